@@ -1,0 +1,12 @@
+#pragma once
+
+// FOR_EACH(macro, a, b, c) writes macro(a) macro(b) macro(c), for up to some 340 arguments.
+#define MACRO_PARENS ()
+#define MACRO_EXPAND(...) MACRO_EXPAND4(MACRO_EXPAND4(MACRO_EXPAND4(MACRO_EXPAND4(__VA_ARGS__))))
+#define MACRO_EXPAND4(...) MACRO_EXPAND3(MACRO_EXPAND3(MACRO_EXPAND3(MACRO_EXPAND3(__VA_ARGS__))))
+#define MACRO_EXPAND3(...) MACRO_EXPAND2(MACRO_EXPAND2(MACRO_EXPAND2(MACRO_EXPAND2(__VA_ARGS__))))
+#define MACRO_EXPAND2(...) MACRO_EXPAND1(MACRO_EXPAND1(MACRO_EXPAND1(MACRO_EXPAND1(__VA_ARGS__))))
+#define MACRO_EXPAND1(...) __VA_ARGS__
+#define FOR_EACH(macro, ...) __VA_OPT__(MACRO_EXPAND(FOR_EACH_STEP(macro, __VA_ARGS__)))
+#define FOR_EACH_STEP(macro, first, ...) macro(first) __VA_OPT__(FOR_EACH_AGAIN MACRO_PARENS(macro, __VA_ARGS__))
+#define FOR_EACH_AGAIN() FOR_EACH_STEP

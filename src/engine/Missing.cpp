@@ -1,0 +1,3 @@
+#include "engine/Missing.hpp"
+
+void ThrowMissing(const char* what) { throw Missing(what); }

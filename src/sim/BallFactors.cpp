@@ -1,0 +1,179 @@
+#include "sim/BallFactors.hpp"
+
+#include <algorithm>
+#include <string>
+
+#include "engine/Math.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/Util.hpp"
+#include "tables/rows/FactorModel.hpp"
+
+using PinewickRTNetClass::CLUB_TYPE;
+using PinewickRTNetClass::TERRAIN_GROUP;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace {
+
+constexpr std::size_t Clubs = 19, Objects = 7, Groups = 10;
+constexpr std::size_t GroupsToRoad = 8;  // enough where missing groups count as road
+
+// What is wrong with a table; empty when a flight can run with it.
+std::string_view faultOf(const golf::FactorModel& model) {
+  using Model = golf::FactorModel;
+  struct Rule {
+    std::string_view Name;
+    BallFactors::Column Model::*Column;
+    std::size_t Least;
+  };
+#define COLUMN(name, least) \
+  Rule { #name, &Model::name, least }
+  static constexpr Rule rules[] = {
+      COLUMN(EFFECT_BOUND_FIRST_X, Clubs),
+      COLUMN(EFFECT_BOUND_FIRST_Y, Clubs),
+      COLUMN(CLUB_ANGLE_MIN_DIST, Clubs),
+      COLUMN(CLUB_ANGLE_MAX_DIST, Clubs),
+      COLUMN(CLUB_ATTACK_ANGLE, Clubs),
+      COLUMN(CLUB_MIN_DIST, Clubs),
+      COLUMN(CLUB_MAX_DIST, Clubs),
+      COLUMN(CLUB_LASTBOUND_FACTOR_X, Clubs),
+      COLUMN(CLUB_LASTBOUND_FACTOR_Y, Clubs),
+      COLUMN(SPIN_INIT_ANGLE_RATE, Number(CLUB_TYPE::TYPE_AW) + 1),  // stands in for the shorter clubs
+      COLUMN(OBJECT_BOUND_FACTOR_X, Objects),
+      COLUMN(OBJECT_BOUND_FACTOR_Y, Objects),
+      COLUMN(OBJECT_BOUND_BALL_SPIN_CONST, Objects),
+      COLUMN(TOP_SPIN_ITEM_OBJECT_BOUND_FACTOR_X, Objects),
+      COLUMN(TOP_SPIN_ITEM_OBJECT_BOUND_FACTOR_Y, Objects),
+      COLUMN(SPIN_EFFECT_OBJECT_BOUND, Objects),
+      COLUMN(ROLL_GRADIENT_EFFECT, Groups),
+      COLUMN(SPIN_EFFECT_TERRAIN_BOUND, Groups),
+      COLUMN(TOP_SPIN_ITEM_BOUND_FACTOR_X, Groups),
+      COLUMN(TOP_SPIN_ITEM_BOUND_FACTOR_Y, Groups),
+      COLUMN(MIN_STOP_NORMAL_Y, GroupsToRoad),
+      COLUMN(TERRAIN_FRICTION, GroupsToRoad),
+      COLUMN(TERRAIN_BOUND_FACTOR_X, GroupsToRoad),
+      COLUMN(TERRAIN_BOUND_FACTOR_Y, GroupsToRoad),
+      COLUMN(TERRAIN_LASTBOUND_FACTOR_X, GroupsToRoad),
+      COLUMN(TERRAIN_LASTBOUND_FACTOR_Y, GroupsToRoad),
+  };
+#undef COLUMN
+  for (const Rule& rule : rules) {
+    if ((model.*rule.Column).OrEmpty().size() < rule.Least) return rule.Name;
+  }
+  // Samples and steps are counted in these times.
+  if (!(model.TIME_DELTA_ROLL_GREEN > 0)) return "TIME_DELTA_ROLL_GREEN";
+  if (!(model.TIME_DELTA_ROLL_OUTGREEN > 0)) return "TIME_DELTA_ROLL_OUTGREEN";
+  if (!(model.TIME_DELTA_FLY > 0)) return "TIME_DELTA_FLY";
+  return {};
+}
+
+// The table holds half-lives in thousands of seconds.
+float leftAfterSecond(float halfLife) { return Math::Exp2(-0.001f / halfLife); }
+
+}  // namespace
+
+BallFactors::BallFactors() = default;
+BallFactors::~BallFactors() = default;
+
+BallFactors& BallFactors::Instance() {
+  static BallFactors instance;
+  return instance;
+}
+
+void BallFactors::SetFactor(const golf::FactorModel* model) {
+  const std::string_view fault = model != nullptr ? faultOf(*model) : "not loaded";
+  if (!fault.empty()) {
+    FlightHost::Current().LogError("BallFactors: the table FactorModel can't be used: " + std::string(fault));
+    _model.reset();
+    mCurModel = nullptr;
+    return;
+  }
+  _model = std::make_unique<golf::FactorModel>(*model);
+  mCurModel = _model.get();
+  TIME_DELTA_UNIT = mCurModel->TIME_DELTA_ROLL_GREEN;
+  for (std::size_t club = 0; club < EFFECT_BOUND_FIRST.size(); ++club) {
+    EFFECT_BOUND_FIRST[club] = {Entry(mCurModel->EFFECT_BOUND_FIRST_X, club),
+                                Entry(mCurModel->EFFECT_BOUND_FIRST_Y, club)};
+  }
+  BALL_DIAMETER = mCurModel->BALL_RADIUS + mCurModel->BALL_RADIUS;
+  BALL_CIRCUM = BALL_DIAMETER * Math::Pi;
+  HOLE_MESH_DIAMETER = BALL_DIAMETER * mCurModel->HOLE_RADIUS_RATE;
+  if (!HOLE_IN_ADJUST_APPLY) HOLE_IN_ADJUST = 1;
+  HOLE_DIAMETER = HOLE_MESH_DIAMETER * HOLE_IN_ADJUST;
+  HOLE_RADIUS = HOLE_DIAMETER * 0.5f;
+  SPIN_REDUCE_RATE_ROLL = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_ROLL);
+  SPIN_REDUCE_RATE_ROLL_GREEN = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_ROLL_GREEN);
+  SPIN_REDUCE_RATE_FLY = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_FLY);
+}
+
+float BallFactors::TIME_DELTA_MIN() const { return mCurModel->TIME_DELTA_ROLL_GREEN; }
+
+float BallFactors::Entry(const Column& column, int index) {
+  const std::vector<float>& list = column.OrEmpty();
+  return index >= 0 && index < static_cast<int>(list.size()) ? list[index] : 0;
+}
+
+float BallFactors::GroupEntry(const Column& column, TERRAIN_GROUP group) {
+  const int index = Number(group);
+  const int count = static_cast<int>(column.OrEmpty().size());
+  return Entry(column, index >= 0 && index < count ? index : Number(TERRAIN_GROUP::ROAD));
+}
+
+float BallFactors::CalClubAngle(CLUB_TYPE club, float clubmax) const {
+  return CalClubAngle(club, Entry(mCurModel->CLUB_MIN_DIST, club), Entry(mCurModel->CLUB_MAX_DIST, club), clubmax);
+}
+
+float BallFactors::CalClubAngle(CLUB_TYPE club, float minDist, float maxDist, float clubmax) const {
+  const float first = Entry(mCurModel->CLUB_ANGLE_MIN_DIST, club);
+  if (minDist >= maxDist) return first;
+  const float last = Entry(mCurModel->CLUB_ANGLE_MAX_DIST, club);
+  const float angle = first + ((clubmax - minDist) * (last - first)) / (maxDist - minDist);
+  return angle < 1 ? 1 : angle;
+}
+
+float BallFactors::CalClubTopSpin(float ballspeedKmph, float yangle, CLUB_TYPE type) const {
+  if (Number(type) >= static_cast<int>(mCurModel->SPIN_INIT_ANGLE_RATE.OrEmpty().size())) {
+    FlightHost::Current().ReportProcessError("BallFactors", "SPIN_INIT_ANGLE_RATE invalid index:" + EnumName(type));
+    type = CLUB_TYPE::TYPE_AW;
+  }
+  const float angle = Entry(mCurModel->SPIN_INIT_ANGLE_RATE, type) * yangle;
+  const float metresPerSecond = Util::KMPH2MPMS(ballspeedKmph) * 1000;
+  return Util::RPM2RPMS((angle * metresPerSecond) * (angle > 30 ? 4.0f : 5.0f));
+}
+
+float BallFactors::GetClubDistanceRate(CLUB_TYPE type, float distance) const {
+  return Math::Clamp01(distance / Entry(mCurModel->CLUB_MAX_DIST, type));
+}
+
+float BallFactors::CalPuttingSwingSpeed(float distance) const {
+  const float friction = Entry(mCurModel->TERRAIN_FRICTION, TERRAIN_GROUP::GREEN);
+  return Util::MPMS2KMPH(
+      std::sqrt(friction * ((distance + distance) * mCurModel->GRAVITY_MPMS) * mCurModel->ROLL_FRICTION_EFFECT));
+}
+
+Vector3 BallFactors::CalSpin(float tspin, float sspin, Vector3 velocity) {
+  const float speed = Util::GetMagXZ(velocity);
+  if (speed <= 0) return {0, sspin, 0};
+  return {-(tspin * (velocity.z / speed)), sspin, (velocity.x / speed) * tspin};
+}
+
+Vector3 BallFactors::CalBallVector(Vector3 direction, float speedKmph, float yangle, float xzangle) {
+  const Vector3 heading = Util::GetXZVector(direction).Normalized();
+  const float turn = xzangle * Math::ToRadians;
+  const float sy = Math::Sin(turn), cy = Math::Cos(turn);
+  const float x = cy * heading.x - sy * heading.z;
+  const float z = sy * heading.x + cy * heading.z;
+  const float se = Math::Sin(yangle), ce = Math::Cos(yangle);
+  const float speed = Util::KMPH2MPMS(speedKmph);
+  return {speed * (ce * x), se * speed, speed * (ce * z)};
+}
+
+bool BallFactors::IsDownCollisionHeight(float destY, Vector3 normal, float destTerrainY, TERRAIN_TYPE type) const {
+  if (destY - mCurModel->BALL_RADIUS / normal.y > destTerrainY) return false;
+  return destY > destTerrainY || type == TERRAIN_TYPE::HOLE;
+}
+
+float BallFactors::BallHeightOffsetWithNormal(float y, TERRAIN_GROUP group) const {
+  if (y > mCurModel->MIN_ROLL_NORMAL_Y) return mCurModel->BALL_RADIUS;
+  const float least = 1 - GroupEntry(mCurModel->MIN_STOP_NORMAL_Y, group);
+  return mCurModel->BALL_RADIUS / (least < y ? y : least);
+}

@@ -72,3 +72,9 @@ struct DateTime {
   friend bool operator==(DateTime a, DateTime b) { return a.Ticks == b.Ticks; }
   friend auto operator<=>(DateTime a, DateTime b) { return a.Ticks <=> b.Ticks; }
 };
+
+int DaysInMonth(int year, int month);
+
+// What the local clock is ahead of universal time.
+TimeSpan LocalOffset();
+void SetLocalOffset(TimeSpan offset);

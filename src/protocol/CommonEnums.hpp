@@ -50,4 +50,11 @@ ENUM(SocialFriendType, std::int32_t, None, AppleGameCenter, GooglePlay, Facebook
 ENUM(TicketKind, std::int32_t, None, ChallengeTicket, TourStarChestKey, NearpinChallengeTicket, FittingScrewNormal = 41,
      FittingScrewRare, FittingScrewEpic, MaxTicket = FittingScrewEpic)
 
+ENUM(ClubFittingOptionType, std::int32_t, Power = 1, Accuracy, Impact, BallGuide, TopSpin, BackSpin, PerfectRange = 101,
+     ClassicLimitTime, WindSpeed, LuckyShot = 201, FullGuide)
+
+ENUM(TournamentGradeType, std::int32_t, None, Rookie, Amateur, SemiPro, Pro, NextMax)
+
+ENUM(TournamentStepType, std::int32_t, Init, Preliminary, SemiFinal, Final)
+
 }  // namespace PinewickCommon

@@ -1,0 +1,107 @@
+#include "protocol/common/Clans.hpp"
+
+#include <algorithm>
+#include <charconv>
+
+namespace PinewickCommon {
+
+namespace {
+
+constexpr TimeSpan requestLifetime{TimeSpan::TicksPerDay};
+
+bool isSpace(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
+
+bool isBlank(const Maybe<std::string>& text) { return std::ranges::all_of(text.OrEmpty(), isSpace); }
+
+char lower(char c) { return c >= 'A' && c <= 'Z' ? char(c + ('a' - 'A')) : c; }
+
+// Letter case makes no difference; absent and empty do.
+bool sameText(const Maybe<std::string>& a, const Maybe<std::string>& b) {
+  if (!a || !b) return !a && !b;
+  return std::ranges::equal(*a, *b, {}, lower, lower);
+}
+
+}  // namespace
+
+bool CreateClanParameter::InvalidParameter() const {
+  return isBlank(Name) || isBlank(Country) || JoinType == eJoinType::None || JoinCondition == 0;
+}
+
+std::int32_t CreateClanParameter::IconEmblem() const {
+  std::string_view first = IconIndex.OrEmpty();
+  first = first.substr(0, first.find(','));
+  while (!first.empty() && isSpace(first.front())) first.remove_prefix(1);
+  while (!first.empty() && isSpace(first.back())) first.remove_suffix(1);
+  if (first.size() > 1 && first[0] == '+' && first[1] != '-') first.remove_prefix(1);
+  std::int32_t index = 0;
+  const auto [end, error] = std::from_chars(first.data(), first.data() + first.size(), index);
+  return error == std::errc() && end == first.data() + first.size() ? index : 0;
+}
+
+bool ClanSearchParamter::InvalidParameter() const {
+  if (!isBlank(Name)) return false;
+  return isBlank(Country) || MinLeageGrade == 0 || JoinCondition == 0;
+}
+
+bool tblClan::IsChangeOption(const CreateClanParameter& options) const {
+  return !sameText(Country, options.Country) || !sameText(Name, options.Name) ||
+         !sameText(IconIndex, options.IconIndex) || !sameText(Notice, options.Notice) ||
+         !sameText(WelComeMent, options.WelComeMent) || JoinType != std::uint8_t(options.JoinType) ||
+         JoinCondition != options.JoinCondition;
+}
+
+void tblClan::UpdateParameter(const CreateClanParameter& options) {
+  Country = options.Country;
+  IconIndex = options.IconIndex;
+  Notice = options.Notice;
+  WelComeMent = options.WelComeMent;
+  JoinType = std::uint8_t(options.JoinType);
+  JoinCondition = options.JoinCondition;
+}
+
+void ClanInvite::CalculateRemainSecond(DateTime now) {
+  const double seconds = (ExpireDate - now).TotalSeconds();
+  RemainSecond = seconds < 1 ? 0 : std::int32_t(std::min(seconds, double(INT32_MAX)));
+}
+
+CompatibleClanMember tblClanMemer::ToNetwork() const {
+  CompatibleClanMember member;
+  member.ClanId = ClanId;
+  member.Point = Point;
+  member.LastSeason = LastSeason;
+  member.Trophy = Trophy;
+  member.Grade = Grade;
+  member.LastUpdateDate = LastUpdateDate;
+  member.LastTournamentHistory = LastTournamentHistory;
+  UserSocialDetail& card = member.Social.Emplace();
+  card.Suid = PlayerId;
+  card.Nickname = NickName;
+  card.PhotoUrl = ProfileImg;
+  card.Nation = Country;
+  card.PhotoPickId = PhotoPickld;
+  card.PhotoFrameId = PhotoFameId;
+  card.Trophy = Trophy;
+  return member;
+}
+
+bool tblClanRequireJoin::IsExpired(DateTime now) const { return now - CreateDate >= requestLifetime; }
+
+CompatibleClanRequireJoin CombineClanRequireJoinAndPlayer::ToNetwork() const {
+  CompatibleClanRequireJoin request;
+  request.ClanId = ClanId;
+  request.OpenTour = OpenTourId;
+  request.Trophy = Trophy;
+  request.CreateDate = CreateDate;
+  UserSocialDetail& card = request.Social.Emplace();
+  card.Suid = PlayerId;
+  card.Nickname = Nickname;
+  card.PhotoUrl = ProfileImg;
+  card.Nation = Country;
+  card.PhotoPickId = PhotoPickId;
+  card.PhotoFrameId = PhotoFrameId;
+  return request;
+}
+
+bool CombineClanRequireJoinAndPlayer::IsExpired(DateTime now) const { return now - CreateDate >= requestLifetime; }
+
+}  // namespace PinewickCommon

@@ -1,0 +1,83 @@
+#include "engine/Component.hpp"
+
+#include <algorithm>
+
+#include "engine/Guard.hpp"
+#include "engine/RoutineTask.hpp"
+#include "engine/Runtime.hpp"
+#include "engine/SceneObject.hpp"
+
+template <class Call>
+void Component::guarded(const char* place, Call call) {
+  try {
+    call();
+  } catch (...) {
+    ReportError(Name() + " " + place, std::current_exception());
+  }
+}
+
+Component::~Component() { StopRoutines(); }
+
+const std::string& Component::Name() const { return _object->Name(); }
+
+bool Component::IsActive() const { return _enabled && _object->IsActive(); }
+
+void Component::SetEnabled(bool enabled) {
+  if (_enabled == enabled) return;
+  _enabled = enabled;
+  refresh();
+}
+
+void Component::refresh() {
+  if (_object->IsActive() && !_awake && !IsDestroyed()) {
+    _awake = true;
+    guarded("OnWake", [this] { OnWake(); });
+  }
+  // OnWake may have destroyed or switched it.
+  const bool on = _awake && IsActive() && !IsDestroyed();
+  if (on == _on) return;
+  _on = on;
+  on ? guarded("OnEnable", [this] { OnEnable(); }) : guarded("OnDisable", [this] { OnDisable(); });
+}
+
+void Component::Destroy() {
+  if (IsDestroyed()) return;
+  MarkDestroyed();
+  Runtime::Current()._destroyedComponents.push_back(this);
+}
+
+void Component::remove() {
+  MarkDestroyed();
+  refresh();
+  StopRoutines();
+  if (_awake) guarded("OnDestroyed", [this] { OnDestroyed(); });
+  _subscriptions.Clear();
+  auto& all = Runtime::Current()._components;
+  std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+  return startTask(std::make_shared<RoutineTask>(std::move(routine), Name()));
+}
+
+RoutineHandle Component::StartRoutine(std::function<Routine()> function) {
+  // A routine uses the captures of the very function that made it.
+  const auto shared = std::make_shared<std::function<Routine()>>(std::move(function));
+  return startTask(std::make_shared<RoutineTask>((*shared)(), Name(), shared));
+}
+
+RoutineHandle Component::startTask(std::shared_ptr<RoutineTask> task) {
+  if (IsDestroyed() || !_object->IsActive()) {
+    guarded("StartRoutine", [] { throw std::logic_error("the object is not active"); });
+    return {};
+  }
+  std::erase_if(_routines, [](const auto& one) { return !one->IsRunning(); });
+  _routines.push_back(task);
+  task->Start();
+  if (task->IsRunning()) Tasks::Add(task);
+  return RoutineHandle(std::move(task));
+}
+
+void Component::StopRoutines() {
+  for (const auto& task : std::exchange(_routines, {})) task->Stop();
+}

@@ -1,0 +1,69 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Ref.hpp"
+#include "engine/Routine.hpp"
+#include "engine/Signal.hpp"
+
+class RoutineTask;
+class SceneObject;
+
+// A piece of behaviour on a scene object. The runtime calls the operations named On…; derived classes override the ones
+// that they need.
+class Component : public Living {
+ public:
+  ~Component() override;
+
+  SceneObject& Object() const { return *_object; }
+  const std::string& Name() const;
+
+  bool IsEnabled() const { return _enabled; }
+  void SetEnabled(bool enabled);
+  // Enabled, on an object that is active in the hierarchy.
+  bool IsActive() const;
+  // Gone for every look-up at once; removed at the end of the frame.
+  void Destroy();
+
+  // Routines end with their component, and when its object is deactivated.
+  RoutineHandle StartRoutine(Routine routine);
+  // For a lambda with captures: the runtime keeps it as long as the routine runs.
+  RoutineHandle StartRoutine(std::function<Routine()> function);
+  void StopRoutines();
+
+  // Keeps a subscription until this component is destroyed.
+  void Own(Subscription subscription) { _subscriptions += std::move(subscription); }
+
+  virtual void OnWake() {}
+  virtual void OnEnable() {}
+  virtual void OnStart() {}
+  virtual void OnStep() {}
+  virtual void OnFrame() {}
+  virtual void OnLateFrame() {}
+  virtual void OnDisable() {}
+  virtual void OnDestroyed() {}
+  virtual void OnPause([[maybe_unused]] bool paused) {}
+  // A call by name: from the host, or from a timed event of an animation.
+  virtual void OnMessage([[maybe_unused]] std::string_view operation, [[maybe_unused]] const std::string& text) {}
+
+ private:
+  friend class SceneObject;
+  friend class Runtime;
+
+  template <class Call>
+  void guarded(const char* place, Call call);
+  RoutineHandle startTask(std::shared_ptr<RoutineTask> task);
+  void refresh();  // wakes it, enables or disables it, as its object and its own switch say
+  void remove();
+
+  SceneObject* _object = nullptr;
+  bool _enabled = true;
+  bool _awake = false;
+  bool _on = false;
+  bool _started = false;
+  std::vector<std::shared_ptr<RoutineTask>> _routines;
+  Subscriptions _subscriptions;
+};

@@ -1,0 +1,16 @@
+#include "engine/Guard.hpp"
+
+#include <cstdio>
+#include <string>
+
+void ReportError(std::string_view place, std::exception_ptr error) {
+  std::string text(place);
+  try {
+    std::rethrow_exception(error);
+  } catch (const std::exception& known) {
+    text += std::string(": ") + known.what();
+  } catch (...) {
+    text += ": unknown error";
+  }
+  std::fprintf(stderr, "%s\n", text.c_str());
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <memory>
+#include <utility>
+
+#include "engine/Missing.hpp"
+
+// What a Ref can point to: scene objects and components.
+class Living {
+ public:
+  Living() = default;
+  Living(const Living&) = delete;
+  Living& operator=(const Living&) = delete;
+  virtual ~Living() { MarkDestroyed(); }
+
+  bool IsDestroyed() const { return _destroyed; }
+
+ protected:
+  void MarkDestroyed() {
+    _destroyed = true;
+    if (_alive) *_alive = false;
+  }
+
+ private:
+  friend class AnyRef;
+  std::shared_ptr<bool> _alive;
+  bool _destroyed = false;
+};
+
+class AnyRef {
+ public:
+  AnyRef() = default;
+  explicit AnyRef(Living* object) {
+    if (object == nullptr || object->_destroyed) return;
+    if (!object->_alive) object->_alive = std::make_shared<bool>(true);
+    _object = object;
+    _alive = object->_alive;
+  }
+
+  explicit operator bool() const { return _alive && *_alive; }
+  Living* Object() const { return *this ? _object : nullptr; }
+  void Reset() { *this = {}; }
+
+  friend bool operator==(const AnyRef& a, const AnyRef& b) { return a.Object() == b.Object(); }
+
+ private:
+  Living* _object = nullptr;
+  std::shared_ptr<const bool> _alive;
+};
+
+// A scene object or component that somebody else owns. Becomes empty when it is destroyed; use of an empty one throws
+// Missing. T may be incomplete where a Ref is only held.
+template <class T>
+class Ref : public AnyRef {
+ public:
+  using Value = T;
+
+  Ref() = default;
+  Ref(std::nullptr_t) {}
+  Ref(T* object) : AnyRef(object) {}
+  Ref(T& object) : AnyRef(&object) {}
+  template <class U>
+  requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>) Ref(const Ref<U>& other) : AnyRef(other) {}
+
+  T* Get() const { return static_cast<T*>(Object()); }
+  T* operator->() const {
+    T* object = Get();
+    if (object == nullptr) ThrowMissing("a destroyed or unset object was used");
+    return object;
+  }
+  T& operator*() const { return *operator->(); }
+
+  template <class U>
+  Ref<U> As() const {
+    return Ref<U>(dynamic_cast<U*>(Object()));
+  }
+};

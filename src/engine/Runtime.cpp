@@ -1,0 +1,135 @@
+#include "engine/Runtime.hpp"
+
+#include <mutex>
+#include <utility>
+
+#include "engine/Guard.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+
+namespace {
+
+Runtime* current = nullptr;
+
+std::mutex postLock;
+std::vector<std::function<void()>> posted;
+
+}  // namespace
+
+Runtime::Runtime() : _kept(std::make_unique<Scene>("")) {
+  if (current != nullptr) throw std::logic_error("there is one runtime at a time");
+  current = this;
+  _scenes.push_back(std::make_unique<Scene>(""));
+  _active = _scenes.front().get();
+}
+
+Runtime::~Runtime() {
+  for (SceneObject* root : SceneObject::roots()) root->Destroy();
+  removeDestroyed();
+  Tasks::StopAll();
+  const std::scoped_lock lock(postLock);
+  posted.clear();
+  current = nullptr;
+}
+
+Runtime& Runtime::Current() {
+  if (current == nullptr) ThrowMissing("no runtime is running");
+  return *current;
+}
+bool Runtime::IsRunning() { return current != nullptr; }
+
+void Runtime::Frame(TimeSpan span) {
+  Time::Advance(span);
+  handOver();
+  Guarded("input", [this] { Input.Raise(); });
+  step();
+  startAndRun();
+  runPosted();
+  Tasks::Advance(FramePart::Tasks);
+  Guarded("animation", [this] { Animate.Raise(); });
+  each("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
+  Guarded("drawing", [this] { Draw.Raise(); });
+  Tasks::Advance(FramePart::EndOfFrame);
+  removeDestroyed();
+}
+
+// Calls all that are started and on, in order of creation; those that are made meanwhile wait for the next frame.
+template <class Call>
+void Runtime::each(const char* place, Call call) {
+  for (std::size_t i = 0, count = _components.size(); i < count; ++i) {
+    Component* component = _components[i];
+    if (component == nullptr || !component->_started || !component->_on || component->IsDestroyed()) continue;
+    try {
+      call(*component);
+    } catch (...) {
+      ReportError(component->Name() + " " + place, std::current_exception());
+    }
+  }
+}
+
+void Runtime::step() {
+  _stepTime = _stepTime + TimeSpan::FromSeconds(Time::Delta());
+  const TimeSpan length = TimeSpan::FromSeconds(Time::StepDelta());
+  while (_stepTime >= length) {
+    _stepTime = _stepTime - length;
+    each("OnStep", [](Component& component) { component.OnStep(); });
+  }
+}
+
+void Runtime::startAndRun() {
+  for (std::size_t i = 0; i < _components.size(); ++i) {
+    Component* component = _components[i];
+    if (component == nullptr || component->_started || !component->_on || component->IsDestroyed()) continue;
+    component->_started = true;
+    Guarded(component->Name() + " OnStart", [&] { component->OnStart(); });
+  }
+  each("OnFrame", [](Component& component) { component.OnFrame(); });
+}
+
+void Runtime::Post(std::function<void()> action) {
+  const std::scoped_lock lock(postLock);
+  posted.push_back(std::move(action));
+}
+
+void Runtime::runPosted() {
+  std::vector<std::function<void()>> batch;
+  {
+    const std::scoped_lock lock(postLock);
+    batch.swap(posted);
+  }
+  for (const auto& action : batch) Guarded("posted action", action);
+}
+
+void Runtime::removeDestroyed() {
+  // What is destroyed by a farewell goes in the same sweep.
+  while (!_destroyedObjects.empty() || !_destroyedComponents.empty()) {
+    for (Component* component : std::exchange(_destroyedComponents, {})) {
+      component->remove();
+      std::erase_if(component->_object->_components, [&](const auto& one) { return one.get() == component; });
+    }
+    for (SceneObject* object : std::exchange(_destroyedObjects, {})) {
+      object->remove();
+      object->detach();
+    }
+  }
+  std::erase(_components, nullptr);
+  std::erase_if(_scenes, [](const auto& scene) { return scene->_leaving && scene->_roots.empty(); });
+}
+
+void Runtime::Pause(bool paused) {
+  _hostEvents.push_back([this, paused] { each("OnPause", [&](Component& component) { component.OnPause(paused); }); });
+}
+
+void Runtime::Send(std::string objectName, std::string operation, std::string text) {
+  _hostEvents.push_back([objectName, operation, text] {
+    const Ref<SceneObject> object = SceneObject::Find(objectName);
+    if (!object) return;
+    for (const Ref<Component>& component : object->All<Component>()) {
+      if (component && &component->Object() == object.Get()) component->OnMessage(operation, text);
+    }
+  });
+}
+
+void Runtime::handOver() {
+  for (const auto& event : std::exchange(_hostEvents, {})) Guarded("host event", event);
+}

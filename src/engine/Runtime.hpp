@@ -1,0 +1,71 @@
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/DateTime.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Scenes.hpp"
+#include "engine/Signal.hpp"
+
+// The whole program's frame: scenes, their components, posted work, timers and routines. There is one at a time; the
+// app makes it in main(), a test makes it with its stage.
+class Runtime {
+ public:
+  Runtime();
+  ~Runtime();
+  Runtime(const Runtime&) = delete;
+  Runtime& operator=(const Runtime&) = delete;
+  static Runtime& Current();
+  static bool IsRunning();
+
+  // One frame, `span` after the last one.
+  void Frame(TimeSpan span);
+
+  // Runs an action on the main thread, in the coming batch. May be called from any thread.
+  static void Post(std::function<void()> action);
+
+  // Steps of the frame that other parts of the runtime join: input before everything, shows after the tasks, drawing
+  // after the late frame.
+  Signal<> Input;
+  Signal<> Animate;
+  Signal<> Draw;
+
+  // From the host, between two frames: they are handed over at the start of the next one.
+  void Pause(bool paused);
+  void Send(std::string objectName, std::string operation, std::string text);
+
+ private:
+  friend class Component;
+  friend class SceneObject;
+  friend class Scene;
+  friend class Scenes;
+
+  struct SceneRecipe {
+    std::string Name;
+    std::function<void()> Build;
+  };
+
+  void step();
+  void startAndRun();
+  void runPosted();
+  void removeDestroyed();
+  template <class Call>
+  void each(const char* place, Call call);
+  void handOver();
+
+  Scene* loadedScene(std::string_view name) const;
+
+  std::vector<Component*> _components;  // in order of creation; empty places are closed at the end of the frame
+  std::vector<SceneObject*> _destroyedObjects;
+  std::vector<Component*> _destroyedComponents;
+  std::vector<std::function<void()>> _hostEvents;
+  TimeSpan _stepTime;
+
+  std::vector<SceneRecipe> _recipes;
+  std::vector<std::unique_ptr<Scene>> _scenes;
+  std::unique_ptr<Scene> _kept;
+  Scene* _active = nullptr;
+  Scene* _building = nullptr;
+};

@@ -57,4 +57,11 @@ ENUM(TournamentGradeType, std::int32_t, None, Rookie, Amateur, SemiPro, Pro, Nex
 
 ENUM(TournamentStepType, std::int32_t, Init, Preliminary, SemiFinal, Final)
 
+ENUM(ShopCategory, std::int32_t, None, TourDeal, EmoticonPack, SpecialDeal, Ball, Gem, Gold, BeginnerPackage,
+     LuxuryPackage, SpecialGold, PremiumPass, Chest, WeekCurrencyPackage, ClubPackage, Key, WeekBallPackage,
+     TournamentSpecialReward, OpenBag, TournamentReset, NearpinChallengeTicket, PiggyBank, TrainingUnlock,
+     ScrewPackage = 31, GachaBall, MonthlyPackage, Max = MonthlyPackage)
+
+ENUM(MarketType, std::int32_t, None, AppleStore, GooglePlay, Steam, OneStore, SamsungStore, End)
+
 }  // namespace PinewickCommon

@@ -40,7 +40,11 @@ class Maybe {
   void Reset() { _value.reset(); }
 
   friend bool operator==(const Maybe& a, const Maybe& b) { return a._value == b._value; }
-  friend bool operator==(const Maybe& a, const T& b) { return a._value && *a._value == b; }
+  template <class U>
+  requires(!std::is_same_v<U, Maybe> && !std::is_same_v<U, std::nullopt_t>) friend bool operator==(const Maybe& a,
+                                                                                                   const U& b) {
+    return a._value && *a._value == b;
+  }
   friend bool operator==(const Maybe& a, std::nullopt_t) { return !a._value; }
 
  private:

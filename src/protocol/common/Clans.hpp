@@ -105,7 +105,7 @@ struct CompatibleClanMember {
 struct ClanMemberContribution {
   std::int64_t ClanId = 0;
   std::int32_t ClanPoint = 0;
-  Maybe<std::vector<CompatibleClanMember>> Members;  // best first
+  Maybe<std::vector<Maybe<CompatibleClanMember>>> Members;  // best first
 
   FIELDS(ClanId, ClanPoint, Members)
 };

@@ -7,6 +7,7 @@
 #include "engine/DateTime.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
 #include "protocol/CommonEnums.hpp"
 
 namespace PinewickCommon {
@@ -62,13 +63,13 @@ struct PhotoItem {
 
 // What a chest or any other bundle of rewards held.
 struct ChestItem {
-  Maybe<std::vector<ClubItem>> Club;  // bonus cards included
-  Maybe<std::vector<BallItem>> Ball;
-  Maybe<std::vector<GemItem>> Gem;
-  Maybe<std::vector<GoldItem>> Gold;
-  Maybe<std::vector<TicketItem>> Ticket;  // the new holding of each kind that changed
-  Maybe<std::vector<PhotoItem>> Photo;
-  Maybe<std::vector<ClubItem>> DisplayBonusClub;  // the share of Club to be shown as bonus
+  Maybe<std::vector<Maybe<ClubItem>>> Club;  // bonus cards included
+  Maybe<std::vector<Maybe<BallItem>>> Ball;
+  Maybe<std::vector<Maybe<GemItem>>> Gem;
+  Maybe<std::vector<Maybe<GoldItem>>> Gold;
+  Maybe<std::vector<Maybe<TicketItem>>> Ticket;  // the new holding of each kind that changed
+  Maybe<std::vector<Maybe<PhotoItem>>> Photo;
+  Maybe<std::vector<Maybe<ClubItem>>> DisplayBonusClub;  // the share of Club to be shown as bonus
 
   FIELDS(Club, Ball, Gem, Gold, Ticket, Photo, DisplayBonusClub)
 };
@@ -124,7 +125,7 @@ struct GolfBagSlot {
 
 // Totals after an operation, not differences.
 struct GameCurrencyResult {
-  Maybe<std::vector<UserItem>> Inventory;
+  Maybe<std::vector<Maybe<UserItem>>> Inventory;
   std::int64_t Gold = 0;
   std::int32_t Gem = 0;
 
@@ -144,6 +145,9 @@ struct ClubFittingOption {
 
   FIELDS(ClubIdx, OptionType, EffectGrade, EffectValue)
 };
+
+// By the id of the club.
+using ClubFittingOptionMap = Maybe<OrderedMap<std::int32_t, Maybe<std::vector<Maybe<ClubFittingOption>>>>>;
 
 struct ClubFittingUseGoldResult {
   Maybe<UserItem> Club;
@@ -208,14 +212,14 @@ struct SelectedGachaBall {
 
 // Travels encoded, in the additional bytes of a purchase.
 struct MultiSelectedGachaBalls {
-  Maybe<std::vector<SelectedGachaBall>> Balls;
+  Maybe<std::vector<Maybe<SelectedGachaBall>>> Balls;
 
   FIELDS(Balls)
 };
 
 struct SpecialLoginStepRewards {
   std::int32_t Step = 0;
-  Maybe<std::vector<RewardItem>> RewardItems;
+  Maybe<std::vector<Maybe<RewardItem>>> RewardItems;
   std::int32_t StepType = 0;
 
   FIELDS(Step, RewardItems, StepType)

@@ -1,11 +1,11 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <vector>
 
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
 #include "protocol/common/Social.hpp"
 
 namespace PinewickCommon {
@@ -33,8 +33,8 @@ struct NearpinChallengeDayInfo {
 
 struct NearpinChallengeLevelInfo {
   std::int32_t ChallengeLevel = 0;
-  std::int32_t Rank = 0;                                            // 0 or less: unranked
-  Maybe<std::map<std::int32_t, NearpinChallengeDayInfo>> DayInfos;  // by day
+  std::int32_t Rank = 0;                                                     // 0 or less: unranked
+  Maybe<OrderedMap<std::int32_t, Maybe<NearpinChallengeDayInfo>>> DayInfos;  // by day
 
   FIELDS(ChallengeLevel, Rank, DayInfos)
 };

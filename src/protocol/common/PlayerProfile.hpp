@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -68,17 +67,17 @@ struct ProfileBattleHistory {
 struct PlayerProfile {
   Maybe<::PinewickCommon::TotalResult> TotalResult;
   Maybe<::PinewickCommon::ShotResult> ShotResult;
-  Maybe<std::vector<ProfileBattleHistory>> BattleHistories;
-  Maybe<std::vector<TournamentResult>> TournamentResults;
-  Maybe<std::vector<TournamentHistory>> TournamentHistories;
+  Maybe<std::vector<Maybe<ProfileBattleHistory>>> BattleHistories;
+  Maybe<std::vector<Maybe<TournamentResult>>> TournamentResults;
+  Maybe<std::vector<Maybe<TournamentHistory>>> TournamentHistories;
   std::int32_t TrophyMax = 0;
   std::int32_t LeagueGrade = 0;
   std::int32_t LeagueMaxGrade = 0;
-  Maybe<std::vector<TourTrophy>> TourTrophies;
+  Maybe<std::vector<Maybe<TourTrophy>>> TourTrophies;
   Maybe<UserSocialDetail> UserDetail;
-  Maybe<std::vector<UserItemSummary>> SelectedBagItems;
+  Maybe<std::vector<Maybe<UserItemSummary>>> SelectedBagItems;
   std::int32_t SelectedBall = 0;
-  Maybe<std::map<std::int32_t, std::vector<ClubFittingOption>>> ClubFittingOptions;  // by club
+  ClubFittingOptionMap ClubFittingOptions;
 
   FIELDS(TotalResult, ShotResult, BattleHistories, TournamentResults, TournamentHistories, TrophyMax, LeagueGrade,
          LeagueMaxGrade, TourTrophies, UserDetail, SelectedBagItems, SelectedBall, ClubFittingOptions)

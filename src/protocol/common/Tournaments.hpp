@@ -1,12 +1,13 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
 #include <string>
 #include <vector>
 
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Social.hpp"
 
@@ -58,7 +59,7 @@ struct TournamentPass {
 };
 
 struct Tournament {
-  Maybe<std::vector<TournamentSeason>> Current;  // stages in order
+  Maybe<std::vector<Maybe<TournamentSeason>>> Current;  // stages in order
   Maybe<TournamentNextOpen> Next;
   Maybe<TournamentGrade> Grade;
   Maybe<TournamentPass> PassTournament;
@@ -111,7 +112,7 @@ struct TournamentRoundResult {
 
 struct TournamentBuyStarRewardInfo {
   Maybe<std::vector<std::int32_t>> BuyShopIndices;
-  Maybe<std::map<std::int32_t, std::vector<std::int32_t>>> RewardReceivedByShopIndex;  // star counts
+  Maybe<OrderedMap<std::int32_t, Maybe<std::vector<std::int32_t>>>> RewardReceivedByShopIndex;  // star counts
 
   FIELDS(BuyShopIndices, RewardReceivedByShopIndex)
 };
@@ -167,7 +168,7 @@ struct TournamentRewardSeason {
   bool IsPreSeason = false;
   Maybe<TournamentPlayerRank> Rank;  // absent: not ranked
   Maybe<ChestItem> Reward;
-  Maybe<std::vector<TournamentPlayerRank>> Ranks;
+  Maybe<std::vector<Maybe<TournamentPlayerRank>>> Ranks;
 
   FIELDS(SeasonNo, Grade, Step, Round, IsPreSeason, Rank, Reward, Ranks)
 };

@@ -51,7 +51,7 @@ struct TourRoulette {
   std::int32_t Tour = 0;
   std::int32_t Pin = 0;
   std::int32_t RewardsResetRemainSec = 0;
-  Maybe<std::vector<RewardItem>> RewardItems;
+  Maybe<std::vector<Maybe<RewardItem>>> RewardItems;
 
   FIELDS(Tour, Pin, RewardsResetRemainSec, RewardItems)
 };

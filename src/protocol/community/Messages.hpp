@@ -9,6 +9,9 @@
 #include "engine/Maybe.hpp"
 #include "protocol/common/Social.hpp"
 
+template <class Base>
+class Union;
+
 namespace PinewickCommon::Communication {
 
 ENUM(ProtocolId, std::uint16_t, None, Alive = 101, HandshakeQ, HandshakeA, AuthQ, AuthA, EchoQ = 201, EchoA,
@@ -30,6 +33,8 @@ ENUM(eCommunicationResult, std::int32_t, ERROR_UNKNOWN, ERROR_SUCESS = 100, ERRO
 struct Protocol {
   virtual ~Protocol() = default;
 
+  static const Union<Protocol>& Members();
+
   ::PinewickCommon::Communication::ProtocolId ProtocolId{};
 
   FIELDS(ProtocolId)
@@ -38,6 +43,7 @@ struct Protocol {
 template <ProtocolId Own>
 struct MessageOf : Protocol {
   static constexpr auto Id = Own;
+  static constexpr int UnionKey = int(Own);
   MessageOf() { this->ProtocolId = Own; }
 };
 
@@ -105,8 +111,8 @@ struct RoomLeaveA : MessageOf<ProtocolId::RoomLeaveA> {
 };
 
 struct SyncInitialize : MessageOf<ProtocolId::SyncInit> {
-  Maybe<std::vector<UserPlayState>> FriendStateList;
-  Maybe<std::vector<UserPlayState>> ClanMemberStateList;
+  Maybe<std::vector<Maybe<UserPlayState>>> FriendStateList;
+  Maybe<std::vector<Maybe<UserPlayState>>> ClanMemberStateList;
   Maybe<std::string> ReserveValue;
 
   FIELDS_OF(Protocol, FriendStateList, ClanMemberStateList, ReserveValue)

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/Time.hpp"
+
 namespace {
 
 constexpr int DaysPer400Years = 146'097;
@@ -31,12 +33,7 @@ Civil civil(std::int64_t ticks) {
 
 std::int64_t clampTicks(std::int64_t ticks) { return std::clamp<std::int64_t>(ticks, 0, DateTime::MaxTicks); }
 
-TimeSpan localOffset;
-
 }  // namespace
-
-TimeSpan LocalOffset() { return localOffset; }
-void SetLocalOffset(TimeSpan offset) { localOffset = offset; }
 
 int DaysInMonth(int year, int month) {
   static constexpr std::array<int, 12> days{31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
@@ -60,12 +57,12 @@ int DateTime::DayOfYear() const { return int(Ticks / TimeSpan::TicksPerDay - day
 
 DateTime DateTime::ToUniversal() const {
   if (Kind == DateKind::Utc) return *this;
-  return {clampTicks(Ticks - LocalOffset().Ticks), DateKind::Utc};
+  return {clampTicks(Ticks - Time::LocalOffset().Ticks), DateKind::Utc};
 }
 
 DateTime DateTime::ToLocal() const {
   if (Kind == DateKind::Local) return *this;
-  return {clampTicks(Ticks + LocalOffset().Ticks), DateKind::Local};
+  return {clampTicks(Ticks + Time::LocalOffset().Ticks), DateKind::Local};
 }
 
 DateTime DateTime::AddMonths(int months) const {

@@ -74,7 +74,3 @@ struct DateTime {
 };
 
 int DaysInMonth(int year, int month);
-
-// What the local clock is ahead of universal time.
-TimeSpan LocalOffset();
-void SetLocalOffset(TimeSpan offset);

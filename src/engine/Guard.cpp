@@ -1,7 +1,8 @@
 #include "engine/Guard.hpp"
 
-#include <cstdio>
 #include <string>
+
+#include "engine/Log.hpp"
 
 void ReportError(std::string_view place, std::exception_ptr error) {
   std::string text(place);
@@ -12,5 +13,5 @@ void ReportError(std::string_view place, std::exception_ptr error) {
   } catch (...) {
     text += ": unknown error";
   }
-  std::fprintf(stderr, "%s\n", text.c_str());
+  Log::Error(text);
 }

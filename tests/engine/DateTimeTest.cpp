@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/DateTime.hpp"
+#include "engine/Time.hpp"
 
 TEST(DateTime, AgreesWithTheCalendar) {
   struct {
@@ -32,11 +33,11 @@ TEST(DateTime, AddsMonthsWithinTheMonth) {
 }
 
 TEST(DateTime, ConvertsBetweenLocalAndUniversalTime) {
-  SetLocalOffset({9 * TimeSpan::TicksPerHour});
+  Time::SetLocalOffset({9 * TimeSpan::TicksPerHour});
   const DateTime local = DateTime::FromDate(2024, 1, 1, 3, 0, 0, 0, DateKind::Local);
   EXPECT_EQ(local.ToUniversal(), DateTime::FromDate(2023, 12, 31, 18));
   EXPECT_EQ(local.ToUniversal().Kind, DateKind::Utc);
   EXPECT_EQ(local.ToLocal(), local);
   EXPECT_EQ(DateTime{}.ToUniversal().Ticks, 0);
-  SetLocalOffset({});
+  Time::SetLocalOffset({});
 }

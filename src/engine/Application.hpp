@@ -1,0 +1,17 @@
+#pragma once
+
+#include <string_view>
+
+// What the program can ask of the system about itself.
+class Application {
+ public:
+  virtual ~Application() = default;
+
+  // Both end the process at once and don't return. Relaunch starts it again with the same arguments.
+  virtual void Quit();
+  virtual void Relaunch();
+
+  // Shows a page, a store entry or a mail form outside the program. False where that isn't available.
+  virtual bool OpenUrl([[maybe_unused]] std::string_view url) { return false; }
+  virtual void Vibrate() {}
+};

@@ -1,0 +1,70 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "engine/Files.hpp"
+#include "engine/Host.hpp"
+#include "support/RecordingHost.hpp"
+
+TEST(Host, GivesWayToAnotherOneForAWhile) {
+  const std::string shipped = Host<DeviceFacts>().Model;
+  {
+    RecordingHost host;
+    host.Facts.Model = "Phone";
+    EXPECT_EQ(Host<DeviceFacts>().Model, "Phone");
+    Host<Application>().Relaunch();
+    EXPECT_EQ(host.Calls, std::vector<std::string>{"relaunch"});
+  }
+  EXPECT_EQ(Host<DeviceFacts>().Model, shipped);
+}
+
+TEST(Preferences, KeepTheirValuesAndTypes) {
+  const TemporaryFolder folder;
+  const auto file = folder.Path / "new" / "preferences.json";
+  Preferences first(file);
+  first.SetInt("key", -5);
+  first.SetFloat("volume", 1);
+  first.SetText("name", "\u00E9\n\"");
+  first.SetInt("gone", 1);
+  first.Delete("gone");
+  EXPECT_TRUE(first.Save());
+  first.SetInt("key", 9);  // not saved
+
+  const Preferences second(file);
+  EXPECT_EQ(second.GetInt("key"), -5);
+  EXPECT_EQ(second.GetFloat("volume"), 1);
+  EXPECT_EQ(second.GetText("name"), "\u00E9\n\"");
+  EXPECT_FALSE(second.Has("gone"));
+  EXPECT_EQ(second.GetText("key", "other"), "other");
+}
+
+TEST(Preferences, SetADamagedFileAside) {
+  const RecordingLog log;
+  const TemporaryFolder folder;
+  const auto file = folder.Path / "preferences.json";
+  WriteFile(file, AsBytes("{\"key\": 1"));
+  Preferences preferences(file);
+  EXPECT_FALSE(preferences.Has("key"));
+  EXPECT_TRUE(preferences.Save());
+  EXPECT_EQ(AsText(ReadFile(file.string() + ".damaged")), "{\"key\": 1");
+  EXPECT_EQ(log.Lines.size(), 1u);
+}
+
+TEST(DataFolders, RememberTheDevice) {
+  const RecordingHost host;
+  const std::string id = host.Folders.DeviceId();
+  EXPECT_EQ(id.size(), 32u);
+  EXPECT_EQ(host.Folders.DeviceId(), id);
+}
+
+TEST(Log, TakesLinesFromAllThreads) {
+  const RecordingLog log;
+  std::vector<std::thread> threads;
+  for (int i = 0; i < 4; ++i) {
+    threads.emplace_back([] {
+      for (int line = 0; line < 250; ++line) Log::Info("line");
+    });
+  }
+  for (std::thread& thread : threads) thread.join();
+  EXPECT_EQ(log.Lines.size(), 1000u);
+}

@@ -1,0 +1,73 @@
+#pragma once
+
+#include <unistd.h>
+
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "engine/Application.hpp"
+#include "engine/DeviceFacts.hpp"
+#include "engine/Host.hpp"
+#include "engine/Log.hpp"
+#include "engine/Preferences.hpp"
+
+// A folder of its own for a test, gone with it.
+class TemporaryFolder {
+ public:
+  TemporaryFolder() {
+    std::string name = (std::filesystem::temp_directory_path() / "golf-XXXXXX").string();
+    if (::mkdtemp(name.data()) == nullptr) throw std::runtime_error("no temporary folder");
+    Path = name;
+  }
+  ~TemporaryFolder() {
+    std::error_code ignored;
+    std::filesystem::remove_all(Path, ignored);
+  }
+  TemporaryFolder(const TemporaryFolder&) = delete;
+
+  std::filesystem::path Path;
+};
+
+// Keeps what is logged, as "warning: text".
+class RecordingLog : public LogSink {
+ public:
+  RecordingLog() : _before(Log::SetSink(this)) {}
+  ~RecordingLog() override { Log::SetSink(_before); }
+
+  void Write(LogLevel level, std::string_view text) override {
+    static constexpr const char* names[] = {"debug", "info", "warning", "error"};
+    Lines.push_back(std::string(names[int(level)]) + ": " + std::string(text));
+  }
+  std::vector<std::string> Lines;
+
+ private:
+  LogSink* _before;
+};
+
+// The device that tests run on: fixed facts, files in a folder of their own, and a list of what the program asked for.
+class RecordingHost : public Application {
+ public:
+  RecordingHost() {
+    Facts.UniqueId = "test-device";
+    Folders.Persistent = Folder.Path / "data";
+    Folders.Cache = Folder.Path / "cache";
+  }
+
+  void Quit() override { Calls.push_back("quit"); }
+  void Relaunch() override { Calls.push_back("relaunch"); }
+  bool OpenUrl(std::string_view url) override { return Calls.push_back("open " + std::string(url)), true; }
+  void Vibrate() override { Calls.push_back("vibrate"); }
+
+  std::vector<std::string> Calls;
+  TemporaryFolder Folder;
+  DeviceFacts Facts;
+  DataFolders Folders;
+  Preferences Stored;
+
+ private:
+  UseHost<Application> _useApplication{*this};
+  UseHost<DeviceFacts> _useFacts{Facts};
+  UseHost<DataFolders> _useFolders{Folders};
+  UseHost<Preferences> _useStored{Stored};
+};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Random.hpp"
+
+// Random numbers from a generator that each thread has for itself.
+namespace ThreadSafeRandom {
+
+Random& ThisThreadsRandom();
+
+std::int32_t Next();  // not negative
+std::int32_t Next(std::int32_t maxValue);
+std::int32_t Next(std::int32_t minValue, std::int32_t maxValue, bool includeMax);
+float NextFloat(float minValue, float maxValue, int digits, bool includeMax);
+std::int32_t NextPercentage();  // from 1 to 100
+
+}  // namespace ThreadSafeRandom

@@ -6,9 +6,9 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
-#include "serialization/Hex.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
+#include "support/Hex.hpp"
 
 namespace {
 

@@ -1,0 +1,14 @@
+#include "battle/GolfData.hpp"
+
+#include "battle/PacketUnion.hpp"
+
+namespace PinewickRTNetClass {
+
+const Union<GolfDataBase>& GolfDataBase::Members() {
+  static const Union<GolfDataBase> members(
+      "PinewickRTNetClass.GolfDataBase",
+      {CameraPackets(), LoginPackets(), RoomPackets(), ShotPackets(), ResultPackets()});
+  return members;
+}
+
+}  // namespace PinewickRTNetClass

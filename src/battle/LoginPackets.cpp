@@ -1,0 +1,13 @@
+#include "battle/LoginPackets.hpp"
+
+#include "battle/PacketUnion.hpp"
+#include "serialization/RecordFormat.hpp"
+
+namespace PinewickRTNetClass {
+
+PacketList LoginPackets() {
+  return MembersOf<GolfDataBase, RqLoginGameServer, RsLoginGameServer, RqReLoginGameServer, RsReLoginGameServer,
+                   NtReLoginGameServerDone, RsEnterGameServer, RqUserInfo, RqPing, RsPing>();
+}
+
+}  // namespace PinewickRTNetClass

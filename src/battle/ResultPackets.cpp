@@ -1,0 +1,10 @@
+#include "battle/ResultPackets.hpp"
+
+#include "battle/PacketUnion.hpp"
+#include "serialization/RecordFormat.hpp"
+
+namespace PinewickRTNetClass {
+
+PacketList ResultPackets() { return MembersOf<GolfDataBase, NtEndGame>(); }
+
+}  // namespace PinewickRTNetClass

@@ -1,0 +1,17 @@
+#include "battle/RoomPackets.hpp"
+
+#include "battle/PacketUnion.hpp"
+#include "serialization/RecordFormat.hpp"
+
+namespace PinewickRTNetClass {
+
+PacketList RoomPackets() {
+  return MembersOf<GolfDataBase, RqQuickJoinGameRoom, RqCreateGameRoom, RqJoinGameRoom, RsJoinGameRoom,
+                   RsReplyMatchingAcknowledge, RsGameRoomInfo, RqReadyGameRoom, RsReadyGameRoom, SnChangeReadyState,
+                   SnEnableGameStart, NtEnterRoomPlayer, NtEnterInGamePlayer, NtLeaveRoomPlayer, NtChangeMaster,
+                   NtMoveWaitRoom, RqStartGame, RsStartGame, NtWaitCountdown, RqStartCountdown, NtStartGame,
+                   RqCancelMatch, RsCancelMatch, RqLeaveGameRoom, RsLeaveGameRoom, RqRoomChat, RsRoomChat,
+                   NtPopupMessage>();
+}
+
+}  // namespace PinewickRTNetClass

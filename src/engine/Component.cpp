@@ -31,6 +31,7 @@ void Component::SetEnabled(bool enabled) {
 void Component::refresh() {
   if (_object->IsActive() && !_awake && !IsDestroyed()) {
     _awake = true;
+    guarded("BeforeWake", [this] { BeforeWake(); });
     guarded("OnWake", [this] { OnWake(); });
   }
   // OnWake may have destroyed or switched it.

@@ -37,6 +37,7 @@ class Component : public Living {
   // Keeps a subscription until this component is destroyed.
   void Own(Subscription subscription) { _subscriptions += std::move(subscription); }
 
+  virtual void BeforeWake() {}  // for bases that must not depend on an OnWake that calls theirs
   virtual void OnWake() {}
   virtual void OnEnable() {}
   virtual void OnStart() {}

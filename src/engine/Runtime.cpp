@@ -13,6 +13,7 @@ Runtime* current = nullptr;
 
 std::mutex postLock;
 std::vector<std::function<void()>> posted;
+std::vector<std::function<void()>> endings;
 
 }  // namespace
 
@@ -27,10 +28,17 @@ Runtime::~Runtime() {
   for (SceneObject* root : SceneObject::roots()) root->Destroy();
   removeDestroyed();
   Tasks::StopAll();
+  while (!endings.empty()) {
+    const auto end = std::move(endings.back());
+    endings.pop_back();
+    Guarded("end of the runtime", end);
+  }
   const std::scoped_lock lock(postLock);
   posted.clear();
   current = nullptr;
 }
+
+void Runtime::AtEnd(std::function<void()> action) { endings.push_back(std::move(action)); }
 
 Runtime& Runtime::Current() {
   if (current == nullptr) ThrowMissing("no runtime is running");

@@ -26,6 +26,10 @@ class Runtime {
   // Runs an action on the main thread, in the coming batch. May be called from any thread.
   static void Post(std::function<void()> action);
 
+  // Actions for the end of the runtime, the last one first. What lives as long as the program ends with it, so that
+  // every test begins anew.
+  static void AtEnd(std::function<void()> action);
+
   // Steps of the frame that other parts of the runtime join: input before everything, shows after the tasks, drawing
   // after the late frame.
   Signal<> Input;

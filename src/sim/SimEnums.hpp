@@ -16,7 +16,7 @@ ENUM(PHYSICS_TYPE, std::int32_t, REF, REF2, CARRY, PARABOLA, COUNT)
 ENUM(TERRAIN_MODEL, std::int32_t, BASE, FLAT, REF, FLAT_NORMAL, NO_HOLE, COUNT)
 
 // The full-screen view, or the one that is rendered into a small picture.
-ENUM(WATCH_TYPE, std::int32_t, FOCUSING, OBSERVING)
+ENUM(WATCH_TYPE, std::int32_t, FOCUSING, OBSERVING, COUNT)
 
 namespace golf {
 

@@ -1,0 +1,37 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/Runtime.hpp"
+
+// A manager that there is one of, made when it is first asked for:
+//
+//   class MatchManager : public Singleton<MatchManager> { … };
+//   MatchManager::Instance().Clear();
+//
+// It lives as long as the runtime. For the main thread only.
+template <class T>
+class Singleton {
+ public:
+  Singleton(const Singleton&) = delete;
+  Singleton& operator=(const Singleton&) = delete;
+
+  static T& Instance() {
+    if (!mInstance) {
+      mInstance = std::make_unique<T>();
+      Runtime::AtEnd([] { mInstance.reset(); });
+      static_cast<Singleton&>(*mInstance).OnInstance();
+    }
+    return *mInstance;
+  }
+
+ protected:
+  Singleton() = default;
+  virtual ~Singleton() = default;
+
+  // One-time set-up, which may use Instance already.
+  virtual void OnInstance() {}
+
+ private:
+  static inline std::unique_ptr<T> mInstance;
+};

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/TypeName.hpp"
+#include "foundation/LogOut.hpp"
+
+// A manager that is a component of a scene and can be reached from everywhere:
+//
+//   class PopupManager : public SingletonMono<PopupManager> { … };
+//   if (const auto popups = PopupManager::Instance()) popups->CloseAll();
+//
+// The last one to wake is the instance, until it is destroyed. One on a root object survives scene loads.
+template <class T>
+class SingletonMono : public Component {
+ public:
+  static const Ref<T>& Instance() { return ms_Instance; }
+  static bool IsInstance() { return bool(ms_Instance); }
+
+  bool m_DontDestroy = true;
+
+  void BeforeWake() override {
+    if (m_DontDestroy && IsInstance()) {
+      LogOut::LogAlwaysError("[SingletonMono:" + std::string(TypeName<T>()) + "]Aleady initiated");
+    }
+    ms_Instance = static_cast<T*>(this);
+    if (m_DontDestroy && Object().Parent() == nullptr) Object().KeepAcrossScenes();
+  }
+
+ private:
+  static inline Ref<T> ms_Instance;
+};

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Component.hpp"
+#include "engine/Ref.hpp"
+#include "sim/SimEnums.hpp"
+
+namespace golf {
+class Simulator;
+}
+
+// A component that each of the two views of a shot has: the one in focus and the one that observes another player.
+template <class T>
+class SingletonSimulator : public Component {
+ public:
+  static Ref<T> Instance(WATCH_TYPE type) {
+    if (type == WATCH_TYPE::FOCUSING) return mFocused;
+    if (type == WATCH_TYPE::OBSERVING) return mObserver;
+    return nullptr;
+  }
+  static void SetViewer(Ref<T> focused, Ref<T> observer) {
+    mFocused = std::move(focused);
+    mObserver = std::move(observer);
+  }
+
+  Ref<golf::Simulator> mSimulator;
+
+ private:
+  static inline Ref<T> mFocused;
+  static inline Ref<T> mObserver;
+};

@@ -3,10 +3,14 @@
 #include <algorithm>
 #include <string>
 
+#include "engine/Log.hpp"
 #include "engine/Math.hpp"
+#include "engine/Missing.hpp"
 #include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "tables/rows/FactorModel.hpp"
+#include "tables/rows/ShotBalance.hpp"
 
 using PinewickRTNetClass::CLUB_TYPE;
 using PinewickRTNetClass::TERRAIN_GROUP;
@@ -82,7 +86,7 @@ BallFactors& BallFactors::Instance() {
 void BallFactors::SetFactor(const golf::FactorModel* model) {
   const std::string_view fault = model != nullptr ? faultOf(*model) : "not loaded";
   if (!fault.empty()) {
-    FlightHost::Current().LogError("BallFactors: the table FactorModel can't be used: " + std::string(fault));
+    Log::Error("BallFactors: the table FactorModel can't be used: " + std::string(fault));
     _model.reset();
     mCurModel = nullptr;
     return;
@@ -105,7 +109,12 @@ void BallFactors::SetFactor(const golf::FactorModel* model) {
   SPIN_REDUCE_RATE_FLY = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_FLY);
 }
 
-float BallFactors::TIME_DELTA_MIN() const { return mCurModel->TIME_DELTA_ROLL_GREEN; }
+const golf::FactorModel& BallFactors::Model() const {
+  if (mCurModel == nullptr) ThrowMissing("no physics table is loaded");
+  return *mCurModel;
+}
+
+float BallFactors::TIME_DELTA_MIN() const { return Model().TIME_DELTA_ROLL_GREEN; }
 
 float BallFactors::Entry(const Column& column, int index) {
   const std::vector<float>& list = column.OrEmpty();
@@ -119,35 +128,54 @@ float BallFactors::GroupEntry(const Column& column, TERRAIN_GROUP group) {
 }
 
 float BallFactors::CalClubAngle(CLUB_TYPE club, float clubmax) const {
-  return CalClubAngle(club, Entry(mCurModel->CLUB_MIN_DIST, club), Entry(mCurModel->CLUB_MAX_DIST, club), clubmax);
+  return CalClubAngle(club, Entry(Model().CLUB_MIN_DIST, club), Entry(Model().CLUB_MAX_DIST, club), clubmax);
 }
 
 float BallFactors::CalClubAngle(CLUB_TYPE club, float minDist, float maxDist, float clubmax) const {
-  const float first = Entry(mCurModel->CLUB_ANGLE_MIN_DIST, club);
+  const float first = Entry(Model().CLUB_ANGLE_MIN_DIST, club);
   if (minDist >= maxDist) return first;
-  const float last = Entry(mCurModel->CLUB_ANGLE_MAX_DIST, club);
+  const float last = Entry(Model().CLUB_ANGLE_MAX_DIST, club);
   const float angle = first + ((clubmax - minDist) * (last - first)) / (maxDist - minDist);
   return angle < 1 ? 1 : angle;
 }
 
 float BallFactors::CalClubTopSpin(float ballspeedKmph, float yangle, CLUB_TYPE type) const {
-  if (Number(type) >= static_cast<int>(mCurModel->SPIN_INIT_ANGLE_RATE.OrEmpty().size())) {
+  if (Number(type) >= static_cast<int>(Model().SPIN_INIT_ANGLE_RATE.OrEmpty().size())) {
     FlightHost::Current().ReportProcessError("BallFactors", "SPIN_INIT_ANGLE_RATE invalid index:" + EnumName(type));
     type = CLUB_TYPE::TYPE_AW;
   }
-  const float angle = Entry(mCurModel->SPIN_INIT_ANGLE_RATE, type) * yangle;
+  const float angle = Entry(Model().SPIN_INIT_ANGLE_RATE, type) * yangle;
   const float metresPerSecond = Util::KMPH2MPMS(ballspeedKmph) * 1000;
   return Util::RPM2RPMS((angle * metresPerSecond) * (angle > 30 ? 4.0f : 5.0f));
 }
 
 float BallFactors::GetClubDistanceRate(CLUB_TYPE type, float distance) const {
-  return Math::Clamp01(distance / Entry(mCurModel->CLUB_MAX_DIST, type));
+  return Math::Clamp01(distance / Entry(Model().CLUB_MAX_DIST, type));
 }
 
 float BallFactors::CalPuttingSwingSpeed(float distance) const {
-  const float friction = Entry(mCurModel->TERRAIN_FRICTION, TERRAIN_GROUP::GREEN);
+  const float friction = Entry(Model().TERRAIN_FRICTION, TERRAIN_GROUP::GREEN);
   return Util::MPMS2KMPH(
-      std::sqrt(friction * ((distance + distance) * mCurModel->GRAVITY_MPMS) * mCurModel->ROLL_FRICTION_EFFECT));
+      std::sqrt(friction * ((distance + distance) * Model().GRAVITY_MPMS) * Model().ROLL_FRICTION_EFFECT));
+}
+
+float BallFactors::GetAimScale(CLUB_TYPE type, float distance, int control) const {
+  const golf::tb_Shot_Balance& balance = FlightHost::Current().ShotBalance();
+  const int index = Number(type);
+  if (index >= static_cast<int>(balance.DEFAULT_AIM_RADIUS.OrEmpty().size())) return 1;
+  const float base = Entry(balance.DEFAULT_AIM_RADIUS, index) * balance.AIM_GRADE_MAX;
+  if (index >= static_cast<int>(balance.AIM_SIZE_DOWN_PER_ACCURACY.OrEmpty().size())) return base;
+  const float perAccuracy = Entry(balance.AIM_SIZE_DOWN_PER_ACCURACY, index);
+  const float scale = base + ((base * perAccuracy) * static_cast<float>(control)) * -0.01f;
+  return std::max(scale * GetClubDistanceRate(type, distance), 0.1f) * 0.1f;
+}
+
+float BallFactors::CalTopSpinLoft(float topspin) const {
+  return topspin * (topspin >= 0 ? Model().ADD_ANGLE_LOFT_FRONT : Model().ADD_ANGLE_LOFT_BACK);
+}
+
+float BallFactors::CalTopSpinAttack(float topspin) const {
+  return topspin * (topspin > 0 ? Model().ADD_ANGLE_ATTACK_FRONT : Model().ADD_ANGLE_ATTACK_BACK);
 }
 
 Vector3 BallFactors::CalSpin(float tspin, float sspin, Vector3 velocity) {
@@ -168,12 +196,19 @@ Vector3 BallFactors::CalBallVector(Vector3 direction, float speedKmph, float yan
 }
 
 bool BallFactors::IsDownCollisionHeight(float destY, Vector3 normal, float destTerrainY, TERRAIN_TYPE type) const {
-  if (destY - mCurModel->BALL_RADIUS / normal.y > destTerrainY) return false;
+  if (destY - Model().BALL_RADIUS / normal.y > destTerrainY) return false;
   return destY > destTerrainY || type == TERRAIN_TYPE::HOLE;
 }
 
+bool BallFactors::IsDownCollisionRoll(Vector3 velocity, Vector3 move, Vector3 normal, TERRAIN_TYPE type) const {
+  if (type == TERRAIN_TYPE::WATERHAZARD) return true;
+  const float speed = Dot(velocity, normal);
+  if (Model().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(move, normal)) return true;
+  return speed < 0 && Terrain::IsBoundNormal(normal);
+}
+
 float BallFactors::BallHeightOffsetWithNormal(float y, TERRAIN_GROUP group) const {
-  if (y > mCurModel->MIN_ROLL_NORMAL_Y) return mCurModel->BALL_RADIUS;
-  const float least = 1 - GroupEntry(mCurModel->MIN_STOP_NORMAL_Y, group);
-  return mCurModel->BALL_RADIUS / (least < y ? y : least);
+  if (y > Model().MIN_ROLL_NORMAL_Y) return Model().BALL_RADIUS;
+  const float least = 1 - GroupEntry(Model().MIN_STOP_NORMAL_Y, group);
+  return Model().BALL_RADIUS / (least < y ? y : least);
 }

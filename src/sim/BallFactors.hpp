@@ -28,6 +28,7 @@ class BallFactors {
   void SetFactor(const golf::FactorModel* model);
   // None until a sound table was set.
   const golf::FactorModel* mCurModel = nullptr;
+  const golf::FactorModel& Model() const;  // throws Missing when there is none
 
   float BALL_DIAMETER = 0;
   float BALL_AREA = 0.0013267f;
@@ -68,7 +69,13 @@ class BallFactors {
   // The speed in km/h at which a ball on the green stops after that distance.
   float CalPuttingSwingSpeed(float distance) const;
 
+  // The scale of the aim circle; `control` is the club's accuracy.
+  float GetAimScale(CLUB_TYPE type, float distance, int control) const;
+
   // --- Launch
+  // What top spin takes from the loft and from the attack angle.
+  float CalTopSpinLoft(float topspin) const;
+  float CalTopSpinAttack(float topspin) const;
   // The spin as a vector: top spin about the horizontal axis square to the flight, side spin about the vertical one.
   static Vector3 CalSpin(float tspin, float sspin, Vector3 velocity);
   // The velocity of a ball sent along `direction`, raised by yangle radians and turned aside by xzangle degrees.

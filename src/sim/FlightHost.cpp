@@ -1,7 +1,5 @@
 #include "sim/FlightHost.hpp"
 
-#include <cstdio>
-
 #include "tables/rows/ShotBalance.hpp"
 
 namespace {
@@ -15,8 +13,4 @@ void FlightHost::Install(FlightHost* host) { current = host != nullptr ? host : 
 const golf::tb_Shot_Balance& FlightHost::ShotBalance() {
   static const golf::tb_Shot_Balance empty;
   return empty;
-}
-
-void FlightHost::LogError(std::string_view text) {
-  std::fprintf(stderr, "%.*s\n", static_cast<int>(text.size()), text.data());
 }

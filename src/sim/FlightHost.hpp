@@ -35,7 +35,6 @@ class FlightHost {
   // After a flight of the local player.
   virtual void ShowCarry(const SwingInfoEx&) {}
 
-  virtual void LogError(std::string_view text);
   // To the log server: a ball met ground or an object that has no surface.
   virtual void ReportBoundNowhere([[maybe_unused]] bool object, const SwingInfoEx&, const std::string&) {}
   virtual void ReportProcessError([[maybe_unused]] std::string_view source, const std::string&) {}

@@ -25,4 +25,7 @@ ENUM(HIT_TYPE, std::int32_t, OBJECT, TERRAIN, FRONT, DOWN, HOLECUP, COUNT)
 
 ENUM(REFRESH_TYPE, std::int32_t, ASYNC, SYNC)
 
+// How a camera names a sample of a flight.
+ENUM(CAMERA_TIME_OFFSET_TYPE, std::int32_t, TIME, TOP_POSITION, BOUND_RATE, CURRENT_POS, LAST, HOLE, DISTANCE, MAX)
+
 }  // namespace golf

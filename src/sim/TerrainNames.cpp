@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <string>
 
-#include "sim/FlightHost.hpp"
+#include "engine/Log.hpp"
 #include "sim/Terrain.hpp"
 
 namespace {
@@ -89,7 +89,7 @@ TERRAIN_GROUP Terrain::GetTerrainGroupFromName(std::string_view name) {
 
 OBJECT_TYPE Terrain::GetObjectTypeFromName(std::string_view name) {
   if (const Obstacle* obstacle = match(Obstacles, upper(name))) return obstacle->Type;
-  FlightHost::Current().LogError("알 수 없는 이름의 오브젝트. GetObjectTypeFromName(" + std::string(name) + ")");
+  Log::Error("알 수 없는 이름의 오브젝트. GetObjectTypeFromName(" + std::string(name) + ")");
   return OBJECT_TYPE::NOWHERE;
 }
 

@@ -1,5 +1,7 @@
 #include "sim/Util.hpp"
 
+#include "engine/Text.hpp"
+
 Quaternion Util::RotateToYAngle(Vector3 from, Vector3 to) {
   const float heading = Math::Atan2(to.x, to.z) * Math::ToDegrees - Math::Atan2(from.x, from.z) * Math::ToDegrees;
   return Quaternion::AngleAxis(heading, Vector3::Up());
@@ -40,6 +42,8 @@ Vector2Int Util::AdjustScreenSize(Vector2Int texture, Vector2Int targetResolutio
       std::min(static_cast<float>(targetResolution.x) / width, static_cast<float>(targetResolution.y) / height);
   return {Math::RoundToInt(scale * width), Math::RoundToInt(scale * height)};
 }
+
+std::string Util::PrintString(Vector3 v) { return FormatText("{0}, {1}, {2}", v.x, v.y, v.z); }
 
 bool Util::ProjectionPointOnVector(const Ray& ray, Vector3 planeNormal, Vector3 posOnPlane, Vector3& cast) {
   const Vector3 normal = planeNormal.Normalized();

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <span>
+#include <string>
 #include <string_view>
 
 #include "engine/Geometry.hpp"
@@ -43,6 +44,8 @@ struct Util {
   static constexpr Vector2 GetScreenPosition(Vector2 pos, float screenHeight) { return {pos.x, screenHeight - pos.y}; }
   // The largest size of the picture's shape that fits the target.
   static Vector2Int AdjustScreenSize(Vector2Int texture, Vector2Int targetResolution);
+
+  static std::string PrintString(Vector3 v);
 
   // Where a ray meets a plane; false when it runs along the plane or away from it.
   static bool ProjectionPointOnVector(const Ray& ray, Vector3 planeNormal, Vector3 posOnPlane, Vector3& cast);

@@ -1,0 +1,288 @@
+#include "sim/BallPhysicModelParabola.hpp"
+
+#include <algorithm>
+
+#include "sim/BallFactors.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "tables/rows/FactorModel.hpp"
+#include "tables/rows/ShotBalance.hpp"
+
+namespace {
+
+constexpr float LeastEscapeSpeed = 0.0013f;  // m/ms, of a ball that jumps out over the rim of the cup
+
+const BallFactors& ball() { return BallFactors::Instance(); }
+const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
+Terrain& terrain() { return Terrain::Instance(); }
+
+bool isFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+
+// Sees the cup, or not, as long as it lives.
+class CupSight {
+ public:
+  explicit CupSight(bool ignore) : _before(terrain().IgnoreHolecup()) { terrain().SetIgnoreHolecup(ignore); }
+  ~CupSight() { terrain().SetIgnoreHolecup(_before); }
+  CupSight(const CupSight&) = delete;
+  CupSight& operator=(const CupSight&) = delete;
+
+ private:
+  bool _before;
+};
+
+// A vertical plane that a putting guide may reach, beyond the cup and square to the way there.
+Plane cupPlane(Vector3 source) {
+  const Vector3 hole = terrain().GetHolePos();
+  Plane plane;
+  plane.Normal = Util::GetXZVector(source - hole).Normalized();
+  plane.Distance = -Dot(hole - plane.Normal * FlightHost::Current().OverPowerMinDistance(), plane.Normal);
+  return plane;
+}
+
+// How far the wind carries a shot until it lands, in metres.
+float windDistance(const SwingInfoEx& swing) {
+  const float scale = ball().GetAimScale(swing.club, swing.distance(), 100);
+  const float rate = ball().GetClubDistanceRate(swing.club, swing.distance());
+  const auto& byRate = FlightHost::Current().ShotBalance().WIND_EFFECT_POWER_RATE.OrEmpty();
+  return scale * (swing.windPower * (Util::ArrayLerfValue(rate, byRate) + 1));
+}
+
+// The steady push that moves a ball by that distance while it is in the air.
+Vector3 windAcceleration(const SwingInfoEx& swing) {
+  const float time = swing.carrytime * swing.carrytime;
+  if (!swing.useWind || BallFactors::IsPutter(swing.club) || time == 0) return {};
+  const float distance = windDistance(swing);
+  const Vector3 wind = Quaternion::AngleAxis(static_cast<float>(swing.windDir), Vector3::Up()) * Vector3::Forward();
+  return wind * ((distance + distance) / time);
+}
+
+Vector3 curlAcceleration(const SwingInfoEx& swing) {
+  const Vector3 forward = Util::GetXZVector(swing.direction()).Normalized();
+  const Vector3 side = Cross(forward, Vector3::Up()).Normalized();
+  return side * swing.curlSideAcc + forward * swing.curlForwardAcc;
+}
+
+}  // namespace
+
+void BallPhysicModelParabola::InitFactor() { BallFactors::Instance().SetFactor(FlightHost::Current().FactorModel()); }
+
+int BallPhysicModelParabola::FireInit(SwingInfoEx& info, BallTrajectoryData& data) {
+  data.CopySwingInfoEx(info);
+  const CupSight sight(info.ignoreHolecup);
+  launch(data);
+  return ++_flight;
+}
+
+void BallPhysicModelParabola::launch(BallTrajectoryData& data) {
+  const SwingInfoEx& swing = data.swingInfo;
+  data.Clear();
+  data.mHolecupPlane = cupPlane(swing.srcPos);
+  mLastTreeBoundIndex = 0;
+  mHoleBottomBound = mHoleUpperBoundEscape = mWaterBound = false;
+  mCurBound = BOUND_RESULT::NOTHING;
+  mCurHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
+  mCurObjectType = OBJECT_TYPE::TREE;
+
+  const float elevation =
+      (swing.loft - ball().CalTopSpinLoft(swing.topspin)) + (swing.attack - ball().CalTopSpinAttack(swing.topspin));
+  mCurPos = swing.srcPos;
+  mCurVel = BallFactors::CalBallVector(swing.direction(), swing.swingspeed, elevation * Math::ToRadians, swing.xzangle);
+  mCurAccBall = {};
+  mInitSideAcc = curlAcceleration(swing);
+  mInitWind = windAcceleration(swing);
+  mCurSpin = BallFactors::CalSpin(-ball().CalClubTopSpin(swing.swingspeed, elevation, swing.club), 0, mCurVel);
+  mTSpin = swing.topspin;
+  mSSpin = swing.sidespin;
+
+  Contact start;
+  terrain().GetPosInfo(mCurPos, start.Surface);
+  meet(start);
+  mCurBallState = BallFactors::IsPutter(swing.club) ? BALL_STATE::ROLL : BALL_STATE::FLY;
+  record(data, 0);
+}
+
+bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData& data) {
+  const CupSight sight(info.ignoreHolecup);
+  float time = stepLength(info, data);
+  if (mCurBallState == BALL_STATE::ROLL) {
+    roll(data, time);
+  } else if (mCurBallState == BALL_STATE::FLY) {
+    time *= info.timeslice_huristic;
+    fly(data, time);
+  }
+  record(data, time);
+  info.posCount = data.mBallPosCount;
+  return goesOn(info, data);
+}
+
+float BallPhysicModelParabola::stepLength(const SwingInfoEx& info, const BallTrajectoryData& data) const {
+  if (info.coarseStep > 0) return info.coarseStep;
+  if (terrain().IsAroundHolecup(data.ResultPos())) return factors().TIME_DELTA_ROLL_GREEN;
+  return mCurBallState == BALL_STATE::ROLL ? factors().TIME_DELTA_ROLL_OUTGREEN : factors().TIME_DELTA_FLY;
+}
+
+void BallPhysicModelParabola::record(BallTrajectoryData& data, float time) {
+  if (!isFinite(mCurPos) || !isFinite(mCurVel)) {
+    // Sent off with a force beyond all numbers: lost where it was last seen.
+    mCurPos = data.ResultPos();
+    mCurVel = mCurSpin = {};
+    mCurBallState = BALL_STATE::STOP;
+    mCurBound = BOUND_RESULT::NOTHING;
+    mCurTerrainType = TERRAIN_TYPE::NOWHERE;
+  }
+  data.AddTrajectory({.State = mCurBound == BOUND_RESULT::NOTHING ? mCurBallState : BALL_STATE::BOUND,
+                      .Terrain = mCurTerrainType,
+                      .Object = mCurObjectType,
+                      .Bound = mCurBound,
+                      .Pos = mCurPos,
+                      .Spin = mCurSpin,
+                      .Velocity = mCurVel,
+                      .Normal = mCurNormal,
+                      .TerrainHeight = mCurTerrainHeight},
+                     time);
+}
+
+bool BallPhysicModelParabola::goesOn(const SwingInfoEx& info, BallTrajectoryData& data) const {
+  if (data.IsOverflow()) {
+    data.OnOverflow();
+    return false;
+  }
+  if (mCurBallState == BALL_STATE::STOP) return false;
+  if (data.ResultTerrainType() != TERRAIN_TYPE::HOLE) {
+    if (static_cast<int>(data.mBallBoundIndex.size()) > factors().MAX_STOP_BOUND_COUNT || data.IsTooSlow()) {
+      return false;
+    }
+  }
+  if (info.isStopAtCarry) return mCurBallState == BALL_STATE::FLY && mCurBound == BOUND_RESULT::NOTHING;
+  if (info.isStopAtMaxBound) return true;
+  const bool restsInCup =
+      mHoleBottomBound && Terrain::IsStopSpeed(mCurVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
+  return !restsInCup;
+}
+
+// --- Flying
+
+void BallPhysicModelParabola::fly(BallTrajectoryData& data, float& time) {
+  Vector3 move = planFlight(data, time);
+  const Contact contact = findCollisionFly(data, move, time);
+  meet(contact);
+  const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
+  const bool object = TerrainExtension::IsObjectBound(contact.Bound);
+  if (object && leaf) mCurTerrainHeight = terrain().GetSnappedPos(mCurPos + move, false).y;
+  mCurVel += mCurAccBall * time;
+  mCurSpin *= Math::Pow(ball().SPIN_REDUCE_RATE_FLY, time * 0.001f);
+  mCurPos += move;
+
+  if (mCurTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) stayAboveGround();
+  if (object) {
+    mCurBallState = boundObject(data, *contact.Object);
+  } else if (contact.Bound != BOUND_RESULT::NOTHING) {
+    mCurBallState = boundTerrain(data, mCurTerrainType, contact.HoleUpperEscape);
+  }
+}
+
+void BallPhysicModelParabola::stayAboveGround() {
+  if (mCurTerrainType == TERRAIN_TYPE::HOLE && mCurHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
+    mCurPos.y = std::max(terrain().GetHoleCupBallHegiht(), mCurPos.y);
+  } else if (mCurTerrainType == TERRAIN_TYPE::GREEN && mCurBound == BOUND_RESULT::NOTHING) {
+    const float offset = ball().BallHeightOffsetWithNormal(mCurNormal.y, mCurTerrainGroup);
+    mCurPos.y = std::max(offset + mCurTerrainHeight, mCurPos.y);
+  }
+}
+
+// Sets the acceleration of the step; the answer is its way when nothing is met.
+Vector3 BallPhysicModelParabola::planFlight(const BallTrajectoryData& data, float time) {
+  mCurAccBall = data.HaveBound() ? Vector3{} : mInitWind + mInitSideAcc;
+  float gravity = factors().GRAVITY_MPMS;
+  if (terrain().IsAroundHolecup(data.ResultPos())) gravity *= factors().HOLE_GRAVITY_RATE;
+  mCurAccBall.y -= gravity;
+  return mCurVel * time + ((mCurAccBall * 0.5f) * time) * time;
+}
+
+BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const BallTrajectoryData& data,
+                                                                           Vector3& move, float& time) {
+  const float radius = factors().BALL_RADIUS, length = move.Magnitude();
+  const Vector3 direction = move.Normalized();
+  Contact contact;
+  float distance = length;
+  Vector3 probe = move;
+
+  TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
+  const bool ahead = terrain().CastTerrain(mCurPos, direction, length + radius, _groundHits, type);
+  const RaycastHit& hit = _groundHits[0];
+  const bool bounces = ahead && (Terrain::IsBoundAngle(move, hit.Normal) ||
+                                 (Dot(mCurVel, hit.Normal) < 0 && Terrain::IsBoundNormal(hit.Normal)));
+  if (bounces) {
+    contact.HoleUpperEscape = isHoleUpperEscape(data, hit.Point, type);
+    distance = contact.HoleUpperEscape ? hit.Distance : hit.Distance - radius;
+    contact.Surface = {hit.Point.y, hit.Normal, type, Terrain::GetTerrainGroupFromTerrainType(type)};
+    contact.Bound = BOUND_RESULT::FRONT;
+  } else {
+    if (ahead) {
+      distance = hit.Distance - radius;
+      probe = direction * distance;
+    }
+    SurfaceInfo below;
+    if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
+      mCurBallState = BALL_STATE::STOP;
+      contact.Surface.Height = below.Height;
+      return contact;
+    }
+    contact.Surface = below;
+    contact.Hole = below.Type == TERRAIN_TYPE::HOLE ? HOLE_TERRAIN_TYPE::CENTER : HOLE_TERRAIN_TYPE::NONE;
+    if (Dot(mCurVel, below.Normal) <= 0 &&
+        ball().IsDownCollisionHeight(mCurPos.y + probe.y, below.Normal, below.Height, below.Type)) {
+      contact.Bound = BOUND_RESULT::DOWN;
+    }
+  }
+  findObject(data, move, distance, contact);
+  shorten(distance, move, time);
+  return contact;
+}
+
+bool BallPhysicModelParabola::isHoleUpperEscape(const BallTrajectoryData& data, Vector3 pos, TERRAIN_TYPE type) const {
+  return type == TERRAIN_TYPE::HOLE && !mHoleBottomBound && !mHoleUpperBoundEscape && data.HasRoll() &&
+         terrain().IsHoleUpperBoundEscape(pos) && mCurVel.Magnitude() > LeastEscapeSpeed;
+}
+
+// --- Shared by flying and rolling
+
+void BallPhysicModelParabola::meet(const Contact& contact) {
+  mCurBound = contact.Bound;
+  mCurNormal = contact.Surface.Normal;
+  mCurTerrainHeight = contact.Surface.Height;
+  mCurTerrainType = contact.Surface.Type;
+  mCurTerrainGroup = contact.Surface.Group;
+  mCurHoleTerrain = contact.Hole;
+}
+
+// Puts an object that is nearer than the ground in its place.
+void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, Vector3 move, float& distance,
+                                         Contact& contact) {
+  const float radius = factors().BALL_RADIUS, length = move.Magnitude();
+  if (!terrain().CastObjects(mCurPos, move.Normalized(), length + radius, _objectHits, contact.Object)) return;
+  if (contact.Object == nullptr) return;
+  const RaycastHit& hit = _objectHits[0];
+  const float ground = terrain().GetSnappedPos(hit.Point, true).y;
+  const bool leaf = contact.Object->mType == OBJECT_TYPE::LEAF;
+  if (contact.Object->mType == OBJECT_TYPE::POLE && BallFactors::IsPutter(data.swingInfo.club)) return;
+  if (leaf && hit.Point.y - ground <= radius) return;
+  const float toObject = leaf ? std::min(hit.Distance + radius, length) : hit.Distance - radius;
+  if (!(toObject <= distance)) return;
+
+  const float speed = Dot(mCurVel, hit.Normal);
+  const bool front = (factors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(move, hit.Normal)) ||
+                     (speed < 0 && Terrain::IsBoundNormal(hit.Normal));
+  contact.Bound = front ? BOUND_RESULT::OBJECT_FRONT : BOUND_RESULT::OBJECT_DOWN;
+  contact.Surface.Normal = hit.Normal;
+  contact.Surface.Height = std::max(ground, hit.Point.y);
+  distance = toObject;
+}
+
+// Ends a step after that distance. A ball that is already too near goes back, and the step keeps its whole time.
+void BallPhysicModelParabola::shorten(float distance, Vector3& move, float& time) const {
+  const float length = move.Magnitude();
+  if (distance >= 0 && length > 0) time = std::min(distance / length, 1.0f) * time;
+  move = (mCurPos + move.Normalized() * distance) - mCurPos;
+}

@@ -1,0 +1,120 @@
+#pragma once
+
+#include <array>
+#include <functional>
+#include <vector>
+
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/TerrainModelBase.hpp"
+
+// The flight of a ball: a parabola under gravity, bent by wind and curl up to the first bounce; then bounces, rolling
+// and rest. Holds the state of one flight, writes its samples into the caller's record. Every player's device flies
+// every shot again and must get the same bits: each formula is evaluated in the order in which it is written.
+class BallPhysicModelParabola {
+ public:
+  using TERRAIN_TYPE = PinewickRTNetClass::TERRAIN_TYPE;
+  using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
+  using OBJECT_TYPE = PinewickRTNetClass::OBJECT_TYPE;
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+  // A distance of the player's club of that type, in metres.
+  using GetPower = std::function<float(CLUB_TYPE)>;
+
+  // Takes over the physics table of now.
+  void InitFactor();
+
+  // Starts a flight and records its first sample. Whatever flew before is over. The answer names the flight.
+  int FireInit(SwingInfoEx& info, BallTrajectoryData& data);
+  // One step; false when the flight has ended.
+  bool FireProcess(SwingInfoEx& info, BallTrajectoryData& data);
+  bool IsCurrent(int flight) const { return flight == _flight; }
+
+  // --- The search for club, angles and speed that carry a ball to the aimed point. It flies nothing.
+  // While the player aims: chooses the club too.
+  void FindSwingSpeedSync(SwingInfoEx& info, const GetPower& minPower, const GetPower& maxPower);
+  // For a swing made on the gauge, up to what the drag gives the club.
+  void MakeShotSwingSpeedSync(SwingInfoEx& info, const GetPower& maxPower, bool critical);
+  // The speed that carries the ball exactly there with the record's angles.
+  void CalSwingSpeed(SwingInfoEx& info);
+
+ private:
+  // What a step meets on its way.
+  struct Contact {
+    BOUND_RESULT Bound = BOUND_RESULT::NOTHING;
+    SurfaceInfo Surface;
+    HOLE_TERRAIN_TYPE Hole = HOLE_TERRAIN_TYPE::NONE;
+    const ColliderObject* Object = nullptr;  // also one that doesn't count
+    bool HoleUpperEscape = false;
+  };
+  using Hits = std::array<RaycastHit, 3>;
+
+  // Launch and flight
+  void launch(BallTrajectoryData& data);
+  float stepLength(const SwingInfoEx& info, const BallTrajectoryData& data) const;
+  void fly(BallTrajectoryData& data, float& time);
+  void stayAboveGround();
+  Vector3 planFlight(const BallTrajectoryData& data, float time);
+  Contact findCollisionFly(const BallTrajectoryData& data, Vector3& move, float& time);
+  bool isHoleUpperEscape(const BallTrajectoryData& data, Vector3 pos, TERRAIN_TYPE type) const;
+  void record(BallTrajectoryData& data, float time);
+  bool goesOn(const SwingInfoEx& info, BallTrajectoryData& data) const;
+
+  // Shared by flying and rolling
+  void meet(const Contact& contact);
+  void findObject(const BallTrajectoryData& data, Vector3 move, float& distance, Contact& contact);
+  void shorten(float distance, Vector3& move, float& time) const;
+
+  // Bounces
+  BALL_STATE boundTerrain(const BallTrajectoryData& data, TERRAIN_TYPE type, bool holeUpperEscape);
+  BALL_STATE boundObject(const BallTrajectoryData& data, const ColliderObject& object);
+  Vector2 topSpinBoundFactor(const BallTrajectoryData& data, Vector2 factor, Vector2 change) const;
+  Vector3 topSpinBound(Vector3 normal, float effect, Vector3 velocity, Vector3& push) const;
+  BALL_STATE rebound(Vector3 normal, Vector3 spinChange);
+
+  // Rolling
+  void roll(BallTrajectoryData& data, float& time);
+  Vector3 planRoll(float time, Vector3& velocity);
+  void addFriction(Vector3 velocity, float time);
+  void addSlope();
+  void addSpin();
+  void addCupLip(Vector3 velocity);
+  Contact findCollisionRoll(const BallTrajectoryData& data, Vector3& move, float& time);
+  bool takesOff(Vector3 normalBefore) const;
+  void followGround();
+  bool comesToRest(const BallTrajectoryData& data) const;
+  void touchWhileRolling(const BallTrajectoryData& data, const Contact& contact);
+
+  // Search
+  const std::vector<CLUB_TYPE>* findClub(SwingInfoEx& info, const GetPower& minPower, const GetPower& maxPower);
+  void preferNearerClub(SwingInfoEx& info, const std::vector<CLUB_TYPE>& clubs, float target, const GetPower& minPower,
+                        const GetPower& maxPower);
+
+  int _flight = 0;
+
+  BALL_STATE mCurBallState = BALL_STATE::STOP;
+  Vector3 mCurPos;
+  Vector3 mCurVel;
+  Vector3 mCurAccBall;
+  Vector3 mCurSpin;
+  Vector3 mInitWind;
+  Vector3 mInitSideAcc;
+  float mTSpin = 0;
+  float mSSpin = 0;
+
+  // The latest contact, or what lies under the ball
+  BOUND_RESULT mCurBound = BOUND_RESULT::NOTHING;
+  Vector3 mCurNormal;
+  float mCurTerrainHeight = 0;
+  TERRAIN_TYPE mCurTerrainType{};
+  TERRAIN_GROUP mCurTerrainGroup{};
+  OBJECT_TYPE mCurObjectType{};
+  HOLE_TERRAIN_TYPE mCurHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
+
+  // What has happened in this flight
+  int mLastTreeBoundIndex = 0;
+  bool mHoleBottomBound = false;
+  bool mHoleUpperBoundEscape = false;
+  bool mWaterBound = false;
+
+  Hits _groundHits;
+  Hits _objectHits;
+};

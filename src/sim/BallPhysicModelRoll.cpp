@@ -1,0 +1,198 @@
+#include <algorithm>
+
+#include "sim/BallFactors.hpp"
+#include "sim/BallPhysicModelParabola.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "tables/rows/FactorModel.hpp"
+
+namespace {
+
+// The pull of the cup's lip, in parts of gravity; on the inner wall also downwards.
+constexpr float InWallPull = 2, OutWallPull = 1, InWallDrop = 3;
+
+const BallFactors& ball() { return BallFactors::Instance(); }
+const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
+const Terrain& terrain() { return Terrain::Instance(); }
+
+// Against the horizontal part of a vector; zero when that has no length.
+Vector3 backwards(Vector3 v, float horizontal) {
+  const float none = Util::IsSame(horizontal, 0) ? 1 : 0;
+  const float length = std::sqrt(v.z * v.z + (v.x * v.x + none));
+  return length > 0.00001f ? Vector3{-v.x / length, 0, -v.z / length} : Vector3{};
+}
+
+}  // namespace
+
+void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
+  const Vector3 normalBefore = mCurNormal;
+  Vector3 velocity;
+  Vector3 move = planRoll(time, velocity);
+  const Contact contact = findCollisionRoll(data, move, time);
+  meet(contact);
+  const bool leaf = contact.Object != nullptr && contact.Object->mType == OBJECT_TYPE::LEAF;
+  if (leaf && TerrainExtension::IsObjectBound(contact.Bound)) {
+    mCurTerrainHeight = terrain().GetSnappedPos(mCurPos + move, false).y;
+  }
+  mCurVel = velocity + mCurAccBall * time;
+  mCurPos += move;
+  const float spinLeft =
+      mCurTerrainType == TERRAIN_TYPE::GREEN ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL;
+  mCurSpin *= Math::Pow(spinLeft, time * 0.001f);
+  if (mCurBallState == BALL_STATE::STOP) return;  // there was no ground
+
+  if (mCurBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
+    mCurBallState = BALL_STATE::FLY;
+    return;
+  }
+  if (mCurTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) followGround();
+  if (comesToRest(data)) {
+    mCurBallState = BALL_STATE::STOP;
+    return;
+  }
+  touchWhileRolling(data, contact);
+}
+
+// Sets the acceleration of the step and the velocity at its start, which follows the surface; the answer is the way
+// when nothing is met.
+Vector3 BallPhysicModelParabola::planRoll(float time, Vector3& velocity) {
+  velocity = Cross(mCurNormal, Cross(mCurVel, mCurNormal)).Normalized() * mCurVel.Magnitude();
+  addFriction(velocity, time);
+  addSlope();
+  addSpin();
+  if (!terrain().IgnoreHolecup()) addCupLip(velocity);
+  return velocity * time + ((mCurAccBall * 0.5f) * time) * time;
+}
+
+void BallPhysicModelParabola::addFriction(Vector3 velocity, float time) {
+  const float speed = velocity.Magnitude(), horizontal = Util::GetMagXZ(velocity);
+  if (!(speed > 0)) return;  // the acceleration of the last step goes on
+  const golf::FactorModel& f = factors();
+  const float friction = BallFactors::Entry(f.TERRAIN_FRICTION, mCurTerrainGroup);
+  const float force = ((horizontal / speed) * (friction * f.GRAVITY_MPMS)) * f.ROLL_FRICTION_EFFECT;
+  // Friction can stop the ball within a step, not send it back.
+  const float brake = std::min((horizontal / speed) * force, horizontal / time);
+  const Vector3 back = backwards(velocity, horizontal);
+  mCurAccBall = {brake * back.x, (-velocity.y / speed) * force, brake * back.z};
+}
+
+void BallPhysicModelParabola::addSlope() {
+  const Vector3 normal = mCurNormal;
+  if (!(normal.y < 1)) return;
+  const golf::FactorModel& f = factors();
+  const float cosine = normal.y, sine = std::sqrt(1 - cosine * cosine);
+  const float force = -(f.GRAVITY_MPMS * sine) * BallFactors::Entry(f.ROLL_GRADIENT_EFFECT, mCurTerrainGroup);
+  const Vector3 uphill = backwards(normal, Util::GetMagXZ(normal));
+  mCurAccBall.x += cosine * (force * uphill.x);
+  mCurAccBall.y += sine * force;
+  mCurAccBall.z += cosine * (force * uphill.z);
+}
+
+void BallPhysicModelParabola::addSpin() {
+  const Vector3 axis = mCurSpin.Normalized();
+  const Vector3 side = Cross(mCurNormal, axis);
+  const Vector3 flat = Cross(side, mCurNormal).Normalized();
+  mCurAccBall += side * ((mCurSpin.Magnitude() * Dot(flat, axis)) * factors().SPIN_EFFECT_ROLL);
+}
+
+// Draws a ball that leaves the cup over its lip back in.
+void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
+  const golf::FactorModel& f = factors();
+  const Vector3 hole = terrain().GetHolePos();
+  const Vector3 outwards = Util::GetXZVector(mCurPos - hole);
+  const float distance = outwards.Magnitude(), rate = distance / terrain().GetHoleCupOutRange();
+  if (mCurHoleTerrain == HOLE_TERRAIN_TYPE::NONE || rate >= 1) return;
+  if (!(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || mCurPos.y < hole.y - ball().BALL_DIAMETER) return;
+  const float straight = Dot(outwards.Normalized(), velocity.Normalized());
+  if (!(straight > 0)) return;
+  const bool inWall = mCurHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL;
+  const float pull =
+      ((1 - straight) * ((1 - rate) * ((inWall ? InWallPull : OutWallPull) * f.GRAVITY_MPMS))) * velocity.Magnitude();
+  const Vector3 inwards = Util::GetXZVector(hole - mCurPos).Normalized();
+  mCurAccBall.x += pull * inwards.x;
+  if (inWall) mCurAccBall.y -= pull * InWallDrop;
+  mCurAccBall.z += pull * inwards.z;
+}
+
+BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(const BallTrajectoryData& data,
+                                                                            Vector3& move, float& time) {
+  const golf::FactorModel& f = factors();
+  const float length = move.Magnitude();
+  const Vector3 direction = move.Normalized();
+  Contact contact;
+  float distance = length;
+  Vector3 probe = move;
+
+  TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
+  const bool ahead = terrain().CastTerrain(mCurPos, direction, length + f.BALL_RADIUS, _groundHits, type);
+  const RaycastHit& hit = _groundHits[0];
+  const float speed = ahead ? Dot(mCurVel, hit.Normal) : 0;
+  const bool front = ahead && ((-speed > f.MIN_BOUND_VELOCITY && Terrain::IsBoundAngle(move, hit.Normal)) ||
+                               (speed < 0 && Terrain::IsBoundNormal(hit.Normal)));
+  if (ahead) distance = hit.Distance - f.BALL_RADIUS;
+  if (front) {
+    contact.Surface.Type = type;
+    if (type == TERRAIN_TYPE::HOLE) contact.Hole = terrain().GetHolePosInfo(hit.Point, contact.Surface);
+    contact.Surface.Height = hit.Point.y;
+    contact.Surface.Normal = hit.Normal;
+    contact.Surface.Group = Terrain::GetTerrainGroupFromTerrainType(contact.Surface.Type);
+    contact.Bound = BOUND_RESULT::FRONT;
+  } else {
+    if (ahead) probe = direction * distance;
+    SurfaceInfo below;
+    if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
+      mCurBallState = BALL_STATE::STOP;
+      contact.Surface.Height = below.Height;
+      return contact;
+    }
+    contact.Surface = below;
+    const auto touches = [&] {
+      return contact.Hole == HOLE_TERRAIN_TYPE::CENTER
+                 ? ball().IsDownCollisionHeight(mCurPos.y + probe.y, below.Normal, below.Height, below.Type)
+                 : ball().IsDownCollisionRoll(mCurVel, move, below.Normal, below.Type);
+    };
+    if (Dot(mCurVel, below.Normal) <= 0 && touches()) contact.Bound = BOUND_RESULT::DOWN;
+  }
+  findObject(data, move, distance, contact);
+  shorten(distance, move, time);
+  return contact;
+}
+
+bool BallPhysicModelParabola::takesOff(Vector3 normalBefore) const {
+  const golf::FactorModel& f = factors();
+  if (Dot(mCurNormal, mCurVel) > f.MIN_BOUND_VELOCITY) {
+    if (Angle(normalBefore, mCurNormal) > f.MIN_BOUND_DEGREE || Terrain::IsBoundNormal(mCurNormal)) return true;
+  }
+  return mCurPos.y > f.BALL_RADIUS + mCurTerrainHeight && mCurPos.y - mCurTerrainHeight > f.ROLL_MIN_FLY_HEGIHTGAP;
+}
+
+void BallPhysicModelParabola::followGround() {
+  if (mCurTerrainType == TERRAIN_TYPE::HOLE && mCurHoleTerrain != HOLE_TERRAIN_TYPE::CENTER) {
+    mCurPos.y = std::min(mCurPos.y, mCurTerrainHeight + factors().BALL_RADIUS);
+  } else if (mCurBound != BOUND_RESULT::FRONT && mCurBound != BOUND_RESULT::OBJECT_FRONT) {
+    mCurPos.y = ball().BallHeightOffsetWithNormal(mCurNormal.y, mCurTerrainGroup) + mCurTerrainHeight;
+  }
+}
+
+bool BallPhysicModelParabola::comesToRest(const BallTrajectoryData& data) const {
+  const golf::FactorModel& f = factors();
+  if (Util::GetMagXZ(mCurVel) > f.MAX_STOP_VELOCITY) return false;
+  if (mCurAccBall.Magnitude() > f.MAX_STOP_ACCELLATION - f.GRAVITY_MPMS) return false;
+  if (!data.IsTooSlowRoll() && !Terrain::IsStopNormal(mCurNormal, mCurTerrainGroup)) return false;
+  // Never on the rim or the wall of the cup.
+  return mCurTerrainGroup != TERRAIN_GROUP::HOLE || mCurHoleTerrain == HOLE_TERRAIN_TYPE::CENTER || mHoleBottomBound;
+}
+
+void BallPhysicModelParabola::touchWhileRolling(const BallTrajectoryData& data, const Contact& contact) {
+  if (TerrainExtension::IsObjectBound(contact.Bound)) {
+    mCurBallState = boundObject(data, *contact.Object);
+  } else if (contact.Bound == BOUND_RESULT::DOWN && mCurTerrainType == TERRAIN_TYPE::HOLE) {
+    mCurBallState = boundTerrain(data, TERRAIN_TYPE::HOLE, false);
+  } else if (contact.Bound == BOUND_RESULT::DOWN && Terrain::IsHazard(mCurTerrainType)) {
+    mCurBallState = BALL_STATE::STOP;
+  } else if (contact.Bound == BOUND_RESULT::FRONT && mCurTerrainType != TERRAIN_TYPE::GREEN) {
+    mCurBallState = boundTerrain(data, mCurTerrainType, false);
+  } else {
+    mCurBound = BOUND_RESULT::NOTHING;  // a mere touch
+  }
+}

@@ -1,0 +1,60 @@
+#include "sim/SwingInfoEx.hpp"
+
+#include <algorithm>
+
+#include "sim/FlightHost.hpp"
+#include "sim/Util.hpp"
+
+void SwingInfoEx::Copy(const SwingInfoEx& source) {
+  allowCriticalPower = source.allowCriticalPower;
+  allowOverPower = source.allowOverPower;
+  ignoreHolecup = source.ignoreHolecup;
+  isStopAtMaxBound = source.isStopAtMaxBound;
+  isStopAtCarry = source.isStopAtCarry;
+  isEndDrag = source.isEndDrag;
+  dragAngle = source.dragAngle;
+  dragPower = source.dragPower;
+  Copy(static_cast<const SwingInfo&>(source));
+}
+
+void SwingInfoEx::Copy(const SwingInfo& source) {
+  const bool unused = bCheating;
+  SwingInfo::operator=(source);
+  bCheating = unused;
+}
+
+void SwingInfoEx::SetClub(CLUB_TYPE type) {
+  const bool changed = club != type;
+  club = type;
+  if (changed && FlightHost::Current().IsShownSwing(*this)) _whenClubTypeChanged.Raise(type);
+}
+
+void SwingInfoEx::SetDistance(float distance) { destPos = srcPos + direction().Normalized() * distance; }
+
+float SwingInfoEx::distancexz() const { return Util::GetXZDistance(destPos, srcPos); }
+
+void SwingInfoEx::SetDistancexz(float distance) {
+  destPos = srcPos + Util::GetXZVector(direction()).Normalized() * distance;
+}
+
+void SwingInfoEx::SetAngle(float curlAngle, float angle) {
+  xzangle = dragAngle = curlAngle;
+  curlSideAcc = curlForwardAcc = 0;
+  const float distance = distancexz(), time = carrytime * carrytime;
+  if (distance == 0 || time == 0) return;  // no flight to bend
+  const float sum = curlAngle + angle;
+  const float turn = sum * -Math::ToRadians;
+  if (sum != 0) curlSideAcc = Math::Sin(turn) * (distance + distance) / time;
+  curlForwardAcc = (1 - Math::Cos(turn)) * (distance + distance) / time;
+}
+
+float SwingInfoEx::GetArrowAngle() const {
+  const float distance = distancexz(), time = carrytime * carrytime;
+  if (distance == 0 || time == 0) return xzangle;
+  return xzangle + Math::Asin(curlSideAcc * time / (distance + distance)) * Math::ToDegrees;
+}
+
+float SwingInfoEx::HuristicForGuide() const {
+  constexpr float least = 10, most = 100;  // metres
+  return (std::max(std::min(distance(), most), least) - least) / (most - least) * 0.5f + 0.5f;
+}

@@ -24,7 +24,7 @@ File open(const std::filesystem::path& path, const char* mode) {
 
 void writeThrough(const std::filesystem::path& path, ByteView bytes) {
   const File file = open(path, "wbe");
-  check(std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size(), path);
+  check(bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size(), path);
   check(std::fflush(file.get()) == 0 && ::fsync(::fileno(file.get())) == 0, path);
 }
 

@@ -24,6 +24,11 @@ class Singleton {
     }
     return *mInstance;
   }
+  static bool IsInstance() { return mInstance != nullptr; }
+  // The next access makes a new one. The old one may be at work: it goes with the coming frame.
+  static void Forget() {
+    Runtime::Post([old = std::shared_ptr<T>(std::move(mInstance))] {});
+  }
 
  protected:
   Singleton() = default;

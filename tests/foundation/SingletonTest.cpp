@@ -23,6 +23,16 @@ TEST(Singleton, IsSetUpOnceAndEndsWithTheRuntime) {
     EXPECT_EQ(Counter::Instance().SetUps, 1);
     EXPECT_EQ(Counter::Instance().SetUps++, 1);
   }
+  EXPECT_FALSE(Counter::IsInstance());
+}
+
+TEST(Singleton, ForgottenOnesAreMadeAnew) {
+  Stage stage;
+  Counter& old = Counter::Instance();
+  Counter::Forget();
+  EXPECT_FALSE(Counter::IsInstance());
+  EXPECT_NE(&Counter::Instance(), &old);
+  stage.Frames();
 }
 
 TEST(SingletonMono, TheLastToWakeIsTheInstanceUntilItIsDestroyedItself) {

@@ -36,6 +36,16 @@ class Component : public Living {
 
   // Keeps a subscription until this component is destroyed.
   void Own(Subscription subscription) { _subscriptions += std::move(subscription); }
+  // Hears a signal, property or stream until this component is destroyed: Listen(closeButton->Clicked, &Shop::Close).
+  template <class Source, class Handler>
+  void Listen(const Source& source, Handler handler) {
+    Own(source.Subscribe(std::move(handler)));
+  }
+  template <class Source, class Class, class Result, class... Args>
+  void Listen(const Source& source, Result (Class::*operation)(Args...)) {
+    Own(source.Subscribe(
+        [this, operation](const auto&... values) { (static_cast<Class*>(this)->*operation)(values...); }));
+  }
 
   virtual void BeforeWake() {}  // for bases that must not depend on an OnWake that calls theirs
   virtual void OnWake() {}

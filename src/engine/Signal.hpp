@@ -55,13 +55,18 @@ class Signal {
   Signal(Signal&&) = default;
   Signal& operator=(Signal&&) = default;
 
-  [[nodiscard]] Subscription Subscribe(Handler handler) {
-    auto entry = std::make_shared<Entry>(Entry{std::move(handler), true});
-    _state->Entries.push_back(entry);
-    return Subscription([weak = std::weak_ptr<State>(_state), entry] {
-      if (!std::exchange(entry->Live, false)) return;
-      if (const auto state = weak.lock()) state->Remove();
-    });
+  [[nodiscard]] Subscription Subscribe(Handler handler) const { return Opening()(std::move(handler)); }
+
+  // Subscribes like this signal and may outlive it; then there is nothing more to hear.
+  auto Opening() const {
+    return [state = _state](Handler handler) {
+      auto entry = std::make_shared<Entry>(Entry{std::move(handler), true});
+      state->Entries.push_back(entry);
+      return Subscription([weak = std::weak_ptr<State>(state), entry] {
+        if (!std::exchange(entry->Live, false)) return;
+        if (const auto state = weak.lock()) state->Remove();
+      });
+    };
   }
 
   void Raise(const T&... values) const {
@@ -150,16 +155,23 @@ class Property {
     state->Changed.RaiseWhile([&] { return state->Version == version; }, told);
   }
 
-  [[nodiscard]] Subscription Subscribe(std::function<void(const T&)> handler) {
-    auto shared = std::make_shared<std::function<void(const T&)>>(std::move(handler));
-    Subscription subscription = SubscribeToChanges([shared](const T& value) { (*shared)(value); });
-    const T told = Get();
-    (*shared)(told);
-    return subscription;
+  [[nodiscard]] Subscription Subscribe(std::function<void(const T&)> handler) const {
+    return Opening()(std::move(handler));
   }
   // Without the value of now.
-  [[nodiscard]] Subscription SubscribeToChanges(std::function<void(const T&)> handler) {
+  [[nodiscard]] Subscription SubscribeToChanges(std::function<void(const T&)> handler) const {
     return _state->Changed.Subscribe(std::move(handler));
+  }
+
+  // Subscribes like this property and may outlive it.
+  auto Opening() const {
+    return [state = _state](std::function<void(const T&)> handler) {
+      auto shared = std::make_shared<std::function<void(const T&)>>(std::move(handler));
+      Subscription subscription = state->Changed.Subscribe([shared](const T& value) { (*shared)(value); });
+      const T told = state->Current;
+      (*shared)(told);
+      return subscription;
+    };
   }
 
  private:

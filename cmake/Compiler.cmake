@@ -33,5 +33,5 @@ find_package(ZLIB REQUIRED)
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 link_libraries(CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB Threads::Threads)
-include_directories(${CMAKE_SOURCE_DIR}/src)
+include_directories(${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})  # the second one for peers/
 enable_testing()

@@ -32,7 +32,10 @@ bool Preferences::Save() {
   if (_file.empty()) return true;
   return Guarded("preferences", [this] {
     json stored = json::object();
-    for (const auto& [key, value] : _values) std::visit([&](const auto& plain) { stored[key] = plain; }, value);
+    for (const auto& [key, value] : _values) {
+      json& entry = stored[key];
+      std::visit([&](const auto& plain) { entry = plain; }, value);
+    }
     std::filesystem::create_directories(_file.parent_path());
     WriteFile(_file, AsBytes(stored.dump(1, ' ', false, json::error_handler_t::replace)));
   });

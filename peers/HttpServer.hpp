@@ -1,0 +1,53 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "engine/Maybe.hpp"
+#include "peers/TcpServer.hpp"
+
+struct HttpQuestion {
+  std::string Method;
+  std::string Path;
+  std::string ContentType;
+  Bytes Body;
+};
+
+// An answer, and what is to go wrong with it.
+struct HttpReply {
+  int Status = 200;
+  Bytes Body;
+  TimeSpan Delay;
+  bool Hold = false;            // until the server is told to release it
+  bool WithoutLength = false;   // the end of the connection ends the body
+  Maybe<std::size_t> CutAfter;  // closes after so many bytes of head and body together
+  std::string Location;         // for a redirection
+};
+
+// Answers HTTP requests on this machine with what a function says. The function runs on the server's thread.
+class HttpServer {
+ public:
+  using Answer = std::function<HttpReply(const HttpQuestion&)>;
+
+  explicit HttpServer(Answer answer, std::uint16_t port = 0);
+  void AnswerWith(Answer answer);
+
+  std::string Url(std::string_view path = "/") const;
+  // What was asked so far.
+  std::vector<HttpQuestion> Questions() const;
+  void Release();
+
+ private:
+  void receive(TcpPeer& peer, ByteView bytes);
+  void send(TcpPeer& peer, const HttpReply& reply);
+
+  std::map<int, std::string> _unread;  // by connection
+  mutable std::mutex _lock;            // for all below
+  Answer _answer;
+  std::vector<HttpQuestion> _questions;
+  std::vector<std::function<void()>> _held;
+  TcpServer _server;  // last: its thread uses everything above
+};

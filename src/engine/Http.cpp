@@ -1,0 +1,252 @@
+#include "engine/Http.hpp"
+
+#include <curl/curl.h>
+
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <thread>
+#include <vector>
+
+#include "engine/Runtime.hpp"
+
+namespace {
+
+constexpr long MostConnectionsToOneServer = 10;
+
+class Exchange : public HttpCall {
+ public:
+  Exchange(HttpRequest request, Http::Done done, std::shared_ptr<CURLM> multi)
+      : _request(std::move(request)), _done(std::move(done)), _multi(std::move(multi)) {}
+  ~Exchange() override {
+    curl_slist_free_all(_headers);
+    if (_easy) curl_easy_cleanup(_easy);
+  }
+
+  void Abort() override {
+    _aborted = true;
+    if (const auto multi = _multi.lock()) curl_multi_wakeup(multi.get());
+  }
+  bool IsAborted() const { return _aborted; }
+  HttpProgress Progress() const override { return {_received, _announced}; }
+
+  CURL* Easy() const { return _easy; }
+
+  void Prepare() {
+    _easy = curl_easy_init();
+    set(CURLOPT_PRIVATE, this);
+    set(CURLOPT_URL, _request.Url.c_str());
+    set(CURLOPT_PROTOCOLS_STR, "http,https");
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_ERRORBUFFER, _error);
+    set(CURLOPT_TIMEOUT_MS, long(_request.TimeOut.TotalMilliseconds()));
+    set(CURLOPT_MAXFILESIZE_LARGE, curl_off_t(_request.MaxSize));
+    set(CURLOPT_WRITEFUNCTION, &Exchange::write);
+    set(CURLOPT_WRITEDATA, this);
+    if (isLoopback(_request.Url)) set(CURLOPT_NOPROXY, "*");
+    if (_request.Method == HttpMethod::Get) {
+      set(CURLOPT_FOLLOWLOCATION, 1L);
+      set(CURLOPT_MAXREDIRS, 5L);
+      return;
+    }
+    set(CURLOPT_POST, 1L);
+    set(CURLOPT_POSTFIELDS, _request.Body.data());
+    set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_request.Body.size()));
+    _headers = curl_slist_append(_headers, "Expect:");  // don't ask before a long body: many servers never answer that
+    _headers = curl_slist_append(_headers, ("Content-Type: " + _request.ContentType).c_str());
+    set(CURLOPT_HTTPHEADER, _headers);
+  }
+
+  void Finish(CURLcode code) {
+    long status = 0;
+    curl_off_t announced = -1;
+    curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
+    curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+    _answer.Status = int(status);
+    if (announced >= 0) _answer.Announced = std::uint64_t(announced);
+    _answer.End = endOf(code);
+    if (code != CURLE_OK) _answer.Error = *_error ? _error : curl_easy_strerror(code);
+    closeFile();
+    Runtime::Post([done = std::move(_done), answer = std::move(_answer)]() mutable { done(std::move(answer)); });
+  }
+
+ private:
+  template <class T>
+  void set(CURLoption option, T value) {
+    curl_easy_setopt(_easy, option, value);
+  }
+
+  static bool isLoopback(const std::string& url) {
+    return url.find("://127.") != std::string::npos || url.find("://localhost") != std::string::npos;
+  }
+
+  HttpEnd endOf(CURLcode code) const {
+    if (code == CURLE_OK) return HttpEnd::Answered;
+    if (_aborted) return HttpEnd::Aborted;
+    if (_tooLarge) return HttpEnd::TooLarge;
+    switch (code) {
+      case CURLE_OPERATION_TIMEDOUT:
+        return HttpEnd::TimedOut;
+      case CURLE_PARTIAL_FILE:
+        return HttpEnd::CutShort;
+      case CURLE_FILESIZE_EXCEEDED:
+        return HttpEnd::TooLarge;
+      default:
+        return HttpEnd::Failed;
+    }
+  }
+
+  static std::size_t write(const char* data, std::size_t, std::size_t size, Exchange* self) {
+    return self->take({reinterpret_cast<const std::uint8_t*>(data), size}) ? size : 0;
+  }
+
+  bool take(ByteView bytes) {
+    if (_received == 0) {
+      curl_off_t announced = 0;
+      curl_easy_getinfo(_easy, CURLINFO_CONTENT_LENGTH_DOWNLOAD_T, &announced);
+      _announced = announced > 0 ? announced : 0;
+      if (!_request.File.empty() && !openFile()) return false;
+    }
+    _received += bytes.size();
+    _tooLarge = _received > _request.MaxSize;
+    if (_tooLarge) return false;
+    if (_file) return std::fwrite(bytes.data(), 1, bytes.size(), _file) == bytes.size();
+    _answer.Body.insert(_answer.Body.end(), bytes.begin(), bytes.end());
+    return true;
+  }
+
+  // The page that explains a failure stays out of the file.
+  bool openFile() {
+    long status = 0;
+    curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
+    if (status < 200 || status >= 300) return true;
+    std::error_code ignored;
+    std::filesystem::create_directories(_request.File.parent_path(), ignored);
+    _file = std::fopen(part().c_str(), "wbe");
+    return _file != nullptr;
+  }
+
+  void closeFile() {
+    if (_request.File.empty()) return;
+    const bool wanted = _answer.IsSuccess();
+    if (wanted && !_file) openFile();  // an empty answer has written nothing yet
+    const bool written = _file && std::fclose(_file) == 0;
+    std::error_code error;
+    if (wanted && written) std::filesystem::rename(part(), _request.File, error);
+    if (wanted && written && !error) return;
+    std::filesystem::remove(part(), error);
+    if (!wanted) return;
+    _answer.End = HttpEnd::Failed;
+    _answer.Error = "the file can't be written";
+  }
+
+  std::filesystem::path part() const { return _request.File.string() + ".part"; }
+
+  HttpRequest _request;
+  Http::Done _done;
+  std::weak_ptr<CURLM> _multi;
+  CURL* _easy = nullptr;
+  curl_slist* _headers = nullptr;
+  char _error[CURL_ERROR_SIZE] = "";
+  HttpAnswer _answer;
+  std::FILE* _file = nullptr;
+  bool _tooLarge = false;
+  std::atomic<bool> _aborted = false;
+  std::atomic<std::uint64_t> _received = 0, _announced = 0;
+};
+
+}  // namespace
+
+// One thread for all exchanges.
+class Http::Worker {
+ public:
+  Worker() {
+    static const CURLcode prepared = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (prepared != CURLE_OK) throw std::runtime_error(curl_easy_strerror(prepared));
+    _multi = std::shared_ptr<CURLM>(curl_multi_init(), &curl_multi_cleanup);
+    curl_multi_setopt(_multi.get(), CURLMOPT_MAX_HOST_CONNECTIONS, MostConnectionsToOneServer);
+    _thread = std::thread([this] { run(); });
+  }
+  ~Worker() {
+    _stopping = true;
+    curl_multi_wakeup(_multi.get());
+    _thread.join();
+  }
+
+  Ptr<HttpCall> Send(HttpRequest request, Done done) {
+    const auto exchange = std::make_shared<Exchange>(std::move(request), std::move(done), _multi);
+    {
+      const std::scoped_lock lock(_lock);
+      _fresh.push_back(exchange);
+    }
+    curl_multi_wakeup(_multi.get());
+    return Ptr<HttpCall>(std::shared_ptr<HttpCall>(exchange));
+  }
+
+ private:
+  void run() {
+    while (!_stopping) {
+      begin();
+      int running = 0;
+      curl_multi_perform(_multi.get(), &running);
+      finish();
+      curl_multi_poll(_multi.get(), nullptr, 0, 1000, nullptr);
+    }
+    begin();
+    while (!_running.empty()) {
+      _running.back()->Abort();
+      end(_running.size() - 1, CURLE_ABORTED_BY_CALLBACK);
+    }
+  }
+
+  void begin() {
+    std::vector<std::shared_ptr<Exchange>> fresh;
+    {
+      const std::scoped_lock lock(_lock);
+      fresh.swap(_fresh);
+    }
+    for (const auto& exchange : fresh) {
+      exchange->Prepare();
+      curl_multi_add_handle(_multi.get(), exchange->Easy());
+      _running.push_back(exchange);
+    }
+  }
+
+  void finish() {
+    int left = 0;
+    while (const CURLMsg* message = curl_multi_info_read(_multi.get(), &left)) {
+      const CURLcode code = message->data.result;
+      for (std::size_t i = 0; i < _running.size(); ++i) {
+        if (_running[i]->Easy() == message->easy_handle) {
+          end(i, code);
+          break;
+        }
+      }
+    }
+    for (std::size_t i = _running.size(); i-- > 0;) {
+      if (_running[i]->IsAborted()) end(i, CURLE_ABORTED_BY_CALLBACK);
+    }
+  }
+
+  void end(std::size_t index, CURLcode code) {
+    const auto exchange = _running[index];
+    _running.erase(_running.begin() + index);
+    curl_multi_remove_handle(_multi.get(), exchange->Easy());
+    exchange->Finish(code);
+  }
+
+  std::shared_ptr<CURLM> _multi;
+  std::atomic<bool> _stopping = false;
+  std::mutex _lock;
+  std::vector<std::shared_ptr<Exchange>> _fresh;    // guarded by the lock
+  std::vector<std::shared_ptr<Exchange>> _running;  // of the thread alone
+  std::thread _thread;
+};
+
+Http::Http() = default;
+Http::~Http() = default;
+
+Ptr<HttpCall> Http::Send(HttpRequest request, Done done) {
+  if (!_worker) _worker = std::make_unique<Worker>();
+  return _worker->Send(std::move(request), std::move(done));
+}

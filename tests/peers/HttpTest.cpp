@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "engine/Files.hpp"
+#include "engine/Host.hpp"
+#include "engine/Http.hpp"
+#include "peers/HttpServer.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Waiting.hpp"
+
+namespace {
+
+class HttpTest : public testing::Test {
+ protected:
+  static HttpReply echo(const HttpQuestion& question) {
+    if (question.Path == "/moved") return {.Status = 302, .Location = "/page"};
+    return {.Body = Bytes(question.Method + " " + question.Path + " " + std::string(AsText(question.Body)))};
+  }
+  void script(const HttpReply& reply) {
+    server.AnswerWith([reply](const HttpQuestion&) { return reply; });
+  }
+
+  HttpAnswer exchange(HttpRequest request) {
+    Maybe<HttpAnswer> received;
+    Host<Http>().Send(std::move(request), [&](HttpAnswer answer) { received = std::move(answer); });
+    EXPECT_TRUE(RunUntil(stage, [&] { return received.HasValue(); }));
+    return *received;
+  }
+  HttpRequest get(std::string_view path) { return {HttpMethod::Get, server.Url(path)}; }
+
+  Stage stage;
+  HttpServer server{&HttpTest::echo};
+};
+
+}  // namespace
+
+TEST_F(HttpTest, PostsAndGets) {
+  const HttpAnswer posted =
+      exchange({HttpMethod::Post, server.Url("/a"), "text/plain", Bytes(std::string(3'000'000, 'x'))});
+  EXPECT_TRUE(posted.IsSuccess());
+  EXPECT_EQ(posted.Body.size(), 3'000'008u);
+  EXPECT_EQ(*posted.Announced, 3'000'008u);
+  EXPECT_EQ(server.Questions()[0].ContentType, "text/plain");
+  EXPECT_EQ(AsText(exchange(get("/moved")).Body), "GET /page ");
+}
+
+TEST_F(HttpTest, TellsHowAnExchangeEnded) {
+  struct {
+    HttpReply Reply;
+    HttpEnd End;
+    int Status;
+    std::size_t Length;
+    bool Announced;
+  } const cases[] = {
+      {{.Status = 500, .Body = Bytes("sorry")}, HttpEnd::Answered, 500, 5, true},
+      {{.Body = Bytes("0123456789"), .WithoutLength = true}, HttpEnd::Answered, 200, 10, false},
+      {{.Body = Bytes("0123456789"), .CutAfter = 88}, HttpEnd::CutShort, 200, 3, true},
+      {{.Body = Bytes("0123456789"), .CutAfter = 0}, HttpEnd::Failed, 0, 0, false},
+      {{.Body = Bytes(std::string(2000, 'x'))}, HttpEnd::TooLarge, 200, 0, false},
+      {{.Hold = true}, HttpEnd::TimedOut, 0, 0, false},
+  };
+  for (const auto& one : cases) {
+    script(one.Reply);
+    HttpRequest request = get("/");
+    request.MaxSize = 1000;
+    request.TimeOut = TimeSpan::FromMilliseconds(300);
+    const HttpAnswer answer = exchange(request);
+    EXPECT_EQ(EnumName(answer.End), EnumName(one.End)) << answer.Error;
+    EXPECT_EQ(answer.Status, one.Status);
+    EXPECT_EQ(answer.Body.size(), one.Length);
+    EXPECT_EQ(answer.Announced.HasValue(), one.Announced);
+    EXPECT_EQ(answer.Error.empty(), answer.End == HttpEnd::Answered);
+  }
+  EXPECT_EQ(exchange({HttpMethod::Get, "file:///etc/hostname"}).End, HttpEnd::Failed);
+}
+
+TEST_F(HttpTest, AbortsAtOnce) {
+  script({.Hold = true});
+  Maybe<HttpAnswer> received;
+  const Ptr<HttpCall> call = Host<Http>().Send(get("/"), [&](HttpAnswer answer) { received = std::move(answer); });
+  ASSERT_TRUE(RunUntil(stage, [&] { return !server.Questions().empty(); }));
+  call->Abort();
+  ASSERT_TRUE(RunUntil(stage, [&] { return received.HasValue(); }));
+  EXPECT_EQ(received->End, HttpEnd::Aborted);
+}
+
+TEST_F(HttpTest, WritesAFileOnlyWhenAllOfItCame) {
+  const TemporaryFolder folder;
+  HttpRequest request = get("/");
+  request.File = folder.Path / "new" / "file";
+
+  script({.Body = Bytes("0123456789"), .CutAfter = 88});
+  EXPECT_EQ(exchange(request).End, HttpEnd::CutShort);
+  script({.Status = 404, .Body = Bytes("not here")});
+  EXPECT_EQ(AsText(exchange(request).Body), "not here");
+  EXPECT_FALSE(std::filesystem::exists(request.File));
+
+  script({.Body = Bytes("0123456789")});
+  EXPECT_TRUE(exchange(request).IsSuccess());
+  EXPECT_EQ(AsText(ReadFile(request.File)), "0123456789");
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path / "new"), {}), 1);
+
+  request.File = "/proc/no/file";
+  EXPECT_EQ(exchange(request).End, HttpEnd::Failed);
+}

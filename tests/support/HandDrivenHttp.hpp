@@ -1,0 +1,49 @@
+#pragma once
+
+#include <memory>
+#include <vector>
+
+#include "engine/Host.hpp"
+#include "engine/Http.hpp"
+#include "engine/Runtime.hpp"
+
+// A network that does nothing by itself: every exchange waits until the test answers it or lets it fail, which it may
+// also do after an abort. What it says arrives in the next frame, as from the real network.
+class HandDrivenHttp : public Http {
+ public:
+  class Call : public HttpCall {
+   public:
+    Call(HttpRequest request, Http::Done done) : Request(std::move(request)), _done(std::move(done)) {}
+
+    void Answer(Bytes body, int status = 200) {
+      const std::uint64_t size = body.size();
+      finish({HttpEnd::Answered, status, size, std::move(body)});
+    }
+    void Fail(HttpEnd end = HttpEnd::Failed) { finish({end, 0, {}, {}, "on purpose"}); }
+    void Finish(HttpAnswer answer) { finish(std::move(answer)); }
+
+    void Abort() override { IsAborted = true; }
+    HttpProgress Progress() const override { return Progressed; }
+
+    HttpRequest Request;
+    HttpProgress Progressed;
+    bool IsAborted = false;
+
+   private:
+    void finish(HttpAnswer answer) {
+      if (_done) Runtime::Post([done = std::exchange(_done, nullptr), answer] { done(answer); });
+    }
+    Http::Done _done;
+  };
+
+  Ptr<HttpCall> Send(HttpRequest request, Done done) override {
+    Calls.push_back(Ptr<Call>::Make(std::move(request), std::move(done)));
+    return Calls.back();
+  }
+
+  Call& Last() { return *Calls.back(); }
+  std::vector<Ptr<Call>> Calls;
+
+ private:
+  UseHost<Http> _use{*this};
+};

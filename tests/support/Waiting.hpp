@@ -1,0 +1,18 @@
+#pragma once
+
+#include <chrono>
+#include <thread>
+
+#include "support/Stage.hpp"
+
+// For tests with real sockets: runs frames until something has happened, and gives up after ten seconds.
+template <class Condition>
+bool RunUntil(Stage& stage, Condition happened) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+  while (!happened()) {
+    if (std::chrono::steady_clock::now() > end) return false;
+    std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    stage.Frames();
+  }
+  return true;
+}

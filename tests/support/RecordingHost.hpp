@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Application.hpp"
+#include "engine/Assets.hpp"
 #include "engine/DeviceFacts.hpp"
 #include "engine/Host.hpp"
 #include "engine/Log.hpp"
@@ -48,11 +49,7 @@ class RecordingLog : public LogSink {
 // The device that tests run on: fixed facts, files in a folder of their own, and a list of what the program asked for.
 class RecordingHost : public Application {
  public:
-  RecordingHost() {
-    Facts.UniqueId = "test-device";
-    Folders.Persistent = Folder.Path / "data";
-    Folders.Cache = Folder.Path / "cache";
-  }
+  RecordingHost() { Facts.UniqueId = "test-device"; }
 
   void Quit() override { Calls.push_back("quit"); }
   void Relaunch() override { Calls.push_back("relaunch"); }
@@ -62,12 +59,14 @@ class RecordingHost : public Application {
   std::vector<std::string> Calls;
   TemporaryFolder Folder;
   DeviceFacts Facts;
-  DataFolders Folders;
+  DataFolders Folders{Folder.Path / "data", Folder.Path / "cache", Folder.Path / "content"};
   Preferences Stored;
+  ::Assets Assets{Folders};
 
  private:
   UseHost<Application> _useApplication{*this};
   UseHost<DeviceFacts> _useFacts{Facts};
   UseHost<DataFolders> _useFolders{Folders};
   UseHost<Preferences> _useStored{Stored};
+  UseHost<::Assets> _useAssets{Assets};
 };

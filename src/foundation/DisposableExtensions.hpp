@@ -6,3 +6,5 @@
 inline void SafeDispose(Subscription& subscription) { subscription.End(); }
 inline void SafeDispose(Subscriptions& subscriptions) { subscriptions.Clear(); }
 inline void SafeClear(Subscriptions& subscriptions) { subscriptions.Clear(); }
+inline void SafeDisposeKill(Subscription& subscription) { subscription.End(); }
+inline void SafeDisposeKill(Subscriptions& subscriptions) { subscriptions.Clear(); }

@@ -1,0 +1,17 @@
+#pragma once
+
+namespace PinewickRTNetClass {
+struct RsGameRoomInfo;
+}
+
+// Measures how long matches take to load and reports the slow ones.
+namespace LoadingTimeSender {
+
+// The battle server announced the start of a game.
+void DoOnReceiveStartGame();
+// The client has loaded it; `room` is the room of the match, or null.
+void DoOnLoadingDone(const PinewickRTNetClass::RsGameRoomInfo* room);
+// Reports that starts and ends don't match, and counts anew.
+void ResetSeq();
+
+}  // namespace LoadingTimeSender

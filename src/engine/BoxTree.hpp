@@ -1,0 +1,125 @@
+#pragma once
+
+#include <algorithm>
+#include <array>
+#include <bit>
+#include <cmath>
+#include <span>
+#include <vector>
+
+#include "engine/Vector.hpp"
+
+#ifdef __SSE2__
+#include <emmintrin.h>
+#endif
+
+// Four numbers that are worked on at once. Each operation rounds like its plain twin, on every processor.
+using Lanes = float __attribute__((vector_size(16)));
+
+using LaneBits = int __attribute__((vector_size(16)));
+
+// One bit for each lane that holds true.
+inline int LanesThatHold(LaneBits lanes) {
+#ifdef __SSE2__
+  return _mm_movemask_ps(reinterpret_cast<__m128>(lanes));
+#else
+  return (lanes[0] & 1) | (lanes[1] & 2) | (lanes[2] & 4) | (lanes[3] & 8);
+#endif
+}
+
+// From its lowest to its highest corner; empty at first.
+struct Box {
+  Vector3 Low{INFINITY, INFINITY, INFINITY};
+  Vector3 High{-INFINITY, -INFINITY, -INFINITY};
+
+  // Neither empty nor endless.
+  bool IsUsable() const { return std::isfinite((High.x - Low.x) + (High.y - Low.y) + (High.z - Low.z)); }
+  void Add(Vector3 point) { Add(Box{point, point}); }
+  void Add(const Box& other) {
+    Low = {std::min(Low.x, other.Low.x), std::min(Low.y, other.Low.y), std::min(Low.z, other.Low.z)};
+    High = {std::max(High.x, other.High.x), std::max(High.y, other.High.y), std::max(High.z, other.High.z)};
+  }
+};
+
+struct BoxTreeRay {
+  // Takes boxes for a little larger than they are, by more than sums over a ray of this reach round off.
+  BoxTreeRay(Vector3 origin, Vector3 direction, float reach);
+
+  struct Axis {
+    float EntryOrigin, ExitOrigin;
+    float Inverse;  // of the direction
+    bool Falling;   // toward lower numbers
+  };
+  std::array<Axis, 3> Axes;
+};
+
+// Finds those of many boxes that a ray may meet. Up to four items share a leaf, and four leaves or nodes a node; all
+// but the last ones are full, so that few steps lead down to a short ray.
+class BoxTree {
+ public:
+  static constexpr int Width = 4;
+  using Items = std::array<int, Width>;  // -1 for an empty place
+
+  // Leaves out the boxes that aren't usable.
+  explicit BoxTree(std::span<const Box> boxes = {}, int itemsPerLeaf = Width);
+
+  const std::vector<Items>& Leaves() const { return _leaves; }
+
+  // Calls visit(leaf) for every leaf that lies within `reach` along the ray, near ones first. The visitor may shorten
+  // the reach, which it shares.
+  template <class Visit>
+  void Cast(const BoxTreeRay& ray, const float& reach, Visit visit) const {
+    if (_leaves.empty()) return;
+    struct Step {
+      int Node;
+      float Distance;
+    };
+    std::array<Step, 64> open;
+    int count = 0;
+    Step step{_root, 0};
+    while (true) {
+      if (step.Node < 0) {
+        visit(~step.Node);
+      } else {
+        const Node& node = _nodes[step.Node];
+        Lanes entry = Lanes{}, exit = Lanes{} + reach;
+        for (int i = 0; i < 3; ++i) {
+          const BoxTreeRay::Axis& axis = ray.Axes[i];
+          const Lanes first = (node.Sides[i][axis.Falling] - axis.EntryOrigin) * axis.Inverse;
+          const Lanes last = (node.Sides[i][!axis.Falling] - axis.ExitOrigin) * axis.Inverse;
+          entry = first > entry ? first : entry;
+          exit = last < exit ? last : exit;
+        }
+        unsigned met = LanesThatHold(entry <= exit);
+        if (std::has_single_bit(met)) {
+          step.Node = node.Children[std::countr_zero(met)];
+          continue;
+        }
+        // The nearest one ends on top.
+        for (const int before = count; met != 0; met &= met - 1) {
+          const int i = std::countr_zero(met);
+          int place = count++;
+          for (; place > before && open[place - 1].Distance < entry[i]; --place) open[place] = open[place - 1];
+          open[place] = {node.Children[i], entry[i]};
+        }
+      }
+      do {
+        if (count == 0) return;
+        step = open[--count];
+      } while (step.Distance > reach);
+    }
+  }
+
+ private:
+  struct alignas(64) Node {
+    Lanes Sides[3][2];                // low and high ends along each axis
+    std::array<int, Width> Children;  // ~leaf for a leaf
+  };
+
+  int build(std::span<const Box> boxes, std::span<int> items);
+
+  std::vector<Node> _nodes;
+  std::vector<Items> _leaves;
+  std::size_t _itemsPerLeaf = Width;
+  int _root = 0;
+};

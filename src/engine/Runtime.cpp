@@ -17,7 +17,7 @@ std::vector<std::function<void()>> endings;
 
 }  // namespace
 
-Runtime::Runtime() : _kept(std::make_unique<Scene>("")) {
+Runtime::Runtime() : _kept(std::make_unique<Scene>("")), _shelf(std::make_unique<Scene>("")) {
   if (current != nullptr) throw std::logic_error("there is one runtime at a time");
   current = this;
   _scenes.push_back(std::make_unique<Scene>(""));
@@ -26,6 +26,7 @@ Runtime::Runtime() : _kept(std::make_unique<Scene>("")) {
 
 Runtime::~Runtime() {
   for (SceneObject* root : SceneObject::roots()) root->Destroy();
+  Shelf().Destroy();
   removeDestroyed();
   Tasks::StopAll();
   while (!endings.empty()) {
@@ -39,6 +40,14 @@ Runtime::~Runtime() {
 }
 
 void Runtime::AtEnd(std::function<void()> action) { endings.push_back(std::move(action)); }
+
+SceneObject& Runtime::Shelf() {
+  if (_shelf->_roots.empty()) {
+    SceneObject& root = SceneObject::Create("templates", nullptr, false);
+    root.attach(root.detach(), nullptr, _shelf.get());
+  }
+  return *_shelf->_roots.front();
+}
 
 Runtime& Runtime::Current() {
   if (current == nullptr) ThrowMissing("no runtime is running");

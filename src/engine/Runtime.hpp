@@ -36,6 +36,9 @@ class Runtime {
   Signal<> Animate;
   Signal<> Draw;
 
+  // An inactive object outside all scenes, for templates to stand below.
+  SceneObject& Shelf();
+
   // From the host, between two frames: they are handed over at the start of the next one.
   void Pause(bool paused);
   void Send(std::string objectName, std::string operation, std::string text);
@@ -70,6 +73,7 @@ class Runtime {
   std::vector<SceneRecipe> _recipes;
   std::vector<std::unique_ptr<Scene>> _scenes;
   std::unique_ptr<Scene> _kept;
+  std::unique_ptr<Scene> _shelf;  // of templates; nothing is looked for there
   Scene* _active = nullptr;
   Scene* _building = nullptr;
 };

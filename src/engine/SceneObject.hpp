@@ -136,6 +136,7 @@ class SceneObject : public Living {
 
  private:
   friend class Component;
+  friend class ObjectCopy;
   friend class Runtime;
   friend class Scene;
   friend class Scenes;

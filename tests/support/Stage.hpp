@@ -4,6 +4,7 @@
 #include <string>
 
 #include "engine/Runtime.hpp"
+#include "engine/Template.hpp"
 #include "engine/Time.hpp"
 
 // The whole runtime on a clock that only the test moves. A frame lasts 20 ms, which is also one physics step.
@@ -22,6 +23,12 @@ class Stage {
   template <class T>
   T& Add(std::string name = "object") {
     return SceneObject::Create(std::move(name)).Add<T>();
+  }
+
+  // A whole widget, with every part that it refers to.
+  template <class T>
+  T& Make(SceneObject* parent = nullptr) {
+    return ::Make<T>(parent);
   }
 
   Runtime runtime;

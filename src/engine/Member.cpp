@@ -1,0 +1,44 @@
+#include "engine/Member.hpp"
+
+#include <charconv>
+
+namespace {
+
+// "1 2.5 -3"; fewer numbers leave the others as they are.
+bool readNumbers(std::string_view text, std::initializer_list<float*> numbers) {
+  for (float* number : numbers) {
+    text = Trim(text);
+    const std::string_view word = text.substr(0, text.find(' '));
+    if (word.empty() || !ReadMember(word, *number)) return false;
+    text.remove_prefix(word.size());
+  }
+  return Trim(text).empty();
+}
+
+}  // namespace
+
+bool ReadMember(std::string_view text, bool& value) {
+  const bool yes = text == "yes" || text == "on" || text == "true";
+  if (!yes && text != "no" && text != "off" && text != "false") return false;
+  value = yes;
+  return true;
+}
+
+bool ReadMember(std::string_view text, std::string& value) {
+  value = text;
+  return true;
+}
+
+bool ReadMember(std::string_view text, Vector2& value) { return readNumbers(text, {&value.x, &value.y}); }
+bool ReadMember(std::string_view text, Vector3& value) { return readNumbers(text, {&value.x, &value.y, &value.z}); }
+
+bool ReadMember(std::string_view text, Color& value) {
+  if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return false;
+  unsigned bits = 0;
+  const auto [end, error] = std::from_chars(text.data() + 1, text.data() + text.size(), bits, 16);
+  if (error != std::errc() || end != text.data() + text.size()) return false;
+  if (text.size() == 7) bits = bits << 8 | 0xff;
+  const auto part = [&](int shift) { return float(bits >> shift & 0xff) / 255; };
+  value = {part(24), part(16), part(8), part(0)};
+  return true;
+}

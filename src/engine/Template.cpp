@@ -1,0 +1,251 @@
+#include "engine/Template.hpp"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/DeviceFacts.hpp"
+#include "engine/Files.hpp"
+#include "engine/Host.hpp"
+#include "engine/Log.hpp"
+#include "engine/Outline.hpp"
+#include "engine/Runtime.hpp"
+
+namespace {
+
+constexpr std::string_view root = "UI/Prefab/";
+
+std::string_view shortPath(std::string_view path) {
+  if (path.starts_with(root)) path.remove_prefix(root.size());
+  return path;
+}
+
+std::string_view nameOf(std::string_view path) { return path.substr(path.rfind('/') + 1); }
+
+// The components at the root of registered templates, by path.
+std::map<std::string, const ComponentKind*, std::less<>>& registered() {
+  static std::map<std::string, const ComponentKind*, std::less<>> all;
+  return all;
+}
+
+std::map<std::string, std::string, std::less<>> defined;
+std::map<std::string, Ref<SceneObject>, std::less<>> made;
+
+// --- Blanks
+
+bool refers(const Member& member) {
+  if (member.Type->Reference) return true;
+  if (!member.Type->Parts) return false;
+  const std::vector<Member> parts = member.Type->Parts(member.Data);
+  return std::any_of(parts.begin(), parts.end(), refers);
+}
+
+// Only a component that refers to others can close a circle; a label above is not the label that is asked for.
+Component* findAbove(SceneObject* object, const ComponentKind& kind) {
+  for (; object != nullptr; object = object->Parent()) {
+    for (const auto& component : object->Components()) {
+      if (component->IsDestroyed() || !kind.Matches(*component)) continue;
+      const std::vector<Member> members = kind.Members(*component);
+      if (std::any_of(members.begin(), members.end(), refers)) return component.get();
+    }
+  }
+  return nullptr;
+}
+
+Living* makePart(SceneObject& owner, std::string_view type, const std::string& name) {
+  if (type == "SceneObject") return &SceneObject::Create(name, &owner);
+  const ComponentKind* kind = ComponentKind::Find(type);
+  if (kind == nullptr) return nullptr;
+  if (Component* running = kind->Instance ? kind->Instance() : nullptr) return running;
+  if (Component* above = findAbove(&owner, *kind)) return above;
+  if (!kind->Create) return nullptr;
+  return Templates::MakeBlank(*kind, &owner, name).Components().front().get();
+}
+
+void fillBlank(SceneObject& owner, const Member& member, const std::string& name) {
+  if (member.Type->Reference) {
+    AnyRef& reference = *member.Type->Reference(member.Data);
+    if (!reference) reference = AnyRef(makePart(owner, member.Type->Refers, name));
+  } else if (member.Type->Parts) {
+    for (const Member& part : member.Type->Parts(member.Data)) {
+      fillBlank(owner, part, name + (part.Name.starts_with('[') ? "" : ".") + part.Name);
+    }
+  }
+}
+
+// --- Template files
+
+class Drawing {
+ public:
+  explicit Drawing(std::string_view path) : _path(path) {}
+
+  void Apply(SceneObject& object, const std::vector<Outline>& lines) {
+    for (const Outline& line : lines) {
+      if (line.Text.starts_with('+')) {
+        add(object, line);
+      } else if (line.Key().size() == line.Text.size()) {
+        const Ref<SceneObject> known = object.FindChild(line.Text);
+        Apply(known ? *known : SceneObject::Create(line.Text, &object), line.Parts);
+      } else if (!setOnObject(object, line)) {
+        setOnComponent(object, line);
+      }
+    }
+  }
+
+ private:
+  void report(const Outline& line, std::string_view problem) const {
+    Log::Error(_path + ":" + std::to_string(line.Line) + ": " + std::string(problem) + ": " + line.Text);
+  }
+
+  void add(SceneObject& object, const Outline& line) {
+    const ComponentKind* kind = ComponentKind::Find(Trim(std::string_view(line.Text).substr(1)));
+    if (kind == nullptr || !kind->Create) return report(line, "no such component");
+    Templates::FillBlanks(object.Add(kind->Create()));
+  }
+
+  bool setOnObject(SceneObject& object, const Outline& line) {
+    Vector3 place;
+    bool active = true;
+    int layer = 0;
+    if (line.Key() == "active" && ReadMember(line.Value(), active)) return object.SetActive(active), true;
+    if (line.Key() == "layer" && ReadMember(line.Value(), layer)) return object.SetLayer(layer), true;
+    if (line.Key() == "position" && ReadMember(line.Value(), place)) return object.SetLocalPosition(place), true;
+    if (line.Key() == "turn" && ReadMember(line.Value(), place)) {
+      return object.SetLocalRotation(Quaternion::Euler(place)), true;
+    }
+    if (line.Key() == "scale" && ReadMember(line.Value(), place)) return object.SetLocalScale(place), true;
+    return false;
+  }
+
+  void setOnComponent(SceneObject& object, const Outline& line) {
+    for (const auto& component : object.Components()) {
+      for (const Member& member : ComponentKind::Of(*component).Members(*component)) {
+        if (member.Name == line.Key()) return set(object, member, line, line.Value());
+      }
+    }
+    report(line, "no such member");
+  }
+
+  void set(SceneObject& object, const Member& member, const Outline& line, std::string_view value) {
+    const MemberType& type = *member.Type;
+    if (type.Reference) {
+      refer(object, *type.Reference(member.Data), type.Refers, line, value);
+    } else if (type.Read) {
+      if (!type.Read(member.Data, value)) report(line, "not a value of this member");
+    } else if (type.Parts) {
+      setParts(object, member, line, value);
+    } else {
+      report(line, "this member can't be set");
+    }
+  }
+
+  void setParts(SceneObject& object, const Member& member, const Outline& line, std::string_view value) {
+    if (member.Type->Resize) {
+      std::size_t count = line.Parts.size();
+      if (!value.empty() && !ReadMember(value, count)) return report(line, "not a length");
+      member.Type->Resize(member.Data, std::min<std::size_t>(count, 1000));
+      fillBlank(object, member, member.Name);
+    }
+    const std::vector<Member> parts = member.Type->Parts(member.Data);
+    for (std::size_t i = 0; i < line.Parts.size(); ++i) {
+      const Outline& inner = line.Parts[i];
+      if (parts.empty() || parts.front().Name.starts_with('[')) {
+        if (i < parts.size()) set(object, parts[i], inner, inner.Text);
+        continue;
+      }
+      const auto part = std::find_if(parts.begin(), parts.end(), [&](auto& one) { return one.Name == inner.Key(); });
+      if (part == parts.end()) {
+        report(inner, "no such member");
+      } else {
+        set(object, *part, inner, inner.Value());
+      }
+    }
+  }
+
+  void refer(SceneObject& object, AnyRef& reference, std::string_view type, const Outline& line,
+             std::string_view path) {
+    reference.Reset();
+    if (path == "none") return;
+    const Ref<SceneObject> target = path == "." ? object : object.FindChild(path);
+    if (!target) return report(line, "no such object");
+    if (type == "SceneObject") {
+      reference = AnyRef(target);
+      return;
+    }
+    const ComponentKind* kind = ComponentKind::Find(type);
+    for (const auto& component : target->Components()) {
+      if (kind != nullptr && kind->Matches(*component)) reference = AnyRef(component.get());
+    }
+    if (!reference) report(line, "the object has no such component");
+  }
+
+  std::string _path;
+};
+
+// The text of a drawn template; empty when nobody drew it.
+std::string readDrawing(std::string_view path) {
+  if (const auto found = defined.find(path); found != defined.end()) return found->second;
+  if (path.find("..") != std::string_view::npos) return {};
+  const auto file = Host<DataFolders>().Content / "templates" / (std::string(path) + ".txt");
+  return std::filesystem::is_regular_file(file) ? std::string(AsText(ReadFile(file))) : std::string();
+}
+
+Ref<SceneObject> build(std::string_view path) {
+  const auto known = registered().find(path);
+  const std::string drawing = readDrawing(path);
+  if (known == registered().end() && drawing.empty()) return nullptr;
+  SceneObject& object = known == registered().end()
+                            ? SceneObject::Create(std::string(nameOf(path)), &Templates::Shelf())
+                            : Templates::MakeBlank(*known->second, &Templates::Shelf(), std::string(nameOf(path)));
+  Drawing(path).Apply(object, Outline::Parse(drawing).Parts);
+  return object;
+}
+
+}  // namespace
+
+bool RegisterTemplates(const ComponentKind& kind, std::initializer_list<std::string_view> paths) {
+  for (const std::string_view path : paths) registered().emplace(shortPath(path), &kind);
+  return true;
+}
+
+SceneObject& Templates::Shelf() { return Runtime::Current().Shelf(); }
+
+Ref<SceneObject> Templates::Find(std::string_view path) {
+  path = shortPath(path);
+  if (const auto known = made.find(path); known != made.end() && known->second) return known->second;
+  return made[std::string(path)] = build(path);
+}
+
+std::vector<Ref<SceneObject>> Templates::In(std::string_view folder) {
+  std::vector<Ref<SceneObject>> found;
+  const std::string start = std::string(shortPath(folder)) + "/";
+  for (const auto& [path, kind] : registered()) {
+    if (path.starts_with(start) && path.find('/', start.size()) == std::string::npos) found.push_back(Find(path));
+  }
+  return found;
+}
+
+void Templates::Define(std::string_view path, std::string text) {
+  defined.insert_or_assign(std::string(shortPath(path)), std::move(text));
+  made.erase(std::string(shortPath(path)));
+}
+
+SceneObject& Templates::MakeBlank(const ComponentKind& kind, SceneObject* parent, std::string name) {
+  SceneObject& object = SceneObject::Create(std::move(name), parent, false);
+  FillBlanks(object.Add(kind.Create()));
+  object.SetActive(true);
+  return object;
+}
+
+void Templates::FillBlanks(Component& component) {
+  for (const Member& member : ComponentKind::Of(component).Members(component)) {
+    fillBlank(component.Object(), member, member.Name);
+  }
+}
+
+Ref<SceneObject> AnyTemplate::object(std::string_view kind) const {
+  if (_object || _path == "none") return _object;
+  if (!_path.empty()) return _object = Templates::Find(_path);
+  SceneObject& shelf = Templates::Shelf();
+  if (kind == "SceneObject") return _object = SceneObject::Create("template", &shelf);
+  return _object = Templates::MakeBlank(*ComponentKind::Find(kind), &shelf, std::string(kind));
+}

@@ -1,0 +1,126 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct Lamp : Component {
+  Color color;
+  float power = 1;
+  std::string label;
+  FIELDS(color, power, label)
+};
+COMPONENT(Lamp)
+
+struct House;
+
+struct Room : Component {
+  struct Window {
+    std::string view;
+    Ref<Lamp> lamp;
+    FIELDS(view, lamp)
+  };
+  Ref<House> house;
+  Ref<Lamp> lamp;
+  std::vector<Window> windows;
+  FIELDS(house, lamp, windows)
+
+  bool hadLampWhenItWoke = false;
+  void OnWake() override { hadLampWhenItWoke = bool(lamp); }
+};
+
+struct House : Component {
+  Ref<SceneObject> roof;
+  Ref<Room> kitchen;
+  std::vector<Ref<Lamp>> lamps{2};
+  Template<Room> guestRoom;
+  FIELDS(roof, kitchen, lamps, guestRoom)
+};
+COMPONENT(Room)
+COMPONENT(House, "UI/Prefab/Town/House")
+
+struct TemplateTest : testing::Test {
+  RecordingLog log;
+  Stage stage;
+};
+
+}  // namespace
+
+TEST_F(TemplateTest, ABlankHasEveryPartBeforeItWakes) {
+  House& house = stage.Make<House>();
+  EXPECT_EQ(house.roof, house.Object().FindChild("roof"));
+  EXPECT_EQ(house.lamps[1], house.Object().FindChild("lamps[1]")->Get<Lamp>());
+  EXPECT_EQ(house.kitchen->house, Ref<House>(house));  // the circle ends
+  EXPECT_NE(house.kitchen->lamp, house.lamps[0]);
+  EXPECT_TRUE(house.kitchen->hadLampWhenItWoke);
+}
+
+TEST_F(TemplateTest, ACopyPointsInsideItselfWhereItsOriginalDid) {
+  House& house = stage.Make<House>();
+  house.kitchen->lamp->power = 7;
+  house.lamps[0] = house.kitchen->lamp;
+  house.kitchen->Object().SetActive(false);
+  const Ref<Lamp> outside = stage.Make<Lamp>();
+  house.lamps[1] = outside;
+
+  House& copy = Copy(house);
+  EXPECT_TRUE(copy.kitchen->Object().IsBelow(copy.Object()));
+  EXPECT_EQ(copy.kitchen->house, Ref<House>(copy));
+  EXPECT_EQ(copy.lamps[0], copy.kitchen->lamp);
+  EXPECT_EQ(copy.lamps[0]->power, 7);
+  EXPECT_EQ(copy.lamps[1], outside);
+  EXPECT_FALSE(copy.kitchen->Object().IsActiveSelf());
+}
+
+TEST_F(TemplateTest, ATemplateSleepsWhereNothingFindsIt) {
+  House& house = stage.Make<House>();
+  EXPECT_FALSE(house.guestRoom->hadLampWhenItWoke);
+  house.guestRoom->lamp->power = 3;
+  EXPECT_EQ(SceneObject::FindAll<Room>(true).size(), 1u);
+  Room& room = house.guestRoom.Make(house.roof.Get());
+  EXPECT_TRUE(room.hadLampWhenItWoke);
+  EXPECT_EQ(room.lamp->power, 3);
+  EXPECT_EQ(room.Object().Parent(), house.roof.Get());
+}
+
+TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
+  Templates::Define("Town/House", R"(
+    # A house with a view
+    kitchen
+      windows:
+        the first one
+          view: sea
+        the second one
+          view: garden
+      + Lamp
+      power: 2.5
+    lamps: 3
+    lamps[2]
+      color: #ff0000
+      active: no
+    roof: kitchen
+    chimney
+      position: 1 2 3
+    nonsense: 4
+  )");
+  const Ref<SceneObject> original = Templates::Find("UI/Prefab/Town/House");
+  ASSERT_TRUE(original);
+  EXPECT_EQ(original, Templates::Find("Town/House"));
+  EXPECT_THAT(Templates::In("Town"), ElementsAre(original));
+  EXPECT_THAT(log.Lines, ElementsAre("error: Town/House:18: no such member: nonsense: 4"));
+
+  House& house = *Copy(*original).Get<House>();
+  ASSERT_EQ(house.kitchen->windows.size(), 2u);
+  EXPECT_EQ(house.kitchen->windows[1].view, "garden");
+  EXPECT_TRUE(house.kitchen->windows[1].lamp);
+  EXPECT_EQ(house.kitchen->Object().Get<Lamp>()->power, 2.5f);
+  EXPECT_EQ(house.lamps[2]->color, (Color{1, 0, 0, 1}));
+  EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());
+  EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));
+  EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 3}));
+  EXPECT_FALSE(Templates::Find("Town/Castle"));
+}

@@ -14,7 +14,8 @@ struct DeviceFacts {
   std::string OperatingSystem = "Linux";
   std::string UniqueId;  // the same in every run; see DataFolders
   std::string SystemLanguage = "English";
-  std::string LanguageCode = "en";  // two letters, as the system gives them
+  std::string LanguageCode = "en";
+  std::string LongLanguageCode = "eng";
   std::string CarrierName;
   std::string CarrierCountry;
   std::string GraphicsDeviceName;

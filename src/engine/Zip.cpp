@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "engine/Deflate.hpp"
 #include "engine/Files.hpp"
 
 namespace {
@@ -23,37 +24,6 @@ bool staysInside(const std::string& name) {
   const std::filesystem::path path(name);
   return name.find('\0') == std::string::npos && !path.is_absolute() &&
          std::none_of(path.begin(), path.end(), [](const auto& part) { return part == ".."; });
-}
-
-Bytes inflate(ByteView packed, std::size_t size) {
-  Bytes bytes(size + 1);  // one more shows a stream that is too long
-  z_stream stream{};
-  check(inflateInit2(&stream, -MAX_WBITS) == Z_OK, "no memory");
-  stream.next_in = const_cast<std::uint8_t*>(packed.data());
-  stream.avail_in = uInt(packed.size());
-  stream.next_out = bytes.data();
-  stream.avail_out = uInt(bytes.size());
-  const int result = ::inflate(&stream, Z_FINISH);
-  const std::size_t length = stream.total_out;
-  inflateEnd(&stream);
-  check(result == Z_STREAM_END && length == size, "wrong size");
-  bytes.resize(size);
-  return bytes;
-}
-
-Bytes deflate(ByteView bytes) {
-  z_stream stream{};
-  check(deflateInit2(&stream, Z_DEFAULT_COMPRESSION, Z_DEFLATED, -MAX_WBITS, 8, Z_DEFAULT_STRATEGY) == Z_OK,
-        "no memory");
-  Bytes packed(deflateBound(&stream, bytes.size()));
-  stream.next_in = const_cast<std::uint8_t*>(bytes.data());
-  stream.avail_in = uInt(bytes.size());
-  stream.next_out = packed.data();
-  stream.avail_out = uInt(packed.size());
-  ::deflate(&stream, Z_FINISH);
-  packed.resize(stream.total_out);
-  deflateEnd(&stream);
-  return packed;
 }
 
 std::uint32_t crcOf(ByteView bytes) { return std::uint32_t(crc32_z(0, bytes.data(), bytes.size())); }
@@ -106,7 +76,7 @@ Bytes ZipArchive::read(const Entry& entry) const {
   check(entry.Method == Stored || entry.Method == Deflated, "unknown compression");
   check(entry.Size <= LargestFile && entry.Size <= entry.Packed * BestDeflation, "wrong size");
   const ByteView packed = ByteView(_archive).subspan(start, entry.Packed);
-  Bytes bytes = entry.Method == Stored ? Bytes(packed) : inflate(packed, entry.Size);
+  const Bytes bytes = entry.Method == Stored ? Bytes(packed) : Inflate(packed, DeflateFormat::Raw, entry.Size);
   check(bytes.size() == entry.Size && crcOf(bytes) == entry.Crc, "wrong checksum");
   return bytes;
 }
@@ -129,7 +99,7 @@ Bytes WriteZip(std::span<const ZipFile> files) {
   Bytes archive, directory;
   for (const ZipFile& file : files) {
     const std::uint32_t offset = std::uint32_t(archive.size());
-    const Bytes packed = deflate(file.Data);
+    const Bytes packed = Deflate(file.Data, DeflateFormat::Raw);
     Bytes common;  // what both heads say, from the version on
     put(common, 20, 2);
     put(common, 1 << 11, 2);  // names are UTF-8

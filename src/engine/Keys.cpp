@@ -1,0 +1,16 @@
+#include "engine/Keys.hpp"
+
+#include <map>
+
+#include "engine/Time.hpp"
+
+namespace {
+std::map<Key, std::int64_t> pressed;  // in which frame
+}
+
+bool Keys::WentDown(Key key) {
+  const auto found = pressed.find(key);
+  return found != pressed.end() && found->second == Time::Frame();
+}
+
+void Keys::Press(Key key) { pressed[key] = Time::Frame() + 1; }

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <mutex>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "engine/Component.hpp"
+
+namespace Norvik {
+
+// Brings the callbacks of platform services home to the main thread, and hands the back key to whoever is on top.
+class ThreadSafeDispatcher : public Component {
+ public:
+  using OnSystemBackKey = Callback<>;
+
+  // Makes the one dispatcher, if there is none. It outlives all scenes.
+  static void Initialize();
+  static const Ref<ThreadSafeDispatcher>& Instance();
+
+  // Runs an action in the next frame, after all that were posted before. Without a delay it may be called from any
+  // thread; a delay is measured in game time.
+  void Invoke(std::function<void()> action, float seconds = 0);
+  RoutineHandle InvokeEvenyOneSeconds(std::function<void()> action);
+
+  // Only the listener on top hears the key. An empty one keeps it from all below.
+  void PushSystemBackKeyListener(OnSystemBackKey listener) { _backKeyListeners.push_back(std::move(listener)); }
+  void PopSystemBackKeyListener();  // throws when there is none
+  std::size_t systemBackKeyListenersSize() const { return _backKeyListeners.size(); }
+
+  static void ApplicationQuit();
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  std::mutex _lock;
+  std::vector<std::function<void()>> _pending;  // guarded by the lock
+  std::vector<std::function<void()>> _running;  // keeps its memory from frame to frame
+  std::vector<OnSystemBackKey> _backKeyListeners;
+};
+
+}  // namespace Norvik

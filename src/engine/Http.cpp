@@ -85,6 +85,14 @@ class Exchange : public HttpCall {
     if (_aborted) return HttpEnd::Aborted;
     if (_tooLarge) return HttpEnd::TooLarge;
     switch (code) {
+      case CURLE_UNSUPPORTED_PROTOCOL:
+      case CURLE_URL_MALFORMAT:
+      case CURLE_COULDNT_RESOLVE_PROXY:
+      case CURLE_COULDNT_RESOLVE_HOST:
+      case CURLE_COULDNT_CONNECT:
+      case CURLE_SSL_CONNECT_ERROR:
+      case CURLE_PEER_FAILED_VERIFICATION:
+        return HttpEnd::Unreachable;
       case CURLE_OPERATION_TIMEDOUT:
         return HttpEnd::TimedOut;
       case CURLE_PARTIAL_FILE:

@@ -24,7 +24,8 @@ struct HttpRequest {
   TimeSpan TimeOut;                          // for all of it; zero: as long as it takes
 };
 
-ENUM(HttpEnd, std::uint8_t, Answered, Failed, TimedOut, Aborted, CutShort, TooLarge)
+// Unreachable: the question was never sent. Failed: anything else that went wrong.
+ENUM(HttpEnd, std::uint8_t, Answered, Unreachable, Failed, TimedOut, Aborted, CutShort, TooLarge)
 
 struct HttpAnswer {
   HttpEnd End = HttpEnd::Failed;

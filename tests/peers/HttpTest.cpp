@@ -70,7 +70,7 @@ TEST_F(HttpTest, TellsHowAnExchangeEnded) {
     EXPECT_EQ(answer.Announced.HasValue(), one.Announced);
     EXPECT_EQ(answer.Error.empty(), answer.End == HttpEnd::Answered);
   }
-  EXPECT_EQ(exchange({HttpMethod::Get, "file:///etc/hostname"}).End, HttpEnd::Failed);
+  EXPECT_EQ(exchange({HttpMethod::Get, "file:///etc/hostname"}).End, HttpEnd::Unreachable);
 }
 
 TEST_F(HttpTest, AbortsAtOnce) {

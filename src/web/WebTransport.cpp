@@ -1,0 +1,150 @@
+#include "web/WebTransport.hpp"
+
+#include <stdexcept>
+
+#include "engine/Host.hpp"
+#include "engine/Time.hpp"
+
+namespace {
+
+// Runs an action and gives the text of its error, or an empty one.
+template <class Action>
+std::string errorOf(Action action) {
+  try {
+    action();
+    return "";
+  } catch (const std::exception& error) {
+    return *error.what() ? error.what() : "unknown error";
+  } catch (...) {
+    return "unknown error";
+  }
+}
+
+void check(bool sound, const char* what) {
+  if (!sound) throw std::runtime_error(what);
+}
+
+}  // namespace
+
+WebTransport::~WebTransport() { abort(); }
+
+void WebTransport::Process() {
+  raiseEarlierErrors();
+  raiseAnswers();
+  if (_attempt) {
+    if (isOverdue()) onTimeOut(Ptr<WebExchange>(_attempt->Exchange));
+  } else if (!_ready.empty()) {
+    start();
+  }
+}
+
+void WebTransport::raiseAnswers() {
+  while (!_done.empty()) {
+    const Ptr<WebExchange> exchange = _done.front();
+    _done.pop_front();
+    const std::string error = errorOf([&] { onAnswer(exchange); });
+    if (!error.empty()) return fail(PWC_DequeueError, error);  // the others wait for the next frame
+  }
+}
+
+bool WebTransport::isOverdue() {
+  Attempt& attempt = *_attempt;
+  const std::int64_t now = Time::Milliseconds();
+  if (attempt.Call && waitsForSlowAnswers()) {
+    const std::uint64_t received = attempt.Call->Progress().Received;
+    if (received != attempt.Received) attempt.LastSign = now;
+    attempt.Received = received;
+  }
+  return now - attempt.LastSign > std::int64_t(timeOutOf(*attempt.Exchange));
+}
+
+void WebTransport::abort() {
+  if (_attempt && _attempt->Call) _attempt->Call->Abort();
+  _attempt.Reset();
+}
+
+void WebTransport::start() {
+  const int number = ++_attempts;
+  _attempt = Attempt{number, _ready.front(), Time::Milliseconds()};
+  HttpRequest request{HttpMethod::Post, URL, "application/octet-stream"};
+  request.MaxSize = LargestAnswer;
+  const std::string encodingError = errorOf([&] { request.Body = encode(*_attempt->Exchange); });
+  if (!encodingError.empty()) return fail(PWC_SerializeError, encodingError);
+
+  const std::string sendingError = errorOf([&] {
+    _attempt->Call = Host<Http>().Send(std::move(request),
+                                       [this, number, alive = std::weak_ptr<bool>(_alive)](const HttpAnswer& answer) {
+                                         if (!alive.expired()) finish(number, answer);
+                                       });
+  });
+  if (!sendingError.empty()) fail(PWC_HttpWebRequestError, sendingError);
+}
+
+// After a failure the exchange stays where it is, until its time is over.
+void WebTransport::finish(int number, const HttpAnswer& answer) {
+  if (!_attempt || _attempt->Number != number) {
+    if (answer.End != HttpEnd::Answered) onAborted();
+    return;
+  }
+  switch (answer.End) {
+    case HttpEnd::Answered:
+      break;
+    case HttpEnd::CutShort:
+      return fail(PWC_DeserializeError, "Received Data Length is Wrong");
+    case HttpEnd::TooLarge:
+      return fail(PWC_DeserializeError, "the answer is too long");
+    case HttpEnd::Unreachable:
+      return fail(_codes.NotSent, answer.Error);
+    default:
+      return fail(_codes.NotAnswered, answer.Error);
+  }
+  if (!answer.IsSuccess()) return fail(_codes.NotAnswered, "HTTP status " + std::to_string(answer.Status));
+  const std::string error = errorOf([&] { takeAnswer(answer); });
+  if (!error.empty()) fail(PWC_DeserializeError, error);
+}
+
+void WebTransport::takeAnswer(const HttpAnswer& answer) {
+  check(answer.Announced.HasValue(), "the answer has no length");
+  check(!answer.Body.empty(), "the answer is empty");
+  const Ptr<WebExchange> exchange = _attempt->Exchange;
+  const int level = answer.Body[0];
+  const ByteView payload = ByteView(answer.Body).subspan(1);
+  if (level == 0) {
+    exchange->DecodeAnswer(payload);
+  } else {
+    // It is handed on without an answer then: asking again would bring the same.
+    const std::string error = errorOf([&] {
+      const Maybe<Bytes> plain = cipherOf(level).Decrypt(payload);
+      check(plain.HasValue(), "the answer can't be deciphered");
+      exchange->DecodeAnswer(*plain);
+    });
+    if (!error.empty()) Logged.Raise(error);
+  }
+  _attempt.Reset();
+  _ready.pop_front();
+  _done.push_back(exchange);
+}
+
+void WebTransport::fail(std::int32_t code, const std::string& why) {
+  Logged.Raise(why);
+  raiseError(code);
+}
+
+Bytes WebTransport::encode(const WebExchange& exchange) const {
+  Bytes body{exchange.Encrypted};
+  for (int i = 0; i < 4; ++i) body.push_back(std::uint8_t(Hash >> 8 * i));
+  Bytes payload = exchange.EncodeRequest();
+  if (exchange.Encrypted > 0) {
+    Maybe<Bytes> enciphered = cipherOf(exchange.Encrypted).Encrypt(payload);
+    check(enciphered.HasValue(), "the request can't be enciphered");
+    payload = std::move(*enciphered);
+  }
+  body.insert(body.end(), payload.begin(), payload.end());
+  return body;
+}
+
+void WebTransport::deriveSessionKey() {
+  G::Util::KeyWords key = *_handshakeCipher.Key();
+  for (std::uint32_t& word : key) word ^= Hash;
+  _sessionCipher.SetKey(key);
+}

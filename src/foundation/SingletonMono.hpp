@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Component.hpp"
+#include "engine/Fields.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/TypeName.hpp"
 #include "foundation/LogOut.hpp"
@@ -20,6 +21,7 @@ class SingletonMono : public Component {
   static bool IsInstance() { return bool(ms_Instance); }
 
   bool m_DontDestroy = true;
+  FIELDS(m_DontDestroy)
 
   void BeforeWake() override {
     if (m_DontDestroy && IsInstance()) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Component.hpp"
+#include "engine/Fields.hpp"
 #include "engine/Ref.hpp"
 #include "sim/SimEnums.hpp"
 
@@ -23,6 +24,7 @@ class SingletonSimulator : public Component {
   }
 
   Ref<golf::Simulator> mSimulator;
+  FIELDS(mSimulator)
 
  private:
   static inline Ref<T> mFocused;

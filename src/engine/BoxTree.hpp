@@ -7,7 +7,7 @@
 #include <span>
 #include <vector>
 
-#include "engine/Vector.hpp"
+#include "engine/Box.hpp"
 
 #ifdef __SSE2__
 #include <emmintrin.h>
@@ -26,20 +26,6 @@ inline int LanesThatHold(LaneBits lanes) {
   return (lanes[0] & 1) | (lanes[1] & 2) | (lanes[2] & 4) | (lanes[3] & 8);
 #endif
 }
-
-// From its lowest to its highest corner; empty at first.
-struct Box {
-  Vector3 Low{INFINITY, INFINITY, INFINITY};
-  Vector3 High{-INFINITY, -INFINITY, -INFINITY};
-
-  // Neither empty nor endless.
-  bool IsUsable() const { return std::isfinite((High.x - Low.x) + (High.y - Low.y) + (High.z - Low.z)); }
-  void Add(Vector3 point) { Add(Box{point, point}); }
-  void Add(const Box& other) {
-    Low = {std::min(Low.x, other.Low.x), std::min(Low.y, other.Low.y), std::min(Low.z, other.Low.z)};
-    High = {std::max(High.x, other.High.x), std::max(High.y, other.High.y), std::max(High.z, other.High.z)};
-  }
-};
 
 struct BoxTreeRay {
   // Takes boxes for a little larger than they are, by more than sums over a ray of this reach round off.

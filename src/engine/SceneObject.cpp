@@ -213,8 +213,14 @@ Component& SceneObject::add(std::unique_ptr<Component> component) {
 
 // --- Placement
 
+void SceneObject::SetLayer(int layer) {
+  _layer = layer;
+  placementChanged();
+}
+
 void SceneObject::placementChanged() { _placementVersion = ++lastPlacement; }
 
+std::uint64_t SceneObject::LastPlacementVersion() { return lastPlacement; }
 std::uint64_t SceneObject::PlacementVersion() const {
   return _parent != nullptr ? std::max(_placementVersion, _parent->PlacementVersion()) : _placementVersion;
 }

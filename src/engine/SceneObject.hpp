@@ -27,7 +27,7 @@ class SceneObject : public Living {
   void SetName(std::string name) { _name = std::move(name); }
   int Id() const { return _id; }
   int Layer() const { return _layer; }
-  void SetLayer(int layer) { _layer = layer; }
+  void SetLayer(int layer);
 
   bool IsActiveSelf() const { return _activeSelf; }
   bool IsActive() const { return _active; }  // it and all above it
@@ -133,6 +133,8 @@ class SceneObject : public Living {
   Vector3 ToLocal(Vector3 worldPoint) const;
   // Another number after every change of the placement here or above.
   std::uint64_t PlacementVersion() const;
+  // Another number after every change of any object's placement or layer.
+  static std::uint64_t LastPlacementVersion();
 
  private:
   friend class Component;

@@ -1,0 +1,73 @@
+#include "engine/MeshCollider.hpp"
+
+#include <vector>
+
+#include "engine/CollisionWorld.hpp"
+#include "engine/Physics.hpp"
+#include "engine/SceneObject.hpp"
+
+namespace {
+
+CollisionWorld world;
+std::vector<MeshCollider*> colliders;
+std::uint64_t seen = 0;
+
+Placement placementOf(const SceneObject& object) {
+  const Placement local = Placement::Make(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+  return object.Parent() != nullptr ? placementOf(*object.Parent()) * local : local;
+}
+
+}  // namespace
+
+MeshCollider::~MeshCollider() { Physics::remove(*this); }
+
+void MeshCollider::SetSharedMesh(Ptr<const Mesh> mesh) {
+  Physics::remove(*this);
+  _mesh = std::move(mesh);
+  _collider = _mesh ? std::make_unique<::Collider>(_mesh->Collision()) : nullptr;
+  _seen = 0;
+  if (!_collider) return;
+  _collider->Component = this;
+  if (IsActive()) Physics::add(*this);
+}
+
+void MeshCollider::OnEnable() {
+  if (_collider) Physics::add(*this);
+}
+void MeshCollider::OnDisable() { Physics::remove(*this); }
+
+bool MeshCollider::follow() {
+  const std::uint64_t version = Object().PlacementVersion();
+  if (version == _seen) return false;
+  _seen = version;
+  _collider->Layer = Object().Layer();
+  _collider->Place(placementOf(Object()));
+  return true;
+}
+
+bool MeshCollider::Raycast(const Ray& ray, float length, RaycastHit& hit) {
+  if (!_collider) return false;
+  if (follow()) world.Refresh();
+  return _collider->Raycast(ray.Origin, ray.Direction, length, hit);
+}
+
+void Physics::add(MeshCollider& collider) {
+  remove(collider);
+  collider.follow();
+  colliders.push_back(&collider);
+  world.Add(*collider._collider);
+}
+
+void Physics::remove(MeshCollider& collider) {
+  if (std::erase(colliders, &collider) != 0) world.Remove(*collider._collider);
+}
+
+int Physics::Raycast(Vector3 origin, Vector3 direction, float length, unsigned layers, std::span<RaycastHit> hits) {
+  if (const std::uint64_t last = SceneObject::LastPlacementVersion(); last != seen) {
+    seen = last;
+    bool moved = false;
+    for (MeshCollider* collider : colliders) moved |= collider->follow();
+    if (moved) world.Refresh();
+  }
+  return world.Raycast(origin, direction, length, layers, hits);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/Collider.hpp"
+#include "engine/Component.hpp"
+#include "engine/Geometry.hpp"
+#include "engine/Mesh.hpp"
+
+// Lets rays meet a mesh where its object stands, on the object's layer, while it is active.
+class MeshCollider : public Component {
+ public:
+  ~MeshCollider() override;
+
+  const Ptr<const Mesh>& SharedMesh() const { return _mesh; }
+  void SetSharedMesh(Ptr<const Mesh> mesh);
+
+  // What hits name; none without a mesh.
+  const ::Collider* Collider() const { return _collider.get(); }
+
+  // A ray against this collider alone.
+  bool Raycast(const Ray& ray, float length, RaycastHit& hit);
+
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  friend struct Physics;
+  bool follow();  // true when the object was moved
+
+  Ptr<const Mesh> _mesh;
+  std::unique_ptr<::Collider> _collider;
+  std::uint64_t _seen = 0;
+};

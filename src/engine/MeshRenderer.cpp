@@ -1,0 +1,20 @@
+#include "engine/MeshRenderer.hpp"
+
+#include "engine/Box.hpp"
+#include "engine/SceneObject.hpp"
+
+Material& MeshRenderer::OwnMaterial() {
+  if (SharedMaterials.empty()) SharedMaterials.emplace_back();
+  Ptr<Material>& first = SharedMaterials.front();
+  if (!_own || first != _own) first = _own = first ? Ptr<Material>::Make(*first) : Ptr<Material>::Make();
+  return *_own;
+}
+
+Bounds MeshRenderer::WorldBounds() const {
+  const Ref<MeshFilter> filter = Object().Get<MeshFilter>();
+  Box box;
+  if (filter && filter->Mesh) {
+    for (const Vector3 vertex : filter->Mesh->Vertices) box.Add(Object().ToWorld(vertex));
+  }
+  return box.IsUsable() ? Bounds::FromMinMax(box.Low, box.High) : Bounds{Object().Position(), {}};
+}

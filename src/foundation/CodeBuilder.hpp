@@ -1,0 +1,59 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <utility>
+
+#include "engine/Text.hpp"
+
+namespace G::Util {
+
+// Builds source text, indented by one tab for each level:
+//
+//   code.Append("struct Club");
+//   {
+//     const auto brace = code.OpenBrace(true);
+//     code.AppendLine("int Id;");
+//   }
+class CodeBuilder {
+ public:
+  // Goes back one level when it ends, and closes the brace if it opened one.
+  class Scope {
+   public:
+    Scope(CodeBuilder& code, std::string_view closing) : _code(&code), _closing(closing) { ++code.tab; }
+    Scope(Scope&& other) noexcept : _code(std::exchange(other._code, nullptr)), _closing(other._closing) {}
+    Scope& operator=(Scope&&) = delete;
+    ~Scope() { Dispose(); }
+    void Dispose();
+
+   private:
+    CodeBuilder* _code;
+    std::string_view _closing;
+  };
+
+  explicit CodeBuilder(int level = 0) : initTab(level), tab(level) {}
+  void Clear();
+
+  // The line stays open.
+  void Append(std::string_view code);
+  void AppendFormat(std::string_view format, const auto&... args) { Append(FormatText(format, args...)); }
+  void AppendLine(std::string_view code);
+  void AppendLine(std::string_view format, const auto& first, const auto&... args) {
+    AppendLine(FormatText(format, first, args...));
+  }
+  void AppendLine();  // without indentation
+
+  [[nodiscard]] Scope OpenTab() { return {*this, ""}; }
+  [[nodiscard]] Scope OpenBrace(bool terminatedWithSemiColon = false);
+
+  std::string GetTabs() const { return std::string(std::size_t(tab), '\t'); }
+  const std::string& ToString() const { return text; }
+
+ private:
+  std::string text;
+  bool isNewLine = true;
+  int initTab;
+  int tab;
+};
+
+}  // namespace G::Util

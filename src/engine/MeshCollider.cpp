@@ -3,8 +3,11 @@
 #include <vector>
 
 #include "engine/CollisionWorld.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/Physics.hpp"
 #include "engine/SceneObject.hpp"
+
+COMPONENT(MeshCollider)
 
 namespace {
 
@@ -23,16 +26,22 @@ MeshCollider::~MeshCollider() { Physics::remove(*this); }
 
 void MeshCollider::SetSharedMesh(Ptr<const Mesh> mesh) {
   Physics::remove(*this);
+  _collider.reset();
   _mesh = std::move(mesh);
-  _collider = _mesh ? std::make_unique<::Collider>(_mesh->Collision()) : nullptr;
-  _seen = 0;
-  if (!_collider) return;
-  _collider->Component = this;
-  if (IsActive()) Physics::add(*this);
+  if (IsActive()) OnEnable();
+}
+
+const ::Collider* MeshCollider::Collider() {
+  if (!_collider && _mesh) {
+    _collider = std::make_unique<::Collider>(_mesh->Collision());
+    _collider->Component = this;
+    _seen = 0;
+  }
+  return _collider.get();
 }
 
 void MeshCollider::OnEnable() {
-  if (_collider) Physics::add(*this);
+  if (Collider() != nullptr) Physics::add(*this);
 }
 void MeshCollider::OnDisable() { Physics::remove(*this); }
 
@@ -46,7 +55,7 @@ bool MeshCollider::follow() {
 }
 
 bool MeshCollider::Raycast(const Ray& ray, float length, RaycastHit& hit) {
-  if (!_collider) return false;
+  if (Collider() == nullptr) return false;
   if (follow()) world.Refresh();
   return _collider->Raycast(ray.Origin, ray.Direction, length, hit);
 }

@@ -4,19 +4,22 @@
 
 #include "engine/Collider.hpp"
 #include "engine/Component.hpp"
+#include "engine/Fields.hpp"
 #include "engine/Geometry.hpp"
 #include "engine/Mesh.hpp"
 
 // Lets rays meet a mesh where its object stands, on the object's layer, while it is active.
 class MeshCollider : public Component {
  public:
+  FIELDS(_mesh)
+
   ~MeshCollider() override;
 
   const Ptr<const Mesh>& SharedMesh() const { return _mesh; }
   void SetSharedMesh(Ptr<const Mesh> mesh);
 
   // What hits name; none without a mesh.
-  const ::Collider* Collider() const { return _collider.get(); }
+  const ::Collider* Collider();
 
   // A ray against this collider alone.
   bool Raycast(const Ray& ray, float length, RaycastHit& hit);

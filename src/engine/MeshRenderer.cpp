@@ -1,7 +1,11 @@
 #include "engine/MeshRenderer.hpp"
 
 #include "engine/Box.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+
+COMPONENT(MeshFilter)
+COMPONENT(MeshRenderer)
 
 Material& MeshRenderer::OwnMaterial() {
   if (SharedMaterials.empty()) SharedMaterials.emplace_back();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Component.hpp"
+#include "engine/Fields.hpp"
 #include "engine/Geometry.hpp"
 #include "engine/Material.hpp"
 #include "engine/Mesh.hpp"
@@ -14,6 +15,7 @@
 class MeshFilter : public Component {
  public:
   Ptr<const ::Mesh> Mesh;
+  FIELDS(Mesh)
 };
 
 // Shows the object's mesh.
@@ -35,6 +37,7 @@ class MeshRenderer : public Component {
   bool UsesProbes = true;  // of light and reflections
   bool WritesMotion = true;
   bool HidesWhenCovered = true;
+  FIELDS(SharedMaterials, CastsShadows, ReceivesShadows, UsesProbes, WritesMotion, HidesWhenCovered)
 
  private:
   Ptr<Material> _own;

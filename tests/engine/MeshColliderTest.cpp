@@ -2,6 +2,7 @@
 
 #include "engine/MeshCollider.hpp"
 #include "engine/Physics.hpp"
+#include "engine/Template.hpp"
 #include "support/Stage.hpp"
 
 namespace {
@@ -46,7 +47,10 @@ TEST(MeshCollider, RaysSeeItWhereItsObjectStandsNow) {
   EXPECT_EQ(hit.Collider->Component, &collider);
   parent.SetActive(true);
   EXPECT_EQ(heightAt(10, 1 << 4), 3);
+  Copy(object, &parent);
   object.Destroy();
   stage.Frames();
+  EXPECT_EQ(heightAt(10, 1 << 4), 3);
+  parent.Destroy();
   EXPECT_EQ(heightAt(10, 1 << 4), -1);
 }

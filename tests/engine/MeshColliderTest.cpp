@@ -52,5 +52,6 @@ TEST(MeshCollider, RaysSeeItWhereItsObjectStandsNow) {
   stage.Frames();
   EXPECT_EQ(heightAt(10, 1 << 4), 3);
   parent.Destroy();
+  stage.Frames();
   EXPECT_EQ(heightAt(10, 1 << 4), -1);
 }

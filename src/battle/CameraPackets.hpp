@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <vector>
 
@@ -14,7 +15,7 @@
 namespace PinewickRTNetClass {
 
 // Where a camera state's camera stands.
-struct CameraSync : Packet<GOLF_DATA_ID::CAMERA_SYNC, GolfData> {
+struct CameraSync : PacketOf<GOLF_DATA_ID::CAMERA_SYNC, GolfData> {
   Vector3 mPos;
   Vector3 mRotate;  // Euler angles
   float mFov = 0;
@@ -25,7 +26,7 @@ struct CameraSync : Packet<GOLF_DATA_ID::CAMERA_SYNC, GolfData> {
   FIELDS_OF(GolfData, mPos, mRotate, mFov, mNear, mFar, mCamera)
 };
 
-struct CameraStateAimEnter : Packet<GOLF_DATA_ID::CAMERA_AIM_ENTER, GolfData> {
+struct CameraStateAimEnter : PacketOf<GOLF_DATA_ID::CAMERA_AIM_ENTER, GolfData> {
   Vector3 mSrc;  // the ball
   Vector3 mDst;  // the aim
   CLUB_TYPE mClub{};
@@ -33,20 +34,20 @@ struct CameraStateAimEnter : Packet<GOLF_DATA_ID::CAMERA_AIM_ENTER, GolfData> {
   FIELDS_OF(GolfData, mSrc, mDst, mClub)
 };
 
-struct CameraStateAimSecondEnter : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_ENTER, CameraStateAimEnter> {
+struct CameraStateAimSecondEnter : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_ENTER, CameraStateAimEnter> {
   Maybe<CameraSync> mSync;
 
   FIELDS_OF(CameraStateAimEnter, mSync)
 };
 
-struct CameraStateAimBeginDrag : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_BEGIN_DRAG, GolfData> {
+struct CameraStateAimBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_BEGIN_DRAG, GolfData> {
   DRAG_STATE state{};
 
   FIELDS_OF(GolfData, state)
 };
 
 // This one and the next have each other's id as their key.
-struct CameraStateAimDrag : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_DRAG, GolfData> {
+struct CameraStateAimDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_DRAG, GolfData> {
   static constexpr int UnionKey = 6;
 
   DRAG_STATE state{};
@@ -57,17 +58,17 @@ struct CameraStateAimDrag : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_DRAG, GolfDat
   FIELDS_OF(GolfData, state, srcPos, destPos, clubType)
 };
 
-struct CameraStateAimEndDrag : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_END_DRAG, GolfData> {
+struct CameraStateAimEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_END_DRAG, GolfData> {
   static constexpr int UnionKey = 5;
 };
 
-struct CameraStateAimPinch : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_PINCH, GolfData> {
+struct CameraStateAimPinch : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_PINCH, GolfData> {
   Vector3 move;  // new position of the camera
 
   FIELDS_OF(GolfData, move)
 };
 
-struct CameraStateAimRotate : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_ROTATE, GolfData> {
+struct CameraStateAimRotate : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_ROTATE, GolfData> {
   Vector3 euler;
   Vector3 touch;    // the point to turn about
   float angle = 0;  // degrees, about the upright axis
@@ -75,7 +76,7 @@ struct CameraStateAimRotate : Packet<GOLF_DATA_ID::CAMERA_AIM_SECOND_ROTATE, Gol
   FIELDS_OF(GolfData, euler, touch, angle)
 };
 
-struct CameraStateImpactEnter : Packet<GOLF_DATA_ID::CAMERA_IMPACT_ENTER, GolfData> {
+struct CameraStateImpactEnter : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_ENTER, GolfData> {
   CAMERA_STATE mCamreaState{};
   Ptr<SwingInfo> Data;
   Maybe<std::vector<Vector3>> Points;  // the guide, a point every 1/30 s
@@ -83,7 +84,7 @@ struct CameraStateImpactEnter : Packet<GOLF_DATA_ID::CAMERA_IMPACT_ENTER, GolfDa
   FIELDS_OF(GolfData, mCamreaState, Data, Points)
 };
 
-struct CameraStateImpactExit : Packet<GOLF_DATA_ID::CAMERA_IMPACT_EXIT, GolfData> {
+struct CameraStateImpactExit : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_EXIT, GolfData> {
   Vector3 mSrc;
   Vector3 mDst;
   CLUB_TYPE mClub{};
@@ -92,7 +93,7 @@ struct CameraStateImpactExit : Packet<GOLF_DATA_ID::CAMERA_IMPACT_EXIT, GolfData
   FIELDS_OF(GolfData, mSrc, mDst, mClub, mCamreaState)
 };
 
-struct CameraStateImpactBeginDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG, GolfData> {
+struct CameraStateImpactBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG, GolfData> {
   DRAG_STATE mDragState{};
   CAMERA_STATE mCamreaState{};
   float mArrowAngle = 0;
@@ -102,7 +103,7 @@ struct CameraStateImpactBeginDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRA
   FIELDS_OF(GolfData, mDragState, mCamreaState, mArrowAngle, ShotCount, HoleNo)
 };
 
-struct CameraStateImpactDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_DRAG, GolfData> {
+struct CameraStateImpactDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_DRAG, GolfData> {
   DRAG_STATE mDragState{};
   bool mCast = false;    // letting go now cancels the shot
   bool mDraged = false;  // the dragged ball was visible on release
@@ -119,7 +120,7 @@ struct CameraStateImpactDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_DRAG, GolfData
 };
 
 // Receivers see from mCast and mPower whether the shot was cancelled, not from mIsCancel.
-struct CameraStateImpactEndDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_END_DRAG, CameraStateImpactDrag> {
+struct CameraStateImpactEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_END_DRAG, CameraStateImpactDrag> {
   bool mIsCancel = false;
   std::uint8_t ShotCount = 0;
   std::int32_t HoleNo = 0;
@@ -127,14 +128,14 @@ struct CameraStateImpactEndDrag : Packet<GOLF_DATA_ID::CAMERA_IMPACT_END_DRAG, C
   FIELDS_OF(CameraStateImpactDrag, mIsCancel, ShotCount, HoleNo)
 };
 
-struct CameraStatePuttingEnter : Packet<GOLF_DATA_ID::CAMERA_PUTTING_ENTER, GolfData> {
+struct CameraStatePuttingEnter : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_ENTER, GolfData> {
   Vector3 mSrc;
   CLUB_TYPE mClub{};
 
   FIELDS_OF(GolfData, mSrc, mClub)
 };
 
-struct CameraStatePuttingExit : Packet<GOLF_DATA_ID::CAMERA_PUTTING_EXIT, GolfData> {
+struct CameraStatePuttingExit : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_EXIT, GolfData> {
   Vector3 mSrc;
   Vector3 mDst;
   CLUB_TYPE mClub{};
@@ -143,7 +144,7 @@ struct CameraStatePuttingExit : Packet<GOLF_DATA_ID::CAMERA_PUTTING_EXIT, GolfDa
   FIELDS_OF(GolfData, mSrc, mDst, mClub, mCamreaState)
 };
 
-struct CameraStatePuttingBeginDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG, GolfData> {
+struct CameraStatePuttingBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG, GolfData> {
   DRAG_STATE mDragState{};
   float mArrowAngle = 0;
   std::uint8_t ShotCount = 0;  // 255: the sender knows no player
@@ -152,7 +153,7 @@ struct CameraStatePuttingBeginDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_D
   FIELDS_OF(GolfData, mDragState, mArrowAngle, ShotCount, HoleNo)
 };
 
-struct CameraStatePuttingDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_DRAG, GolfData> {
+struct CameraStatePuttingDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_DRAG, GolfData> {
   DRAG_STATE mDragState{};
   bool mCast = false;
   bool mDraged = false;
@@ -167,7 +168,7 @@ struct CameraStatePuttingDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_DRAG, GolfDa
 };
 
 // Has the members of the impact drag, not of the putting drag. Here mIsCancel counts.
-struct CameraStatePuttingEndDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_END_DRAG, CameraStateImpactDrag> {
+struct CameraStatePuttingEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_END_DRAG, CameraStateImpactDrag> {
   bool mIsCancel = false;
   std::uint8_t ShotCount = 0;
   std::int32_t HoleNo = 0;
@@ -176,44 +177,48 @@ struct CameraStatePuttingEndDrag : Packet<GOLF_DATA_ID::CAMERA_PUTTING_END_DRAG,
 };
 
 // The carry was computed anew.
-struct CameraStateAimDragUpdate : Packet<GOLF_DATA_ID::CAMERA_AIM_DRAG_UPDATE, GolfData> {
+struct CameraStateAimDragUpdate : PacketOf<GOLF_DATA_ID::CAMERA_AIM_DRAG_UPDATE, GolfData> {
   Ptr<SwingInfo> Data;
   Maybe<std::vector<Vector3>> Points;  // as in CameraStateImpactEnter
 
   FIELDS_OF(GolfData, Data, Points)
 };
 
-struct SpinControl : Packet<GOLF_DATA_ID::SPIN_CONTROL, GolfData> {
+struct SpinControl : PacketOf<GOLF_DATA_ID::SPIN_CONTROL, GolfData> {
   bool mOpenDialog = false;
   Vector3 mBallAngle;  // the spin point
 
   FIELDS_OF(GolfData, mOpenDialog, mBallAngle)
 };
 
-struct ChangeBall : Packet<GOLF_DATA_ID::SELECT_BALL, GolfData> {
+struct ChangeBall : PacketOf<GOLF_DATA_ID::SELECT_BALL, GolfData> {
   bool mOpenDialog = false;
   std::int64_t mSelectBallID = 0;
 
   FIELDS_OF(GolfData, mOpenDialog, mSelectBallID)
 };
 
-struct EquipBall : Packet<GOLF_DATA_ID::EQUIP_BALL, GolfData> {
+struct EquipBall : PacketOf<GOLF_DATA_ID::EQUIP_BALL, GolfData> {
   std::int64_t mBallID = 0;
 
   FIELDS_OF(GolfData, mBallID)
 };
 
-struct ChangeBag : Packet<GOLF_DATA_ID::SELECT_BAG, GolfData> {
+struct ChangeBag : PacketOf<GOLF_DATA_ID::SELECT_BAG, GolfData> {
   bool mOpenDialog = false;
   std::int32_t mSelectBagID = 0;
 
   FIELDS_OF(GolfData, mOpenDialog, mSelectBagID)
 };
 
-struct EquipBag : Packet<GOLF_DATA_ID::EQUIP_BAG, GolfData> {
+struct EquipBag : PacketOf<GOLF_DATA_ID::EQUIP_BAG, GolfData> {
   std::int32_t mBagID = 0;
 
   FIELDS_OF(GolfData, mBagID)
 };
+
+// A long shot's guide can be too much for one frame. This is a copy whose guide ends earlier, by at least so many
+// bytes; nothing for a packet without a guide of that length.
+Ptr<GolfDataBase> WithShorterGuide(const Ptr<GolfDataBase>& packet, std::size_t bytes);
 
 }  // namespace PinewickRTNetClass

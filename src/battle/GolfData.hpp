@@ -40,10 +40,10 @@ struct GolfData : GolfDataBase {
 };
 
 template <GOLF_DATA_ID Own, class Parent = GolfDataBase>
-struct Packet : Parent {
+struct PacketOf : Parent {
   static constexpr GOLF_DATA_ID Id = Own;
   static constexpr int UnionKey = int(Own);
-  Packet() { this->mID = Own; }
+  PacketOf() { this->mID = Own; }
 };
 
 }  // namespace PinewickRTNetClass

@@ -11,7 +11,7 @@
 namespace PinewickRTNetClass {
 
 // First after connecting.
-struct RqLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRqLoginGameServer> {
+struct RqLoginGameServer : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqLoginGameServer> {
   std::int64_t authTicket = 0;
   std::uint32_t uidChannel = 0;
   std::int64_t UserUID = 0;
@@ -19,7 +19,7 @@ struct RqLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRqLoginGameServer> {
   FIELDS_OF(GolfDataBase, authTicket, uidChannel, UserUID)
 };
 
-struct RsLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRsLoginGameServer> {
+struct RsLoginGameServer : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsLoginGameServer> {
   std::int16_t retCode = 0;  // a ClientErrorMessage
   std::int64_t userUid = 0;
   bool giftFlag = false;
@@ -28,54 +28,54 @@ struct RsLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRsLoginGameServer> {
 };
 
 // First after reconnecting.
-struct RqReLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRqReLoginGameServer> {
+struct RqReLoginGameServer : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqReLoginGameServer> {
   std::uint64_t AuthTicket = 0;  // the player id
 
   FIELDS_OF(GolfDataBase, AuthTicket)
 };
 
-struct RsReLoginGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRsReLoginGameServer> {
+struct RsReLoginGameServer : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsReLoginGameServer> {
   std::int16_t Result = 0;  // 0: the match goes on
 
   FIELDS_OF(GolfDataBase, Result)
 };
 
 // The server has sent all that is needed to restore the match.
-struct NtReLoginGameServerDone : Packet<GOLF_DATA_ID::CMD_PacketCSNtReLoginGameServerDone> {
+struct NtReLoginGameServerDone : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtReLoginGameServerDone> {
   bool IsSceneLoadEnd = false;
 
   FIELDS_OF(GolfDataBase, IsSceneLoadEnd)
 };
 
 // The player is in; time to ask for a room.
-struct RsEnterGameServer : Packet<GOLF_DATA_ID::CMD_PacketCSRsEnterGameServer> {
+struct RsEnterGameServer : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsEnterGameServer> {
   std::int16_t retCode = 0;
 
   FIELDS_OF(GolfDataBase, retCode)
 };
 
-struct RqUserInfo : Packet<GOLF_DATA_ID::CMD_PacketCSRqUserInfo> {
+struct RqUserInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqUserInfo> {
   Maybe<std::string> CountryCode;
   Maybe<std::vector<std::int32_t>> Physics;  // by PHSYSICS_VERSION
 
   FIELDS_OF(GolfDataBase, CountryCode, Physics)
 };
 
-struct RqPing : Packet<GOLF_DATA_ID::CMD_PacketCSRqPing> {
+struct RqPing : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqPing> {
   std::int32_t tempParam = 0;
 
   FIELDS_OF(GolfDataBase, tempParam)
 };
 
-struct RsPing : Packet<GOLF_DATA_ID::CMD_PacketCSRsPing> {
+struct RsPing : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsPing> {
   std::int32_t tempParam = 0;
 
   FIELDS_OF(GolfDataBase, tempParam)
 };
 
 // The next two never travel: the client puts them into its own queue.
-struct NtReconnectTryBattleServer : Packet<GOLF_DATA_ID::RECONNECT_TRY_BATTLE_SERVER> {};
+struct NtReconnectTryBattleServer : PacketOf<GOLF_DATA_ID::RECONNECT_TRY_BATTLE_SERVER> {};
 
-struct NtDisconnectFromBattleServer : Packet<GOLF_DATA_ID::DISCONNECT_BATTLE_SERVER> {};
+struct NtDisconnectFromBattleServer : PacketOf<GOLF_DATA_ID::DISCONNECT_BATTLE_SERVER> {};
 
 }  // namespace PinewickRTNetClass

@@ -126,7 +126,7 @@ struct ZRGameResult {
 };
 
 // The last packet of a match.
-struct NtEndGame : Packet<GOLF_DATA_ID::CMD_PacketCSNtEndGame> {
+struct NtEndGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEndGame> {
   Maybe<std::vector<Maybe<ZRGameResult>>> gameResults;
   bool bReward = false;  // false: first place is to be decided, or only a round is over
   Vector3 HolePos;

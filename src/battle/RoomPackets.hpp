@@ -16,7 +16,7 @@
 namespace PinewickRTNetClass {
 
 // Any room that fits.
-struct RqQuickJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqQuickJoinGameRoom> {
+struct RqQuickJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqQuickJoinGameRoom> {
   std::uint8_t gameMode = 0;  // a ZRGameMode, as in the next one
   std::uint8_t TourType = 0;
   Maybe<std::vector<std::int32_t>> consumableItems;  // hole, play mode, sub-mode, tour, challenge stage, five unused
@@ -25,7 +25,7 @@ struct RqQuickJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqQuickJoinGameRoo
 };
 
 // A room for friends.
-struct RqCreateGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqCreateGameRoom> {
+struct RqCreateGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqCreateGameRoom> {
   std::uint8_t gameMode = 0;
   std::uint8_t TourType = 0;
   Maybe<std::vector<std::int64_t>> FriendSuidList;
@@ -33,7 +33,7 @@ struct RqCreateGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqCreateGameRoom> {
   FIELDS_OF(GolfDataBase, gameMode, TourType, FriendSuidList)
 };
 
-struct RqJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqJoinGameRoom> {
+struct RqJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqJoinGameRoom> {
   std::uint16_t gameServerId = 0;
   std::int32_t TourId = 0;
   std::uint64_t roomId = 0;
@@ -41,7 +41,7 @@ struct RqJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqJoinGameRoom> {
   FIELDS_OF(GolfDataBase, gameServerId, TourId, roomId)
 };
 
-struct RsJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRsJoinGameRoom> {
+struct RsJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsJoinGameRoom> {
   ClientErrorMessage retCode{};
   std::int64_t GroupId = 0;  // above 0: to be acknowledged
 
@@ -49,7 +49,7 @@ struct RsJoinGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRsJoinGameRoom> {
 };
 
 // Sent by the client, whatever its name says.
-struct RsReplyMatchingAcknowledge : Packet<GOLF_DATA_ID::CMD_PacketCSReplyMatchingAcknowledge> {
+struct RsReplyMatchingAcknowledge : PacketOf<GOLF_DATA_ID::CMD_PacketCSReplyMatchingAcknowledge> {
   std::int64_t GroupId = 0;
 
   FIELDS_OF(GolfDataBase, GroupId)
@@ -64,7 +64,7 @@ struct TournamentParams {
 };
 
 // The whole state of a room.
-struct RsGameRoomInfo : Packet<GOLF_DATA_ID::CMD_PacketCSRsGameRoomInfo> {
+struct RsGameRoomInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsGameRoomInfo> {
   std::uint64_t ulGameRoomUID = 0;
   std::uint8_t byMySlotID = 0;
   std::uint8_t byOwnerSlotID = 0;
@@ -100,59 +100,59 @@ struct RsGameRoomInfo : Packet<GOLF_DATA_ID::CMD_PacketCSRsGameRoomInfo> {
             Tournament)
 };
 
-struct RqReadyGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqReadyGameRoom> {
+struct RqReadyGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqReadyGameRoom> {
   std::uint8_t state = 0;
   std::int64_t activeItemUID = 0;
 
   FIELDS_OF(GolfDataBase, state, activeItemUID)
 };
 
-struct RsReadyGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRsReadyGameRoom> {
+struct RsReadyGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsReadyGameRoom> {
   std::int16_t retCode = 0;
 
   FIELDS_OF(GolfDataBase, retCode)
 };
 
-struct SnChangeReadyState : Packet<GOLF_DATA_ID::CMD_PacketCSSnChangeReadyState> {
+struct SnChangeReadyState : PacketOf<GOLF_DATA_ID::CMD_PacketCSSnChangeReadyState> {
   std::uint8_t slotId = 0;
   std::uint8_t state = 0;
 
   FIELDS_OF(GolfDataBase, slotId, state)
 };
 
-struct SnEnableGameStart : Packet<GOLF_DATA_ID::CMD_PacketCSSnEnableGameStart> {
+struct SnEnableGameStart : PacketOf<GOLF_DATA_ID::CMD_PacketCSSnEnableGameStart> {
   bool EnableStart = false;
 
   FIELDS_OF(GolfDataBase, EnableStart)
 };
 
-struct NtEnterRoomPlayer : Packet<GOLF_DATA_ID::CMD_PacketCSNtEnterRoomPlayer> {
+struct NtEnterRoomPlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEnterRoomPlayer> {
   Maybe<ZRPlayerInfo> playerInfo;
 
   FIELDS_OF(GolfDataBase, playerInfo)
 };
 
-struct NtEnterInGamePlayer : Packet<GOLF_DATA_ID::CMD_PacketCSNtEnterInGamePlayer> {
+struct NtEnterInGamePlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEnterInGamePlayer> {
   Maybe<ZRPlayerInfo> playerInfo;
 
   FIELDS_OF(GolfDataBase, playerInfo)
 };
 
-struct NtLeaveRoomPlayer : Packet<GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayer> {
+struct NtLeaveRoomPlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayer> {
   std::uint8_t slotId = 0;
   std::int64_t UID = 0;
 
   FIELDS_OF(GolfDataBase, slotId, UID)
 };
 
-struct NtChangeMaster : Packet<GOLF_DATA_ID::CMD_PacketCSNtChangeMaster> {
+struct NtChangeMaster : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtChangeMaster> {
   std::uint8_t SlotId = 0;
   std::int64_t Suid = 0;
 
   FIELDS_OF(GolfDataBase, SlotId, Suid)
 };
 
-struct NtMoveWaitRoom : Packet<GOLF_DATA_ID::CMD_PacketCSNtMoveWaitRoom> {
+struct NtMoveWaitRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtMoveWaitRoom> {
   std::uint8_t slotId = 0;
   bool isRewardDone = false;
   std::int64_t UID = 0;
@@ -162,16 +162,16 @@ struct NtMoveWaitRoom : Packet<GOLF_DATA_ID::CMD_PacketCSNtMoveWaitRoom> {
 };
 
 // The master of a friend room starts before it is full.
-struct RqStartGame : Packet<GOLF_DATA_ID::CMD_PacketCSRqStartGame> {};
+struct RqStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqStartGame> {};
 
-struct RsStartGame : Packet<GOLF_DATA_ID::CMD_PacketCSRsStartGame> {
+struct RsStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsStartGame> {
   std::int16_t Result = 0;
 
   FIELDS_OF(GolfDataBase, Result)
 };
 
 // Sent by the client.
-struct NtWaitCountdown : Packet<GOLF_DATA_ID::CMD_PacketCSNtWaitCountdown> {};
+struct NtWaitCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtWaitCountdown> {};
 
 struct PlayerTurnInfo {
   ZRPlayMode TurnType{};
@@ -189,7 +189,7 @@ struct UserBettingRatio {
 };
 
 // Comes from the server, whatever its name says.
-struct RqStartCountdown : Packet<GOLF_DATA_ID::CMD_PacketCSRqStartCountdown> {
+struct RqStartCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqStartCountdown> {
   std::int64_t serverTick = 0;
   Maybe<std::vector<Maybe<UserBettingRatio>>> BettingInfo;
   Maybe<PlayerTurnInfo> TurnInfo;
@@ -197,25 +197,25 @@ struct RqStartCountdown : Packet<GOLF_DATA_ID::CMD_PacketCSRqStartCountdown> {
   FIELDS_OF(GolfDataBase, serverTick, BettingInfo, TurnInfo)
 };
 
-struct NtStartGame : Packet<GOLF_DATA_ID::CMD_PacketCSNtStartGame> {};
+struct NtStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtStartGame> {};
 
-struct RqCancelMatch : Packet<GOLF_DATA_ID::CMD_PacketCSRqCancelMatch> {};
+struct RqCancelMatch : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqCancelMatch> {};
 
-struct RsCancelMatch : Packet<GOLF_DATA_ID::CMD_PacketCSRsCancelMatch> {
+struct RsCancelMatch : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsCancelMatch> {
   bool IsCanceled = false;
 
   FIELDS_OF(GolfDataBase, IsCanceled)
 };
 
-struct RqLeaveGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRqLeaveGameRoom> {};
+struct RqLeaveGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqLeaveGameRoom> {};
 
-struct RsLeaveGameRoom : Packet<GOLF_DATA_ID::CMD_PacketCSRsLeaveGameRoom> {
+struct RsLeaveGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsLeaveGameRoom> {
   std::int16_t Result = 0;
 
   FIELDS_OF(GolfDataBase, Result)
 };
 
-struct RqRoomChat : Packet<GOLF_DATA_ID::CMD_PacketCSRqRoomChat> {
+struct RqRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqRoomChat> {
   std::int64_t targetUID = 0;  // 0: everybody
   std::int16_t emoticon = 0;
   ZREmoticonType target{};
@@ -223,7 +223,7 @@ struct RqRoomChat : Packet<GOLF_DATA_ID::CMD_PacketCSRqRoomChat> {
   FIELDS_OF(GolfDataBase, targetUID, emoticon, target)
 };
 
-struct RsRoomChat : Packet<GOLF_DATA_ID::CMD_PacketCSRsRoomChat> {
+struct RsRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsRoomChat> {
   std::int64_t senderUID = 0;
   std::int64_t targetUID = 0;
   std::int16_t emoticon = 0;
@@ -232,7 +232,7 @@ struct RsRoomChat : Packet<GOLF_DATA_ID::CMD_PacketCSRsRoomChat> {
   FIELDS_OF(GolfDataBase, senderUID, targetUID, emoticon, target)
 };
 
-struct NtPopupMessage : Packet<GOLF_DATA_ID::CMD_PacketCSNtPopupMessage> {
+struct NtPopupMessage : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtPopupMessage> {
   std::int32_t PopupType = 0;
   Maybe<std::string> MessageKey;
 

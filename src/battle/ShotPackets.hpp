@@ -17,15 +17,15 @@
 
 namespace PinewickRTNetClass {
 
-struct NtLoadDone : Packet<GOLF_DATA_ID::CMD_PacketCSNtLoadDone> {};
+struct NtLoadDone : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtLoadDone> {};
 
-struct NtLoadDonePlayer : Packet<GOLF_DATA_ID::CMD_PacketCSNtLoadDonePlayer> {
+struct NtLoadDonePlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtLoadDonePlayer> {
   std::int64_t UID = 0;
 
   FIELDS_OF(GolfDataBase, UID)
 };
 
-struct NtAllLoadDone : Packet<GOLF_DATA_ID::CMD_PacketCSNtAllLoadDone> {};
+struct NtAllLoadDone : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtAllLoadDone> {};
 
 // A club option that works at random, as rolled for one shot.
 struct CastClubRandomOption {
@@ -37,7 +37,7 @@ struct CastClubRandomOption {
 };
 
 // The next shot is this player's.
-struct NtSetupShot : Packet<GOLF_DATA_ID::CMD_PacketCSNtSetupShot> {
+struct NtSetupShot : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtSetupShot> {
   std::int64_t PlayerUID() const override { return UID; }
 
   std::int64_t UID = 0;
@@ -52,7 +52,7 @@ struct NtSetupShot : Packet<GOLF_DATA_ID::CMD_PacketCSNtSetupShot> {
 };
 
 // The shooter's answer to NtSetupShot; its options override those that others rolled.
-struct AckSetupShot : Packet<GOLF_DATA_ID::CMD_PacketCSAckSetupShot> {
+struct AckSetupShot : PacketOf<GOLF_DATA_ID::CMD_PacketCSAckSetupShot> {
   std::int64_t PlayerUID() const override { return UID; }
 
   std::int64_t UID = 0;
@@ -70,7 +70,7 @@ struct AckSetupShot : Packet<GOLF_DATA_ID::CMD_PacketCSAckSetupShot> {
 };
 
 // The whole shot; every client flies it again.
-struct NtTakeShotComplete : Packet<GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete> {
+struct NtTakeShotComplete : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete> {
   std::int64_t PlayerUID() const override { return UID; }
 
   std::int64_t UID = 0;
@@ -84,7 +84,7 @@ struct NtTakeShotComplete : Packet<GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete>
 };
 
 // The ball has come to rest.
-struct NtBallFlightSync : Packet<GOLF_DATA_ID::CMD_PacketCSNtBallFlightSync> {
+struct NtBallFlightSync : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtBallFlightSync> {
   std::int64_t PlayerUID() const override { return UID; }
 
   std::int64_t UID = 0;
@@ -98,7 +98,7 @@ struct NtBallFlightSync : Packet<GOLF_DATA_ID::CMD_PacketCSNtBallFlightSync> {
 };
 
 // The player has finished the hole.
-struct NtPlayComplete : Packet<GOLF_DATA_ID::CMD_PacketCSNtPlayComplete> {
+struct NtPlayComplete : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtPlayComplete> {
   std::int64_t PlayerUID() const override { return UID; }
 
   std::int64_t UID = 0;
@@ -111,7 +111,7 @@ struct NtPlayComplete : Packet<GOLF_DATA_ID::CMD_PacketCSNtPlayComplete> {
   FIELDS_OF(GolfDataBase, UID, ShotCount, PenaltyCount, IsHoleInSuccess, FinishType, HoleOutIngamePastTime)
 };
 
-struct NtEndTurn : Packet<GOLF_DATA_ID::CMD_PacketCSNtEndTurn> {
+struct NtEndTurn : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEndTurn> {
   std::int32_t ShotNo = 0;
 
   FIELDS_OF(GolfDataBase, ShotNo)
@@ -127,7 +127,7 @@ struct ShotCompleteLimitTimeInfo {
 };
 
 // The state of one player's shot clock.
-struct NtShotLimitCountdown : Packet<GOLF_DATA_ID::CMD_PacketCSNtShotLimitCountdown> {
+struct NtShotLimitCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtShotLimitCountdown> {
   std::int64_t PlayerUID() const override { return LimitTimeInfo ? LimitTimeInfo->UID : 0; }
 
   Maybe<ShotCompleteLimitTimeInfo> LimitTimeInfo;
@@ -144,7 +144,7 @@ struct RetireLimitTimeInfo {
 };
 
 // How long the players who have not finished still have.
-struct NtRetireLimitCountdown : Packet<GOLF_DATA_ID::CMD_PacketCSNtRetireLimitCountdown> {
+struct NtRetireLimitCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtRetireLimitCountdown> {
   Maybe<RetireLimitTimeInfo> LimitTimeInfo;
 
   FIELDS_OF(GolfDataBase, LimitTimeInfo)
@@ -159,27 +159,27 @@ struct PlayerPingStateAndIngameTime {
   FIELDS(UID, LastPingDiffTime, TotalPingRecvCount, IngamePlayingPastTime)
 };
 
-struct NtPingState : Packet<GOLF_DATA_ID::CMD_PacketCSNtPingStateAndPlayTimeCountdown> {
+struct NtPingState : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtPingStateAndPlayTimeCountdown> {
   Maybe<std::vector<Maybe<PlayerPingStateAndIngameTime>>> PingStateAndIngameTimeInfo;
 
   FIELDS_OF(GolfDataBase, PingStateAndIngameTimeInfo)
 };
 
-struct NtLeaveRoomPlayerInGame : Packet<GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayerInGame> {
+struct NtLeaveRoomPlayerInGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayerInGame> {
   std::uint8_t slotId = 0;
   std::int64_t UID = 0;
 
   FIELDS_OF(GolfDataBase, slotId, UID)
 };
 
-struct RqWatchingTarget : Packet<GOLF_DATA_ID::CMD_PacketCSRqWatchingTarget> {
+struct RqWatchingTarget : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqWatchingTarget> {
   std::int64_t UID = 0;
   std::int64_t WatchingPlayerUID = 0;
 
   FIELDS_OF(GolfDataBase, UID, WatchingPlayerUID)
 };
 
-struct RsWatchingTarget : Packet<GOLF_DATA_ID::CMD_PacketCSRsWatchingTarget> {
+struct RsWatchingTarget : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsWatchingTarget> {
   ClientErrorMessage retCode{};
   std::int64_t UID = 0;
   std::int64_t WatchingPlayerUID = 0;
@@ -189,13 +189,13 @@ struct RsWatchingTarget : Packet<GOLF_DATA_ID::CMD_PacketCSRsWatchingTarget> {
 };
 
 // The answer to the double-up offer.
-struct RqUserBetting : Packet<GOLF_DATA_ID::CMD_PacketCSRqUserBetting> {
+struct RqUserBetting : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqUserBetting> {
   bool bBetting = false;
 
   FIELDS_OF(GolfDataBase, bBetting)
 };
 
-struct RsUserBetting : Packet<GOLF_DATA_ID::CMD_PacketCSRsUserBetting> {
+struct RsUserBetting : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsUserBetting> {
   std::int16_t retCode = 0;  // 0: accepted
   std::int64_t UID = 0;
 
@@ -203,7 +203,7 @@ struct RsUserBetting : Packet<GOLF_DATA_ID::CMD_PacketCSRsUserBetting> {
 };
 
 // Gold passed between two players.
-struct NtScratchGiveInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtScratchGiveInfo> {
+struct NtScratchGiveInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtScratchGiveInfo> {
   std::int64_t GetUserUID = 0;
   std::int64_t GiveUserUID = 0;
   std::int32_t Gold = 0;
@@ -212,7 +212,7 @@ struct NtScratchGiveInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtScratchGiveInfo> {
 };
 
 // Gold for the strokes of a turn.
-struct NtStrokeMoneyInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtStrokeMoneyInfo> {
+struct NtStrokeMoneyInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtStrokeMoneyInfo> {
   std::int32_t StrokeFee = 0;
   std::int32_t ShotNo = 0;
   Maybe<std::vector<std::int64_t>> StrokePlusUsers;
@@ -221,7 +221,7 @@ struct NtStrokeMoneyInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtStrokeMoneyInfo> {
   FIELDS_OF(GolfDataBase, StrokeFee, ShotNo, StrokePlusUsers, StrokeMinusUsers)
 };
 
-struct NtGolfBagSlotChoice : Packet<GOLF_DATA_ID::CMD_PacketCSNtGolfBagSlotChoice> {
+struct NtGolfBagSlotChoice : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtGolfBagSlotChoice> {
   std::int32_t Slot = 0;
 
   FIELDS_OF(GolfDataBase, Slot)
@@ -248,7 +248,7 @@ struct HoleStatistics {
   FIELDS(ScoreLevel1Count, ScoreLevel2Count, ScoreLevel3Count, ScoreLevel4Count, ScoreLevel5Count)
 };
 
-struct NtHoleInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtHoleInfo> {
+struct NtHoleInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtHoleInfo> {
   PinewickCommon::ZRGameMode GameMode{};
   PinewickCommon::ZRTourType Tour{};
   std::int32_t Hole = 0;
@@ -261,7 +261,7 @@ struct NtHoleInfo : Packet<GOLF_DATA_ID::CMD_PacketCSNtHoleInfo> {
 
 // How far a player is on the hole, with the last packet of each kind: for a client that comes back.
 // Any packet can stand in a member, whatever the member's name says.
-struct NtInGamePlayerShotProcess : Packet<GOLF_DATA_ID::CMD_PacketCSNtInGamePlayerSnapShot> {
+struct NtInGamePlayerShotProcess : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtInGamePlayerSnapShot> {
   std::int64_t UID = 0;
   std::int32_t CurrentShotCount = 0;
   GolfPlayState PlayState{};

@@ -1,0 +1,176 @@
+#include "battle/PacketProxy.hpp"
+
+#include <exception>
+#include <utility>
+
+#include "battle/BattleClient.hpp"
+#include "battle/LoginPackets.hpp"
+#include "battle/ResultPackets.hpp"
+#include "battle/RoomPackets.hpp"
+#include "battle/ShotPackets.hpp"
+#include "engine/Time.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "match/CriticalError.hpp"
+#include "match/DelayEndGameLog.hpp"
+#include "match/MatchManager.hpp"
+
+namespace golf {
+
+using namespace PinewickRTNetClass;
+using enum GOLF_DATA_ID;
+
+namespace {
+
+constexpr float EndGameMaxDelay = 20;
+
+bool isJoinAnswer(GOLF_DATA_ID id) { return id == CMD_PacketCSRsJoinGameRoom || id == CMD_PacketCSRsReLoginGameServer; }
+
+bool isLocalPlayer(std::int64_t id) { return id != 0 && id == LocalPlayer::Instance().UID; }
+
+bool endsSingleSteps(GOLF_DATA_ID id) {
+  return id == CMD_PacketCSNtReLoginGameServerDone || id == CMD_PacketCSNtStartGame || id == DISCONNECT_BATTLE_SERVER ||
+         id == RECONNECT_TRY_BATTLE_SERVER;
+}
+
+}  // namespace
+
+void PacketProxy::OnStart() {
+  _processed = BattleClient::Instance().Processed.Subscribe([this](const Packet& packet) { ReceivePacket(packet); });
+  Clear();
+  StartBroadcastPacketRoutine();
+}
+
+void PacketProxy::OnFrame() {
+  broadcast();
+  process();
+}
+
+void PacketProxy::Clear() {
+  _nextSequence = 0;
+  _received.clear();
+  _disconnected = BattleClient::Instance().Disconnected.Subscribe([this] { onDisconnected(); });
+}
+
+// --- Out
+
+Subscription PacketProxy::RegisterSendFilter(std::function<bool(const Packet&)> filter) {
+  return _sendFilters.Subscribe(
+      [filter = std::move(filter)](const Packet& packet, bool* const& passes) { *passes = filter(packet); });
+}
+
+void PacketProxy::SendPacket(const Packet& packet) {
+  bool passes = true;
+  _sendFilters.RaiseWhile([&] { return passes; }, packet, &passes);
+  if (!passes) return;
+  packet->mSendTime = float(HolePastTime());
+  BattleClient::Instance().Send(packet);
+}
+
+std::int32_t PacketProxy::HolePastTime() const {
+  return _holeStart ? std::int32_t(Time::Milliseconds() - *_holeStart) : 0;
+}
+
+// --- In
+
+void PacketProxy::ReceivePacket(const Packet& packet) {
+  packet->mRcvSequence = _nextSequence++;
+  if (isOwnEnd(packet)) _disconnected.End();
+  _received.push_back(packet);
+}
+
+// Whether the player is out after this packet, so that the end of the connection is no news.
+bool PacketProxy::isOwnEnd(const Packet& packet) {
+  if (const auto left = PacketAs<NtLeaveRoomPlayer>(packet)) return isLocalPlayer(left->UID);
+  if (const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet)) return isLocalPlayer(left->UID);
+  if (const auto end = PacketAs<NtEndGame>(packet)) {
+    _endGameSequence = end->bReward ? 0 : end->mRcvSequence;
+    _endGameTime = end->bReward ? 0 : Time::SinceSceneLoad();
+    return end->bReward;
+  }
+  return packet->mID == CMD_PacketCSRsLeaveGameRoom;
+}
+
+// The match learns of it in its turn, like of everything else.
+void PacketProxy::onDisconnected() { _received = {Ptr<NtDisconnectFromBattleServer>::Make()}; }
+
+void PacketProxy::StartBroadcastPacketRoutine() {
+  _isBroadcasting = true;
+  _holeStart.Reset();
+}
+
+void PacketProxy::broadcast() {
+  while (_isBroadcasting && !_received.empty()) {
+    if (_isSingleStep && !MatchManager::Instance().IsPacketEmpty()) return;
+    const Packet packet = _received.front();
+    _received.pop_front();
+    _isSingleStep = (_isSingleStep || isJoinAnswer(packet->mID)) && !endsSingleSteps(packet->mID);
+    // The match starts the broadcast again when it has dealt with the answer.
+    if (isJoinAnswer(packet->mID)) _isBroadcasting = false;
+    try {
+      deliver(packet);
+    } catch (const std::exception& error) {
+      CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet, error.what());
+      CriticalError::ClearPacketAndRestartApp();
+    }
+  }
+}
+
+void PacketProxy::deliver(const Packet& packet) {
+  if (_isSingleStep && packet->PlayerUID() != 0) return dropStrayPacket(packet);
+  Received.Raise(packet);
+  startHoleClock(packet);
+}
+
+// There are no players yet that it could be for.
+void PacketProxy::dropStrayPacket(const Packet& packet) {
+  CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet,
+                                     "UID:" + std::to_string(packet->PlayerUID()) + " PACKET:" + EnumName(packet->mID));
+  if (packet->mID != CMD_PacketCSNtShotLimitCountdown) CriticalError::ClearPacketAndRestartApp();
+}
+
+void PacketProxy::startHoleClock(const Packet& packet) {
+  if (_holeStart) return;
+  const auto state = PacketAs<NtPingState>(packet);
+  if (!state) return;
+  for (const auto& player : state->PingStateAndIngameTimeInfo.OrEmpty()) {
+    if (!player || !isLocalPlayer(player->UID)) continue;
+    _holeStart = Time::Milliseconds() - player->IngamePlayingPastTime;
+    return;
+  }
+}
+
+// --- The end of a game that nobody deals with
+
+void PacketProxy::ProcessEndGamePacket() {
+  _endGameSequence = 0;
+  _endGameTime = 0;
+}
+
+void PacketProxy::process() {
+  // A scene that was loaded since then has set its clock back.
+  const float waited = Time::SinceSceneLoad() - _endGameTime;
+  if (_endGameSequence != 0 && _endGameTime > 0 && (waited > EndGameMaxDelay || waited < 0)) {
+    ProcessEndGamePacket();
+    _reportLines.clear();
+    _report = Report::Due;
+    return;
+  }
+  if (_report == Report::Running) {
+    _report = Report::None;
+    DelayEndGameLog::SendLog(_reportLines);
+  }
+  if (_report == Report::Due) _report = Report::Running;
+  Process.Raise();
+}
+
+void PacketProxy::ProcessLog(std::string_view line) {
+  if (IsInstance() && Instance()->_report == Report::Running)
+    Instance()->_reportLines.push_back(std::string(line) + "\n");
+}
+
+bool PacketProxy::IsNeedLogPacket(GOLF_DATA_ID id) {
+  return id != CMD_PacketCSNtShotLimitCountdown && id != CMD_PacketCSNtRetireLimitCountdown &&
+         id != CMD_PacketCSNtPingStateAndPlayTimeCountdown;
+}
+
+}  // namespace golf

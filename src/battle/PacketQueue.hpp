@@ -1,0 +1,39 @@
+#pragma once
+
+#include <deque>
+#include <string>
+
+#include "battle/GolfData.hpp"
+#include "engine/Ptr.hpp"
+
+namespace golf {
+
+// Packets in order of arrival.
+class PacketQueue {
+ public:
+  using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
+
+  // With `keepLastDuplicated` a packet replaces the last one when both are of one kind.
+  explicit PacketQueue(bool keepLastDuplicated = false) : _keepLastDuplicated(keepLastDuplicated) {}
+
+  void Enqueue(const Packet& packet);
+  // These give nothing when the queue is empty.
+  Packet Dequeue();
+  Packet Peek() const { return _packets.empty() ? nullptr : _packets.front(); }
+  Packet GetLast() const { return _packets.empty() ? nullptr : _packets.back(); }
+
+  int Count() const { return int(_packets.size()); }
+  void Clear() { _packets.clear(); }
+  auto begin() const { return _packets.begin(); }
+  auto end() const { return _packets.end(); }
+
+  // Whether the packet arrived before everything in this queue.
+  bool CanProcess(const Packet& packet) const;
+  std::string Log() const;
+
+ private:
+  bool _keepLastDuplicated;
+  std::deque<Packet> _packets;
+};
+
+}  // namespace golf

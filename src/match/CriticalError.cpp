@@ -1,0 +1,17 @@
+#include "match/CriticalError.hpp"
+
+#include "battle/BattleClient.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/Log.hpp"
+#include "match/MatchManager.hpp"
+
+void CriticalError::SendErrorStackTrace(ErrorType type, const Ptr<PinewickRTNetClass::GolfDataBase>& packet,
+                                        const std::string& comment) {
+  Log::Error(EnumName(type) + " " + (packet ? EnumName(packet->mID) : "") + " " + comment);
+}
+
+void CriticalError::ClearPacketAndRestartApp() {
+  BattleClient::Instance().SetEnabled(false);
+  if (const auto hub = golf::PacketProxy::Instance()) hub->Clear();
+  MatchManager::Instance().ClearPrefGamePacketQueue();
+}

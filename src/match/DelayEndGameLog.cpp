@@ -1,0 +1,9 @@
+#include "match/DelayEndGameLog.hpp"
+
+#include "engine/Log.hpp"
+
+void DelayEndGameLog::SendLog(const std::vector<std::string>& lines) {
+  std::string text = "the end of the game waits:\n";
+  for (const std::string& line : lines) text += line;
+  Log::Error(text);
+}

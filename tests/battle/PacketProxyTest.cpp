@@ -1,0 +1,218 @@
+#include <gtest/gtest.h>
+
+#include "battle/BattleClient.hpp"
+#include "battle/BattleServerHand.hpp"
+#include "battle/CameraPackets.hpp"
+#include "battle/LoginPackets.hpp"
+#include "battle/PacketMerger.hpp"
+#include "battle/PacketProxy.hpp"
+#include "battle/ResultPackets.hpp"
+#include "battle/RoomPackets.hpp"
+#include "battle/ShotPackets.hpp"
+#include "engine/Log.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "match/MatchManager.hpp"
+#include "support/Stage.hpp"
+
+using namespace PinewickRTNetClass;
+using Packet = Ptr<GolfDataBase>;
+
+namespace {
+
+template <class T, class Fill>
+Packet make(Fill fill) {
+  const auto packet = Ptr<T>::Make();
+  fill(*packet);
+  return packet;
+}
+template <class T>
+Packet make() {
+  return Ptr<T>::Make();
+}
+
+template <class List>
+std::string idsOf(const List& packets) {
+  std::string ids;
+  for (const Packet& packet : packets) ids += (ids.empty() ? "" : " ") + std::to_string(int(packet->mID));
+  return ids;
+}
+
+class PacketProxyTest : public testing::Test {
+ protected:
+  PacketProxyTest() {
+    LocalPlayer::Instance().UID = 77;
+    _received = hub.Received.Subscribe([this](const Packet& packet) { heard.push_back(packet); });
+    stage.Frames(1);
+  }
+  void arrive(const Packet& packet) { BattleClient::Instance().Processed.Raise(packet); }
+  std::string heardIds() { return idsOf(std::exchange(heard, {})); }
+
+  Stage stage;
+  golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
+  std::vector<Packet> heard;
+
+ private:
+  Subscription _received;
+};
+
+}  // namespace
+
+TEST_F(PacketProxyTest, StampsWhatTheFiltersLetThrough) {
+  BattleServerHand server;
+  BattleClient::Instance().Match("10.0.0.1", 1, 1, 1, 1, 1, 77, 0, 1, 0);
+  stage.Seconds(0.6f);
+  server.Last().Open();
+  stage.Seconds(0.6f);
+  server.Heard();
+
+  std::string asked;
+  bool isOpen = false;
+  const Subscription gate = hub.RegisterSendFilter([&](const Packet&) { return asked += "a", isOpen; });
+  const Subscription watcher = hub.RegisterSendFilter([&](const Packet&) { return asked += "b", true; });
+  hub.SendPacket(make<NtLoadDone>());
+  EXPECT_EQ(asked, "a");
+  isOpen = true;
+  hub.SendPacket(make<NtLoadDone>());
+  arrive(make<NtPingState>([](auto& state) {
+    state.PingStateAndIngameTimeInfo = std::vector<Maybe<PlayerPingStateAndIngameTime>>{
+        {}, PlayerPingStateAndIngameTime{5, 0, 0, 1}, PlayerPingStateAndIngameTime{77, 0, 0, 5000}};
+  }));
+  stage.Frames(1);
+  Time::SetUtc(Time::UtcNow() - TimeSpan::FromSeconds(3600));
+  stage.Seconds(1);
+  hub.SendPacket(make<NtLoadDone>());
+  stage.Frames(1);
+  const auto sent = server.Heard();
+  ASSERT_EQ(idsOf(sent), "100 100");
+  EXPECT_EQ(sent[0]->mSendTime, 0);
+  EXPECT_EQ(sent[1]->mSendTime, 6000);
+}
+
+TEST_F(PacketProxyTest, HandsOverInOrderAndOneByOneWhileARoomIsJoined) {
+  for (int i = 0; i < 3; ++i) arrive(make<NtEndTurn>());
+  stage.Frames(1);
+  EXPECT_EQ(heard.back()->mRcvSequence, 2u);
+  EXPECT_EQ(heardIds(), "128 128 128");
+
+  arrive(make<RsJoinGameRoom>());
+  arrive(make<RsGameRoomInfo>());
+  arrive(make<NtEnterRoomPlayer>());
+  arrive(make<NtStartGame>());
+  arrive(make<NtSetupShot>([](auto& setup) { setup.UID = 5; }));
+  stage.Frames(3);
+  EXPECT_EQ(heardIds(), "157") << "the match has to deal with the answer first";
+
+  auto& match = MatchManager::Instance();
+  const Subscription busy = hub.Received.Subscribe([&](const Packet& packet) { match.RecievePacket(packet); });
+  hub.StartBroadcastPacketRoutine();
+  stage.Frames(3);
+  EXPECT_EQ(heardIds(), "107");
+  match.ClearPrefGamePacketQueue();
+  stage.Frames(3);
+  EXPECT_EQ(heardIds(), "111");
+  match.ClearPrefGamePacketQueue();
+  stage.Frames(1);
+  EXPECT_EQ(heardIds(), "108 115") << "the start of the game ends the single steps";
+}
+
+TEST_F(PacketProxyTest, HasNoPlaceForAPlayersPacketBeforeThereArePlayers) {
+  arrive(make<RsJoinGameRoom>());
+  stage.Frames(1);
+  hub.StartBroadcastPacketRoutine();
+  arrive(make<NtShotLimitCountdown>([](auto& clock) { clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{5, 1, 1, 1}; }));
+  arrive(make<RsGameRoomInfo>());
+  stage.Frames(1);
+  EXPECT_EQ(heardIds(), "157 107");
+  EXPECT_TRUE(BattleClient::Instance().IsEnabled());
+
+  arrive(make<SpinControl>([](auto& spin) { spin.UID = 5; }));
+  arrive(make<RsGameRoomInfo>());
+  stage.Frames(1);
+  EXPECT_EQ(heardIds(), "");
+  EXPECT_FALSE(BattleClient::Instance().IsEnabled());
+}
+
+TEST_F(PacketProxyTest, TellsOfALostConnectionUnlessThePlayerIsOut) {
+  const struct {
+    Packet Last;
+    std::string_view Heard;
+  } cases[] = {
+      {make<NtEndTurn>(), "99"},
+      {make<NtLeaveRoomPlayer>([](auto& left) { left.UID = 5; }), "99"},
+      {make<NtLeaveRoomPlayer>([](auto& left) { left.UID = 77; }), "112"},
+      {make<NtLeaveRoomPlayerInGame>([](auto& left) { left.UID = 77; }), "113"},
+      {make<RsLeaveGameRoom>(), "133"},
+      {make<NtEndGame>(), "99"},
+      {make<NtEndGame>([](auto& end) { end.bReward = true; }), "120"},
+  };
+  for (const auto& one : cases) {
+    hub.Clear();
+    arrive(one.Last);
+    BattleClient::Instance().Disconnected.Raise();
+    stage.Frames(1);
+    EXPECT_EQ(heardIds(), one.Heard);
+  }
+}
+
+TEST_F(PacketProxyTest, AsksOnceWhyTheEndOfAGameIsNotDealtWith) {
+  int frames = 0, lines = 0;
+  const Subscription processing = hub.Process.Subscribe([&] {
+    ++frames;
+    golf::PacketProxy::ProcessLog("busy");
+  });
+  arrive(make<NtEndTurn>());
+  arrive(make<NtEndGame>());
+
+  struct Sink : LogSink {
+    int& Lines;
+    explicit Sink(int& lines) : Lines(lines) {}
+    void Write(LogLevel, std::string_view text) override { Lines += text.find("busy\n") != std::string_view::npos; }
+  } sink(lines);
+  LogSink* const before = Log::SetSink(&sink);
+  stage.Seconds(19.9f);
+  EXPECT_EQ(lines, 0);
+  stage.Seconds(60);
+  Log::SetSink(before);
+  EXPECT_EQ(lines, 1);
+}
+
+TEST(PacketMerger, KeepsTheNewestOfABurst) {
+  Stage stage;
+  golf::PacketMerger merger;
+  const Packet last = make<CameraSync>();
+  EXPECT_TRUE(merger.Merge(make<CameraSync>()));
+  EXPECT_TRUE(merger.Merge(make<CameraStateAimDragUpdate>()));
+  EXPECT_TRUE(merger.Merge(last));
+  EXPECT_FALSE(merger.Merge(make<CameraStateAimDrag>())) << "held packets are of another kind";
+  EXPECT_FALSE(merger.Merge(make<NtSetupShot>()));
+  const auto held = merger.Clear(false);
+  EXPECT_EQ(idsOf(held), "1 19");
+  EXPECT_EQ(held[0], last);
+
+  EXPECT_TRUE(merger.Merge(make<CameraStateAimDrag>()));
+  EXPECT_TRUE(merger.Merge(make<CameraStateAimDrag>()));
+  stage.Seconds(0.2f);
+  EXPECT_FALSE(merger.Merge(make<CameraStateAimDrag>())) << "too long since the last release";
+  EXPECT_EQ(idsOf(merger.Clear(true)), "");
+  stage.Seconds(0.2f);
+  EXPECT_EQ(idsOf(merger.Clear(true)), "5");
+
+  merger.Merge(make<CameraSync>());
+  Time::MarkSceneLoad();
+  EXPECT_EQ(idsOf(merger.Clear(true)), "1") << "a new scene's clock starts at 0";
+}
+
+TEST(PacketQueue, KnowsWhatArrivedBeforeIt) {
+  Stage stage;
+  golf::PacketQueue queue(true);
+  for (const Packet& packet : {make<CameraSync>(), make<CameraSync>(), make<CameraStateAimEnter>()})
+    queue.Enqueue(packet);
+  EXPECT_EQ(idsOf(queue), "1 2");
+  queue.Peek()->mRcvSequence = 7;
+  const Packet other = make<NtSetupShot>();
+  other->mRcvSequence = 7;
+  EXPECT_FALSE(queue.CanProcess(other));
+  other->mRcvSequence = 6;
+  EXPECT_TRUE(queue.CanProcess(other));
+  EXPECT_EQ(queue.Log(), "ID:[CAMERA_SYNC:7CAMERA_AIM_ENTER:0]");
+}

@@ -49,7 +49,7 @@ class RecordingLog : public LogSink {
 // The device that tests run on: fixed facts, files in a folder of their own, and a list of what the program asked for.
 class RecordingHost : public Application {
  public:
-  RecordingHost() { Facts.UniqueId = "test-device"; }
+  RecordingHost() { Facts.UniqueId = "the-device-of-the-tests"; }
 
   void Quit() override { Calls.push_back("quit"); }
   void Relaunch() override { Calls.push_back("relaunch"); }

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+namespace Norvik {
+
+// What ties this build to outside services: Host<Norvik::ProjectSettings>(). The app fills it in from its settings.
+struct ProjectSettings {
+  // Stands in the place of an account id and asks the server for a new account.
+  std::string accountIdToCreate = "NewAccountNewAccount00";
+  // Enciphers the first copy of the stored account id; never log it. The same for good, or that copy is lost. Without
+  // it the copies that the device itself can read have to do.
+  std::string accountStoreKey;
+};
+
+}  // namespace Norvik

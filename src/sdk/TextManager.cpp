@@ -1,0 +1,17 @@
+#include "sdk/TextManager.hpp"
+
+#include "engine/DeviceFacts.hpp"
+#include "engine/Host.hpp"
+
+namespace Norvik {
+namespace {
+std::string languageSetting;
+}
+
+std::string TextManager::GetLanguageSetting() {
+  return languageSetting.empty() ? Host<DeviceFacts>().SystemLanguage : languageSetting;
+}
+
+void TextManager::SetLanguageSetting(std::string language) { languageSetting = std::move(language); }
+
+}  // namespace Norvik

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Base64.hpp"
+#include "engine/SceneObject.hpp"
+
+// The components that talk to servers: one for each address, on an object whose name tells it. `Client` has an
+// `ObjectName` to begin that name with, and is made from an address.
+template <class Client>
+class ServerClients {
+ public:
+  static std::string NameFor(const std::string& url) {
+    return std::string(Client::ObjectName) + ToBase64(AsBytes(url));
+  }
+
+  // By the whole name: a slash in it is no path.
+  static Ref<Client> Find(const std::string& url) {
+    for (const Ref<Client>& client : SceneObject::FindAll<Client>(true)) {
+      if (client->Name() == NameFor(url)) return client;
+    }
+    return nullptr;
+  }
+
+  // Makes it on first use. With `keepAcrossScenes` the address is remembered, and an empty one means the last of these.
+  // Without any address there is none.
+  static Ref<Client> Get(std::string url, bool keepAcrossScenes) {
+    static std::string last;
+    if (keepAcrossScenes && url.empty()) url = last;
+    if (url.empty()) return nullptr;
+    if (keepAcrossScenes) last = url;
+    if (const Ref<Client> known = Find(url)) return known;
+    SceneObject& object = SceneObject::Create(NameFor(url));
+    if (keepAcrossScenes) object.KeepAcrossScenes();
+    auto client = std::make_unique<Client>(url);
+    return static_cast<Client&>(object.Add(std::move(client)));
+  }
+};

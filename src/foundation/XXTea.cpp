@@ -125,8 +125,8 @@ Maybe<std::string> XXTea::DecryptString(std::string_view text) const {
   return bytes ? std::string(AsText(*bytes)) : Maybe<std::string>();
 }
 
-void XXTea::EncryptToFile(const std::filesystem::path& path, ByteView bytes) const { WriteFile(path, *Encrypt(bytes)); }
+void XXTea::EncryptToFile(const std::string& path, ByteView bytes) const { WriteFile(path, *Encrypt(bytes)); }
 
-Maybe<Bytes> XXTea::DecryptFromFile(const std::filesystem::path& path) const { return Decrypt(ReadFile(path)); }
+Maybe<Bytes> XXTea::DecryptFromFile(const std::string& path) const { return Decrypt(ReadFile(path)); }
 
 }  // namespace G::Util

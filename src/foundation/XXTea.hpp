@@ -1,7 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <filesystem>
 #include <span>
 #include <string>
 #include <string_view>
@@ -35,8 +34,8 @@ class XXTea {
   Maybe<std::string> EncryptString(std::string_view text) const;
   Maybe<std::string> DecryptString(std::string_view text) const;  // throws for a text that is not Base64
 
-  void EncryptToFile(const std::filesystem::path& path, ByteView bytes) const;  // throws when there is no key
-  Maybe<Bytes> DecryptFromFile(const std::filesystem::path& path) const;
+  void EncryptToFile(const std::string& path, ByteView bytes) const;  // throws when there is no key
+  Maybe<Bytes> DecryptFromFile(const std::string& path) const;
 
   // The bare transform. A single word stays as it is.
   static void Encipher(std::span<std::uint32_t> words, const KeyWords& key);

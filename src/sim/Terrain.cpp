@@ -1,11 +1,15 @@
 #include "sim/Terrain.hpp"
 
 #include <algorithm>
-#include <cctype>
 
+#include "engine/Log.hpp"
 #include "engine/Math.hpp"
+#include "engine/MeshCollider.hpp"
+#include "engine/MeshRenderer.hpp"
 #include "engine/Missing.hpp"
+#include "engine/Text.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/HolePreset.hpp"
 #include "sim/Util.hpp"
 #include "tables/rows/FactorModel.hpp"
 
@@ -24,20 +28,49 @@ const golf::FactorModel& factors() {
   return *model;
 }
 
+// Between the normals of the triangle's corners.
+Vector3 smoothNormal(const RaycastHit& hit, const Mesh& mesh, const std::vector<int>& triangles) {
+  const std::vector<Vector3>& normals = mesh.Normals;
+  if (normals.size() != mesh.Vertices.size()) return hit.Normal;
+  const int* corners = &triangles[static_cast<std::size_t>(hit.TriangleIndex) * 3];
+  const Vector3 weights = hit.Barycentric;
+  const Vector3 normal =
+      (normals[corners[0]] * weights.x + normals[corners[1]] * weights.y) + normals[corners[2]] * weights.z;
+  return hit.Collider->Component->Object().Rotation() * normal.Normalized();
+}
+
 }  // namespace
 
-Terrain& Terrain::Instance() {
-  static Terrain instance;
-  return instance;
+void Terrain::Init(int teeIndex) {
+  SetCurModel(TERRAIN_MODEL::REF);
+  InitColliders();
+  for (const auto& [type, model] : _models) {
+    if (!model->IsDestroyed()) model->Init();
+  }
+  initRimHeights();
+  initTeePos(teeIndex);
 }
+
+// --- Models
 
 void Terrain::RegisterModel(TerrainModelBase& model) { _models[model.TerrainModel()] = &model; }
 
 void Terrain::UnRegisterModel(TERRAIN_MODEL type) {
   const auto found = _models.find(type);
-  if (found == _models.end()) return;
-  if (_model == found->second) _model = nullptr;
-  _models.erase(found);
+  if (found != _models.end()) UnRegisterModel(*found->second);
+}
+
+// Another one of its kind may have taken its place: the next hole's, when scenes change.
+void Terrain::UnRegisterModel(const TerrainModelBase& model) {
+  if (_model == &model) _model = nullptr;
+  std::erase_if(_models, [&](const auto& entry) { return entry.second == &model; });
+}
+
+void Terrain::SetTerrainMesh(const MeshFilter& mesh) {
+  for (const auto& [type, model] : _models) {
+    model->SetTerrainMesh(mesh);
+    model->Init();
+  }
 }
 
 void Terrain::SetCurModel(TERRAIN_MODEL type) {
@@ -50,6 +83,78 @@ TerrainModelBase& Terrain::model() const {
   if (_model == nullptr) ThrowMissing("no terrain model is set");
   return *_model;
 }
+
+// --- What the meshes of the scene are
+
+void Terrain::ClearColliders() {
+  _grounds.clear();
+  _objects.clear();
+}
+
+void Terrain::InitColliders() {
+  ClearColliders();
+  _cameraBound = {};
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  if (!hole) return Log::Error("HolePreset.Instance == null");
+  if (!hole->mTerrainRoot) return Log::Error("HolePreset.Instance.mTerrainRoot == null");
+  AddColliderTerrain(*hole->mTerrainRoot);
+  if (!hole->mObjectRoot) return Log::Error("HolePreset.Instance.mObjectRoot == null");
+  for (const Ref<SceneObject>& group : hole->mObjectRoot->Children()) {
+    AddColliderObject(*group, group->Name().starts_with("OB"));
+  }
+}
+
+void Terrain::AddColliderTerrain(const SceneObject& root, Maybe<TERRAIN_TYPE> forceType) {
+  for (const Ref<MeshCollider>& collider : root.All<MeshCollider>()) {
+    const Ptr<const Mesh>& mesh = collider->SharedMesh();
+    if (!mesh || _grounds.contains(collider->Collider())) continue;
+    const std::string& name = collider->Name();
+    _grounds[collider->Collider()] = {forceType.ValueOr(GetTerrainTypeFromName(name)), mesh, mesh->Triangles()};
+    const Ref<MeshRenderer> renderer = collider->Object().Get<MeshRenderer>();
+    if (renderer && ToUpper(name).find("OB") == name.npos) _cameraBound.Encapsulate(renderer->WorldBounds());
+  }
+}
+
+void Terrain::AddColliderObject(const SceneObject& root, bool outOfBounds, Maybe<OBJECT_TYPE> forceType) {
+  for (const Ref<MeshCollider>& collider : root.All<MeshCollider>()) {
+    const Ptr<const Mesh>& mesh = collider->SharedMesh();
+    if (!mesh || _objects.contains(collider->Collider())) continue;
+    _objects[collider->Collider()] = {forceType ? *forceType : GetObjectTypeFromName(mesh->Name), outOfBounds};
+  }
+}
+
+Terrain::TERRAIN_TYPE Terrain::GetTerrainTypeFromCollider(const RaycastHit& hit) const {
+  const auto found = _grounds.find(hit.Collider);
+  if (found == _grounds.end()) return TERRAIN_TYPE::NOWHERE;
+  const TERRAIN_TYPE type = found->second.Type;
+  return type == TERRAIN_TYPE::HOLE && !IsInHolecupXZ(hit.Point) ? TERRAIN_TYPE::GREEN : type;
+}
+
+const ColliderObject* Terrain::GetColliderObjectInfo(const Collider* collider) const {
+  const auto found = _objects.find(collider);
+  return found == _objects.end() ? nullptr : &found->second;
+}
+Terrain::OBJECT_TYPE Terrain::GetObjectTypeFromCollider(const Collider* collider) const {
+  const ColliderObject* info = GetColliderObjectInfo(collider);
+  return info == nullptr ? OBJECT_TYPE::NOWHERE : info->mType;
+}
+bool Terrain::IsOBObject(const Collider* collider) const {
+  const ColliderObject* info = GetColliderObjectInfo(collider);
+  return info != nullptr && info->mOB;
+}
+
+Vector3 Terrain::GetSmoothNormal(const RaycastHit& hit) const {
+  const auto found = _grounds.find(hit.Collider);
+  return found == _grounds.end() ? hit.Normal : smoothNormal(hit, *found->second.Surface, found->second.Triangles);
+}
+
+Vector3 NormalExtend::SmoothedNormal(const RaycastHit& hit) {
+  if (hit.Collider == nullptr || hit.Collider->Component == nullptr) return hit.Normal;
+  const Mesh& mesh = *hit.Collider->Component->SharedMesh();
+  return smoothNormal(hit, mesh, mesh.Triangles());
+}
+
+// --- What lies under a point
 
 Terrain::TERRAIN_TYPE Terrain::GetTerrainType(Vector3 pos) const {
   return _model == nullptr ? TERRAIN_TYPE::NOWHERE : _model->GetTerrainType(pos);
@@ -108,12 +213,40 @@ bool Terrain::IsHoleCupEdgeY(Vector3 pos) const {
   return rim < pos.y && pos.y < rim + factors().BALL_RADIUS;
 }
 
+void Terrain::initRimHeights() {
+  const Vector3 hole = GetHolePos();
+  const float radius = ball().HOLE_RADIUS + 0.001f;
+  std::vector<float> heights;
+  for (int degrees = 0; degrees < 360; degrees += RimStep) {
+    const Vector3 direction = Quaternion::AngleAxis(static_cast<float>(degrees), Vector3::Up()) * Vector3::Forward();
+    heights.push_back(GetSnappedPos(hole + radius * direction, true).y);
+  }
+  _rimHeights = std::move(heights);
+}
+
+// --- The tee
+
+void Terrain::initTeePos(int teeIndex) {
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  const Ref<SceneObject> tee = hole ? hole->GetTeePos(teeIndex) : nullptr;
+  if (!tee) return;
+  _teePos = GetSnappedPos(tee->Position(), true);
+  _ballPosOnTee = {_teePos.x, _teePos.y + (factors().BALL_RADIUS + ball().BALL_DIAMETER), _teePos.z};
+}
+
 bool Terrain::IsBallPosIsOnTee(Vector3 worldPos) const {
   return ball().BALL_DIAMETER >= Distance(_ballPosOnTee, worldPos);
 }
 bool Terrain::IsTeeShot(Vector3 pos, TERRAIN_TYPE type) const {
   return (type == TERRAIN_TYPE::TEE || type == TERRAIN_TYPE::NOWHERE) && _ballPosOnTee == pos;
 }
+
+Vector3 Terrain::GetClampedPosit(Vector3 cameraPos) const {
+  const Vector3 low = _cameraBound.Min(), high = _cameraBound.Max();
+  return {std::clamp(cameraPos.x, low.x, high.x), cameraPos.y, std::clamp(cameraPos.z, low.z, high.z)};
+}
+
+// --- States of a ball
 
 bool Terrain::IsStopSpeed(Vector3 velocity) { return velocity.Magnitude() < factors().MAX_STOP_VELOCITY; }
 bool Terrain::IsStopAccelation(Vector3 acceleration) {

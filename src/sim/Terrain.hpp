@@ -1,6 +1,5 @@
 #pragma once
 
-#include <array>
 #include <map>
 #include <span>
 #include <string_view>
@@ -8,27 +7,45 @@
 #include <vector>
 
 #include "engine/Geometry.hpp"
+#include "engine/Maybe.hpp"
+#include "engine/Mesh.hpp"
 #include "engine/RaycastHit.hpp"
+#include "foundation/Singleton.hpp"
 #include "sim/TerrainModelBase.hpp"
 
 // The hole as the simulation sees it: what lies under a point, where cup and tee are, and whether a ball bounces,
 // rolls, stops or is out of bounds there. The geometry comes from the current terrain model.
-class Terrain {
+class Terrain : public Singleton<Terrain> {
  public:
   using TERRAIN_TYPE = PinewickRTNetClass::TERRAIN_TYPE;
   using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
   using OBJECT_TYPE = PinewickRTNetClass::OBJECT_TYPE;
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
 
-  static Terrain& Instance();
+  // Reads the hole's scene. Tees count from 1.
+  void Init(int teeIndex);
 
   // --- Models
   void RegisterModel(TerrainModelBase& model);  // in place of an earlier one of its kind
   void UnRegisterModel(TERRAIN_MODEL type);
+  void UnRegisterModel(const TerrainModelBase& model);
   void SetCurModel(TERRAIN_MODEL type);
-  bool AleadyInitModel() const { return _model != nullptr; }
+  bool AleadyInitModel() const { return _model != nullptr && !_model->IsDestroyed(); }
+  void SetTerrainMesh(const MeshFilter& mesh);
 
-  // --- Names and colliders
+  // --- What the meshes of the scene are. Both register the active colliders at and below an object.
+  void AddColliderTerrain(const SceneObject& root, Maybe<TERRAIN_TYPE> forceType = {});
+  void AddColliderObject(const SceneObject& root, bool outOfBounds, Maybe<OBJECT_TYPE> forceType = {});
+  void InitColliders();
+  void ClearColliders();
+  TERRAIN_TYPE GetTerrainTypeFromCollider(const RaycastHit& hit) const;
+  OBJECT_TYPE GetObjectTypeFromCollider(const Collider* collider) const;
+  const ColliderObject* GetColliderObjectInfo(const Collider* collider) const;  // none when it isn't registered
+  bool IsOBObject(const Collider* collider) const;
+  // Between the normals of the triangle's corners.
+  Vector3 GetSmoothNormal(const RaycastHit& hit) const;
+
+  // --- Names
   static TERRAIN_TYPE GetTerrainTypeFromName(std::string_view name);
   static TERRAIN_GROUP GetTerrainGroupFromName(std::string_view name);
   static OBJECT_TYPE GetObjectTypeFromName(std::string_view name);
@@ -68,6 +85,7 @@ class Terrain {
   // --- The cup
   Vector3 GetHolePos() const { return model().GetHolePos(); }  // its centre, at the height of the rim
   Vector3 GetHolePos(TERRAIN_MODEL type) const;
+  Ref<SceneObject> GetHoleObject() const { return model().GetHoleObject(); }
   float GetHoleDistance(Vector3 pos) const;  // along the ground
   float GetHoleCupBottomHegiht() const { return model().GetHoleBottomHeight(); }
   float GetHoleCupBallHegiht() const;         // of a ball that lies in the cup
@@ -89,6 +107,9 @@ class Terrain {
   bool IsBallPosIsOnTee(Vector3 worldPos) const;
   bool IsTeeShot(Vector3 pos, TERRAIN_TYPE type) const;
 
+  // Keeps a camera over the course.
+  Vector3 GetClampedPosit(Vector3 cameraPos) const;
+
   // --- States of a ball
   static bool IsStopSpeed(Vector3 velocity);
   static bool IsStopAccelation(Vector3 acceleration);
@@ -107,17 +128,34 @@ class Terrain {
   static float GetFrictionFactor(TERRAIN_GROUP group);
 
  private:
+  // A ground mesh.
+  struct ColliderTerrain {
+    TERRAIN_TYPE Type;
+    Ptr<const Mesh> Surface;
+    std::vector<int> Triangles;
+  };
+
   TerrainModelBase& model() const;
+  void initTeePos(int teeIndex);
+  void initRimHeights();
 
   std::map<TERRAIN_MODEL, TerrainModelBase*> _models;
   TerrainModelBase* _model = nullptr;
+  std::unordered_map<const Collider*, ColliderTerrain> _grounds;
+  std::unordered_map<const Collider*, ColliderObject> _objects;
   std::vector<float> _rimHeights;  // every 10° around the cup; empty before Init
   Vector3 _teePos;
   Vector3 _ballPosOnTee;
+  Bounds _cameraBound;
 };
 
 struct TerrainExtension {
   static bool IsObjectBound(BOUND_RESULT bound) {
     return bound == BOUND_RESULT::OBJECT_DOWN || bound == BOUND_RESULT::OBJECT_FRONT;
   }
+};
+
+struct NormalExtend {
+  // Of a hit on any mesh, registered or not.
+  static Vector3 SmoothedNormal(const RaycastHit& hit);
 };

@@ -1,5 +1,13 @@
 #include "sim/TerrainModelBase.hpp"
 
+#include "sim/Terrain.hpp"
+
+TerrainModelBase::~TerrainModelBase() {
+  if (Terrain::IsInstance()) Terrain::Instance().UnRegisterModel(*this);
+}
+
+void TerrainModelBase::BeforeWake() { Terrain::Instance().RegisterModel(*this); }
+
 bool TerrainModelBase::GetPosInfo(Vector3 pos, SurfaceInfo& info) {
   HOLE_TERRAIN_TYPE unused;
   return GetPosInfo(pos, info, unused);

@@ -2,10 +2,13 @@
 
 #include <span>
 
+#include "engine/Component.hpp"
 #include "engine/RaycastHit.hpp"
 #include "engine/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "sim/SimEnums.hpp"
+
+class MeshFilter;
 
 // A registered obstacle: a tree, a rock, the flag.
 struct ColliderObject {
@@ -22,20 +25,24 @@ struct SurfaceInfo {
 };
 
 // The geometry behind `Terrain`. Probes write into the caller's buffer of hits; the first is the one that counts.
-class TerrainModelBase {
+class TerrainModelBase : public Component {
  public:
   using TERRAIN_TYPE = PinewickRTNetClass::TERRAIN_TYPE;
   using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
 
-  virtual ~TerrainModelBase() = default;
+  ~TerrainModelBase() override;
+
+  void BeforeWake() override;  // makes it known to `Terrain`
 
   virtual TERRAIN_MODEL TerrainModel() const = 0;
   virtual void Init() {}
+  virtual void SetTerrainMesh(const MeshFilter&) {}
 
   virtual Vector3 GetHolePos() const = 0;
   virtual float GetHoleBottomHeight() const = 0;
   virtual bool IsInHolecup([[maybe_unused]] Vector3 pos) const { return false; }
+  virtual Ref<SceneObject> GetHoleObject() const { return nullptr; }
   // Whether probes take the ground as closed over the cup.
   virtual bool IgnoreHolecup() const { return _ignoreHolecup; }
   virtual void SetIgnoreHolecup(bool ignore) { _ignoreHolecup = ignore; }

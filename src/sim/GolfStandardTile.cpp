@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Math.hpp"
 #include "engine/MeshRenderer.hpp"
+#include "engine/SceneObject.hpp"
 
 COMPONENT(GolfStandardTile)
 

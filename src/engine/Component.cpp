@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Animator.hpp"
 #include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Runtime.hpp"
@@ -56,6 +57,8 @@ void Component::remove() {
   auto& all = Runtime::Current()._components;
   std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));
 }
+
+void Component::OnAnimationEvent(const AnimationEvent& event) { OnMessage(event.Operation, event.Text); }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
   return startTask(std::make_shared<RoutineTask>(std::move(routine), Name()));

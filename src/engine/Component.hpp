@@ -9,6 +9,7 @@
 #include "engine/Routine.hpp"
 #include "engine/Signal.hpp"
 
+struct AnimationEvent;
 class RoutineTask;
 class SceneObject;
 
@@ -57,8 +58,10 @@ class Component : public Living {
   virtual void OnDisable() {}
   virtual void OnDestroyed() {}
   virtual void OnPause([[maybe_unused]] bool paused) {}
-  // A call by name: from the host, or from a timed event of an animation.
+  // A call by name, from the host or a template; see Operations.hpp.
   virtual void OnMessage([[maybe_unused]] std::string_view operation, [[maybe_unused]] const std::string& text) {}
+  // A timed event of an animation on the same object; calls the operation that it names.
+  virtual void OnAnimationEvent(const AnimationEvent& event);
 
  private:
   friend class SceneObject;

@@ -8,8 +8,12 @@ template <class... T>
 class Event : public Signal<T...> {
  public:
   void Raise(const T&... values) const {
-    _wired.Raise(values...);
-    Signal<T...>::Raise(values...);
+    RaiseWhile([] { return true; }, values...);
+  }
+  template <class Condition>
+  void RaiseWhile(Condition goOn, const T&... values) const {
+    _wired.RaiseWhile(goOn, values...);
+    Signal<T...>::RaiseWhile(goOn, values...);
   }
 
   // For screens in the place of their template.

@@ -25,7 +25,7 @@ Runtime::Runtime() : _kept(std::make_unique<Scene>("")), _shelf(std::make_unique
 }
 
 Runtime::~Runtime() {
-  for (SceneObject* root : SceneObject::roots()) root->Destroy();
+  for (SceneObject* root : SceneObject::Roots()) root->Destroy();
   Shelf().Destroy();
   removeDestroyed();
   Tasks::StopAll();
@@ -122,7 +122,7 @@ void Runtime::removeDestroyed() {
   while (!_destroyedObjects.empty() || !_destroyedComponents.empty()) {
     for (Component* component : std::exchange(_destroyedComponents, {})) {
       component->remove();
-      std::erase_if(component->_object->_components, [&](const auto& one) { return one.get() == component; });
+      component->_object->forget(*component);
     }
     for (SceneObject* object : std::exchange(_destroyedObjects, {})) {
       object->remove();

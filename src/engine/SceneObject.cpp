@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Runtime.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 namespace {
 
@@ -173,7 +174,7 @@ Ref<SceneObject> SceneObject::FindChild(std::string_view path) const {
 Ref<SceneObject> SceneObject::Find(std::string_view path) {
   const auto slash = path.find('/');
   const std::string_view name = path.substr(0, slash);
-  std::vector<SceneObject*> open = roots();
+  std::vector<SceneObject*> open = Roots();
   std::reverse(open.begin(), open.end());
   while (!open.empty()) {
     SceneObject* object = open.back();
@@ -190,7 +191,7 @@ Ref<SceneObject> SceneObject::Find(std::string_view path) {
   return nullptr;
 }
 
-std::vector<SceneObject*> SceneObject::roots() {
+std::vector<SceneObject*> SceneObject::Roots() {
   std::vector<SceneObject*> list;
   const Runtime& runtime = Runtime::Current();
   const auto add = [&](const Scene& scene) {
@@ -204,11 +205,17 @@ std::vector<SceneObject*> SceneObject::roots() {
 Component& SceneObject::add(std::unique_ptr<Component> component) {
   Component& added = *component;
   added._object = this;
+  if (auto* rect = dynamic_cast<RectTransform*>(&added)) _rect = rect;
   _components.push_back(std::move(component));
   Runtime::Current()._components.push_back(&added);
   if (IsDestroyed()) added.MarkDestroyed();
   added.refresh();
   return added;
+}
+
+void SceneObject::forget(const Component& component) {
+  if (_rect == &component) _rect = nullptr;
+  std::erase_if(_components, [&](const auto& one) { return one.get() == &component; });
 }
 
 // --- Placement
@@ -225,8 +232,13 @@ std::uint64_t SceneObject::PlacementVersion() const {
   return _parent != nullptr ? std::max(_placementVersion, _parent->PlacementVersion()) : _placementVersion;
 }
 
+Vector3 SceneObject::rectOrigin() const {
+  const Vector2 origin = _rect->origin();
+  return {origin.x, origin.y, 0};
+}
+
 void SceneObject::SetLocalPosition(Vector3 position) {
-  _localPosition = position;
+  _localPosition = _rect == nullptr ? position : position - rectOrigin();
   placementChanged();
 }
 void SceneObject::SetLocalRotation(Quaternion rotation) {
@@ -238,7 +250,9 @@ void SceneObject::SetLocalScale(Vector3 scale) {
   placementChanged();
 }
 
-Vector3 SceneObject::Position() const { return _parent != nullptr ? _parent->ToWorld(_localPosition) : _localPosition; }
+Vector3 SceneObject::Position() const {
+  return _parent != nullptr ? _parent->ToWorld(LocalPosition()) : LocalPosition();
+}
 Quaternion SceneObject::Rotation() const {
   return _parent != nullptr ? _parent->Rotation() * _localRotation : _localRotation;
 }
@@ -253,12 +267,12 @@ void SceneObject::SetRotation(Quaternion rotation) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const {
-  const Vector3 turned = _localRotation * multiply(_localScale, localPoint) + _localPosition;
+  const Vector3 turned = _localRotation * multiply(_localScale, localPoint) + LocalPosition();
   return _parent != nullptr ? _parent->ToWorld(turned) : turned;
 }
 Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {
   const Vector3 point = _parent != nullptr ? _parent->ToLocal(worldPoint) : worldPoint;
-  return divide(_localRotation.Inverse() * (point - _localPosition), _localScale);
+  return divide(_localRotation.Inverse() * (point - LocalPosition()), _localScale);
 }
 
 Vector3 SceneObject::Forward() const { return Rotation() * Vector3::Forward(); }

@@ -11,6 +11,7 @@
 #include "engine/Ref.hpp"
 #include "engine/Vector.hpp"
 
+class RectTransform;
 class Scene;
 
 // A named thing in a scene: a place in the world, components, children. Parents own their children, scenes their roots.
@@ -48,6 +49,8 @@ class SceneObject : public Living {
   Ref<SceneObject> FindChild(std::string_view path) const;
   // By name among the active objects of the loaded scenes; a path starts at any object.
   static Ref<SceneObject> Find(std::string_view path);
+  // Those without a parent in the loaded scenes.
+  static std::vector<SceneObject*> Roots();
   // Survives scene loads. For root objects.
   void KeepAcrossScenes();
 
@@ -99,7 +102,7 @@ class SceneObject : public Living {
   // Anywhere in the loaded scenes, among active objects.
   template <class T>
   static Ref<T> FindFirst() {
-    for (const SceneObject* root : roots()) {
+    for (const SceneObject* root : Roots()) {
       if (const Ref<T> found = root->First<T>()) return found;
     }
     return nullptr;
@@ -107,7 +110,7 @@ class SceneObject : public Living {
   template <class T>
   static std::vector<Ref<T>> FindAll(bool withInactive = false) {
     std::vector<Ref<T>> found;
-    for (const SceneObject* root : roots()) {
+    for (const SceneObject* root : Roots()) {
       for (Ref<T>& one : root->All<T>(withInactive)) found.push_back(std::move(one));
     }
     return found;
@@ -115,7 +118,7 @@ class SceneObject : public Living {
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
 
   // --- Placement
-  Vector3 LocalPosition() const { return _localPosition; }
+  Vector3 LocalPosition() const { return _rect == nullptr ? _localPosition : _localPosition + rectOrigin(); }
   Quaternion LocalRotation() const { return _localRotation; }
   Vector3 LocalScale() const { return _localScale; }
   void SetLocalPosition(Vector3 position);
@@ -139,6 +142,7 @@ class SceneObject : public Living {
  private:
   friend class Component;
   friend class ObjectCopy;
+  friend class RectTransform;
   friend class Runtime;
   friend class Scene;
   friend class Scenes;
@@ -162,9 +166,8 @@ class SceneObject : public Living {
     }
     return true;
   }
-  static std::vector<SceneObject*> roots();
-
   Component& add(std::unique_ptr<Component> component);
+  void forget(const Component& component);
   std::vector<std::unique_ptr<SceneObject>>& siblings() const;
   std::unique_ptr<SceneObject> detach();
   void attach(std::unique_ptr<SceneObject> self, SceneObject* parent, Scene* scene);
@@ -172,6 +175,7 @@ class SceneObject : public Living {
   void markDestroyed();
   void remove();
   void placementChanged();
+  Vector3 rectOrigin() const;
 
   std::string _name;
   int _id;
@@ -182,6 +186,7 @@ class SceneObject : public Living {
   Scene* _scene = nullptr;
   std::vector<std::unique_ptr<SceneObject>> _children;
   std::vector<std::unique_ptr<Component>> _components;
+  RectTransform* _rect = nullptr;  // with one, the local position counts from its anchors
   Vector3 _localPosition;
   Quaternion _localRotation;
   Vector3 _localScale = Vector3::One();

@@ -3,12 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
+#include "engine/Assets.hpp"
 #include "engine/Log.hpp"
 #include "engine/Outline.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/Text.hpp"
 
 namespace {
 
@@ -27,7 +26,6 @@ std::map<std::string, const ComponentKind*, std::less<>>& registered() {
   return all;
 }
 
-std::map<std::string, std::string, std::less<>> defined;
 std::map<std::string, Ref<SceneObject>, std::less<>> made;
 
 // --- Blanks
@@ -119,7 +117,7 @@ class Drawing {
   void setOnComponent(SceneObject& object, const Outline& line) {
     for (const auto& component : object.Components()) {
       for (const Member& member : ComponentKind::Of(*component).Members(*component)) {
-        if (member.Name == line.Key()) return set(object, member, line, line.Value());
+        if (EqualIgnoringCase(member.Name, line.Key())) return set(object, member, line, line.Value());
       }
     }
     report(line, "no such member");
@@ -146,17 +144,24 @@ class Drawing {
       fillBlank(object, member, member.Name);
     }
     const std::vector<Member> parts = member.Type->Parts(member.Data);
-    for (std::size_t i = 0; i < line.Parts.size(); ++i) {
-      const Outline& inner = line.Parts[i];
-      if (parts.empty() || parts.front().Name.starts_with('[')) {
-        if (i < parts.size()) set(object, parts[i], inner, inner.Text);
-        continue;
+    if (!parts.empty() && parts.front().Name.starts_with('[')) {
+      for (std::size_t i = 0; i < std::min(parts.size(), line.Parts.size()); ++i) {
+        set(object, parts[i], line.Parts[i], line.Parts[i].Text);
       }
-      const auto part = std::find_if(parts.begin(), parts.end(), [&](auto& one) { return one.Name == inner.Key(); });
-      if (part == parts.end()) {
+    } else if (!parts.empty()) {
+      setRecord(object, parts, line, value);
+    }
+  }
+
+  void setRecord(SceneObject& object, const std::vector<Member>& members, const Outline& line, std::string_view first) {
+    if (!first.empty() && first != "-") set(object, members.front(), line, first);
+    for (const Outline& inner : line.Parts) {
+      const auto named = [&](const Member& one) { return EqualIgnoringCase(one.Name, inner.Key()); };
+      const auto member = std::find_if(members.begin(), members.end(), named);
+      if (member == members.end()) {
         report(inner, "no such member");
       } else {
-        set(object, *part, inner, inner.Value());
+        set(object, *member, inner, inner.Value());
       }
     }
   }
@@ -181,23 +186,22 @@ class Drawing {
   std::string _path;
 };
 
-// The text of a drawn template; empty when nobody drew it.
-std::string readDrawing(std::string_view path) {
-  if (const auto found = defined.find(path); found != defined.end()) return found->second;
-  if (path.find("..") != std::string_view::npos) return {};
-  const auto file = Host<DataFolders>().Content / "templates" / (std::string(path) + ".txt");
-  return std::filesystem::is_regular_file(file) ? std::string(AsText(ReadFile(file))) : std::string();
+// Applies what somebody has drawn for a path; false when nobody has.
+bool draw(SceneObject& object, std::string_view path) {
+  const Maybe<Bytes> drawing = Host<Assets>().LoadResource(std::string(root) + std::string(path), ".template");
+  if (drawing) Drawing(path).Apply(object, Outline::Parse(AsText(*drawing)).Parts);
+  return bool(drawing);
 }
 
 Ref<SceneObject> build(std::string_view path) {
   const auto known = registered().find(path);
-  const std::string drawing = readDrawing(path);
-  if (known == registered().end() && drawing.empty()) return nullptr;
-  SceneObject& object = known == registered().end()
-                            ? SceneObject::Create(std::string(nameOf(path)), &Templates::Shelf())
-                            : Templates::MakeBlank(*known->second, &Templates::Shelf(), std::string(nameOf(path)));
-  Drawing(path).Apply(object, Outline::Parse(drawing).Parts);
-  return object;
+  const bool isRegistered = known != registered().end();
+  const std::string name(nameOf(path));
+  SceneObject& object = isRegistered ? Templates::MakeBlank(*known->second, &Templates::Shelf(), name)
+                                     : SceneObject::Create(name, &Templates::Shelf());
+  if (draw(object, path) || isRegistered) return object;
+  object.Destroy();
+  return nullptr;
 }
 
 }  // namespace
@@ -222,11 +226,6 @@ std::vector<Ref<SceneObject>> Templates::In(std::string_view folder) {
     if (path.starts_with(start) && path.find('/', start.size()) == std::string::npos) found.push_back(Find(path));
   }
   return found;
-}
-
-void Templates::Define(std::string_view path, std::string text) {
-  defined.insert_or_assign(std::string(shortPath(path)), std::move(text));
-  made.erase(std::string(shortPath(path)));
 }
 
 SceneObject& Templates::MakeBlank(const ComponentKind& kind, SceneObject* parent, std::string name) {

@@ -10,8 +10,8 @@
 // Templates are objects to be copied. They stand outside all scenes: nothing finds them there, and they never wake.
 //
 // Nobody has to draw one. A blank has its component, and for each of the component's members an object of that name
-// with the component that the member asks for, and so on down. What a template file says is only how the template
-// differs from its blank:
+// with the component that the member asks for, and so on down. The resource "UI/Prefab/Home.template" only says how
+// that template differs from its blank:
 //
 //   closeButton
 //     + UiButtonSound
@@ -22,16 +22,14 @@
 //   stars: 5
 //
 // A line is an object below the one above it, "+" and a component to add, or a member with its value: a number, a text,
-// the path of an object ("none" for no object), the length of a list. The lines below a member are its elements or
-// members.
+// the path of an object ("none" for no object), the length of a list. The lines below a list are its elements. A record
+// gives its first member on its own line and the others below.
 namespace Templates {
 
-// The template at a path, "UI/Prefab/Home" or just "Home". Empty when nothing is registered, defined or drawn there.
+// The template at a path, "UI/Prefab/Home" or just "Home". Empty when nothing is registered or drawn there.
 Ref<SceneObject> Find(std::string_view path);
 // The registered ones that stand right in a folder.
 std::vector<Ref<SceneObject>> In(std::string_view folder);
-// Gives a path its text, in the place of a file of the content folder.
-void Define(std::string_view path, std::string text);
 
 SceneObject& MakeBlank(const ComponentKind& kind, SceneObject* parent, std::string name);
 // Gives each member that refers to nothing a part of its own. A part of the same sort that stands above is taken

@@ -45,6 +45,7 @@ COMPONENT(House, "UI/Prefab/Town/House")
 
 struct TemplateTest : testing::Test {
   RecordingLog log;
+  RecordingHost host;
   Stage stage;
 };
 
@@ -88,14 +89,13 @@ TEST_F(TemplateTest, ATemplateSleepsWhereNothingFindsIt) {
 }
 
 TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
-  Templates::Define("Town/House", R"(
+  host.Assets.AddResource("UI/Prefab/Town/House.template", Bytes(R"(
     # A house with a view
     kitchen
       windows:
-        the first one
-          view: sea
-        the second one
-          view: garden
+        sea
+        garden
+          lamp: none
       + Lamp
       power: 2.5
     lamps: 3
@@ -106,17 +106,18 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
     chimney
       position: 1 2 3
     nonsense: 4
-  )");
+  )"));
   const Ref<SceneObject> original = Templates::Find("UI/Prefab/Town/House");
   ASSERT_TRUE(original);
   EXPECT_EQ(original, Templates::Find("Town/House"));
   EXPECT_THAT(Templates::In("Town"), ElementsAre(original));
-  EXPECT_THAT(log.Lines, ElementsAre("error: Town/House:18: no such member: nonsense: 4"));
+  EXPECT_THAT(log.Lines, ElementsAre("error: Town/House:17: no such member: nonsense: 4"));
 
   House& house = *Copy(*original).Get<House>();
   ASSERT_EQ(house.kitchen->windows.size(), 2u);
   EXPECT_EQ(house.kitchen->windows[1].view, "garden");
-  EXPECT_TRUE(house.kitchen->windows[1].lamp);
+  EXPECT_TRUE(house.kitchen->windows[0].lamp);
+  EXPECT_FALSE(house.kitchen->windows[1].lamp);
   EXPECT_EQ(house.kitchen->Object().Get<Lamp>()->power, 2.5f);
   EXPECT_EQ(house.lamps[2]->color, (Color{1, 0, 0, 1}));
   EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Component.hpp"
+#include "engine/DateTime.hpp"
+#include "engine/Fields.hpp"
+
+// A sound by name, or none.
+struct AudioClip {
+  std::string Name;
+  float Length = 1;  // in seconds
+
+  // A built-in sound, whose resource holds its length; none when there is no such resource.
+  static AudioClip Load(std::string_view path);
+  static bool TryParse(std::string_view path, AudioClip& value);
+
+  explicit operator bool() const { return !Name.empty(); }
+  friend bool operator==(const AudioClip& a, const AudioClip& b) { return a.Name == b.Name; }
+};
+
+class AudioSource;
+
+// What makes sounds audible. The one that ships is silent.
+class AudioDevice {
+ public:
+  virtual ~AudioDevice() = default;
+  virtual void Play([[maybe_unused]] const AudioSource& source) {}
+  virtual void Stop([[maybe_unused]] const AudioSource& source) {}
+};
+
+// Plays one clip at a time.
+class AudioSource : public Component {
+ public:
+  AudioClip Clip;
+  float Volume = 1;
+  float Pitch = 1;
+  float SpatialBlend = 0;
+  bool Loop = false;
+  bool Mute = false;
+  bool PlayOnWake = false;
+  FIELDS(Clip, Volume, Pitch, SpatialBlend, Loop, Mute, PlayOnWake)
+
+  void Play();
+  void Stop();
+  bool IsPlaying() const;
+
+  void OnEnable() override {
+    if (PlayOnWake) Play();
+  }
+  void OnDisable() override { Stop(); }
+
+ private:
+  bool _playing = false;
+  TimeSpan _end;
+};

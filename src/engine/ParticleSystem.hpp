@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/Component.hpp"
+#include "engine/DateTime.hpp"
+#include "engine/Fields.hpp"
+
+// A spray of particles. Nothing is drawn here, but it plays as long as it would.
+class ParticleSystem : public Component {
+ public:
+  float Duration = 1;
+  bool Loops = false;
+  bool PlaysOnWake = true;
+  bool Emits = true;
+  FIELDS(Duration, Loops, PlaysOnWake, Emits)
+
+  void Play();
+  void Stop() { _playing = false; }  // no new particles; those in the air are gone at once
+  void Clear() { Stop(); }
+  bool IsPlaying() const;
+  int Plays() const { return _plays; }
+
+  void OnEnable() override;
+
+ private:
+  bool _playing = false;
+  int _plays = 0;
+  TimeSpan _end;
+};

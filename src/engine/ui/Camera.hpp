@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Component.hpp"
+#include "engine/Fields.hpp"
+#include "engine/Geometry.hpp"
+#include "engine/ui/Texture.hpp"
+
+// Looks along its object's forward axis. The first one without a target draws the screen.
+class Camera : public Component {
+ public:
+  bool IsOrthographic = false;
+  float OrthographicSize = 0;  // half the height that it sees; 0: a unit is a pixel
+  float FieldOfView = 60;      // up and down, in degrees
+  float NearClip = 0.3f;
+  float FarClip = 1000;
+  Color Background;
+  Ptr<Texture> Target;  // draws into it in the place of the screen
+  FIELDS(IsOrthographic, OrthographicSize, FieldOfView, NearClip, FarClip, Background)
+
+  // Screen points count from the lower left corner, in pixels; z is the distance in front of the camera.
+  Vector3 WorldToScreenPoint(Vector3 point) const;
+  Vector3 ScreenToWorldPoint(Vector3 point) const;
+  Ray ScreenPointToRay(Vector2 point) const;
+
+  // Draws once, now, whether it is enabled or not.
+  void Render() { ++Renders; }
+  int Renders = 0;
+
+ private:
+  float halfHeight(float distance) const;
+};

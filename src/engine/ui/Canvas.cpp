@@ -1,0 +1,44 @@
+#include "engine/ui/Canvas.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/DeviceFacts.hpp"
+#include "engine/Host.hpp"
+#include "engine/Math.hpp"
+#include "engine/SceneObject.hpp"
+
+COMPONENT(Canvas)
+
+Vector2 Canvas::ScreenSize() {
+  const DeviceFacts& device = Host<DeviceFacts>();
+  return {float(device.ScreenWidth), float(device.ScreenHeight)};
+}
+
+float Canvas::ScaleFactor() const {
+  if (ReferenceResolution.x <= 0 || ReferenceResolution.y <= 0) return 1;
+  const Vector2 screen = ScreenSize();
+  const float byWidth = screen.x / ReferenceResolution.x, byHeight = screen.y / ReferenceResolution.y;
+  return Math::Pow(byWidth, 1 - _matchHeight) * Math::Pow(byHeight, _matchHeight);
+}
+
+Vector2 Canvas::SizeFor(const SceneObject& object) {
+  const Ref<Canvas> canvas = object.Above<Canvas>();
+  return canvas ? canvas->Size() : ScreenSize();
+}
+
+// In the world a pixel is a unit, on every canvas.
+void Canvas::SetMatchHeight(float share) {
+  _matchHeight = share;
+  Object().SetLocalScale(Vector3::One() * ScaleFactor());
+}
+
+std::vector<SceneObject*> Canvas::RootsAsDrawn() {
+  std::vector<SceneObject*> roots = SceneObject::Roots();
+  const auto order = [](const SceneObject* root) {
+    const Ref<Canvas> canvas = root->First<Canvas>();
+    return canvas ? canvas->SortingOrder : 0;
+  };
+  std::stable_sort(roots.begin(), roots.end(), [&](auto* a, auto* b) { return order(a) < order(b); });
+  return roots;
+}

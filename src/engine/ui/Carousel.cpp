@@ -1,0 +1,40 @@
+#include "engine/ui/Carousel.hpp"
+
+#include "engine/Math.hpp"
+#include "engine/Time.hpp"
+#include "engine/ui/Canvas.hpp"
+
+COMPONENT(ScrollPositionController)
+
+void ScrollPositionController::OnWake() {
+  Listen(DragBegun, [this](const PointerEvent&) { _scroll.Kill(); });
+  Listen(Dragged, [this](const PointerEvent& event) {
+    constexpr float itemsOnScreen = 2;
+    const float moved = -event.Delta.x / Canvas::ScreenSize().x * itemsOnScreen;
+    if (Time::UnscaledDelta() > 0) Velocity = moved / Time::UnscaledDelta();
+    SetPosition(_position + moved);
+  });
+  Listen(DragEnded, [this](const PointerEvent&) { ScrollTo(Math::RoundToInt(_position), 0.2f); });
+}
+
+void ScrollPositionController::SetPosition(float position) {
+  _position = std::clamp(position, 0.0f, float(std::max(_count - 1, 0)));
+  const Ref<ScrollPositionController> self = *this;
+  PositionChanged.Raise(_position);
+  if (self) _focused = Math::RoundToInt(_position);
+}
+
+void ScrollPositionController::ScrollTo(int index, float seconds) {
+  _scroll.Kill();
+  const auto move = [self = Ref(*this)](float position) {
+    if (self) self->SetPosition(position);
+  };
+  _scroll = Tween::Value(_position, float(index), seconds, move).OnComplete([self = Ref(*this), index] {
+    if (self) self->select(index);
+  });
+}
+
+void ScrollPositionController::select(int index) {
+  Velocity = 0;
+  ItemSelected.Raise(index);
+}

@@ -1,0 +1,96 @@
+#include "engine/ComponentKind.hpp"
+#include "engine/Math.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Text.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Slider.hpp"
+#include "engine/ui/Toggle.hpp"
+
+COMPONENT(TouchArea)
+COMPONENT(Button)
+COMPONENT(Toggle)
+COMPONENT(ToggleGroup)
+COMPONENT(Slider)
+COMPONENT(Dropdown)
+COMPONENT(InputField)
+
+namespace {
+
+// Tells a new value. Whoever sets another one meanwhile has told it; nobody hears the old one after it.
+template <class T>
+void tell(const Event<T>& changed, const T& value) {
+  const T told = value;
+  changed.RaiseWhile([&] { return value == told; }, told);
+}
+
+}  // namespace
+
+void TouchArea::Tap() {
+  if (!IsActive()) return;
+  const Ref<TouchArea> self = *this;
+  const PointerEvent event{{}, {}, Object()};
+  PointerDown.Raise(event);
+  if (self) PointerUp.Raise(event);
+  if (self && IsActive() && TakesTaps()) OnTap();
+}
+
+void Toggle::SetGroup(Ref<ToggleGroup> group) {
+  const Ref<Toggle> self = *this;
+  if (_group) std::erase(_group->_toggles, self);
+  _group = std::move(group);
+  if (_group) _group->_toggles.push_back(self);
+}
+
+void Toggle::SetOn(bool on) {
+  if (_on == on || (!on && _group && !_group->AllowNone)) return;
+  _on = on;
+  if (on && _group) {
+    for (const Ref<Toggle>& other : std::vector(_group->_toggles)) {
+      if (other && other.Get() != this && std::exchange(other->_on, false)) other->Changed.Raise(false);
+    }
+  }
+  tell(Changed, _on);
+}
+
+void Slider::SetRange(float min, float max) {
+  _min = min;
+  _max = std::max(min, max);
+  SetValue(_value);
+}
+
+void Slider::SetValue(float value) {
+  value = std::clamp(value, _min, _max);
+  if (_value == value) return;
+  _value = value;
+  tell(Changed, _value);
+}
+
+std::string Slider::Describe() const { return describe("slider " + ToText(_value)); }
+
+void Dropdown::SetOptions(std::vector<std::string> options) {
+  _options = std::move(options);
+  SetValue(_value);
+}
+
+void Dropdown::SetValue(int index) {
+  index = std::clamp(index, 0, std::max(0, int(_options.size()) - 1));
+  if (_value == index) return;
+  _value = index;
+  tell(Changed, _value);
+}
+
+std::string Dropdown::Describe() const {
+  return describe(_options.empty() ? "choice" : "choice \"" + _options[std::size_t(_value)] + '"');
+}
+
+void InputField::SetText(std::string text) {
+  if (CharacterLimit > 0) text = CutText(text, 0, std::size_t(CharacterLimit));
+  if (_text == text) return;
+  _text = std::move(text);
+  tell(Changed, _text);
+}
+
+void InputField::End() {
+  if (std::exchange(_focused, false)) tell(Ended, _text);
+}

@@ -1,0 +1,26 @@
+#include "engine/ui/Graphic.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Text.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/UiEffect.hpp"
+
+COMPONENT(Image)
+COMPONENT(RawImage)
+COMPONENT(UiEffect)
+
+void Graphic::SetMaterial(Ptr<Material> material) {
+  _material = std::move(material);
+  _ownsMaterial = false;
+}
+
+Material& Graphic::OwnMaterial() {
+  if (!std::exchange(_ownsMaterial, true)) _material = Ptr<Material>::Make(_material ? *_material : Material());
+  return *_material;
+}
+
+std::string Image::Describe() const {
+  std::string text = Shown() ? "image " + Shown().Name : "";
+  if (_fill < 1) text += (text.empty() ? "" : " ") + ToText(_fill * 100, "0") + "%";
+  return text;
+}

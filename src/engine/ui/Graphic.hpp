@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Vector.hpp"
+#include "engine/ui/Material.hpp"
+#include "engine/ui/Widget.hpp"
+
+// What is drawn: a picture or a text.
+class Graphic : public Widget {
+ public:
+  ::Color Color{1, 1, 1, 1};
+  bool TakesTouches = true;
+
+  float Alpha() const { return Color.a; }
+  void SetAlpha(float alpha) { Color.a = alpha; }
+
+  // Shared with others, until its own copy is asked for.
+  const Ptr<Material>& SharedMaterial() const { return _material; }
+  void SetMaterial(Ptr<Material> material);
+  Material& OwnMaterial();
+
+  FIELDS(Color, TakesTouches, _material)
+
+ private:
+  Ptr<Material> _material;
+  bool _ownsMaterial = false;
+};

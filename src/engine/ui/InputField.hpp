@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Button.hpp"
+
+// A text that the player writes.
+class InputField : public Control {
+ public:
+  Event<std::string> Changed;  // also when code writes
+  Event<std::string> Ended;    // the player is done
+
+  const std::string& Text() const { return _text; }
+  void SetText(std::string text);
+  // In UTF-16 units; 0 for no limit.
+  int CharacterLimit = 0;
+
+  bool IsFocused() const { return _focused; }
+  void Focus() { _focused = true; }
+  void End();  // closes the keyboard
+
+  void OnTap() override { Focus(); }
+  std::string Describe() const override { return describe("field \"" + _text + '"'); }
+
+  FIELDS_OF(Control, _text, CharacterLimit)
+
+ private:
+  std::string _text;
+  bool _focused = false;
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/SceneObject.hpp"
+#include "engine/ui/TouchArea.hpp"
+
+// Pages side by side, one of them in sight. The children of its content are the pages.
+class PageScroller : public TouchArea {
+ public:
+  Ref<SceneObject> Content;
+  FIELDS(Content)
+
+  Event<int> PageChanged;
+
+  int PageCount() const { return Content ? Content->ChildCount() : 0; }
+  int CurrentPage() const { return _page; }
+  void GoToPage(int page);
+  void NextPage() { GoToPage(_page + 1); }
+  void PreviousPage() { GoToPage(_page - 1); }
+
+  void AddPage(SceneObject& page);
+  // Takes the page out and leaves it to the caller.
+  Ref<SceneObject> RemovePage(int index);
+  std::vector<Ref<SceneObject>> RemoveAllPages();
+
+  bool IsPointerDown() const { return _pressed; }
+
+  void OnWake() override;
+  bool TakesTaps() const override { return false; }
+  bool TakesDrags() const override { return true; }
+  std::string Describe() const override;
+
+ private:
+  int _page = 0;
+  bool _pressed = false;
+  float _dragged = 0;
+};

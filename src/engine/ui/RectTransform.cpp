@@ -1,0 +1,71 @@
+#include "engine/ui/RectTransform.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/ui/Canvas.hpp"
+
+COMPONENT(RectTransform)
+
+RectTransform& RectTransform::Of(SceneObject& object) {
+  return object._rect != nullptr ? *object._rect : object.Add<RectTransform>();
+}
+
+void RectTransform::changed() {
+  _placed = true;
+  Object().placementChanged();
+}
+
+Vector2 RectTransform::parentSize() const {
+  const SceneObject* parent = Object().Parent();
+  return parent != nullptr && parent->_rect != nullptr ? parent->_rect->Size() : Canvas::SizeFor(Object());
+}
+
+Vector2 RectTransform::Size() const { return product(_anchorMax - _anchorMin, parentSize()) + _sizeDelta; }
+
+Vector2 RectTransform::origin() const {
+  const SceneObject* parent = Object().Parent();
+  if (parent == nullptr || parent->_rect == nullptr) return {};
+  const Vector2 between = _anchorMin + product(_anchorMax - _anchorMin, _pivot);
+  return product(between - parent->_rect->_pivot, parentSize());
+}
+
+void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
+  _anchorMin = min;
+  _anchorMax = max;
+  changed();
+}
+
+void RectTransform::SetPivot(Vector2 pivot) {
+  _pivot = pivot;
+  changed();
+}
+
+Vector2 RectTransform::AnchoredPosition() const { return {Object()._localPosition.x, Object()._localPosition.y}; }
+
+void RectTransform::SetAnchoredPosition(Vector2 position) {
+  Object()._localPosition = {position.x, position.y, Object()._localPosition.z};
+  changed();
+}
+
+void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
+  _sizeDelta = max - min;
+  SetAnchoredPosition(min + product(_pivot, _sizeDelta));
+}
+
+void RectTransform::SetSize(Vector2 size) {
+  _sizeDelta = size - product(_anchorMax - _anchorMin, parentSize());
+  changed();
+}
+
+std::array<Vector3, 4> RectTransform::Corners() const {
+  const Vector2 size = Size(), low = -product(_pivot, size), high = low + size;
+  const SceneObject& object = Object();
+  return {object.ToWorld({low.x, low.y, 0}), object.ToWorld({low.x, high.y, 0}), object.ToWorld({high.x, high.y, 0}),
+          object.ToWorld({high.x, low.y, 0})};
+}
+
+bool RectTransform::Contains(Vector3 worldPoint) const {
+  const Vector3 point = Object().ToLocal(worldPoint);
+  const Vector2 size = Size(), from = Vector2{point.x, point.y} + product(_pivot, size);
+  return from.x >= 0 && from.y >= 0 && from.x <= size.x && from.y <= size.y;
+}

@@ -1,0 +1,49 @@
+#include "engine/ui/RecyclingList.hpp"
+
+#include <algorithm>
+
+#include "engine/Math.hpp"
+
+COMPONENT(RecyclingList)
+
+void RecyclingList::OnWake() {
+  ScrollView::OnWake();
+  Listen(PositionChanged, [this](Vector2) { follow(); });
+}
+
+int RecyclingList::visibleRows() const {
+  const int fitting = RowHeight > 0 ? Math::CeilToInt(Window().Size().y / RowHeight) + 1 : MostRows;
+  return std::clamp(Count() - _first, 0, std::min(fitting, MostRows));
+}
+
+void RecyclingList::Refresh() {
+  std::erase_if(_rows, [](const Ref<ListRow>& row) { return !row; });
+  _first = std::clamp(_first, 0, std::max(Count() - 1, 0));
+  const auto visible = std::size_t(visibleRows());
+  if (Content && RowHeight > 0) Content->SetSize({Content->Size().x, RowHeight * float(Count())});
+  while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));
+  for (std::size_t i = 0; i < _rows.size(); ++i) {
+    const Ref<ListRow> row = _rows[i];
+    if (!row) continue;
+    if (i < visible) {
+      row->ShowItem(std::any(_items[std::size_t(_first) + i]));
+    } else {
+      row->Hide();
+    }
+  }
+}
+
+void RecyclingList::JumpTo(int index) {
+  StopMovement();
+  _first = index;
+  Refresh();
+  const float hidden = HiddenSize().y;
+  if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(_first) / hidden);
+}
+
+// Other items come into sight.
+void RecyclingList::follow() {
+  if (RowHeight <= 0) return;
+  const int first = Math::FloorToInt((1 - VerticalPosition()) * HiddenSize().y / RowHeight);
+  if (std::exchange(_first, first) != first) Refresh();
+}

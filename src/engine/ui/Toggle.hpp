@@ -1,0 +1,42 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+
+class ToggleGroup;
+
+// A switch. In a group at most one is on.
+class Toggle : public Control {
+ public:
+  // Not told for a value that it has already. The others of its group are off by then.
+  Event<bool> Changed;
+
+  bool IsOn() const { return _on; }
+  void SetOn(bool on);
+
+  void SetGroup(Ref<ToggleGroup> group);
+
+  void OnWake() override { SetGroup(_group); }
+  void OnTap() override { SetOn(!_on); }
+  std::string Describe() const override { return describe(_on ? "toggle on" : "toggle"); }
+
+  FIELDS_OF(Control, _on, _group)
+
+ private:
+  friend class ToggleGroup;
+  bool _on = false;
+  Ref<ToggleGroup> _group;
+};
+
+class ToggleGroup : public Component {
+ public:
+  bool AllowNone = false;  // the one that is on may be switched off
+
+  const std::vector<Ref<Toggle>>& Toggles() const { return _toggles; }
+  FIELDS(AllowNone)
+
+ private:
+  friend class Toggle;
+  std::vector<Ref<Toggle>> _toggles;
+};

@@ -1,0 +1,174 @@
+#include "engine/ui/Touches.hpp"
+
+#include <algorithm>
+#include <functional>
+#include <map>
+
+#include "engine/Guard.hpp"
+#include "engine/Runtime.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Graphic.hpp"
+#include "engine/ui/TouchArea.hpp"
+
+namespace {
+
+// What a finger that went down has to do with the screen.
+struct Grip {
+  Ref<TouchArea> Area;
+  Ref<TouchArea> DragArea;  // set once it drags
+  Vector2 Start;
+  bool IsInside = true;
+};
+
+struct State {
+  std::vector<std::function<void()>> FromHost;
+  std::vector<Touch> All;
+  std::map<int, Grip> Grips;
+  Vector2 Last;
+  bool BackKey = false;
+  int DragThreshold = 10;
+  Subscription Frames;
+};
+
+State state;
+
+Touch* touchOf(int finger) {
+  const auto found = std::find_if(state.All.begin(), state.All.end(), [&](auto& one) { return one.Finger == finger; });
+  return found != state.All.end() ? &*found : nullptr;
+}
+
+Ref<TouchArea> areaAt(Vector2 position) {
+  const Ref<SceneObject> object = Touches::At(position);
+  return object ? object->Above<TouchArea>() : nullptr;
+}
+
+void raise(const Ref<TouchArea>& area, Event<PointerEvent> TouchArea::*event, const Touch& touch, const Grip& grip) {
+  if (!area) return;
+  Guarded(area->Name(), [&] {
+    ((*area).*event).Raise({touch.Position, touch.Delta, grip.Area ? Ref<SceneObject>(grip.Area->Object()) : nullptr});
+  });
+}
+
+void drag(Grip& grip, const Touch& touch) {
+  if (grip.IsInside && areaAt(touch.Position) != grip.Area) {
+    grip.IsInside = false;
+    raise(grip.Area, &TouchArea::PointerExit, touch, grip);
+  }
+  if (!grip.DragArea && Distance(grip.Start, touch.Position) >= float(state.DragThreshold)) {
+    grip.DragArea = grip.Area;
+    while (grip.DragArea && !grip.DragArea->TakesDrags()) {
+      SceneObject* above = grip.DragArea->Object().Parent();
+      grip.DragArea = above != nullptr ? above->Above<TouchArea>() : nullptr;
+    }
+    raise(grip.DragArea, &TouchArea::DragBegun, touch, grip);
+  }
+  raise(grip.DragArea, &TouchArea::Dragged, touch, grip);
+}
+
+void release(Grip& grip, const Touch& touch) {
+  raise(grip.Area, &TouchArea::PointerUp, touch, grip);
+  if (grip.DragArea) {
+    raise(grip.DragArea, &TouchArea::DragEnded, touch, grip);
+  } else if (grip.Area && grip.Area->IsActive() && grip.Area->TakesTaps() && areaAt(touch.Position) == grip.Area) {
+    Guarded(grip.Area->Name(), [&] { grip.Area->OnTap(); });
+  }
+}
+
+void tell(const Touch& touch) {
+  state.Last = touch.Position;
+  if (touch.Began) {
+    Grip& grip = state.Grips[touch.Finger] = {areaAt(touch.Position), nullptr, touch.Position};
+    raise(grip.Area, &TouchArea::PointerDown, touch, grip);
+  }
+  const auto held = state.Grips.find(touch.Finger);
+  if (held == state.Grips.end()) return;
+  Grip grip = held->second;  // the screen may end with what it hears
+  if (touch.Delta.SqrMagnitude() > 0) drag(grip, touch);
+  if (touch.Ended) release(grip, touch);
+  if (touch.Ended) {
+    state.Grips.erase(touch.Finger);
+  } else {
+    state.Grips[touch.Finger] = grip;
+  }
+}
+
+void beginFrame() {
+  std::erase_if(state.All, [](const Touch& touch) { return touch.Ended; });
+  for (Touch& touch : state.All) touch.Began = false, touch.Delta = {};
+  state.BackKey = false;
+  for (const auto& event : std::exchange(state.FromHost, {})) event();
+  for (const Touch& touch : std::vector(state.All)) tell(touch);
+}
+
+void fromHost(std::function<void()> event) {
+  if (!state.Frames) {
+    state.Frames = Runtime::Current().Input.Subscribe(beginFrame);
+    Runtime::AtEnd([] { state = {}; });
+  }
+  state.FromHost.push_back(std::move(event));
+}
+
+// The last one that is drawn is in front.
+Ref<SceneObject> front(SceneObject& object, Vector3 point) {
+  if (!object.IsActive()) return nullptr;
+  if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return nullptr;
+  const auto children = object.Children();
+  for (auto child = children.rbegin(); child != children.rend(); ++child) {
+    if (const Ref<SceneObject> found = front(**child, point)) return found;
+  }
+  const Ref<RectTransform> rect = object.Get<RectTransform>();
+  if (!rect || !rect->IsPlaced() || !rect->Contains(point)) return nullptr;
+  const Ref<Graphic> graphic = object.Get<Graphic>();
+  const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : bool(object.Get<TouchArea>());
+  return takes ? Ref<SceneObject>(object) : nullptr;
+}
+
+}  // namespace
+
+const std::vector<Touch>& Touches::All() { return state.All; }
+bool Touches::IsPressed() { return !state.All.empty() && !state.All.front().Ended; }
+bool Touches::WentDown() { return !state.All.empty() && state.All.front().Began; }
+bool Touches::WentUp() { return !state.All.empty() && state.All.front().Ended; }
+Vector2 Touches::Position() { return state.All.empty() ? state.Last : state.All.front().Position; }
+bool Touches::AnythingWentDown() {
+  return state.BackKey || std::any_of(state.All.begin(), state.All.end(), [](auto& touch) { return touch.Began; });
+}
+bool Touches::BackKeyWentDown() { return state.BackKey; }
+
+int Touches::DragThreshold() { return state.DragThreshold; }
+void Touches::SetDragThreshold(int pixels) { state.DragThreshold = pixels; }
+
+Ref<SceneObject> Touches::At(Vector2 position) {
+  const Vector2 middle = Canvas::ScreenSize() * 0.5f;
+  const std::vector<SceneObject*> roots = Canvas::RootsAsDrawn();
+  for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
+    const Vector2 point = position - middle;
+    if (const Ref<SceneObject> found = front(**root, {point.x, point.y, 0})) return found;
+  }
+  return nullptr;
+}
+
+void Touches::Press(Vector2 position, int finger) {
+  fromHost([=] {
+    if (touchOf(finger) == nullptr) state.All.push_back({finger, position, {}, true, false});
+  });
+}
+
+void Touches::Move(Vector2 position, int finger) {
+  fromHost([=] {
+    Touch* touch = touchOf(finger);
+    if (touch == nullptr) return;
+    touch->Delta += position - touch->Position;
+    touch->Position = position;
+  });
+}
+
+void Touches::Release(int finger) {
+  fromHost([=] {
+    if (Touch* touch = touchOf(finger)) touch->Ended = true;
+  });
+}
+
+void Touches::PressBackKey() {
+  fromHost([] { state.BackKey = true; });
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Ref.hpp"
+#include "engine/Vector.hpp"
+
+class SceneObject;
+
+struct Touch {
+  int Finger = 0;
+  Vector2 Position;  // in pixels, from the lower left corner of the screen
+  Vector2 Delta;     // since the last frame
+  bool Began = false;
+  bool Ended = false;  // gone in the next frame
+};
+
+// What the player's fingers and the back key do in this frame. A mouse is finger 0.
+class Touches {
+ public:
+  static const std::vector<Touch>& All();
+  // Of the first finger on the screen; where it was last, when there is none.
+  static bool IsPressed();
+  static bool WentDown();
+  static bool WentUp();
+  static Vector2 Position();
+  // Any finger, button or key.
+  static bool AnythingWentDown();
+  static bool BackKeyWentDown();
+
+  // The thing in front at a point of the screen that takes touches. Things that nobody has placed are nowhere.
+  static Ref<SceneObject> At(Vector2 position);
+  static bool IsOverUi(Vector2 position) { return bool(At(position)); }
+
+  // How far a finger moves before a tap becomes a drag, in pixels.
+  static int DragThreshold();
+  static void SetDragThreshold(int pixels);
+
+  // From the host; they count from the next frame on.
+  static void Press(Vector2 position, int finger = 0);
+  static void Move(Vector2 position, int finger = 0);
+  static void Release(int finger = 0);
+  static void PressBackKey();
+};

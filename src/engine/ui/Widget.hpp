@@ -1,0 +1,16 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.hpp"
+#include "engine/Fields.hpp"
+#include "engine/ui/RectTransform.hpp"
+
+// Something that a player sees or touches.
+class Widget : public Component {
+ public:
+  RectTransform& Rect() const { return RectTransform::Of(*this); }
+
+  // What a person would say of it: `"Buy"`, `button off`, `slider 0.5`. Empty when there is nothing to be seen.
+  virtual std::string Describe() const { return {}; }
+};

@@ -1,0 +1,122 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/PageScroller.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "engine/ui/Touches.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "support/Stage.hpp"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct TouchTest : testing::Test {
+  Stage stage;
+  std::vector<std::string> calls;
+
+  template <class T>
+  T& place(Vector2 position, Vector2 size, SceneObject* parent = nullptr) {
+    T& widget = stage.Make<T>(parent);
+    widget.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    widget.Rect().SetSize(size);
+    widget.Rect().SetAnchoredPosition(position);
+    return widget;
+  }
+};
+
+constexpr Vector2 middle{640, 360};
+
+struct Number {
+  int Value;
+};
+
+struct NumberRow : ListRowOf<Number> {
+  Ref<Label> text;
+  FIELDS(text)
+  void UpdateItemData(const Ptr<Number>& number) override { text->SetText(std::to_string(number->Value)); }
+};
+
+std::vector<Ptr<Number>> numbers(int count) {
+  std::vector<Ptr<Number>> list;
+  for (int i = 0; i < count; ++i) list.push_back(Ptr<Number>::Make(Number{i}));
+  return list;
+}
+
+std::vector<std::string> shown(const RecyclingList& list) {
+  std::vector<std::string> texts;
+  for (const Ref<ListRow>& row : list.Rows()) {
+    if (row->Object().IsActive()) texts.push_back(row.As<NumberRow>()->text->Text());
+  }
+  return texts;
+}
+
+}  // namespace
+
+TEST_F(TouchTest, AFingerTapsWhatIsInFrontOfIt) {
+  Button& back = place<Button>({0, 0}, {300, 300});
+  Button& front = place<Button>({100, 0}, {100, 100});
+  stage.Make<Button>();  // nobody has placed it
+  back.Listen(back.Clicked, [&] { calls.push_back("back"); });
+  front.Listen(front.Clicked, [&] { calls.push_back("front"); });
+  for (const Vector2 point : {middle, middle + Vector2{100, 0}, middle + Vector2{400, 0}}) {
+    Touches::Press(point);
+    stage.Frames();
+    EXPECT_TRUE(Touches::WentDown());
+    Touches::Release();
+    stage.Frames();
+    EXPECT_TRUE(Touches::WentUp());
+  }
+  stage.Frames();
+  EXPECT_FALSE(Touches::WentUp());
+  EXPECT_THAT(calls, ElementsAre("back", "front"));
+  EXPECT_FALSE(Touches::IsOverUi(middle + Vector2{400, 0}));
+}
+
+TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
+  ScrollView& scroll = place<ScrollView>({0, 0}, {300, 300});
+  scroll.Content->SetSize({300, 700});
+  Button& button = place<Button>({0, 0}, {100, 100}, &scroll.Object());
+  button.Listen(button.Clicked, [&] { calls.push_back("click"); });
+  button.Listen(button.PointerExit, [&](const PointerEvent&) { calls.push_back("exit"); });
+  Touches::Press(middle);
+  stage.Frames();
+  Touches::Move(middle + Vector2{0, 100});
+  stage.Frames();
+  EXPECT_FLOAT_EQ(scroll.VerticalPosition(), 0.75f);
+  EXPECT_EQ(scroll.Velocity, (Vector2{0, 5000}));
+  Touches::Release();
+  stage.Frames();
+  EXPECT_THAT(calls, ElementsAre("exit"));
+}
+
+TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
+  RecyclingList& list = place<RecyclingList>({0, 0}, {200, 100});
+  list.Content->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  list.RowHeight = 50;
+  list.Show(Template<NumberRow>(), numbers(100));
+  EXPECT_THAT(shown(list), ElementsAre("0", "1", "2"));
+  list.JumpTo(60);
+  EXPECT_THAT(shown(list), ElementsAre("60", "61", "62"));
+  list.SetVerticalPosition(0);
+  EXPECT_THAT(shown(list), ElementsAre("98", "99"));
+  list.Clear();
+  EXPECT_THAT(shown(list), ElementsAre("98", "99"));
+  list.SetItems(numbers(1));
+  EXPECT_THAT(shown(list), ElementsAre("0"));
+
+  RecyclingList& undrawn = stage.Make<RecyclingList>();
+  undrawn.Show(Template<NumberRow>(), numbers(60));
+  EXPECT_EQ(shown(undrawn).size(), std::size_t(RecyclingList::MostRows));
+}
+
+TEST_F(TouchTest, PagesComeAndGo) {
+  PageScroller& pages = stage.Make<PageScroller>();
+  pages.Listen(pages.PageChanged, [&](int page) { calls.push_back(std::to_string(page)); });
+  for (const char* name : {"a", "b", "c"}) pages.AddPage(SceneObject::Create(name));
+  pages.GoToPage(7);
+  EXPECT_EQ(pages.RemovePage(0)->Name(), "a");
+  EXPECT_EQ(pages.CurrentPage(), 1);
+  EXPECT_EQ(pages.RemoveAllPages().size(), 2u);
+  EXPECT_THAT(calls, ElementsAre("2", "1", "0"));
+}

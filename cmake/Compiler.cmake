@@ -9,7 +9,10 @@ endif()
 
 option(GOLF_SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
-add_compile_options(-ffp-contract=off -fno-fast-math -Wall -Wextra -Werror -Wno-missing-field-initializers)
+add_compile_options(-ffp-contract=off -fno-fast-math -fno-math-errno -Wall -Wextra -Werror -Wno-missing-field-initializers)
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  add_compile_options(-Wno-restrict)  # GCC 12 sees overlaps in std::string that can't happen
+endif()
 if(GOLF_SANITIZE)
   add_compile_options(-O1 -g1 -fno-omit-frame-pointer -fsanitize=address,undefined -fno-sanitize-recover=all)
   add_link_options(-fsanitize=address,undefined)

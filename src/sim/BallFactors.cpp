@@ -5,7 +5,6 @@
 
 #include "engine/Log.hpp"
 #include "engine/Math.hpp"
-#include "engine/Missing.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
@@ -75,14 +74,6 @@ float leftAfterSecond(float halfLife) { return Math::Exp2(-0.001f / halfLife); }
 
 }  // namespace
 
-BallFactors::BallFactors() = default;
-BallFactors::~BallFactors() = default;
-
-BallFactors& BallFactors::Instance() {
-  static BallFactors instance;
-  return instance;
-}
-
 void BallFactors::SetFactor(const golf::FactorModel* model) {
   const std::string_view fault = model != nullptr ? faultOf(*model) : "not loaded";
   if (!fault.empty()) {
@@ -91,7 +82,7 @@ void BallFactors::SetFactor(const golf::FactorModel* model) {
     mCurModel = nullptr;
     return;
   }
-  _model = std::make_unique<golf::FactorModel>(*model);
+  _model = std::make_shared<const golf::FactorModel>(*model);
   mCurModel = _model.get();
   TIME_DELTA_UNIT = mCurModel->TIME_DELTA_ROLL_GREEN;
   for (std::size_t club = 0; club < EFFECT_BOUND_FIRST.size(); ++club) {
@@ -108,13 +99,6 @@ void BallFactors::SetFactor(const golf::FactorModel* model) {
   SPIN_REDUCE_RATE_ROLL_GREEN = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_ROLL_GREEN);
   SPIN_REDUCE_RATE_FLY = leftAfterSecond(mCurModel->SPIN_REDUCE_RATE_FLY);
 }
-
-const golf::FactorModel& BallFactors::Model() const {
-  if (mCurModel == nullptr) ThrowMissing("no physics table is loaded");
-  return *mCurModel;
-}
-
-float BallFactors::TIME_DELTA_MIN() const { return Model().TIME_DELTA_ROLL_GREEN; }
 
 float BallFactors::Entry(const Column& column, int index) {
   const std::vector<float>& list = column.OrEmpty();

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
+#include "engine/Missing.hpp"
 #include "engine/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 
@@ -21,14 +22,20 @@ class BallFactors {
   using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
   using Column = Maybe<std::vector<float>>;
 
-  static BallFactors& Instance();
-  ~BallFactors();
+  static BallFactors& Instance() {
+    static BallFactors instance;
+    return instance;
+  }
 
   // Keeps a copy. A table that a flight can't run with is logged and leaves no current model.
   void SetFactor(const golf::FactorModel* model);
   // None until a sound table was set.
   const golf::FactorModel* mCurModel = nullptr;
-  const golf::FactorModel& Model() const;  // throws Missing when there is none
+  // Throws Missing when there is none.
+  const golf::FactorModel& Model() const {
+    if (mCurModel == nullptr) ThrowMissing("no physics table is loaded");
+    return *mCurModel;
+  }
 
   float BALL_DIAMETER = 0;
   float BALL_AREA = 0.0013267f;
@@ -48,7 +55,7 @@ class BallFactors {
   std::array<Vector2, 19> EFFECT_BOUND_FIRST{};  // along the surface and along its normal, by club type
 
   // The time that one recorded sample stands for.
-  float TIME_DELTA_MIN() const;
+  float TIME_DELTA_MIN() const { return Model(), TIME_DELTA_UNIT; }
 
   // An entry of a column; 0 outside it.
   static float Entry(const Column& column, int index);
@@ -88,7 +95,7 @@ class BallFactors {
   float BallHeightOffsetWithNormal(float y, TERRAIN_GROUP group) const;
 
  private:
-  BallFactors();
+  BallFactors() = default;
 
-  std::unique_ptr<golf::FactorModel> _model;
+  std::shared_ptr<const golf::FactorModel> _model;
 };

@@ -104,7 +104,8 @@ void BallPhysicModelParabola::launch(BallTrajectoryData& data) {
 
 bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData& data) {
   const CupSight sight(info.ignoreHolecup);
-  float time = stepLength(info, data);
+  _nearCup = terrain().IsAroundHolecup(data.ResultPos());
+  float time = stepLength(info);
   if (mCurBallState == BALL_STATE::ROLL) {
     roll(data, time);
   } else if (mCurBallState == BALL_STATE::FLY) {
@@ -116,9 +117,9 @@ bool BallPhysicModelParabola::FireProcess(SwingInfoEx& info, BallTrajectoryData&
   return goesOn(info, data);
 }
 
-float BallPhysicModelParabola::stepLength(const SwingInfoEx& info, const BallTrajectoryData& data) const {
+float BallPhysicModelParabola::stepLength(const SwingInfoEx& info) const {
   if (info.coarseStep > 0) return info.coarseStep;
-  if (terrain().IsAroundHolecup(data.ResultPos())) return factors().TIME_DELTA_ROLL_GREEN;
+  if (_nearCup) return factors().TIME_DELTA_ROLL_GREEN;
   return mCurBallState == BALL_STATE::ROLL ? factors().TIME_DELTA_ROLL_OUTGREEN : factors().TIME_DELTA_FLY;
 }
 
@@ -171,7 +172,7 @@ void BallPhysicModelParabola::fly(BallTrajectoryData& data, float& time) {
   const bool object = TerrainExtension::IsObjectBound(contact.Bound);
   if (object && leaf) mCurTerrainHeight = terrain().GetSnappedPos(mCurPos + move, false).y;
   mCurVel += mCurAccBall * time;
-  mCurSpin *= Math::Pow(ball().SPIN_REDUCE_RATE_FLY, time * 0.001f);
+  fadeSpin(ball().SPIN_REDUCE_RATE_FLY, time);
   mCurPos += move;
 
   if (mCurTerrainType != TERRAIN_TYPE::WATERHAZARD && !leaf) stayAboveGround();
@@ -195,21 +196,21 @@ void BallPhysicModelParabola::stayAboveGround() {
 Vector3 BallPhysicModelParabola::planFlight(const BallTrajectoryData& data, float time) {
   mCurAccBall = data.HaveBound() ? Vector3{} : mInitWind + mInitSideAcc;
   float gravity = factors().GRAVITY_MPMS;
-  if (terrain().IsAroundHolecup(data.ResultPos())) gravity *= factors().HOLE_GRAVITY_RATE;
+  if (_nearCup) gravity *= factors().HOLE_GRAVITY_RATE;
   mCurAccBall.y -= gravity;
   return mCurVel * time + ((mCurAccBall * 0.5f) * time) * time;
 }
 
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const BallTrajectoryData& data,
                                                                            Vector3& move, float& time) {
-  const float radius = factors().BALL_RADIUS, length = move.Magnitude();
-  const Vector3 direction = move.Normalized();
+  const float radius = factors().BALL_RADIUS;
+  const Way way(move);
   Contact contact;
-  float distance = length;
+  float distance = way.Length;
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(mCurPos, direction, length + radius, _groundHits, type);
+  const bool ahead = terrain().CastTerrain(mCurPos, way.Direction, way.Length + radius, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
   const bool bounces = ahead && (Terrain::IsBoundAngle(move, hit.Normal) ||
                                  (Dot(mCurVel, hit.Normal) < 0 && Terrain::IsBoundNormal(hit.Normal)));
@@ -221,7 +222,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
   } else {
     if (ahead) {
       distance = hit.Distance - radius;
-      probe = direction * distance;
+      probe = way.Direction * distance;
     }
     SurfaceInfo below;
     if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
@@ -236,8 +237,8 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionFly(const
       contact.Bound = BOUND_RESULT::DOWN;
     }
   }
-  findObject(data, move, distance, contact);
-  shorten(distance, move, time);
+  findObject(data, way, distance, contact);
+  shorten(way, distance, move, time);
   return contact;
 }
 
@@ -257,22 +258,29 @@ void BallPhysicModelParabola::meet(const Contact& contact) {
   mCurHoleTerrain = contact.Hole;
 }
 
+void BallPhysicModelParabola::fadeSpin(float leftAfterSecond, float time) {
+  if (_fading.LeftAfterSecond != leftAfterSecond || _fading.Time != time) {
+    _fading = {leftAfterSecond, time, Math::Pow(leftAfterSecond, time * 0.001f)};
+  }
+  mCurSpin *= _fading.Left;
+}
+
 // Puts an object that is nearer than the ground in its place.
-void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, Vector3 move, float& distance,
+void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, const Way& way, float& distance,
                                          Contact& contact) {
-  const float radius = factors().BALL_RADIUS, length = move.Magnitude();
-  if (!terrain().CastObjects(mCurPos, move.Normalized(), length + radius, _objectHits, contact.Object)) return;
+  const float radius = factors().BALL_RADIUS;
+  if (!terrain().CastObjects(mCurPos, way.Direction, way.Length + radius, _objectHits, contact.Object)) return;
   if (contact.Object == nullptr) return;
   const RaycastHit& hit = _objectHits[0];
   const float ground = terrain().GetSnappedPos(hit.Point, true).y;
   const bool leaf = contact.Object->mType == OBJECT_TYPE::LEAF;
   if (contact.Object->mType == OBJECT_TYPE::POLE && BallFactors::IsPutter(data.swingInfo.club)) return;
   if (leaf && hit.Point.y - ground <= radius) return;
-  const float toObject = leaf ? std::min(hit.Distance + radius, length) : hit.Distance - radius;
+  const float toObject = leaf ? std::min(hit.Distance + radius, way.Length) : hit.Distance - radius;
   if (!(toObject <= distance)) return;
 
   const float speed = Dot(mCurVel, hit.Normal);
-  const bool front = (factors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(move, hit.Normal)) ||
+  const bool front = (factors().MIN_BOUND_VELOCITY < -speed && Terrain::IsBoundAngle(way.Move, hit.Normal)) ||
                      (speed < 0 && Terrain::IsBoundNormal(hit.Normal));
   contact.Bound = front ? BOUND_RESULT::OBJECT_FRONT : BOUND_RESULT::OBJECT_DOWN;
   contact.Surface.Normal = hit.Normal;
@@ -281,8 +289,7 @@ void BallPhysicModelParabola::findObject(const BallTrajectoryData& data, Vector3
 }
 
 // Ends a step after that distance. A ball that is already too near goes back, and the step keeps its whole time.
-void BallPhysicModelParabola::shorten(float distance, Vector3& move, float& time) const {
-  const float length = move.Magnitude();
-  if (distance >= 0 && length > 0) time = std::min(distance / length, 1.0f) * time;
-  move = (mCurPos + move.Normalized() * distance) - mCurPos;
+void BallPhysicModelParabola::shorten(const Way& way, float distance, Vector3& move, float& time) const {
+  if (distance >= 0 && way.Length > 0) time = std::min(distance / way.Length, 1.0f) * time;
+  move = (mCurPos + way.Direction * distance) - mCurPos;
 }

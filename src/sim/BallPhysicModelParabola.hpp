@@ -45,11 +45,18 @@ class BallPhysicModelParabola {
     const ColliderObject* Object = nullptr;  // also one that doesn't count
     bool HoleUpperEscape = false;
   };
+  // The way that a step plans to go.
+  struct Way {
+    explicit Way(Vector3 move) : Move(move), Length(move.Magnitude()), Direction(move.Normalized()) {}
+    Vector3 Move;
+    float Length;
+    Vector3 Direction;
+  };
   using Hits = std::array<RaycastHit, 3>;
 
   // Launch and flight
   void launch(BallTrajectoryData& data);
-  float stepLength(const SwingInfoEx& info, const BallTrajectoryData& data) const;
+  float stepLength(const SwingInfoEx& info) const;
   void fly(BallTrajectoryData& data, float& time);
   void stayAboveGround();
   Vector3 planFlight(const BallTrajectoryData& data, float time);
@@ -60,8 +67,9 @@ class BallPhysicModelParabola {
 
   // Shared by flying and rolling
   void meet(const Contact& contact);
-  void findObject(const BallTrajectoryData& data, Vector3 move, float& distance, Contact& contact);
-  void shorten(float distance, Vector3& move, float& time) const;
+  void fadeSpin(float leftAfterSecond, float time);
+  void findObject(const BallTrajectoryData& data, const Way& way, float& distance, Contact& contact);
+  void shorten(const Way& way, float distance, Vector3& move, float& time) const;
 
   // Bounces
   BALL_STATE boundTerrain(const BallTrajectoryData& data, TERRAIN_TYPE type, bool holeUpperEscape);
@@ -110,11 +118,16 @@ class BallPhysicModelParabola {
   HOLE_TERRAIN_TYPE mCurHoleTerrain = HOLE_TERRAIN_TYPE::NONE;
 
   // What has happened in this flight
+  bool _nearCup = false;  // at the start of the step
   int mLastTreeBoundIndex = 0;
   bool mHoleBottomBound = false;
   bool mHoleUpperBoundEscape = false;
   bool mWaterBound = false;
 
+  // The last answer of a costly sum that most steps ask in the same way.
+  struct Fading {
+    float LeftAfterSecond = 0, Time = 0, Left = 0;
+  } _fading;
   Hits _groundHits;
   Hits _objectHits;
 };

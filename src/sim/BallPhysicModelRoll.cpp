@@ -36,9 +36,8 @@ void BallPhysicModelParabola::roll(BallTrajectoryData& data, float& time) {
   }
   mCurVel = velocity + mCurAccBall * time;
   mCurPos += move;
-  const float spinLeft =
-      mCurTerrainType == TERRAIN_TYPE::GREEN ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL;
-  mCurSpin *= Math::Pow(spinLeft, time * 0.001f);
+  const bool green = mCurTerrainType == TERRAIN_TYPE::GREEN;
+  fadeSpin(green ? ball().SPIN_REDUCE_RATE_ROLL_GREEN : ball().SPIN_REDUCE_RATE_ROLL, time);
   if (mCurBallState == BALL_STATE::STOP) return;  // there was no ground
 
   if (mCurBound == BOUND_RESULT::NOTHING && takesOff(normalBefore)) {
@@ -97,12 +96,13 @@ void BallPhysicModelParabola::addSpin() {
 
 // Draws a ball that leaves the cup over its lip back in.
 void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
+  if (mCurHoleTerrain == HOLE_TERRAIN_TYPE::NONE) return;
   const golf::FactorModel& f = factors();
   const Vector3 hole = terrain().GetHolePos();
   const Vector3 outwards = Util::GetXZVector(mCurPos - hole);
   const float distance = outwards.Magnitude(), rate = distance / terrain().GetHoleCupOutRange();
-  if (mCurHoleTerrain == HOLE_TERRAIN_TYPE::NONE || rate >= 1) return;
-  if (!(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || mCurPos.y < hole.y - ball().BALL_DIAMETER) return;
+  if (rate >= 1 || !(ball().HOLE_RADIUS - f.BALL_RADIUS < distance) || mCurPos.y < hole.y - ball().BALL_DIAMETER)
+    return;
   const float straight = Dot(outwards.Normalized(), velocity.Normalized());
   if (!(straight > 0)) return;
   const bool inWall = mCurHoleTerrain == HOLE_TERRAIN_TYPE::IN_WALL;
@@ -117,14 +117,13 @@ void BallPhysicModelParabola::addCupLip(Vector3 velocity) {
 BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(const BallTrajectoryData& data,
                                                                             Vector3& move, float& time) {
   const golf::FactorModel& f = factors();
-  const float length = move.Magnitude();
-  const Vector3 direction = move.Normalized();
+  const Way way(move);
   Contact contact;
-  float distance = length;
+  float distance = way.Length;
   Vector3 probe = move;
 
   TERRAIN_TYPE type = TERRAIN_TYPE::NOWHERE;
-  const bool ahead = terrain().CastTerrain(mCurPos, direction, length + f.BALL_RADIUS, _groundHits, type);
+  const bool ahead = terrain().CastTerrain(mCurPos, way.Direction, way.Length + f.BALL_RADIUS, _groundHits, type);
   const RaycastHit& hit = _groundHits[0];
   const float speed = ahead ? Dot(mCurVel, hit.Normal) : 0;
   const bool front = ahead && ((-speed > f.MIN_BOUND_VELOCITY && Terrain::IsBoundAngle(move, hit.Normal)) ||
@@ -138,7 +137,7 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
     contact.Surface.Group = Terrain::GetTerrainGroupFromTerrainType(contact.Surface.Type);
     contact.Bound = BOUND_RESULT::FRONT;
   } else {
-    if (ahead) probe = direction * distance;
+    if (ahead) probe = way.Direction * distance;
     SurfaceInfo below;
     if (!terrain().GetPosInfo(mCurPos + probe, below, contact.Hole)) {
       mCurBallState = BALL_STATE::STOP;
@@ -153,8 +152,8 @@ BallPhysicModelParabola::Contact BallPhysicModelParabola::findCollisionRoll(cons
     };
     if (Dot(mCurVel, below.Normal) <= 0 && touches()) contact.Bound = BOUND_RESULT::DOWN;
   }
-  findObject(data, move, distance, contact);
-  shorten(distance, move, time);
+  findObject(data, way, distance, contact);
+  shorten(way, distance, move, time);
   return contact;
 }
 

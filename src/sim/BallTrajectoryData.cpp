@@ -61,13 +61,19 @@ void BallTrajectoryData::AddTrajectory(const Sample& end, float deltaTime) {
       between.Velocity = towards(mBallVel[last], end.Velocity);
       between.Normal = slerp(mTerrainNormal[last], end.Normal, t);
       between.TerrainHeight = mTerrainHeight[last] + (end.TerrainHeight - mTerrainHeight[last]) * t;
-      record(between, false, slice());
+      record(between);
     }
   }
-  record(end, true, std::fmod(deltaTime, slice()));
+  if (end.State == BALL_STATE::BOUND && !IsOverflow()) {
+    mBallBoundIndex.push_back(mBallPosCount);
+    mBallBoundState.push_back(end.Bound);
+    mBallBoundObject.push_back(end.Object);
+    mBallBoundTimeRate.push_back(std::fmod(deltaTime, slice()) / slice());
+  }
+  record(end);
 }
 
-void BallTrajectoryData::record(const Sample& sample, bool checkBound, float sliceTime) {
+void BallTrajectoryData::record(const Sample& sample) {
   if (IsOverflow()) return;
   const int n = mBallPosCount;
   recordExtent(sample.Pos);
@@ -81,12 +87,6 @@ void BallTrajectoryData::record(const Sample& sample, bool checkBound, float sli
   const float length = n == 0 ? 0 : ::Distance(mBallPos[n - 1], sample.Pos);
   mMoveLength[n] = n == 0 ? 0 : mMoveLength[n - 1] + length;
   recordCupPlane(sample.Pos, length);
-  if (sample.State == BALL_STATE::BOUND && checkBound) {
-    mBallBoundIndex.push_back(n);
-    mBallBoundState.push_back(sample.Bound);
-    mBallBoundObject.push_back(sample.Object);
-    mBallBoundTimeRate.push_back(sliceTime / slice());
-  }
   countSlow(sample);
   ++mBallPosCount;
 }

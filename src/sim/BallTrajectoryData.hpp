@@ -155,7 +155,7 @@ class BallTrajectoryData {
  private:
   static constexpr Vector3 Everywhere{3.4028235e38f, 3.4028235e38f, 3.4028235e38f};
 
-  void record(const Sample& sample, bool checkBound, float sliceTime);
+  void record(const Sample& sample);
   void recordExtent(Vector3 pos);
   void recordCupPlane(Vector3 pos, float length);
   void countSlow(const Sample& sample);

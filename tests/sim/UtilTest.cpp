@@ -1,0 +1,61 @@
+#include <gtest/gtest.h>
+
+#include "Flight.hpp"
+#include "sim/Util.hpp"
+
+TEST(Util, FoldsTheAnglesOfTheTimingArrow) {
+  for (const auto& [angle, folded] : {std::pair{190.0f, -170.0f}, {180, 180}, {-190, -190}, {540.004f, 180}}) {
+    EXPECT_FLOAT_EQ(Util::AngleNormalized(angle), folded);
+  }
+  for (const auto& [angle, wave] : {std::pair{30.0f, 30.0f}, {120, 60}, {200, -20}, {300, -60}, {-30, -120}}) {
+    EXPECT_FLOAT_EQ(Util::RotateAngleNormalized(angle, 90), wave);
+  }
+}
+
+TEST(Util, ReadsATableBetweenItsEntries) {
+  const float table[] = {10, 20, 30, 40};
+  for (const auto& [rate, value] :
+       {std::pair{0.0f, 10.0f}, {0.1f, 10}, {0.5f, 20}, {0.625f, 25}, {1, 40}, {9, 40}, {-9, 10}}) {
+    EXPECT_FLOAT_EQ(Util::ArrayLerfValue(rate, table), value) << rate;
+  }
+  EXPECT_EQ(Util::ArrayLerfValue(0.5f, {}), 0);
+}
+
+TEST(Util, PutsARayOntoAPlane) {
+  Vector3 cast{7, 7, 7};
+  const Ray down{{1, 4, 2}, Vector3::Down()};
+  EXPECT_FALSE(Util::ProjectionPointOnVector(down, Vector3::Right(), {}, cast));
+  EXPECT_FALSE(Util::ProjectionPointOnVector(down, Vector3::Up(), {0, 5, 0}, cast));
+  EXPECT_EQ(cast, (Vector3{7, 7, 7}));
+  EXPECT_TRUE(Util::ProjectionPointOnVector(down, Vector3::Up(), {0, 1, 0}, cast));
+  EXPECT_EQ(cast, (Vector3{1, 1, 2}));
+}
+
+TEST(BallFactors, RefusesATableThatIsTooShort) {
+  BallFactors& ball = BallFactors::Instance();
+  golf::FactorModel model = flight::Factors();
+  model.SPIN_INIT_ANGLE_RATE->resize(15);
+  model.TERRAIN_FRICTION->resize(8);
+  ball.SetFactor(&model);
+  EXPECT_NE(ball.mCurModel, nullptr);
+  model.SPIN_EFFECT_TERRAIN_BOUND->resize(9);
+  ball.SetFactor(&model);
+  EXPECT_EQ(ball.mCurModel, nullptr);
+  EXPECT_THROW(ball.TIME_DELTA_MIN(), Missing);
+  ball.SetFactor(nullptr);
+  EXPECT_EQ(ball.mCurModel, nullptr);
+}
+
+TEST(BallFactors, ClubAnglesAndSpinsFollowTheTable) {
+  flight::World world;
+  const BallFactors& ball = BallFactors::Instance();
+  using flight::CLUB;
+  EXPECT_FLOAT_EQ(ball.SPIN_REDUCE_RATE_FLY, std::exp2(-1 / 1.5f));
+  EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_1W, 210), 8.5f);
+  EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_1W, 500), 1) << "never below 1";
+  EXPECT_FLOAT_EQ(ball.CalClubAngle(CLUB::TYPE_LP, 50, 50, 9), 0) << "but as it is for a club of one distance";
+  // 100 km/h: the spin drops where the angle passes 30
+  EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 30, CLUB::TYPE_SW), 30 * 100 * 5 / 60000.0f);
+  EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 31, CLUB::TYPE_SW), 31 * 100 * 4 / 60000.0f);
+  EXPECT_EQ(BallFactors::CalSpin(3, 2, {0, 5, 0}), (Vector3{0, 2, 0}));
+}

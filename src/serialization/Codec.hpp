@@ -31,11 +31,14 @@
 // A text, list, map, block of bytes or record can be absent on the wire, so as a member it is held in a Maybe (or, a
 // record, in a Ptr), and so is a record in a list or map: Maybe<std::vector<Maybe<ClubItem>>>.
 //
-// The code of a record is made in one source file, its feature's, which includes RecordFormat.hpp and says
-// `template struct Format<ClubItem>;`. (The linker misses Format<…>::Read otherwise.) Records that stand in a union or
-// inside another record of that file need no such line.
+// The code of a record is made once, in the source file of its feature, which includes RecordFormat.hpp. There it is
+// enough that a union or another record uses it; a record that stands alone needs `template struct Format<TbClub>;`.
+// The linker misses Format<TbClub>::Read if nobody did.
 template <class T>
-struct Format;
+struct Format {
+  [[gnu::used]] static void Write(Writer& out, const T& record);
+  [[gnu::used]] static void Read(Reader& in, T& record);
+};
 
 template <class T>
 Bytes Encode(const T& value) {
@@ -52,12 +55,6 @@ T Decode(ByteView bytes) {
   Format<T>::Read(in, value);
   return value;
 }
-
-template <HasFields T>
-struct Format<T> {
-  static void Write(Writer& out, const T& record);
-  static void Read(Reader& in, T& record);
-};
 
 template <std::integral T>
 struct Format<T> {
@@ -172,7 +169,7 @@ struct Format<std::vector<T>> {
     for (const T& one : list) Format<T>::Write(out, one);
   }
   static void Read(Reader& in, std::vector<T>& list) {
-    list.resize(in.Array());
+    list = std::vector<T>(in.Array());
     for (T& one : list) Format<T>::Read(in, one);
   }
 };

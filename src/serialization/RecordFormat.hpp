@@ -13,99 +13,73 @@ concept AlwaysThere = !HasFields<M> && !requires(M & member) {
   member.clear();
 };
 
-struct KeyCounter {
-  int Count = 0;
-  template <class M>
-  constexpr void operator()(std::string_view, const M&) {
-    ++Count;
-  }
-  constexpr void SkipKeys(int count) { Count += count; }
-  constexpr void KeysFrom(int key) { Count = key; }
+// What is done with a member, whatever record it is in. A record adds next to no code of its own, or a thousand of them
+// would take minutes to compile.
+struct MemberFormat {
+  void (*Write)(Writer& out, const void* member);
+  void (*Read)(Reader& in, void* member);
+  void (*Clear)(void* member);
 };
 
-struct MemberWriter {
-  Writer& Out;
-  int Key = 0;
-
-  template <class M>
-  void operator()(std::string_view, const M& member) {
-    static_assert(AlwaysThere<M>, "this can be absent: hold it in a Maybe");
-    Format<M>::Write(Out, member);
-    ++Key;
-  }
-  void SkipKeys(int count) { KeysFrom(Key + count); }
-  void KeysFrom(int key) {
-    for (; Key < key; ++Key) Out.Nil();
-  }
-};
-
-struct MemberReader {
-  Reader& In;
-  const int Count;
-  int Key = 0;
-
-  template <class M>
-  void operator()(std::string_view, M& member) {
-    Key++ < Count ? Format<M>::Read(In, member) : void(member = M{});
-  }
-  void SkipKeys(int count) { KeysFrom(Key + count); }
-  void KeysFrom(int key) {
-    for (; Key < key; ++Key) {
-      if (Key < Count) In.Skip();
-    }
-  }
-};
-
-struct NamedMemberWriter {
-  Writer& Out;
-  template <class M>
-  void operator()(std::string_view name, const M& member) {
-    static_assert(AlwaysThere<M>, "this can be absent: hold it in a Maybe");
-    Out.Text(name);
-    Format<M>::Write(Out, member);
-  }
-};
-
-// Reads the value into the member of that name, if there is one.
-struct NamedMemberReader {
-  Reader& In;
-  std::string_view Name;
-  bool Found = false;
-  template <class M>
-  void operator()(std::string_view name, M& member) {
-    if (Found || name != Name) return;
-    Found = true;
-    Format<M>::Read(In, member);
-  }
-};
-
-}  // namespace format
-
-template <HasFields T>
-void Format<T>::Write(Writer& out, const T& record) {
-  format::KeyCounter keys;
-  VisitFields(record, keys);
-  if constexpr (format::KeyedByName<T>) {
-    out.Map(std::size_t(keys.Count));
-    VisitFields(record, format::NamedMemberWriter{out});
+template <class M>
+void clear(void* member) {
+  if constexpr (requires(M & m) { m.Reset(); }) {
+    static_cast<M*>(member)->Reset();
   } else {
-    out.Array(std::size_t(keys.Count));
-    VisitFields(record, format::MemberWriter{out});
+    *static_cast<M*>(member) = M{};
   }
 }
 
-template <HasFields T>
-void Format<T>::Read(Reader& in, T& record) {
-  if constexpr (format::KeyedByName<T>) {
-    VisitFields(record, [](std::string_view, auto& member) { member = {}; });
-    for (std::uint32_t left = in.Map(); left > 0; --left) {
-      format::NamedMemberReader member{in, in.TakeNil() ? std::string_view() : in.Text()};
-      VisitFields(record, member);
-      if (!member.Found) in.Skip();
-    }
-  } else {
-    format::MemberReader members{in, int(in.Array())};
-    VisitFields(record, members);
-    members.KeysFrom(members.Count);
+template <class M>
+constexpr MemberFormat memberFormat = {
+    [](Writer& out, const void* member) { Format<M>::Write(out, *static_cast<const M*>(member)); },
+    [](Reader& in, void* member) { Format<M>::Read(in, *static_cast<M*>(member)); }, clear<M>};
+
+// Meets the members of a record one by one.
+class MemberVisitor {
+ public:
+  template <class M>
+  void operator()(std::string_view name, M& member) {
+    static_assert(AlwaysThere<M>, "this can be absent: hold it in a Maybe");
+    Visit(name, &member, memberFormat<M>);
   }
+  void SkipKeys(int count) { KeysFrom(_key + count); }
+  void KeysFrom(int key) {
+    for (; _key < key; ++_key) VisitGap();
+  }
+
+ protected:
+  ~MemberVisitor() = default;
+  virtual void Visit(std::string_view name, void* member, const MemberFormat& format) = 0;
+  virtual void VisitGap() {}
+
+  int _key = 0;  // of the next member
+};
+
+// A record of any type, and the way to its members.
+struct AnyRecord {
+  void* Record;
+  void (*VisitMembers)(void* record, MemberVisitor& visitor);
+  bool KeyedByName;
+};
+
+template <class T>
+AnyRecord anyRecord(const T& record) {
+  return {const_cast<T*>(&record), [](void* it, MemberVisitor& visitor) { VisitFields(*static_cast<T*>(it), visitor); },
+          KeyedByName<T>};
+}
+
+void write(Writer& out, const AnyRecord& record);
+void read(Reader& in, const AnyRecord& record);
+
+}  // namespace format
+
+template <class T>
+void Format<T>::Write(Writer& out, const T& record) {
+  format::write(out, format::anyRecord(record));
+}
+
+template <class T>
+void Format<T>::Read(Reader& in, T& record) {
+  format::read(in, format::anyRecord(record));
 }

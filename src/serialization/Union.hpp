@@ -16,7 +16,8 @@ struct UnionMember {
   std::int32_t Key;
   std::type_index Class;
   void (*Write)(Writer& out, const Base& object);
-  Ptr<Base> (*Read)(Reader& in);
+  void (*Read)(Reader& in, Base& object);
+  Base* (*New)();
 };
 
 // Objects of several classes with one base, as [key, object]. Every class has a `static constexpr int UnionKey`; the
@@ -62,7 +63,19 @@ class Union {
     const Reader::Level level(in);
     const auto member = _byKey.find(in.Integer<std::int32_t>());
     if (member == _byKey.end()) return in.Skip(), nullptr;
-    return member->second->Read(in);
+    if (in.TakeNil()) return nullptr;
+    const std::shared_ptr<Base> object(member->second->New());
+    member->second->Read(in, *object);
+    return object;
+  }
+
+  // Another object with all that travels of this one; nothing for a class that is no member.
+  Ptr<Base> Copy(const Base& object) const {
+    Writer out;
+    Write(out, object);
+    const Bytes bytes = out.Take();
+    Reader in(bytes);
+    return in.TakeNil() ? nullptr : Read(in);
   }
 
  private:
@@ -76,9 +89,6 @@ template <class Base, class... Classes>
 std::vector<UnionMember<Base>> MembersOf() {
   return {{Classes::UnionKey, typeid(Classes),
            [](Writer& out, const Base& object) { Format<Classes>::Write(out, static_cast<const Classes&>(object)); },
-           [](Reader& in) -> Ptr<Base> {
-             Ptr<Classes> object;
-             Format<Ptr<Classes>>::Read(in, object);
-             return object;
-           }}...};
+           [](Reader& in, Base& object) { Format<Classes>::Read(in, static_cast<Classes&>(object)); },
+           []() -> Base* { return new Classes; }}...};
 }

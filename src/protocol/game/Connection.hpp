@@ -1,0 +1,116 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/Bytes.hpp"
+#include "engine/Enum.hpp"
+#include "engine/Fields.hpp"
+#include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
+#include "engine/Ptr.hpp"
+#include "protocol/CommonEnums.hpp"
+#include "protocol/common/ServerMessages.hpp"
+#include "protocol/common/Social.hpp"
+#include "protocol/game/Protocol.hpp"
+
+// Reaching the game server, and the other servers through it.
+namespace PinewickGame {
+
+ENUM(PlayState, std::int32_t, None, Lobby, InGame)
+
+// Opens the exchange with the game server.
+struct HandshakeReq : Request<ProtocolId::Handshake> {
+  Maybe<std::vector<std::uint16_t>> ProtocolVersion;  // four numbers
+  Maybe<std::vector<std::uint16_t>> ClientVersion;    // four numbers
+  Maybe<std::string> Language;
+
+  FIELDS_OF(Protocol, ProtocolVersion, ClientVersion, Language)
+};
+
+// Brings the cipher key and the server's service options by name.
+struct HandshakeRes : Response<ProtocolId::Handshake> {
+  std::uint32_t Key1 = 0;  // of the 128-bit key
+  std::uint32_t Key2 = 0;
+  std::uint32_t Key3 = 0;
+  std::uint32_t Key4 = 0;
+  Maybe<OrderedMap<std::string, Maybe<std::string>>> Options;
+
+  FIELDS_OF(ProtocolRes, Key1, Key2, Key3, Key4, Options)
+};
+
+// Sent every few seconds.
+struct AliveReq : Request<ProtocolId::Alive, 1> {
+  ::PinewickGame::PlayState PlayState{};
+
+  FIELDS_OF(Protocol, PlayState)
+};
+
+struct AliveRes : Response<ProtocolId::Alive> {
+  Maybe<std::vector<Maybe<PinewickCommon::FriendRoom>>> Rooms;  // friend battles to which the player is invited now
+  Maybe<std::vector<Maybe<PinewickCommon::SocialCongratulation>>>
+      Congratulations;                                                        // of other players, to be congratulated
+  Maybe<std::vector<Maybe<PinewickCommon::UserSocialDetail>>> Congratulator;  // who congratulated the player
+  std::int64_t ClanId = 0;                                                    // 0 for none
+  Maybe<std::vector<std::int64_t>> ConnectionClanMember;                      // online now
+
+  FIELDS_OF(ProtocolRes, Rooms, Congratulations, Congratulator, ClanId, ConnectionClanMember)
+};
+
+// Asks for the notices that the server has for the player.
+struct MessageAlarmReq : Request<ProtocolId::MessageAlarm> {
+  Maybe<std::string> MessageId;  // of the last message that was shown to its end; empty before the first
+
+  FIELDS_OF(Protocol, MessageId)
+};
+
+struct MessageAlarmRes : Response<ProtocolId::MessageAlarm> {
+  Maybe<std::string> MessageId;
+  Maybe<std::vector<Ptr<PinewickCommon::GolfBaseMessage>>> Messages;
+
+  FIELDS_OF(ProtocolRes, MessageId, Messages)
+};
+
+// Asks for a battle server and a match.
+struct BattleConnectReq : Request<ProtocolId::BattleConnect> {
+  std::int32_t TourIdx = 0;
+  PinewickCommon::ZRGameMode GameMode{};
+  std::int32_t ChallengeStage = 0;  // the largest number: a practice hole unlocked by an advertisement
+  Maybe<Bytes> Parameters;          // of the mode
+  bool OnlyReconnect = false;       // only back into a match that still runs
+
+  FIELDS_OF(Protocol, TourIdx, GameMode, ChallengeStage, Parameters, OnlyReconnect)
+};
+
+struct BattleConnectRes : Response<ProtocolId::BattleConnect> {
+  Maybe<std::string> Host;
+  std::int32_t Port = 0;
+  bool Reconnect = false;  // back into a running match
+  PinewickCommon::ZRGameMode GameMode{};
+  std::int32_t MatchingExpectTimeSecond = 0;  // 0 or less: not shown
+  std::int64_t LastGold = 0;
+  bool OnlyReconnect = false;
+
+  FIELDS_OF(ProtocolRes, Host, Port, Reconnect, GameMode, MatchingExpectTimeSecond, LastGold, OnlyReconnect)
+};
+
+struct BotSaveReq : Request<ProtocolId::BotSave> {
+  std::int32_t TourId = 0;
+  std::int32_t BattleServerId = 0;
+
+  FIELDS_OF(Protocol, TourId, BattleServerId)
+};
+
+struct BotSaveRes : Response<ProtocolId::BotSave> {};
+
+struct GetCommunityServerInfoReq : Request<ProtocolId::GetCommunityServerInfo, 1> {};
+
+struct GetCommunityServerInfoRes : Response<ProtocolId::GetCommunityServerInfo> {
+  Maybe<std::string> Address;
+  std::int32_t Port = 0;
+
+  FIELDS_OF(ProtocolRes, Address, Port)
+};
+
+}  // namespace PinewickGame

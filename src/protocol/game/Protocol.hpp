@@ -1,0 +1,86 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Fields.hpp"
+#include "engine/Ptr.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
+
+template <class Base>
+class Union;
+
+namespace PinewickGame {
+
+// What the client asks the game server.
+struct Protocol {
+  virtual ~Protocol() = default;
+
+  static const Union<Protocol>& Members();
+
+  ::PinewickGame::ProtocolId ProtocolId{};
+
+  // Not on the wire: how often the request is sent again when no answer comes. 0 for the usual count.
+  std::uint8_t RetryCount = 0;
+
+  FIELDS(ProtocolId)
+};
+
+// What the game server answers.
+struct ProtocolRes {
+  virtual ~ProtocolRes() = default;
+
+  static const Union<ProtocolRes>& Members();
+
+  ::PinewickGame::ProtocolId ProtocolId{};
+  ::PinewickGame::Result Result{};
+
+  FIELDS(ProtocolId, Result)
+};
+
+template <ProtocolId Own, std::uint8_t Retries = 0>
+struct Request : Protocol {
+  static constexpr auto Id = Own;
+  static constexpr int UnionKey = int(Own);
+  Request() {
+    this->ProtocolId = Own;
+    this->RetryCount = Retries;
+  }
+};
+
+template <ProtocolId Own>
+struct Response : ProtocolRes {
+  static constexpr auto Id = Own;
+  static constexpr int UnionKey = int(Own);
+  Response() { this->ProtocolId = Own; }
+};
+
+// Can come in place of any answer.
+struct ErrorRes : Response<ProtocolId::Error> {
+  ErrorRes() = default;
+  explicit ErrorRes(::PinewickGame::Result result) { Result = result; }
+};
+
+// The envelope in which a request travels. It holds a copy, so that the sender can use its object again at once.
+struct ProtocolReq {
+  ProtocolReq() = default;
+  ProtocolReq(std::int64_t suid, const ::PinewickGame::Protocol& request);
+
+  // Stamps the envelope with the UTC time and a counter, which tells it from all others.
+  void MakeUniqueTicksV2();
+  // Milliseconds since the stamp.
+  std::int32_t GetDiffMilliSecV2() const;
+
+  // Older stamps: the first has more room for the time, the second carries milliseconds of the caller's.
+  void MakeUniqueTicks();
+  void MakeUniqueTicks(std::int32_t diffMillisec);
+  std::int32_t GetDiffMilliSec() const;
+
+  std::int64_t Suid = 0;  // the player who asks
+  std::int64_t Ticks = 0;
+  Ptr<::PinewickGame::Protocol> Protocol;
+
+  FIELDS(Suid, Ticks, Protocol)
+};
+
+}  // namespace PinewickGame

@@ -29,6 +29,7 @@ struct MemberType {
   void (*Resize)(void*, std::size_t count) = nullptr;
   AnyRef* (*Reference)(void*) = nullptr;
   std::string_view Refers;  // the class that the reference is of
+  bool IsOptional = false;  // a blank leaves the reference empty
 };
 
 // Values that templates can write as text. A type of its own has a `static bool TryParse(std::string_view, T&)`.
@@ -74,6 +75,7 @@ const MemberType& TypeOfMember() {
     made.Copy = [](void* to, const void* from) { *static_cast<M*>(to) = *static_cast<const M*>(from); };
     if constexpr (std::derived_from<M, AnyRef>) {
       made.Refers = QualifiedName<typename M::Value>();
+      made.IsOptional = requires { M::IsOptional; };
       made.Reference = [](void* member) -> AnyRef* { return static_cast<M*>(member); };
     } else if constexpr (HasFields<M>) {
       made.Parts = [](void* member) { return MembersOf(*static_cast<M*>(member)); };

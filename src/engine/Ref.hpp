@@ -75,3 +75,12 @@ class Ref : public AnyRef {
     return Ref<U>(dynamic_cast<U*>(Object()));
   }
 };
+
+// A member that a template may leave out: a blank doesn't fill it.
+template <class T>
+class OptionalRef : public Ref<T> {
+ public:
+  static constexpr bool IsOptional = true;
+  using Ref<T>::Ref;
+  OptionalRef(const Ref<T>& other) : Ref<T>(other) {}
+};

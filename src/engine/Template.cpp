@@ -62,7 +62,7 @@ Living* makePart(SceneObject& owner, std::string_view type, const std::string& n
 void fillBlank(SceneObject& owner, const Member& member, const std::string& name) {
   if (member.Type->Reference) {
     AnyRef& reference = *member.Type->Reference(member.Data);
-    if (!reference) reference = AnyRef(makePart(owner, member.Type->Refers, name));
+    if (!reference && !member.Type->IsOptional) reference = AnyRef(makePart(owner, member.Type->Refers, name));
   } else if (member.Type->Parts) {
     for (const Member& part : member.Type->Parts(member.Data)) {
       fillBlank(owner, part, name + (part.Name.starts_with('[') ? "" : ".") + part.Name);

@@ -1,0 +1,165 @@
+#pragma once
+
+#include <mutex>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/SceneObject.hpp"
+#include "engine/Template.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+class IView {
+ public:
+  virtual ~IView() = default;
+  virtual void FrameDestroy() = 0;
+  virtual bool IsVisible() const = 0;
+};
+
+// A screen that is made from a template when its model first becomes visible, and follows the model from then on:
+//
+//   class KeyBuyPopupView : public View<KeyBuyPopupViewModel> {
+//     void OnFrameLoad() override { … FrameTransform()->FindChild("Root/Price") … }
+//   };
+//   AddTo(MakeView<KeyBuyPopupView>("KeyBuyPopup", parent), viewList);
+template <class T>
+class View : public IView {
+ public:
+  Ptr<T> Model;
+
+  // Called by MakeView, once the whole view is there to hear the hooks.
+  void Open(std::string templatePath, SceneObject& under, bool isVisible) {
+    path = std::move(templatePath);
+    parent = under;
+    Model = ViewModelContainer::Instance().Resolve<T>();
+    _visibility = Model->VisibleProperty().Subscribe([this](bool visible) { SetVisible(visible); });
+    SetVisible(isVisible);
+  }
+
+  void SetVisible(bool value) {
+    if (_isFrameDestroyed) return;
+    if (value && !frame) load();
+    if (frame) frame->SetActive(value);
+  }
+
+  void FrameDestroy() override {
+    if (frame) {
+      OnFrameUnloaded();
+      frame->Destroy();
+      frame = nullptr;
+    }
+    _isFrameDestroyed = true;
+  }
+
+  bool IsVisible() const override { return !_isFrameDestroyed && frame && frame->IsActiveSelf(); }
+  bool IsFrameDestroyed() const { return _isFrameDestroyed; }
+  const Ref<SceneObject>& Frame() const { return frame; }
+  const Ref<SceneObject>& FrameTransform() const { return frame; }
+
+ protected:
+  virtual void OnFrameLoad() {}
+  virtual void OnFrameUnloaded() {}
+
+ private:
+  // Without a template there is nothing to be seen; the next time it may be there.
+  void load() {
+    const Ref<SceneObject> original = Templates::Find(path);
+    if (!original || !parent) return;
+    frame = Copy(*original, parent.Get());
+    frame->SetLocalScale(Vector3::One());
+    OnFrameLoad();
+  }
+
+  bool _isFrameDestroyed = false;
+  Ref<SceneObject> frame;
+  std::string path;
+  Ref<SceneObject> parent;
+  Subscription _visibility;
+};
+
+template <class V>
+Ptr<V> MakeView(std::string path, SceneObject& parent, bool isVisible = false) {
+  auto view = Ptr<V>::Make();
+  view->Open(std::move(path), parent, isVisible);
+  return view;
+}
+
+namespace IViewExtension {
+template <class V>
+Ptr<V> AddTo(Ptr<V> view, std::vector<Ptr<IView>>& list) {
+  list.push_back(view);
+  return view;
+}
+}  // namespace IViewExtension
+
+// A component that stands in a scene or template and has a view model. It subscribes in OnAwake.
+template <class T>
+class MonoView : public Component, public IView {
+ public:
+  Ptr<T> Model;
+
+  void OnWake() override {
+    Model = ViewModelContainer::Instance().SafeResolve<T>();
+    OnAwake();
+  }
+  void OnDestroyed() override { FrameDestroy(); }
+
+  void FrameDestroy() override { OnFrameDestroy(); }
+  bool IsVisible() const override { return Model->Visible(); }
+
+ protected:
+  virtual void OnAwake() {}
+  virtual void OnFrameDestroy() {}
+
+  // Shows an object exactly while the model is visible.
+  void ShowWithModel(SceneObject& root) {
+    Listen(Model->VisibleProperty(), [root = Ref(root)](bool visible) {
+      if (root) root->SetActive(visible);
+    });
+  }
+};
+
+// Puts the screen V into the scene when its model first becomes visible. The screen hides and shows itself from then
+// on.
+//
+//   class KeyBuyPopupLink : public ViewLinker<KeyBuyPopupViewModel, KeyBuyPopupView> {};
+template <class T, class V>
+class ViewLinker : public Component {
+ public:
+  Template<V> originTemplate;
+  OptionalRef<SceneObject> parent;  // without one its own object
+  FIELDS(originTemplate, parent)
+
+  void OnWake() override {
+    if (!parent) parent = Ref<SceneObject>(Object());
+    Model = ViewModelContainer::Instance().SafeResolve<T>();
+    Listen(Model->VisibleProperty(), [this](bool visible) { SetVisible(visible); });
+  }
+
+  void SetVisible(bool value) {
+    if (value && !frame && !IsDestroyed() && originTemplate) frame = originTemplate.Make(parent.Get()).Object();
+  }
+  void SetParent(SceneObject& under) { parent = Ref<SceneObject>(under); }
+
+  bool IsFrameDestroyed() const { return IsDestroyed(); }
+  const Ref<SceneObject>& Frame() const { return frame; }
+  Ptr<T> Model;
+
+ private:
+  Ref<SceneObject> frame;
+};
+
+// A view model for code that is no view: found when it is first asked for, and kept.
+template <class T>
+class LazyViewModelHolder {
+ public:
+  const Ptr<T>& Model() const {
+    std::call_once(_found, [this] { lazyModel = ViewModelContainer::Instance().Resolve<T>(); });
+    return lazyModel;
+  }
+  T* operator->() const { return Model().operator->(); }
+
+ private:
+  mutable std::once_flag _found;
+  mutable Ptr<T> lazyModel;
+};

@@ -14,8 +14,8 @@
 //   if (const auto popups = PopupManager::Instance()) popups->CloseAll();
 //
 // The last one to wake is the instance, until it is destroyed. One on a root object survives scene loads.
-template <class T>
-class SingletonMono : public Component {
+template <class T, class Base = Component>
+class SingletonMono : public Base {
  public:
   static const Ref<T>& Instance() { return ms_Instance; }
   static bool IsInstance() { return bool(ms_Instance); }
@@ -28,7 +28,7 @@ class SingletonMono : public Component {
       LogOut::LogAlwaysError("[SingletonMono:" + std::string(TypeName<T>()) + "]Aleady initiated");
     }
     ms_Instance = static_cast<T*>(this);
-    if (m_DontDestroy && Object().Parent() == nullptr) Object().KeepAcrossScenes();
+    if (m_DontDestroy && this->Object().Parent() == nullptr) this->Object().KeepAcrossScenes();
   }
 
  private:

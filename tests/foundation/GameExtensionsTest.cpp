@@ -3,6 +3,8 @@
 #include <set>
 
 #include "foundation/PacketClassExtention.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "foundation/RewardTypeExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 
 using namespace PinewickCommon;
@@ -77,4 +79,14 @@ TEST(TournamentPlayerRank, AnswersForTheStepReached) {
     EXPECT_EQ(GetStepHole(rank, false), holes[rank.Step]);
     EXPECT_EQ(GetStepShotCount(rank, true), 30);
   }
+}
+
+TEST(RewardTypeExtention, ShowsCountsForThingsThatAreCounted) {
+  PinewickGame::Mail keys, plain;
+  keys.Item.Emplace().Ticket.Emplace().push_back(PinewickGame::PostTicketItem{TicketKind::TourStarChestKey, 3});
+  plain.Item.Emplace().Ticket.Emplace();
+  EXPECT_TRUE(UseXString(REWARD_TYPE::CLUB, nullptr));
+  EXPECT_TRUE(UseXString(REWARD_TYPE::TICKET, &keys));
+  EXPECT_FALSE(UseXString(REWARD_TYPE::TICKET, &plain) || UseXString(REWARD_TYPE::GOLD, nullptr));
+  EXPECT_TRUE(IsGold(REWARD_TYPE::GOLD2) && IsError(PinewickGame::Result(-1)) && IsOk(PinewickGame::Result::OK));
 }

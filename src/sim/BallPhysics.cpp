@@ -1,0 +1,72 @@
+#include "sim/BallPhysics.hpp"
+
+#include "match/SimulatorManager.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/FlightHost.hpp"
+
+namespace {
+
+void showCarry(const SwingInfoEx& info) {
+  if (info.isLocalPlayer) FlightHost::Current().ShowCarry(info);
+}
+
+}  // namespace
+
+void BallPhysics::OnWake() {
+  _model.InitFactor();
+  mAsyncShot.Init(
+      [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
+        if (CurModel() == nullptr) return false;
+        _jobFlight = _model.FireInit(*info, *data);
+        return true;
+      },
+      [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
+        _jobWasEnded = !_model.IsCurrent(_jobFlight);
+        return !_jobWasEnded && _model.FireProcess(*info, *data);
+      },
+      *this);
+}
+
+BallPhysicModelParabola* BallPhysics::CurModel() {
+  return BallFactors::Instance().mCurModel != nullptr ? &_model : nullptr;
+}
+
+void BallPhysics::flyToEnd(SwingInfoEx& info, BallTrajectoryData& data) {
+  while (_model.FireProcess(info, data)) {
+  }
+}
+
+void BallPhysics::SyncShot(SwingInfoEx& info, BallTrajectoryData& data) {
+  if (CurModel() == nullptr) return;
+  _model.FireInit(info, data);
+  flyToEnd(info, data);
+  showCarry(info);
+}
+
+bool BallPhysics::InitShot(SwingInfoEx& info, BallTrajectoryData& data) {
+  if (CurModel() == nullptr) return false;
+  _steppedFlight = _model.FireInit(info, data);
+  return true;
+}
+
+bool BallPhysics::StepShot(SwingInfoEx& info, BallTrajectoryData& data) {
+  if (!_model.IsCurrent(_steppedFlight)) {
+    // Another flight came between two frames: this one starts again, and runs through.
+    InitShot(info, data);
+    flyToEnd(info, data);
+    return true;
+  }
+  for (int i = 0; i < SimulatorManager::SEND_FIREDATA_FRAME_DIVISION; ++i) {
+    if (!_model.FireProcess(info, data)) return true;
+  }
+  return false;
+}
+
+void BallPhysics::AsyncShot(Swing info, Trajectory data, JobFinish finish) {
+  mAsyncShot.Start(std::move(info), std::move(data),
+                   [this, finish = std::move(finish)](const Swing& info, const Trajectory& data) {
+                     if (std::exchange(_jobWasEnded, false)) return;
+                     if (finish) finish(info, data);
+                     showCarry(*info);
+                   });
+}

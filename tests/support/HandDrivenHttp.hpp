@@ -13,7 +13,8 @@ class HandDrivenHttp : public Http {
  public:
   class Call : public HttpCall {
    public:
-    Call(HttpRequest request, Http::Done done) : Request(std::move(request)), _done(std::move(done)) {}
+    Call(HttpRequest request, Http::Done done, bool answersAborted)
+        : Request(std::move(request)), _done(std::move(done)), _answersAborted(answersAborted) {}
 
     void Answer(Bytes body, int status = 200) {
       const std::uint64_t size = body.size();
@@ -22,7 +23,10 @@ class HandDrivenHttp : public Http {
     void Fail(HttpEnd end = HttpEnd::Failed) { finish({end, 0, {}, {}, "on purpose"}); }
     void Finish(HttpAnswer answer) { finish(std::move(answer)); }
 
-    void Abort() override { IsAborted = true; }
+    void Abort() override {
+      IsAborted = true;
+      if (_answersAborted) Fail(HttpEnd::Aborted);
+    }
     HttpProgress Progress() const override { return Progressed; }
 
     HttpRequest Request;
@@ -34,12 +38,16 @@ class HandDrivenHttp : public Http {
       if (_done) Runtime::Post([done = std::exchange(_done, nullptr), answer] { done(answer); });
     }
     Http::Done _done;
+    const bool _answersAborted;
   };
 
   Ptr<HttpCall> Send(HttpRequest request, Done done) override {
-    Calls.push_back(Ptr<Call>::Make(std::move(request), std::move(done)));
+    Calls.push_back(Ptr<Call>::Make(std::move(request), std::move(done), AnswersAborted));
     return Calls.back();
   }
+
+  // Whether an abort ends an exchange at once, as in the real network. Otherwise the test can still answer it.
+  bool AnswersAborted = false;
 
   Call& Last() { return *Calls.back(); }
   std::vector<Ptr<Call>> Calls;

@@ -5,14 +5,14 @@
 
 #include "support/Stage.hpp"
 
-// For tests with real sockets: runs frames until something has happened, and gives up after ten seconds.
+// For tests with real sockets: runs frames in real time until something has happened, and gives up after ten seconds.
 template <class Condition>
 bool RunUntil(Stage& stage, Condition happened) {
   const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
   while (!happened()) {
     if (std::chrono::steady_clock::now() > end) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    stage.Frames();
+    stage.runtime.Frame(TimeSpan::FromMilliseconds(1));
   }
   return true;
 }

@@ -1,0 +1,76 @@
+#include "peers/WebServer.hpp"
+
+#include <stdexcept>
+#include <utility>
+
+#include "protocol/game/Protocol.hpp"
+#include "serialization/Union.hpp"
+
+namespace {
+
+constexpr std::size_t HeadSize = 5;
+
+Ptr<PinewickGame::ProtocolRes> refusalOf(const PinewickGame::Protocol&) {
+  return Ptr<PinewickGame::ErrorRes>::Make(PinewickGame::Result::UnknownProtocol);
+}
+
+}  // namespace
+
+template <class Envelope, class Request, class Answer>
+WebServer<Envelope, Request, Answer>::WebServer(std::uint16_t port)
+    : HandshakeKey(*G::Util::XXTea().Key()), _server([this](const HttpQuestion& http) { return answer(http); }, port) {}
+
+template <class Envelope, class Request, class Answer>
+void WebServer<Envelope, Request, Answer>::Spoil(HttpReply fault) {
+  const std::scoped_lock lock(_lock);
+  _faults.push_back(std::move(fault));
+}
+
+template <class Envelope, class Request, class Answer>
+auto WebServer<Envelope, Request, Answer>::Questions() const -> std::vector<Question> {
+  const std::scoped_lock lock(_lock);
+  return _questions;
+}
+
+template <class Envelope, class Request, class Answer>
+G::Util::XXTea WebServer<Envelope, Request, Answer>::cipher(const Question& question) const {
+  G::Util::KeyWords key = HandshakeKey;
+  if (question.Level >= 2) {
+    for (std::uint32_t& word : key) word ^= question.Hash;
+  }
+  return G::Util::XXTea(key);
+}
+
+template <class Envelope, class Request, class Answer>
+HttpReply WebServer<Envelope, Request, Answer>::answer(const HttpQuestion& http) {
+  if (http.Body.size() < HeadSize) return {.Status = 400};
+  Question question{http.Body[0]};
+  for (int i = 0; i < 4; ++i) question.Hash |= std::uint32_t(http.Body[1 + i]) << 8 * i;
+  const ByteView payload = ByteView(http.Body).subspan(HeadSize);
+  if (question.Level == 0) {
+    question.Req = Decode<Envelope>(payload);
+  } else {
+    const Maybe<Bytes> plain = cipher(question).Decrypt(payload);
+    if (!plain) return {.Status = 400};
+    question.Req = Decode<Envelope>(*plain);
+  }
+
+  const std::scoped_lock lock(_lock);
+  _questions.push_back(question);
+  const Request& request = *question.Req.Protocol;
+  const auto handler = _handlers.find(typeid(request));
+  const Ptr<Answer> message = handler == _handlers.end() ? refusalOf(request) : handler->second(request);
+
+  HttpReply reply;
+  if (!_faults.empty()) {
+    reply = std::move(_faults.front());
+    _faults.pop_front();
+  }
+  const Bytes bytes = Encode(message);
+  const Maybe<Bytes> enciphered = question.Level == 0 ? Maybe<Bytes>(bytes) : cipher(question).Encrypt(bytes);
+  reply.Body = Bytes{question.Level};
+  reply.Body.insert(reply.Body.end(), enciphered->begin(), enciphered->end());
+  return reply;
+}
+
+template class WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;

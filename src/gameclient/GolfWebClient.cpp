@@ -1,0 +1,77 @@
+#include "gameclient/GolfWebClient.hpp"
+
+#include "protocol/game/Connection.hpp"
+#include "serialization/Union.hpp"
+
+using PinewickGame::ProtocolId;
+
+namespace Pinewick {
+namespace {
+
+// Nobody misses an answer to these: the next one is sent soon anyway.
+bool isSilent(const PinewickGame::Protocol& message) { return message.ProtocolId == ProtocolId::Alive; }
+
+std::uint8_t levelOf(ProtocolId id) { return id == ProtocolId::Error || id == ProtocolId::Handshake ? 0 : 2; }
+
+}  // namespace
+
+ReqAndRes::ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, std::uint8_t defaultRetryCount)
+    : Req(suid, message), RetryCount(message.RetryCount != 0 ? message.RetryCount : defaultRetryCount) {
+  Encrypted = levelOf(message.ProtocolId);
+}
+
+Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
+void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<PinewickGame::ProtocolRes>>(bytes); }
+
+GolfWebClient::GolfWebClient(std::string url)
+    : WebTransport(std::move(url), {.NotSent = PWC_SerializeError, .NotAnswered = PWC_DeserializeError}) {
+  TimeOut = 3'000;
+}
+
+void GolfWebClient::Request(const PinewickGame::Protocol& message) {
+  enqueue(Ptr<ReqAndRes>::Make(Suid, message, DefaultRetryCount));
+}
+
+void GolfWebClient::Disconnect() {
+  abort();
+  dropAll();
+}
+
+void GolfWebClient::raiseEarlierErrors() {
+  while (!_errors.empty()) {
+    const std::int32_t code = _errors.front();
+    _errors.pop_front();
+    try {
+      ErrorOccurred.Raise(code);
+    } catch (const std::exception& error) {
+      return Logged.Raise(error.what());
+    }
+  }
+}
+
+void GolfWebClient::onAnswer(const Ptr<WebExchange>& exchange) {
+  const Ptr<ReqAndRes> answered = exchange.As<ReqAndRes>();
+  if (answered->Res->ProtocolId == ProtocolId::Handshake) {
+    const auto handshake = answered->Res.As<PinewickGame::HandshakeRes>();
+    setHandshakeKey({handshake->Key1, handshake->Key2, handshake->Key3, handshake->Key4});
+    deriveSessionKey();
+  }
+  Processing.Raise(answered);
+}
+
+std::uint32_t GolfWebClient::timeOutOf(const WebExchange& exchange) const {
+  return isSilent(*static_cast<const ReqAndRes&>(exchange).Req.Protocol) ? AliveTimeOut : TimeOut;
+}
+
+void GolfWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
+  ReqAndRes& late = static_cast<ReqAndRes&>(*exchange);
+  const std::uint8_t left = late.RetryCount--;
+  const Ptr<PinewickGame::Protocol> message = late.Req.Protocol;
+  abort();
+  if (isSilent(*message)) return dropFirst();
+  if (left > 0) return RetryOccurred.Raise(message, left);
+  dropFirst();
+  RetryFailed.Raise(message);
+}
+
+}  // namespace Pinewick

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <cstdint>
+#include <deque>
+#include <string>
+
+#include "protocol/game/Protocol.hpp"
+#include "web/WebTransport.hpp"
+
+namespace Pinewick {
+
+// A request to the game server and its answer.
+struct ReqAndRes : WebExchange {
+  ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, std::uint8_t defaultRetryCount);
+
+  Bytes EncodeRequest() const override;
+  void DecodeAnswer(ByteView bytes) override;
+
+  PinewickGame::ProtocolReq Req;
+  Ptr<PinewickGame::ProtocolRes> Res;  // none if it couldn't be read
+  std::uint8_t RetryCount;             // how often it may still be sent again
+};
+
+// The line to the game server. Whatever it tells, it tells from Process.
+class GolfWebClient : public WebTransport {
+ public:
+  explicit GolfWebClient(std::string url);
+
+  // Queues a copy; the sender may use the message again at once.
+  void Request(const PinewickGame::Protocol& message);
+  // After the login id or hash has changed.
+  void OnMakeEncrypted2Key() { deriveSessionKey(); }
+  // Gives up what is on its way and what waits.
+  void Disconnect();
+  void CallErrorOccurred(std::int32_t code) { raiseError(code); }
+
+  std::uint32_t AliveTimeOut = 1'000;  // milliseconds
+  std::uint8_t DefaultRetryCount = 3;
+
+  Signal<Ptr<ReqAndRes>> Processing;
+  Signal<Ptr<PinewickGame::Protocol>, std::int32_t>
+      RetryOccurred;  // with the number of further attempts, this included
+  Signal<Ptr<PinewickGame::Protocol>> RetryFailed;
+
+ private:
+  void onAnswer(const Ptr<WebExchange>& exchange) override;
+  void onTimeOut(const Ptr<WebExchange>& exchange) override;
+  std::uint32_t timeOutOf(const WebExchange& exchange) const override;
+  void onAborted() override { raiseError(PWC_DeserializeError); }
+  void raiseError(std::int32_t code) override { _errors.push_back(code); }
+  void raiseEarlierErrors() override;
+
+  std::deque<std::int32_t> _errors;
+};
+
+}  // namespace Pinewick

@@ -1,11 +1,13 @@
-# client_folder(NAME USES ...)  the sources of src/NAME (or of NAME/ at the top) as one object library.
+# client_folder(NAME USES ...)  the sources of src/NAME, src/screens/NAME or, at the top, NAME as one object library.
 # Object libraries keep components that register themselves, which a linker would drop from an archive.
 function(client_folder name)
   cmake_parse_arguments(FOLDER "" "" "USES" ${ARGN})
   set(root ${CMAKE_SOURCE_DIR}/src/${name})
-  if(NOT IS_DIRECTORY ${root})
-    set(root ${CMAKE_SOURCE_DIR}/${name})
-  endif()
+  foreach(place ${name} src/screens/${name})
+    if(IS_DIRECTORY ${CMAKE_SOURCE_DIR}/${place})
+      set(root ${CMAKE_SOURCE_DIR}/${place})
+    endif()
+  endforeach()
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${root}/*.cpp)
   set_property(GLOBAL APPEND PROPERTY CLIENT_FOLDERS ${name})
   set_property(GLOBAL PROPERTY CLIENT_USES_${name} ${FOLDER_USES})

@@ -1,0 +1,8 @@
+#pragma once
+
+// What the program asks of the screen. Held for whoever draws.
+struct Display {
+  int TargetFrameRate = 30;
+  bool VerticalSync = true;
+  bool NeverSleeps = false;
+};

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/Signal.hpp"
+#include "foundation/Singleton.hpp"
+#include "protocol/CommonEnums.hpp"
+#include "protocol/game/ProtocolId.hpp"
+
+// The client's front to the game server.
+class ClientNetworkManager : public Singleton<ClientNetworkManager> {
+ public:
+  // The mode that is being set up or played.
+  PinewickCommon::ZRGameMode gameMode = PinewickCommon::ZRGameMode::NONE;
+  PinewickCommon::ZRGameMode GameMode() const { return gameMode; }
+
+  // The fate of a request, by its protocol: it is about to go out with the connecting mask on; its answer is being
+  // processed; it has used up its retries.
+  Signal<PinewickGame::ProtocolId> WhenPacketSend;
+  Signal<PinewickGame::ProtocolId> WhenProcessingPacket;
+  Signal<PinewickGame::ProtocolId> WhenRetryFailed;
+  // The line to the game server was switched off.
+  Signal<> WhenDisable;
+
+  // There is no line to the game server yet that could be kept alive.
+  void StopAlivePing() {}
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Enum.hpp"
+
+// The player's client options, stored under the names of their keys.
+class OptionData {
+ public:
+  ENUM_MEMBER(OptionKey, std::int32_t, Bgm, SoundEfx, Vibration, GraphicOption, ChatOnOff, FpsOption)
+
+  // The client was restarted from within: the start scene goes straight on after the login.
+  static inline bool isOptionLoginStep = false;
+
+  static std::int32_t GetIntValue(OptionKey key, std::int32_t defaultValue);
+};

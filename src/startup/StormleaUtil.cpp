@@ -1,0 +1,58 @@
+#include "startup/StormleaUtil.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/Application.hpp"
+#include "engine/DeviceFacts.hpp"
+#include "engine/Display.hpp"
+#include "engine/Host.hpp"
+#include "engine/Math.hpp"
+#include "engine/Time.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "screens/home/OptionData.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+
+namespace {
+
+int highestRate() {
+  constexpr std::array fastModels = {"SM-N986U", "SM-G988N", "SM-G986U"};
+  const std::string& model = Host<DeviceFacts>().Model;
+  const bool fast = std::any_of(fastModels.begin(), fastModels.end(),
+                                [&](const char* one) { return model.find(one) != std::string::npos; });
+  return fast ? 120 : 60;
+}
+
+void restart(bool fromOptions) {
+  const auto relaunch = [fromOptions] {
+    ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode::NONE;
+    if (fromOptions) OptionData::isOptionLoginStep = true;
+    ClientNetworkManager::Instance().StopAlivePing();
+    Host<Application>().Relaunch();
+  };
+  if (const auto& dispatcher = Norvik::ThreadSafeDispatcher::Instance()) {
+    dispatcher->Invoke(relaunch);
+  } else {
+    relaunch();
+  }
+}
+
+}  // namespace
+
+void StormleaUtil::SetTargetRate(TARGET_FRAME mode) {
+  Display& display = Host<Display>();
+  display.VerticalSync = false;
+  display.TargetFrameRate = highestRate();
+  if (mode == TARGET_FRAME::IN_DRAG) return;
+  const int option = OptionData::GetIntValue(OptionData::OptionKey::FpsOption, 1);
+  if (option != 2) display.TargetFrameRate = option == 1 ? 45 : 30;
+}
+
+void StormleaUtil::RestartApp() { restart(true); }
+void StormleaUtil::RestartApp_OnlyForAccountRestore() { restart(false); }
+
+double StormleaUtil::GetRemainTimeFromNow(DateTime endTime) { return (endTime - Time::UtcNow()).TotalSeconds(); }
+
+std::int64_t StormleaUtil::Lerp(std::int64_t a, std::int64_t b, float t) {
+  return Math::ToInt<std::int64_t>(float(b) * t + (1 - t) * float(a));
+}

@@ -26,6 +26,7 @@ class Peer : public TcpPeer {
 
   void Send(ByteView bytes) override {
     asio::post(_socket.get_executor(), [self = self(), copy = Bytes(bytes)] {
+      if (self->_closing) return;
       self->_unsent.push_back(copy);
       if (self->_unsent.size() == 1) self->write();
     });

@@ -3,23 +3,20 @@
 #include <algorithm>
 #include <string>
 
-#include "battle/ServerKeys.hpp"
+#include "battle/CommunityFrame.hpp"
 #include "engine/Host.hpp"
 #include "engine/Log.hpp"
 #include "engine/Time.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "serialization/Union.hpp"
+#include "serialization/DecodeError.hpp"
 
 namespace NorvikCommonNetwork {
 
 using namespace PinewickCommon::Communication;
-using G::Util::KeyIndex;
 
 namespace {
 
 constexpr std::int64_t ConnectLimit = 10'000;  // ms
-constexpr std::size_t HeaderSize = 3;
-constexpr std::size_t MaxReceivedPayload = 4'096;
 constexpr std::size_t MaxUnsent = 16'384;
 
 }  // namespace
@@ -54,7 +51,7 @@ void NorvikNetwork::Update() {
 
 void NorvikNetwork::signIn() {
   _state = TcpState::Connected;
-  _keys.Set(KeyIndex::Common, Host<ServerKeys>().Community);
+  _keys = FrameKeys();
   const auto handshake = Ptr<HandshakeQ>::Make();
   handshake->Version = std::vector<std::uint16_t>{1, 0, 0, 0};
   Send(handshake);
@@ -68,14 +65,9 @@ void NorvikNetwork::signIn() {
 
 void NorvikNetwork::Send(const Ptr<Protocol>& message) {
   if (!IsConnected()) return;
-  const KeyIndex key = message->ProtocolId <= ProtocolId::AuthA ? KeyIndex::Common : KeyIndex::Remote;
-  Bytes payload = Encode(message);
-  if (auto enciphered = _keys.Encrypt(key, payload, 0, std::int64_t(payload.size()))) payload = std::move(*enciphered);
-  const std::size_t size = payload.size() + HeaderSize;
-  if (_connection->Unsent() + size > MaxUnsent) return fail("too much is waiting to be sent");
-  const std::uint8_t header[HeaderSize] = {std::uint8_t(size), std::uint8_t(size >> 8), std::uint8_t(key)};
-  payload.insert(payload.begin(), std::begin(header), std::end(header));
-  _connection->Send(payload);
+  const Bytes frame = EncodeFrame(message, _keys);
+  if (_connection->Unsent() + frame.size() > MaxUnsent) return fail("too much is waiting to be sent");
+  _connection->Send(frame);
 }
 
 void NorvikNetwork::receive() {
@@ -91,21 +83,22 @@ void NorvikNetwork::receive() {
 void NorvikNetwork::process() {
   while (IsConnected()) {
     const ByteView bytes = _received.ReadableArraySegment();
-    if (bytes.size() < HeaderSize) return;
-    const std::size_t size = bytes[0] | std::size_t(bytes[1]) << 8;
-    if (size < HeaderSize || size > HeaderSize + MaxReceivedPayload) return fail("a frame of an impossible size");
-    if (bytes.size() < size) return;
-    handle(bytes.subspan(HeaderSize, size - HeaderSize), bytes[2]);
+    std::size_t size = 0;
+    try {
+      size = FrameSize(bytes);
+    } catch (const DecodeError& error) {
+      return fail(error.what());
+    }
+    if (size == 0 || size > bytes.size()) return;
+    handle(bytes.first(size));
     _received.OnRead(int(size));
   }
 }
 
-void NorvikNetwork::handle(ByteView payload, std::uint8_t keyIndex) {
-  // What can't be deciphered was never enciphered.
-  const Maybe<Bytes> plain = _keys.Decrypt(KeyIndex(keyIndex), payload, 0, std::int64_t(payload.size()));
+void NorvikNetwork::handle(ByteView frame) {
   Ptr<Protocol> message;
   try {
-    message = Decode<Ptr<Protocol>>(plain ? ByteView(*plain) : payload);
+    message = DecodeFrame(frame, _keys);
   } catch (const DecodeError& error) {
     return Log::Error(std::string("community message: ") + error.what());
   }

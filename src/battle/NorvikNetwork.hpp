@@ -15,8 +15,7 @@
 
 namespace NorvikCommonNetwork {
 
-// The line to the community server. A frame has a length of two bytes, the number of the key that it is enciphered
-// with, and one message. Messages up to the sign-in use the common key, all others travel in the clear.
+// The line to the community server.
 class NorvikNetwork {
  public:
   using Protocol = PinewickCommon::Communication::Protocol;
@@ -45,7 +44,7 @@ class NorvikNetwork {
   void signIn();
   void receive();
   void process();
-  void handle(ByteView payload, std::uint8_t keyIndex);
+  void handle(ByteView frame);
   void fail(const char* why);
 
   std::unique_ptr<TcpConnection> _connection;

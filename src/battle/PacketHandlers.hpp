@@ -32,10 +32,10 @@ class PacketHandlers {
     _byId[T::Id] = [handler = std::move(handler)](const Ptr<GolfDataBase>& packet) {
       const Ptr<T> same = PacketAs<T>(packet);
       if (!same) return false;
-      if constexpr (std::is_invocable_v<const Handler&, const Ptr<T>&>) {
-        handler(same);
-      } else {
+      if constexpr (std::is_invocable_v<const Handler&, T&>) {
         handler(*same);
+      } else {
+        handler(same);
       }
       return true;
     };

@@ -218,19 +218,20 @@ TEST_F(BattleClientTest, ComesBackAsTheSamePlayer) {
 
 TEST_F(BattleClientTest, HandlesPacketsHoweverTheBytesArrive) {
   enter();
+  constexpr int count = 25'000;  // a megabyte
   const auto setup = Ptr<NtSetupShot>::Make();
   Bytes stream;
-  for (int i = 0; i < 1000; ++i) {
+  for (int i = 0; i < count; ++i) {
     setup->CurrentCount = i;
     const Bytes frame = EncodeFrame(setup);
     stream.insert(stream.end(), frame.begin(), frame.end());
   }
-  for (std::size_t at = 0, size = 1; at < stream.size(); at += size, size = size * 3 % 20011) {
+  for (std::size_t at = 0, size = 1; at < stream.size(); at += size, size = size * 3 % 200'003) {
     server.Last().Deliver(ByteView(stream).subspan(at, std::min(size, stream.size() - at)));
     stage.Frames(1);
   }
-  ASSERT_EQ(passedOn.size(), 1000u);
-  for (int i = 0; i < 1000; ++i) ASSERT_EQ(PacketAs<NtSetupShot>(passedOn[std::size_t(i)])->CurrentCount, i);
+  ASSERT_EQ(int(passedOn.size()), count);
+  for (int i = 0; i < count; ++i) ASSERT_EQ(PacketAs<NtSetupShot>(passedOn[std::size_t(i)])->CurrentCount, i);
   EXPECT_EQ(losses, 0);
 }
 
@@ -275,4 +276,16 @@ TEST_F(BattleClientTest, ShortensAGuideThatIsTooLongForAFrame) {
   EXPECT_FALSE(client.Send(rooms));
   stage.Frames(1);
   EXPECT_EQ(losses, 1);
+}
+
+TEST_F(BattleClientTest, LastsForADay) {
+  enter();
+  server.Heard();
+  for (int second = 0; second < 24 * 3600; ++second) {
+    if (second % 30 == 0) server.Say<RsPing>();
+    stage.runtime.Frame(TimeSpan::FromSeconds(1.01));
+    ASSERT_EQ(server.HeardIds(), "146") << second;
+  }
+  EXPECT_EQ(losses, 0);
+  EXPECT_LT(client.LastPacketRecvSecond(), 31);
 }

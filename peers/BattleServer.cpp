@@ -1,0 +1,124 @@
+#include "peers/BattleServer.hpp"
+
+#include <algorithm>
+
+#include "battle/LoginPackets.hpp"
+#include "battle/PacketFrame.hpp"
+#include "battle/PacketHandlers.hpp"
+
+using namespace PinewickRTNetClass;
+
+BattleServer::BattleServer(World world, std::uint16_t port)
+    : _world(std::move(world)),
+      _server(
+          {[this](TcpPeer& peer) { _guests[peer.Number].Peer = peer.weak_from_this(); },
+           [this](TcpPeer& peer, ByteView bytes) { receive(peer, bytes); }, [this](TcpPeer& peer) { goAway(peer); }},
+          port) {}
+
+void BattleServer::receive(TcpPeer& peer, ByteView bytes) {
+  Guest& guest = _guests[peer.Number];
+  guest.Unread.insert(guest.Unread.end(), bytes.begin(), bytes.end());
+  while (guest.Unread.size() >= C2SPacketHeader::Size) {
+    const std::int32_t bodySize = C2SPacketHeader::Read(guest.Unread.data()).mBodySize;
+    if (bodySize < 0) return peer.Break();
+    const std::size_t size = C2SPacketHeader::Size + std::size_t(bodySize);
+    if (guest.Unread.size() < size) return;
+    const auto packet = DecodeFrame(ByteView(guest.Unread).first(size));
+    guest.Unread.erase(guest.Unread.begin(), guest.Unread.begin() + std::ptrdiff_t(size));
+    if (packet) answer(guest, packet);
+  }
+}
+
+void BattleServer::send(const Guest& guest, const BattleRoom::Packet& packet) {
+  if (const auto peer = guest.Peer.lock()) _line.Send(*peer, int(packet->mID), EncodeFrame(packet));
+}
+
+void BattleServer::post(std::int64_t player, const BattleRoom::Packet& packet) {
+  for (const auto& [number, guest] : _guests) {
+    if (guest.Id == player) send(guest, packet);
+  }
+}
+
+void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
+  if (const auto login = PacketAs<RqLoginGameServer>(packet)) {
+    guest.Id = login->UserUID;
+    return send(guest, Ptr<RsLoginGameServer>::Make());
+  }
+  if (const auto login = PacketAs<RqReLoginGameServer>(packet)) {
+    guest.Id = std::int64_t(login->AuthTicket);
+    return comeBack(guest);
+  }
+  if (PacketAs<RqUserInfo>(packet)) return send(guest, Ptr<RsEnterGameServer>::Make());
+  if (PacketAs<RqPing>(packet)) send(guest, Ptr<RsPing>::Make());
+
+  RsGameRoomInfo wish;
+  if (const auto join = PacketAs<RqQuickJoinGameRoom>(packet)) {
+    const auto& items = join->consumableItems.OrEmpty();
+    wish.byGameMode = PinewickCommon::ZRGameMode(join->gameMode);
+    wish.byTourType = PinewickCommon::ZRTourType(join->TourType);
+    if (items.size() > 1) wish.HoleNo = items[0], wish.byPlayMode = ZRPlayMode(items[1]);
+    return seat(guest, wish);
+  }
+  if (const auto create = PacketAs<RqCreateGameRoom>(packet)) {
+    wish.byGameMode = PinewickCommon::ZRGameMode(create->gameMode);
+    wish.byTourType = PinewickCommon::ZRTourType(create->TourType);
+    wish.byCreateMode = ZRCreateMode::WITH_FRIEND;
+    wish.InviteFriends = create->FriendSuidList;
+    return seat(guest, wish);
+  }
+  if (const auto join = PacketAs<RqJoinGameRoom>(packet)) {
+    wish.ulGameRoomUID = join->roomId;
+    return seat(guest, wish);
+  }
+  if (guest.Room) guest.Room->Receive(guest.Id, packet);
+}
+
+void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
+  // Whoever looks for a new room won't come back to the old one.
+  std::erase_if(_rooms, [&](const auto& room) { return room->IsDeserted() && room->HasPlayer(guest.Id); });
+  const auto fits = [&](const std::shared_ptr<BattleRoom>& room) {
+    const RsGameRoomInfo& info = room->Info();
+    if (!room->IsWaiting()) return false;
+    if (wish.ulGameRoomUID != 0) return info.ulGameRoomUID == wish.ulGameRoomUID;
+    return wish.byCreateMode != ZRCreateMode::WITH_FRIEND && info.byCreateMode != ZRCreateMode::WITH_FRIEND &&
+           info.byGameMode == wish.byGameMode && info.byTourType == wish.byTourType;
+  };
+  const auto found = std::ranges::find_if(_rooms, fits);
+  if (found != _rooms.end()) {
+    guest.Room = *found;
+  } else if (wish.ulGameRoomUID != 0) {
+    const auto refusal = Ptr<RsJoinGameRoom>::Make();
+    refusal->retCode = ClientErrorMessage::GAME_ROOM_NOT_EXIST_ROOM;
+    return send(guest, refusal);
+  } else {
+    wish.ulGameRoomUID = ++_lastRoom;
+    wish.ContextId = std::to_string(_lastRoom);
+    wish.Round = 1;
+    if (_world.DescribeRoom) _world.DescribeRoom(wish);
+    guest.Room = std::make_shared<BattleRoom>(wish, [this](auto player, auto& packet) { post(player, packet); });
+    _rooms.push_back(guest.Room);
+    if (const auto peer = guest.Peer.lock(); peer && wish.byCreateMode != ZRCreateMode::WITH_FRIEND) {
+      peer->After(_world.Patience, [room = guest.Room] { room->Start(); });
+    }
+  }
+  ZRPlayerInfo player;
+  player.UserUID = guest.Id;
+  player.UserDetail.Emplace().Suid = guest.Id;
+  if (_world.DescribePlayer) _world.DescribePlayer(player);
+  guest.Room->Enter(std::move(player));
+}
+
+void BattleServer::comeBack(Guest& guest) {
+  const auto room = std::ranges::find_if(_rooms, [&](const auto& one) { return one->HasPlayer(guest.Id); });
+  const auto result = Ptr<RsReLoginGameServer>::Make();
+  result->Result = room == _rooms.end() ? Number(ClientErrorMessage::USER_RELOGIN_FAIL) : 0;
+  send(guest, result);
+  if (result->Result != 0) return;
+  guest.Room = *room;
+  guest.Room->Return(guest.Id);
+}
+
+void BattleServer::goAway(TcpPeer& peer) {
+  if (const auto& guest = _guests[peer.Number]; guest.Room) guest.Room->Lose(guest.Id);
+  _guests.erase(peer.Number);
+}

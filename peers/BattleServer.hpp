@@ -1,0 +1,53 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "battle/GolfData.hpp"
+#include "peers/BattleRoom.hpp"
+#include "peers/FaultyLine.hpp"
+#include "peers/TcpServer.hpp"
+
+// A battle server on this machine: for tests, and for the app when it knows no other. It lets everybody in, seats
+// players who want the same game together, and has a BattleRoom watch over them.
+class BattleServer {
+ public:
+  // What the server's data would say. The functions run on the server's thread.
+  struct World {
+    std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
+    std::function<void(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;  // knows mode, tour and hole
+    TimeSpan Patience = TimeSpan::FromSeconds(3);                           // before computers take the empty seats
+  };
+
+  explicit BattleServer(World world, std::uint16_t port = 0);
+  BattleServer() : BattleServer(World()) {}
+
+  std::uint16_t Port() const { return _server.Port(); }
+  FaultyLine& Line() { return _line; }
+
+ private:
+  struct Guest {
+    std::weak_ptr<TcpPeer> Peer;
+    std::int64_t Id = 0;
+    std::shared_ptr<BattleRoom> Room;
+    Bytes Unread;
+  };
+
+  void receive(TcpPeer& peer, ByteView bytes);
+  void answer(Guest& guest, const BattleRoom::Packet& packet);
+  void seat(Guest& guest, PinewickRTNetClass::RsGameRoomInfo wish);
+  void comeBack(Guest& guest);
+  void goAway(TcpPeer& peer);
+  void send(const Guest& guest, const BattleRoom::Packet& packet);
+  void post(std::int64_t player, const BattleRoom::Packet& packet);
+
+  World _world;
+  FaultyLine _line{10};
+  std::map<int, Guest> _guests;  // by connection
+  std::vector<std::shared_ptr<BattleRoom>> _rooms;
+  std::uint64_t _lastRoom = 0;
+  TcpServer _server;  // last: its thread uses everything above
+};

@@ -1,0 +1,176 @@
+#include <gtest/gtest.h>
+#include <spawn.h>
+#include <sys/wait.h>
+
+#include <filesystem>
+
+#include "battle/BattleClient.hpp"
+#include "battle/CameraPackets.hpp"
+#include "battle/PacketProxy.hpp"
+#include "battle/ResultPackets.hpp"
+#include "peers/BattleServer.hpp"
+#include "support/Waiting.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+bool match(std::uint16_t port, std::int64_t player = 77) {
+  return BattleClient::Instance().Match("127.0.0.1", port, 1, 12, 4, 1, player, 0, 1, 0);
+}
+
+std::string line(const char* what, int number) { return std::string(what) + std::to_string(number); }
+
+// The match's side of the hub: one player who holes every ball with the third shot.
+class Player {
+ public:
+  static constexpr int Shots = 3;
+  static constexpr int Drags = 20;
+
+  explicit Player(std::int64_t id) : _id(id) {
+    _handlers.On<RsJoinGameRoom>([this](auto&) { _hub.StartBroadcastPacketRoutine(); });
+    _handlers.On<NtStartGame>([this](auto&) { _hub.SendPacket(Ptr<NtLoadDone>::Make()); });
+    _handlers.On<NtSetupShot>([this](const NtSetupShot& setup) {
+      if (setup.UID == _id) shoot(setup.CurrentCount);
+    });
+    _handlers.On<NtEndGame>([this](const Ptr<NtEndGame>& end) { End = end; });
+    _handlers.On<AckSetupShot>(
+        [this](const AckSetupShot& setup) { Seen.push_back(line("setup ", setup.CurrentCount)); });
+    _handlers.On<CameraStateImpactDrag>([this](const auto& drag) { Seen.push_back(line("drag ", int(drag.mPower))); });
+    _handlers.On<NtTakeShotComplete>([this](const auto& shot) { Seen.push_back(line("shot ", shot.Data->posCount)); });
+    _handlers.On<NtBallFlightSync>([this](const auto& rest) { Seen.push_back(line("rest ", rest.ShotCount)); });
+    _received = _hub.Received.Subscribe([this](const Ptr<GolfDataBase>& packet) { _handlers.Handle(packet); });
+  }
+
+  static std::vector<std::string> Played() {
+    std::vector<std::string> all;
+    for (int shot = 0; shot < Shots; ++shot) {
+      all.push_back(line("setup ", shot));
+      for (int drag = 0; drag < Drags; ++drag) all.push_back(line("drag ", drag));
+      all.push_back(line("shot ", shot));
+      all.push_back(line("rest ", shot));
+    }
+    return all;
+  }
+
+  std::vector<std::string> Seen;  // of the other player
+  Ptr<NtEndGame> End;
+
+ private:
+  template <class T>
+  Ptr<T> mine() const {
+    const auto packet = Ptr<T>::Make();
+    packet->UID = _id;
+    return packet;
+  }
+
+  void shoot(int count) {
+    _hub.StartRoutine([this, count]() -> Routine {
+      const auto setup = mine<AckSetupShot>();
+      setup->CurrentCount = count;
+      _hub.SendPacket(setup);
+      for (int i = 0; i < Drags; ++i) {
+        const auto drag = mine<CameraStateImpactDrag>();
+        drag->mPower = float(i);
+        _hub.SendPacket(drag);
+        co_await NextFrame();
+      }
+      const auto shot = mine<NtTakeShotComplete>();
+      shot->Data = Ptr<SwingInfo>::Make();
+      shot->Data->posCount = count;
+      _hub.SendPacket(shot);
+      const auto rest = mine<NtBallFlightSync>();
+      rest->ShotCount = std::uint8_t(count);
+      rest->IsHoleCupCompletion = count + 1 == Shots;
+      _hub.SendPacket(rest);
+    });
+  }
+
+  std::int64_t _id;
+  golf::PacketProxy& _hub = SceneObject::Create("hub").Add<golf::PacketProxy>();
+  PacketHandlers _handlers;
+  Subscription _received;
+};
+
+int threads() {
+  const auto tasks = std::filesystem::directory_iterator("/proc/self/task");
+  return int(std::distance(begin(tasks), end(tasks)));
+}
+
+}  // namespace
+
+// One of the two processes of the test below.
+TEST(TwoPlayers, DISABLED_Play) {
+  Stage stage;
+  Player player(std::atoi(std::getenv("GOLF_PLAYER")));
+  match(std::uint16_t(std::atoi(std::getenv("GOLF_PORT"))), std::atoi(std::getenv("GOLF_PLAYER")));
+  ASSERT_TRUE(RunUntil(stage, [&] { return bool(player.End); }));
+  EXPECT_EQ(player.Seen, Player::Played());
+  EXPECT_EQ(player.End->gameResults->size(), 2u);
+}
+
+TEST(TwoPlayers, SeeEachOthersShotsOnceAndInOrder) {
+  BattleServer server;
+  pid_t players[2] = {};
+  for (int i = 0; i < 2; ++i) {
+    std::string port = line("GOLF_PORT=", server.Port()), id = line("GOLF_PLAYER=", i + 1), self = "players";
+    std::string filter = "--gtest_filter=TwoPlayers.DISABLED_Play", all = "--gtest_also_run_disabled_tests";
+    char* arguments[] = {self.data(), filter.data(), all.data(), nullptr};
+    char* environment[] = {port.data(), id.data(), nullptr};
+    ASSERT_EQ(posix_spawn(&players[i], "/proc/self/exe", nullptr, nullptr, arguments, environment), 0);
+  }
+  for (const pid_t player : players) {
+    int status = -1;
+    waitpid(player, &status, 0);
+    EXPECT_EQ(status, 0);
+  }
+}
+
+TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
+  Stage stage;
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
+  Player player(77);
+  match(server.Port());
+  ASSERT_TRUE(RunUntil(stage, [&] { return bool(player.End); }));
+  EXPECT_EQ((*player.End->gameResults)[0]->rank, 1);
+}
+
+TEST(BattleServer, SpoilsWhatItIsAskedTo) {
+  const std::pair<Fault, bool> cases[] = {{Fault::Hold, true},         {Fault::Late, true},  {Fault::Cut, false},
+                                          {Fault::WrongLength, false}, {Fault::Lose, false}, {Fault::WrongByte, false},
+                                          {Fault::Close, false}};
+  for (const auto& [fault, isFine] : cases) {
+    Stage stage;
+    BattleServer server;
+    int losses = 0, rooms = 0;
+    auto& client = BattleClient::Instance();
+    const Subscription lost = client.Disconnected.Subscribe([&] { ++losses; });
+    const Subscription heard =
+        client.Processed.Subscribe([&](auto& packet) { rooms += bool(PacketAs<RsGameRoomInfo>(packet)); });
+    server.Line().Spoil(int(GOLF_DATA_ID::CMD_PacketCSRsEnterGameServer), fault);
+    match(server.Port());
+    stage.Seconds(0.6f);
+    RunUntil(stage, [&, frames = 0]() mutable { return ++frames == 100; });
+    server.Line().Release();
+    ASSERT_TRUE(RunUntil(stage, [&] { return losses + rooms > 0; })) << int(fault);
+    EXPECT_EQ(rooms, isFine ? 1 : 0) << int(fault);
+  }
+}
+
+TEST(BattleClientLoad, Stands200ConnectionsInARow) {
+  Stage stage;
+  BattleServer server;
+  auto& client = BattleClient::Instance();
+  int rooms = 0;
+  const Subscription heard =
+      client.Processed.Subscribe([&](auto& packet) { rooms += bool(PacketAs<RsGameRoomInfo>(packet)); });
+  int before = 0;
+  for (int i = 1; i <= 200; ++i) {
+    ASSERT_TRUE(match(server.Port()));
+    stage.Seconds(0.6f);
+    ASSERT_TRUE(RunUntil(stage, [&] { return rooms == i; }));
+    client.SetEnabled(false);
+    if (i == 1) before = threads();
+  }
+  EXPECT_EQ(threads(), before);
+}

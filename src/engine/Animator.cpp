@@ -51,7 +51,7 @@ void Animator::advance(float seconds) {
   if (seconds == 0 || _finished) return;
   const State state = found ? *found : State{_current};  // what it calls may change the states
   const float from = _time;
-  _time = state.Length > 0 ? from + seconds / state.Length : 1;
+  _time = state.Length > 0 ? from + seconds / state.Length : seconds > 0;
   if (!state.Loops) _time = std::clamp(_time, 0.0f, 1.0f);
   fireEvents(state, from * state.Length, _time * state.Length);
   if (_current != state.Name || state.Loops || (_time < 1 && seconds > 0) || (_time > 0 && seconds < 0)) return;

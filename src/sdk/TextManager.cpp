@@ -14,4 +14,7 @@ std::string TextManager::GetLanguageSetting() {
 
 void TextManager::SetLanguageSetting(std::string language) { languageSetting = std::move(language); }
 
+// No texts have been loaded.
+std::string TextManager::GetString(StringTag) { return "Unknown Text"; }
+
 }  // namespace Norvik

@@ -1,0 +1,94 @@
+#pragma once
+
+#include "engine/Animator.hpp"
+#include "engine/Operations.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
+
+// An on/off switch whose knob slides. The slide is a show: at its start the knob is on, at its end off.
+class ToggleSlider : public TouchArea {
+ public:
+  float slideDistance = 100;  // a drag over the whole way, in pixels
+  float animSpeed = 50;
+  bool isOn_ = true;
+  Ref<Animator> anim;
+  FIELDS(slideDistance, animSpeed, isOn_, anim)
+
+  bool isOn() const { return isOn_; }
+  void SetIsOn(bool on);    // tells also when it is on already
+  void ViewOnOff(bool on);  // tells nobody
+  void Toggle() { SetIsOn(!isOn_); }
+  void SetCallBack(Callback<> on, Callback<> off);
+  void PlayCallBack(bool on) { on ? onCallBack() : offCallBack(); }
+
+  void OnDrag(const PointerEvent& event);
+  void OnPointerUp();
+
+  void OnWake() override;
+  std::string Describe() const override { return isOn_ ? "toggle on" : "toggle"; }
+
+ private:
+  void playEffects();
+  void place(float position, float speed);
+
+  Callback<> onCallBack;
+  Callback<> offCallBack;
+  bool dragging = false;
+};
+
+// Lets touches on transparent pixels through.
+class AlphaButton : public Component {
+ public:
+  float alphaThreshold = 0.1f;
+  FIELDS(alphaThreshold)
+  void OnStart() override;
+};
+
+// Moves a button while it is pressed.
+class UiButtonAnimator : public Component {
+ public:
+  std::string OnPressed = "OnPressed";
+  std::string OnPointerExit = "OnPointerExit";
+  OptionalRef<TouchArea> button;
+  OptionalRef<Animator> animator;
+  FIELDS(OnPressed, OnPointerExit, button, animator)
+
+  void AnimPointerUp() { set(OnPointerExit, OnPointerExit); }
+  void AnimPointerDown() {}
+  OPERATIONS(AnimPointerUp, AnimPointerDown)
+
+  void OnWake() override;
+
+ private:
+  void set(const std::string& trigger, const std::string& reset);
+};
+
+// A tab that looks different while it is chosen.
+class UiSliceTab : public Component {
+ public:
+  struct Look {
+    float YPos = 0;
+    float TextYPos = 0;
+    Vector2 Size{100, 100};
+    ::Sprite Sprite;
+    ColorGradient Gradient;
+    float FontSize = 24;
+    FIELDS(YPos, TextYPos, Size, Sprite, Gradient, FontSize)
+  };
+  Ref<Image> frame;
+  Ref<Label> text;
+  Look selected;
+  Look deSelected;
+  FIELDS(frame, text, selected, deSelected)
+
+  void Select(bool isSelected);
+};
+
+// Opens the keyboard again when its field is touched.
+class UiInputFieldOpener : public TouchArea {
+ public:
+  Ref<InputField> inputField;
+  FIELDS(inputField)
+  void OnTap() override;
+};

@@ -1,0 +1,35 @@
+#include "ui/TextScrollLeftToRight.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Math.hpp"
+#include "engine/Time.hpp"
+
+COMPONENT(TextScrollLeftToRight)
+
+void TextScrollLeftToRight::reset() {
+  isRun = false;
+  fElapsedTime = 0;
+  std::exchange(sequence, {}).Kill();
+  fWidth = RectTransform::Of(*this).Size().x - adjustWidth;
+  if (scrollText) scrollText->Rect().SetAnchoredPosition({startOffsetX, 0});
+}
+
+void TextScrollLeftToRight::OnFrame() {
+  constexpr float pause = 0.5f;
+  fElapsedTime += Time::Delta();
+  if (fElapsedTime <= pause || std::exchange(isRun, true)) return;
+  RunText();
+}
+
+void TextScrollLeftToRight::RunText() {
+  if (!IsActive() || !scrollText) return;
+  const float hidden = float(Math::RoundToInt(scrollText->PreferredWidth())) - fWidth;
+  if (hidden < 0 || hidden <= runWidth) return reset();
+  Sequence run;
+  run.Append(MoveTo(scrollText->Rect(), {startOffsetX - hidden, 0}, scrollTime));
+  if (right) run.Append(MoveTo(scrollText->Rect(), {startOffsetX, 0}, scrollTime));
+  sequence.Kill();
+  sequence = run.Run().OnComplete([self = Ref(*this)] {
+    if (self) self->reset();
+  });
+}

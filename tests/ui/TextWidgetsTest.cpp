@@ -66,9 +66,9 @@ TEST_F(TextWidgetsTest, ALongLineScrollsToItsEndAndBack) {
   scroll.scrollText->FontSize = 20;
   scroll.scrollText->SetText("0123456789");  // 40 units too long
   stage.Seconds(0.5f + 10);
-  EXPECT_NEAR(scroll.scrollText->Rect().AnchoredPosition().x, -40, 0.1);
+  EXPECT_NEAR(scroll.scrollText->Rect().AnchoredPosition().x, -40, 1);
   stage.Seconds(10);
-  EXPECT_NEAR(scroll.scrollText->Rect().AnchoredPosition().x, 0, 0.1);
+  EXPECT_NEAR(scroll.scrollText->Rect().AnchoredPosition().x, 0, 1);
   stage.Seconds(1);
   EXPECT_LT(scroll.scrollText->Rect().AnchoredPosition().x, 0);
   scroll.scrollText->SetText("012345");

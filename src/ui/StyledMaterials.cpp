@@ -26,15 +26,15 @@ bool sameColor(Color a, Color b) {
 }  // namespace
 
 void TextStyle::ApplyTo(Material& material) const {
-  material.Numbers["_OutlineWidth"] = useOutline ? outLineThickness : 0;
+  material.Floats["_OutlineWidth"] = useOutline ? outLineThickness : 0;
   if (useOutline) {
-    material.Numbers["_FaceDilate"] = outLineThickness;
+    material.Floats["_FaceDilate"] = outLineThickness;
     material.Colors["_OutlineColor"] = outlineColor;
   }
-  material.Numbers["_UnderlayDilate"] = useUnderLay ? underLayDilate : -1;
+  material.Floats["_UnderlayDilate"] = useUnderLay ? underLayDilate : -1;
   if (useUnderLay) {
-    material.Numbers["_UnderlayOffsetX"] = underLayOffsetX;
-    material.Numbers["_UnderlayOffsetY"] = underLayOffsetY;
+    material.Floats["_UnderlayOffsetX"] = underLayOffsetX;
+    material.Floats["_UnderlayOffsetY"] = underLayOffsetY;
     material.Colors["_UnderlayColor"] = underlayColor;
   }
 }
@@ -90,7 +90,7 @@ void StyledMaterialPreset::OnWake() {
   const Ref<Label> text = Object().Get<Label>();
   if (!text) return;
   Material& material = text->OwnMaterial();
-  const float dilate = material.Number("_FaceDilate");
+  const float dilate = material.Float("_FaceDilate");
   Style.ApplyTo(material);
-  material.Numbers["_FaceDilate"] = dilate;
+  material.Floats["_FaceDilate"] = dilate;
 }

@@ -122,7 +122,7 @@ void LineBreakRemove::DelayedReplaceLineBreakToSpace() {
 
 void UiTextOutlineRemover::OnWake() {
   if (!textMesh) textMesh = Object().Get<Label>();
-  if (textMesh) textMesh->OwnMaterial().Numbers[underlayPropertyName] = -1;
+  if (textMesh) textMesh->OwnMaterial().Floats[underlayPropertyName] = -1;
 }
 
 // --- Numbers and names

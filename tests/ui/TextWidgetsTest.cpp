@@ -112,7 +112,7 @@ TEST_F(TextWidgetsTest, LabelsOfOneLookShareTheirMaterial) {
   TextStyle style;
   style.outLineThickness = 0.2f;
   const Ptr<Material> first = materialFor(style);
-  EXPECT_EQ(first->Number("_FaceDilate"), 0.2f);
+  EXPECT_EQ(first->Float("_FaceDilate"), 0.2f);
   EXPECT_EQ(materialFor(style), first);
   style.useOutline = false;
   const Ptr<Material> plain = materialFor(style);
@@ -121,7 +121,7 @@ TEST_F(TextWidgetsTest, LabelsOfOneLookShareTheirMaterial) {
   EXPECT_EQ(materialFor(style), plain);
   style.useUnderLay = false;
   const Ptr<Material> flat = materialFor(style);
-  EXPECT_EQ(flat->Number("_UnderlayDilate"), -1);
+  EXPECT_EQ(flat->Float("_UnderlayDilate"), -1);
   style.underLayOffsetX = 1;
   EXPECT_NE(materialFor(style), flat);
   StormleaUtil::WhenRestartIOSApp.Raise();

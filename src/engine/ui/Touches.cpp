@@ -5,6 +5,7 @@
 #include <map>
 
 #include "engine/Guard.hpp"
+#include "engine/Keys.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
@@ -25,7 +26,6 @@ struct State {
   std::vector<Touch> All;
   std::map<int, Grip> Grips;
   Vector2 Last;
-  bool BackKey = false;
   int DragThreshold = 10;
   Subscription Frames;
 };
@@ -95,7 +95,6 @@ void tell(const Touch& touch) {
 void beginFrame() {
   std::erase_if(state.All, [](const Touch& touch) { return touch.Ended; });
   for (Touch& touch : state.All) touch.Began = false, touch.Delta = {};
-  state.BackKey = false;
   for (const auto& event : std::exchange(state.FromHost, {})) event();
   for (const Touch& touch : std::vector(state.All)) tell(touch);
 }
@@ -131,9 +130,9 @@ bool Touches::WentDown() { return !state.All.empty() && state.All.front().Began;
 bool Touches::WentUp() { return !state.All.empty() && state.All.front().Ended; }
 Vector2 Touches::Position() { return state.All.empty() ? state.Last : state.All.front().Position; }
 bool Touches::AnythingWentDown() {
-  return state.BackKey || std::any_of(state.All.begin(), state.All.end(), [](auto& touch) { return touch.Began; });
+  return Keys::WentDown(Key::Back) ||
+         std::any_of(state.All.begin(), state.All.end(), [](auto& touch) { return touch.Began; });
 }
-bool Touches::BackKeyWentDown() { return state.BackKey; }
 
 int Touches::DragThreshold() { return state.DragThreshold; }
 void Touches::SetDragThreshold(int pixels) { state.DragThreshold = pixels; }
@@ -167,8 +166,4 @@ void Touches::Release(int finger) {
   fromHost([=] {
     if (Touch* touch = touchOf(finger)) touch->Ended = true;
   });
-}
-
-void Touches::PressBackKey() {
-  fromHost([] { state.BackKey = true; });
 }

@@ -15,7 +15,7 @@ struct Touch {
   bool Ended = false;  // gone in the next frame
 };
 
-// What the player's fingers and the back key do in this frame. A mouse is finger 0.
+// What the player's fingers do in this frame. A mouse is finger 0.
 class Touches {
  public:
   static const std::vector<Touch>& All();
@@ -24,9 +24,8 @@ class Touches {
   static bool WentDown();
   static bool WentUp();
   static Vector2 Position();
-  // Any finger, button or key.
+  // Any finger or key.
   static bool AnythingWentDown();
-  static bool BackKeyWentDown();
 
   // The thing in front at a point of the screen that takes touches. Things that nobody has placed are nowhere.
   static Ref<SceneObject> At(Vector2 position);
@@ -40,5 +39,4 @@ class Touches {
   static void Press(Vector2 position, int finger = 0);
   static void Move(Vector2 position, int finger = 0);
   static void Release(int finger = 0);
-  static void PressBackKey();
 };

@@ -164,8 +164,7 @@ void PacketProxy::process() {
 }
 
 void PacketProxy::ProcessLog(std::string_view line) {
-  if (IsInstance() && Instance()->_report == Report::Running)
-    Instance()->_reportLines.push_back(std::string(line) + "\n");
+  if (IsProcessLogOn()) Instance()->_reportLines.push_back(std::string(line) + "\n");
 }
 
 bool PacketProxy::IsNeedLogPacket(GOLF_DATA_ID id) {

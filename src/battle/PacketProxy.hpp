@@ -43,6 +43,7 @@ class PacketProxy : public SingletonMono<PacketProxy> {
 
   // When the end of a game is not dealt with for long, everybody tells once why. Otherwise this does nothing.
   static void ProcessLog(std::string_view line);
+  static bool IsProcessLogOn() { return IsInstance() && Instance()->_report == Report::Running; }
   static bool IsNeedLogPacket(PinewickRTNetClass::GOLF_DATA_ID id);
 
   void OnStart() override;

@@ -16,15 +16,14 @@ PacketQueue::Packet PacketQueue::Dequeue() {
 }
 
 bool PacketQueue::CanProcess(const Packet& packet) const {
+  const bool can = _packets.empty() || packet->mRcvSequence < _packets.front()->mRcvSequence;
+  if (!PacketProxy::IsProcessLogOn()) return can;
   PacketProxy::ProcessLog("PacketQueue CanProcess start");
-  if (_packets.empty() || packet->mRcvSequence < _packets.front()->mRcvSequence) {
-    PacketProxy::ProcessLog("PacketQueue CanProcess success");
-    return true;
-  }
   PacketProxy::ProcessLog(
-      "PacketQueue CanProcess fail first.mRcvSequence:" + std::to_string(_packets.front()->mRcvSequence) +
-      " packet.mRcvSequence:" + std::to_string(packet->mRcvSequence));
-  return false;
+      can ? "PacketQueue CanProcess success"
+          : "PacketQueue CanProcess fail first.mRcvSequence:" + std::to_string(_packets.front()->mRcvSequence) +
+                " packet.mRcvSequence:" + std::to_string(packet->mRcvSequence));
+  return can;
 }
 
 std::string PacketQueue::Log() const {

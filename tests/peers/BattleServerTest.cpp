@@ -19,6 +19,11 @@ bool match(std::uint16_t port, std::int64_t player = 77) {
   return BattleClient::Instance().Match("127.0.0.1", port, 1, 12, 4, 1, player, 0, 1, 0);
 }
 
+template <class Condition>
+bool runFast(Stage& stage, Condition happened) {
+  return RunUntil(stage, happened, Stage::FrameLength);
+}
+
 std::string line(const char* what, int number) { return std::string(what) + std::to_string(number); }
 
 // The match's side of the hub: one player who holes every ball with the third shot.
@@ -104,7 +109,7 @@ TEST(TwoPlayers, DISABLED_Play) {
   Stage stage;
   Player player(std::atoi(std::getenv("GOLF_PLAYER")));
   match(std::uint16_t(std::atoi(std::getenv("GOLF_PORT"))), std::atoi(std::getenv("GOLF_PLAYER")));
-  ASSERT_TRUE(RunUntil(stage, [&] { return bool(player.End); }));
+  ASSERT_TRUE(runFast(stage, [&] { return bool(player.End); }));
   EXPECT_EQ(player.Seen, Player::Played());
   EXPECT_EQ(player.End->gameResults->size(), 2u);
 }
@@ -131,8 +136,30 @@ TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
   BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
   Player player(77);
   match(server.Port());
-  ASSERT_TRUE(RunUntil(stage, [&] { return bool(player.End); }));
+  ASSERT_TRUE(runFast(stage, [&] { return bool(player.End); }));
   EXPECT_EQ((*player.End->gameResults)[0]->rank, 1);
+}
+
+TEST(BattleServer, TakesAPlayerBackIntoTheMatch) {
+  Stage stage;
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
+  auto& client = BattleClient::Instance();
+  int rooms = 0, shots = 0;
+  bool isBack = false;
+  PacketHandlers handlers;
+  handlers.On<RsGameRoomInfo>([&](auto&) { ++rooms; });
+  handlers.On<NtStartGame>([&](auto&) { client.Send(Ptr<NtLoadDone>::Make()); });
+  handlers.On<NtSetupShot>([&](auto&) { ++shots; });
+  handlers.On<NtInGamePlayerShotProcess>([&](const auto& player) {
+    if (player.UID == 77) isBack = PacketAs<NtSetupShot>(player.setup_shot) && player.CurrentShotCount == 0;
+  });
+  const Subscription heard = client.Processed.Subscribe([&](const auto& packet) { handlers.Handle(packet); });
+  match(server.Port());
+  ASSERT_TRUE(runFast(stage, [&] { return shots > 0; }));
+  client.SetEnabled(false);
+  client.ReconnectMatch();
+  EXPECT_TRUE(runFast(stage, [&] { return isBack; }));
+  EXPECT_EQ(rooms, 2);
 }
 
 TEST(BattleServer, SpoilsWhatItIsAskedTo) {
@@ -150,9 +177,9 @@ TEST(BattleServer, SpoilsWhatItIsAskedTo) {
     server.Line().Spoil(int(GOLF_DATA_ID::CMD_PacketCSRsEnterGameServer), fault);
     match(server.Port());
     stage.Seconds(0.6f);
-    RunUntil(stage, [&, frames = 0]() mutable { return ++frames == 100; });
+    runFast(stage, [&, frames = 0]() mutable { return ++frames == 100; });
     server.Line().Release();
-    ASSERT_TRUE(RunUntil(stage, [&] { return losses + rooms > 0; })) << int(fault);
+    ASSERT_TRUE(runFast(stage, [&] { return losses + rooms > 0; })) << int(fault);
     EXPECT_EQ(rooms, isFine ? 1 : 0) << int(fault);
   }
 }
@@ -168,7 +195,7 @@ TEST(BattleClientLoad, Stands200ConnectionsInARow) {
   for (int i = 1; i <= 200; ++i) {
     ASSERT_TRUE(match(server.Port()));
     stage.Seconds(0.6f);
-    ASSERT_TRUE(RunUntil(stage, [&] { return rooms == i; }));
+    ASSERT_TRUE(runFast(stage, [&] { return rooms == i; }));
     client.SetEnabled(false);
     if (i == 1) before = threads();
   }

@@ -1,14 +1,17 @@
 #pragma once
 
-#include <algorithm>
 #include <cstddef>
 #include <cstdint>
 #include <initializer_list>
-#include <numeric>
 #include <utility>
 #include <vector>
 
 #include "engine/Missing.hpp"
+
+// Fills in the positions 0, 1, 2 … in the order of what stands there. One function for all maps: a sort of its own for
+// each made half of the time that a table took to compile.
+void SortPositions(std::vector<std::uint32_t>& positions, bool (*isLess)(const void* map, std::size_t a, std::size_t b),
+                   const void* map);
 
 // A map that keeps its entries in the order in which they were added: the rows of a table file, the maps of messages.
 // Adding and removing move entries, so no pointer into the map outlives either.
@@ -75,15 +78,19 @@ class OrderedMap {
     return true;
   }
 
+  void RemoveIf(auto condition) {
+    std::vector<Entry> entries = std::move(_entries);
+    std::erase_if(entries, condition);
+    Assign(std::move(entries));
+  }
+
   // Takes all entries at once; false, and the map is empty, when a key repeats.
   bool Assign(std::vector<Entry> entries) {
     _entries = std::move(entries);
     _byKey.clear();
-    const auto rises = [](const Entry& a, const Entry& b) { return !(a.Key < b.Key); };
-    if (std::adjacent_find(begin(), end(), rises) == end()) return true;
+    if (rises()) return true;
     indexByKey();
-    const auto repeats = [this](std::uint32_t a, std::uint32_t b) { return _entries[a].Key == _entries[b].Key; };
-    if (std::adjacent_find(_byKey.begin(), _byKey.end(), repeats) == _byKey.end()) return true;
+    if (rises()) return true;
     clear();
     return false;
   }
@@ -108,11 +115,21 @@ class OrderedMap {
     return low;
   }
 
+  bool rises() const {
+    for (std::size_t rank = 1; rank < size(); ++rank) {
+      if (!isLess(this, positionAt(rank - 1), positionAt(rank))) return false;
+    }
+    return true;
+  }
+
+  static bool isLess(const void* map, std::size_t a, std::size_t b) {
+    const std::vector<Entry>& entries = static_cast<const OrderedMap*>(map)->_entries;
+    return entries[a].Key < entries[b].Key;
+  }
+
   void indexByKey() {
     _byKey.resize(size());
-    std::iota(_byKey.begin(), _byKey.end(), 0);
-    std::sort(_byKey.begin(), _byKey.end(),
-              [this](std::uint32_t a, std::uint32_t b) { return _entries[a].Key < _entries[b].Key; });
+    SortPositions(_byKey, isLess, this);
   }
 
   std::vector<Entry> _entries;

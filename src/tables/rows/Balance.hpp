@@ -10,6 +10,9 @@ namespace golf {
 
 // Game-wide tuning. Times are in seconds where nothing else is said.
 struct tb_Balance {
+  static constexpr const char* File = "tb_Balance";
+  static constexpr bool KeyedByName = true;
+
   std::int32_t MATCHING_USER_COUNT_MAX = 0;
   std::int32_t MATCHING_USER_COUNT_MIN = 0;
   std::int32_t MATCHING_DELAY_TIME = 0;

@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbChest {
+  static constexpr const char* File = "tb_Chest";
+
   std::int32_t IdX = 0;
   std::int32_t Tour = 0;
   std::int32_t ChestGrade = 0;  // modulo 100 once ChestDatas has read it
@@ -64,6 +66,8 @@ struct TbChestGoods {
 
 // Stars and gold by finishing place.
 struct TbReward {
+  static constexpr const char* File = "tb_Reward";
+
   std::int32_t IdX = 0;
   std::int32_t UserCnt = 0;
   std::int32_t RewardStar1 = 0;
@@ -88,6 +92,8 @@ struct TbReward {
 };
 
 struct TbFreeReward {
+  static constexpr const char* File = "tb_free_Reward";
+
   std::int32_t FreeRewardId = 0;
   std::int32_t SubType = 0;
   std::int32_t ActiveUnlockTour = 0;
@@ -105,6 +111,8 @@ struct TbFreeReward {
 };
 
 struct TbPiggyBank {
+  static constexpr const char* File = "tb_piggy_bank";
+
   std::int32_t IdX = 0;
   std::int32_t PiggyGemCount = 0;
   std::int32_t PiggyPlayGainGem = 0;
@@ -114,6 +122,8 @@ struct TbPiggyBank {
 
 // One day of a login calendar.
 struct TbMonthlyLoginReward {
+  static constexpr const char* File = "tb_monthly_login_reward";
+
   std::int32_t Index = 0;
   Maybe<std::string> DateStart;
   Maybe<std::string> DateEnd;
@@ -126,6 +136,8 @@ struct TbMonthlyLoginReward {
 };
 
 struct TbTimeBuff {
+  static constexpr const char* File = "tb_time_buff";
+
   std::int32_t BuffIdX = 0;
   bool Global = false;
   std::int32_t BuffType = 0;

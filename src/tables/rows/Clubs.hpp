@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbClub {
+  static constexpr const char* File = "tb_club";
+
   std::int32_t ClubIdX = 0;
   std::int32_t ClubTypeIdX = 0;  // CLUB_TYPE
   std::int32_t ClubTypeNameIdX = 0;
@@ -28,6 +30,8 @@ struct TbClub {
 
 // One club at one level.
 struct TbClubStatus {
+  static constexpr const char* File = "tb_club_status";
+
   std::int32_t IdX = 0;
   std::int32_t ClubIdX = 0;
   std::int32_t Level = 0;
@@ -47,6 +51,8 @@ struct TbClubStatus {
 
 // The club types allowed on one surface type, which is the row's key: 1 allows, 0 doesn't.
 struct TbClubSelector {
+  static constexpr const char* File = "tb_club_selector";
+
   std::int32_t TereainTypeIdX = 0;
   std::int32_t Type1W = 0, Type2W = 0, Type3W = 0, Type4W = 0, Type5W = 0;
   std::int32_t TypeHb = 0;
@@ -62,6 +68,8 @@ struct TbClubSelector {
 };
 
 struct TbClubFittingCost {
+  static constexpr const char* File = "tb_ClubFitting_Cost";
+
   std::int32_t ClubIdX = 0;
   std::int32_t NoRmalFittingCardCnt = 0;
   std::int32_t NoRmalFittingCost = 0;
@@ -75,6 +83,8 @@ struct TbClubFittingCost {
 };
 
 struct TbClubFittingOption {
+  static constexpr const char* File = "tb_ClubFitting_Option";
+
   std::int32_t Index = 0;
   std::int32_t ClubIdX = 0;
   Maybe<std::string> FittingOptionInfo;
@@ -88,6 +98,8 @@ struct TbClubFittingOption {
 };
 
 struct TbBall {
+  static constexpr const char* File = "tb_ball";
+
   std::int32_t BallIdX = 0;
   Maybe<std::string> BallName;
   Maybe<std::string> BallDesc;
@@ -111,6 +123,8 @@ struct TbBall {
 
 // One ball of the random ball package, with the counts that its three sizes may give.
 struct TbGachaBall {
+  static constexpr const char* File = "tb_GachaBall";
+
   std::int32_t GachaballIdX = 0;
   std::int32_t BallIdX = 0;
   std::int32_t BallGrade = 0;
@@ -126,6 +140,8 @@ struct TbGachaBall {
 };
 
 struct TbCurrencyIcon {
+  static constexpr const char* File = "tb_Currency_Icon";
+
   std::int32_t IdX = 0;
   std::int32_t ItemType = 0;      // REWARD_TYPE
   std::int32_t ItemValueMin = 0;  // amounts of the icon, both ends included
@@ -137,12 +153,16 @@ struct TbCurrencyIcon {
 };
 
 struct TbDeviceOption {
+  static constexpr const char* File = "tb_deviceOption";
+
   Maybe<std::string> Device;
   std::int32_t Option = 0;  // graphic option level
   FIELDS(Device, Option)
 };
 
 struct TbChipsetOption {
+  static constexpr const char* File = "tb_chipsetOption";
+
   Maybe<std::string> Chipset;
   std::int32_t Option = 0;  // graphic option level
   FIELDS(Chipset, Option)

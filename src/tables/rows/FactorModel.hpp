@@ -10,6 +10,9 @@ namespace golf {
 
 // The constants of ball flight. Of a pair, X works along the surface and Y along its normal.
 struct FactorModel {
+  static constexpr const char* File = "FactorModel";
+  static constexpr bool KeyedByName = true;
+
   float BALL_RADIUS = 0;  // m
   float BALL_RADIUS_PHYSIC = 0;
   float BALL_MASS = 0;

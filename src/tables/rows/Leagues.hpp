@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbLeague {
+  static constexpr const char* File = "tb_League";
+
   std::int32_t LeagueIdX = 0;
   Maybe<std::string> LeagueName;
   Maybe<std::string> LeagueNameText;
@@ -34,6 +36,8 @@ struct TbLeague {
 
 // Chests by league grade. Ranks follow the order of the rows, not the column.
 struct TbLeagueChestReward {
+  static constexpr const char* File = "tb_League_chest_reward";
+
   std::int32_t Ranking = 0;
   std::int32_t LeagueLevel1 = 0, LeagueLevel2 = 0, LeagueLevel3 = 0, LeagueLevel4 = 0, LeagueLevel5 = 0,
                LeagueLevel6 = 0, LeagueLevel7 = 0, LeagueLevel8 = 0, LeagueLevel9 = 0, LeagueLevel10 = 0,
@@ -43,6 +47,8 @@ struct TbLeagueChestReward {
 };
 
 struct TbClanLeague {
+  static constexpr const char* File = "tb_Clan_league";
+
   std::int32_t ClanLeagueIdX = 0;
   Maybe<std::string> ClanLeagueName;
   Maybe<std::string> ClanLeagueNameText;
@@ -66,6 +72,8 @@ struct TbClanLeague {
 };
 
 struct TbClanLeagueReward {
+  static constexpr const char* File = "tb_Clan_league_reward";
+
   std::int32_t Id = 0;
   std::int32_t ClanLeagueIdX = 0;
   std::int32_t ClanLeagueRewardRank = 0;
@@ -77,6 +85,8 @@ struct TbClanLeagueReward {
 
 // Clan points by finishing place.
 struct TbClanpointTourmode {
+  static constexpr const char* File = "tb_Clanpoint_tour_mode";
+
   std::int32_t IdX = 0;
   std::int32_t TourIdX = 0;
   std::int32_t ModeName = 0;  // ZRGameMode
@@ -87,6 +97,8 @@ struct TbClanpointTourmode {
 };
 
 struct TbClanIcon {
+  static constexpr const char* File = "tb_ClanIcon";
+
   std::int32_t Index = 0;
   std::int32_t IconType = 0;  // 1 main icon, 2 background
   Maybe<std::string> Layer1, Layer2, Layer3;

@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbEntryFee {
+  static constexpr const char* File = "tb_Entry_Fee";
+
   std::int32_t IdX = 0;
   std::int32_t Mode = 0;  // ZRGameMode
   std::int32_t TourNo = 0;
@@ -18,6 +20,8 @@ struct TbEntryFee {
 
 // Trophies won or lost by finishing place.
 struct TbThrophyReward {
+  static constexpr const char* File = "tb_Throphy_Reward";
+
   std::int32_t IdX = 0;
   std::int32_t ModeIdX = 0;
   std::int32_t TourIdX = 0;
@@ -30,6 +34,8 @@ struct TbThrophyReward {
 
 // A stage of the challenge mode. Its missions 1 to 3 are for the bronze, silver and gold medal.
 struct TbChallenge {
+  static constexpr const char* File = "tb_Challenge";
+
   std::int32_t IdX = 0;
   std::int32_t Difficulty = 0;
   std::int32_t HoleIdX = 0;
@@ -59,6 +65,8 @@ struct TbChallenge {
 
 // One level of one season, with a hole for every weekday.
 struct TbNearpinChallengeCourse {
+  static constexpr const char* File = "tb_nearpin_challenge_course";
+
   std::int32_t IdX = 0;
   std::int32_t NearpinSeason = 0;
   std::int32_t NearpinHolePlayLimit = 0;
@@ -91,6 +99,8 @@ struct TbNearpinChallengeCourse {
 };
 
 struct TbNearpinChallengeReward {
+  static constexpr const char* File = "tb_nearpin_challenge_reward";
+
   std::int32_t Seq = 0;
   std::int32_t SeasonRewardGroup = 0;
   std::int32_t Id = 0;
@@ -107,6 +117,8 @@ struct TbNearpinChallengeReward {
 };
 
 struct TbTourRoulette {
+  static constexpr const char* File = "tb_Tour_Roulette";
+
   std::int32_t Index = 0;
   std::int32_t TourNo = 0;
   std::int32_t RouletteFeeGem = 0;
@@ -117,6 +129,8 @@ struct TbTourRoulette {
 };
 
 struct TbTourRouletteRewardList {
+  static constexpr const char* File = "tb_Tour_Roulette_Reward_List";
+
   std::int32_t Index = 0;
   std::int32_t RewardProb = 0;
   std::int32_t RewardType = 0;
@@ -127,6 +141,8 @@ struct TbTourRouletteRewardList {
 
 // A reward for a number of spins on one tour.
 struct TbTourRouletteTryReward {
+  static constexpr const char* File = "tb_Tour_Roulette_Try_Reward";
+
   std::int32_t Index = 0;
   std::int32_t TourNo = 0;
   std::int32_t RequireTryCnt = 0;

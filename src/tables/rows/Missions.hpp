@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbAchievement {
+  static constexpr const char* File = "tb_Achievement";
+
   std::int32_t IdX = 0;
   Maybe<std::string> Name;
   std::int32_t Type = 0;   // 1 adds and carries the excess over a step, 2 adds, 3 sets, 4 adds or resets on 0
@@ -23,6 +25,8 @@ struct TbAchievement {
 };
 
 struct TbPlatformAchievement {
+  static constexpr const char* File = "tb_PlatformAchievement";
+
   std::int32_t IdX = 0;
   std::int32_t Market = 0;  // rows of market 2 are left out
   Maybe<std::string> MarketId;
@@ -32,6 +36,8 @@ struct TbPlatformAchievement {
 };
 
 struct TbMission {
+  static constexpr const char* File = "tb_Mission";
+
   std::int32_t MissionIdX = 0;
   std::int32_t MissionType = 0;  // the enumeration ::MissionType
   Maybe<std::string> MissionGroup;
@@ -59,6 +65,8 @@ struct TbMission {
 };
 
 struct TbDayweekMission {
+  static constexpr const char* File = "tb_dayweek_mission";
+
   std::int32_t Id = 0;
   std::int32_t MissionTour = 0;
   std::int32_t MissionDifficult = 0;
@@ -79,6 +87,8 @@ struct TbDayweekMission {
 };
 
 struct TbComboMission {
+  static constexpr const char* File = "tb_Combo_mission";
+
   std::int32_t ComboMissionIdX = 0;
   std::int32_t ComboMissionGrade = 0;
   bool ActiveCheck = false;
@@ -102,6 +112,8 @@ struct TbComboMission {
 
 // One tier. Rewards 1 to 3 are for the free, the premium and the platinum track; type 0 for none.
 struct TbPremiumPass {
+  static constexpr const char* File = "tb_PremiumPass";
+
   std::int32_t IdX = 0;
   std::int32_t SeasonRewardGroup = 0;
   std::int32_t OpenTourIdX = 0;
@@ -127,6 +139,8 @@ struct TbPremiumPass {
 };
 
 struct TbPremiumMission {
+  static constexpr const char* File = "tb_PremiumMission";
+
   std::int32_t PremiumMissionIdX = 0;
   std::int32_t PremiumMissionType = 0;
   std::int32_t DisplayRate = 0;
@@ -136,6 +150,8 @@ struct TbPremiumMission {
 };
 
 struct TbPremiumpassPassiveEffect {
+  static constexpr const char* File = "tb_premiumpass_passive_effect";
+
   std::int32_t Index = 0;
   std::int32_t EffectType = 0;  // 1 more gold, 2 faster keys
   Maybe<std::string> EffectDesc;
@@ -145,6 +161,8 @@ struct TbPremiumpassPassiveEffect {
 };
 
 struct TbPassPointPurchase {
+  static constexpr const char* File = "tb_PassPoint_Purchase";
+
   std::int32_t PassPointIdX = 0;
   std::int32_t PassPointValue = 0;
   std::int32_t PassPointPriceType = 0;

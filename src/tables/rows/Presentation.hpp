@@ -10,6 +10,8 @@ namespace golf {
 
 // A banner of a match. Key is the name of an ImgFontKeys member.
 struct TbImgText {
+  static constexpr const char* File = "tb_IMG_Text";
+
   Maybe<std::string> Key;
   Maybe<std::string> Text;
   std::int32_t ImgFontType = 0;
@@ -18,6 +20,8 @@ struct TbImgText {
 };
 
 struct TbTip {
+  static constexpr const char* File = "tb_Tip";
+
   std::int32_t TipIdX = 0;
   std::int32_t TipType = 0;  // TbTipEx::TipType
   Maybe<std::string> TipName;
@@ -25,6 +29,8 @@ struct TbTip {
 };
 
 struct TbGameTip {
+  static constexpr const char* File = "tb_GameTip";
+
   std::int32_t Id = 0;
   std::int32_t UseType = 0;        // 1 all loading screens, 2 one against one, 3 free-for-all; others for popups
   std::int32_t Rate = 0;           // weight in the random choice
@@ -37,12 +43,16 @@ struct TbGameTip {
 };
 
 struct TbBadword {
+  static constexpr const char* File = "tb_badword";
+
   std::int32_t IdX = 0;
   Maybe<std::string> Text;
   FIELDS(IdX, Text)
 };
 
 struct TbNationList {
+  static constexpr const char* File = "tb_Nation_list";
+
   std::int32_t NationIdX = 0;
   Maybe<std::string> NationCode;
   Maybe<std::string> NameKey;
@@ -52,6 +62,8 @@ struct TbNationList {
 
 // A sound and its variants.
 struct TbSound {
+  static constexpr const char* File = "tb_sound";
+
   std::int32_t Index = 0;
   Maybe<std::string> StringName;
   Maybe<std::string> FileName01, FileName02, FileName03, FileName04, FileName05, FileName06;
@@ -61,6 +73,8 @@ struct TbSound {
 };
 
 struct TbEmoticon {
+  static constexpr const char* File = "tb_Emoticon";
+
   std::int32_t Index = 0;
   std::int32_t Type = 0;  // 0 for the bubbles of a match
   Maybe<std::string> Value;
@@ -72,6 +86,8 @@ struct TbEmoticon {
 
 // Reactions of a computer player: emoticon indexes separated by "/", and how often they are shown, in percent.
 struct TbAiChat {
+  static constexpr const char* File = "tb_ai_chat";
+
   std::int32_t Id = 0;
   std::int32_t CharacterType = 0;
   Maybe<std::string> Target;  // "USER" for the human player's shots, else for its own
@@ -115,6 +131,8 @@ struct TbAiChat {
 };
 
 struct TbLocalpush {
+  static constexpr const char* File = "tb_Localpush";
+
   std::int32_t Index = 0;
   bool PushUseCheck = false;
   std::int32_t PushType = 0;
@@ -126,6 +144,8 @@ struct TbLocalpush {
 };
 
 struct TbProfilePicture {
+  static constexpr const char* File = "tb_profile_picture";
+
   std::int32_t IdX = 0;
   std::int32_t PictureLeague = 0;  // league that unlocks it
   Maybe<std::string> PictureId;
@@ -133,6 +153,8 @@ struct TbProfilePicture {
 };
 
 struct TbProfileLayoutItem {
+  static constexpr const char* File = "tb_profile_layout_item";
+
   std::int32_t Index = 0;
   Maybe<std::string> LayoutImgName;
   Maybe<std::string> LayoutTrophyBoxName;
@@ -142,6 +164,8 @@ struct TbProfileLayoutItem {
 };
 
 struct TbTutorialGuideString {
+  static constexpr const char* File = "tb_tutorial_guide_string";
+
   std::int32_t Index = 0;
   Maybe<std::string> StringKey;
   std::int32_t EmoticonId = 0;
@@ -149,6 +173,8 @@ struct TbTutorialGuideString {
 };
 
 struct TbFriendsRewards {
+  static constexpr const char* File = "tb_friends_rewards";
+
   std::int32_t Id = 0;
   std::int32_t FriendsCount = 0;
   std::int32_t RewardType = 0;  // REWARD_TYPE

@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbShop {
+  static constexpr const char* File = "tb_shop";
+
   std::int32_t ShopIdX = 0;
   std::int32_t GoodsIdX = 0;  // package that lists what the item grants
   std::int32_t DisplayChestGrade = 0;
@@ -46,6 +48,8 @@ struct TbShop {
 
 // The goods of a shop item. Type 0 marks an empty place.
 struct TbPackage {
+  static constexpr const char* File = "tb_package";
+
   std::int32_t GoodsIdX = 0;
   std::int32_t ItemType1 = 0;  // REWARD_TYPE
   std::int32_t ItemSubtype1 = 0;
@@ -63,6 +67,8 @@ struct TbPackage {
 };
 
 struct TbPackageSubscription {
+  static constexpr const char* File = "tb_package_subscription";
+
   std::int32_t Index = 0;
   std::int32_t GoodsIdX = 0;
   std::int32_t RewardType = 0;  // 1 on purchase, 2 daily
@@ -78,6 +84,8 @@ struct TbPackageSubscription {
 };
 
 struct TbShopPackCondition {
+  static constexpr const char* File = "tb_ShopPackCondition";
+
   std::int32_t Id = 0;
   std::int32_t ShopIdX = 0;
   std::int32_t TournameNtGrade = 0;
@@ -89,6 +97,8 @@ struct TbShopPackCondition {
 
 // What a store calls a shop item.
 struct TbMarketProduct {
+  static constexpr const char* File = "tb_market_product";
+
   std::int32_t Index = 0;
   std::int32_t MarketType = 0;  // the enumeration PinewickCommon::MarketType
   Maybe<std::string> ProductName;

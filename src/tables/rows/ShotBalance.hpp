@@ -10,6 +10,9 @@ namespace golf {
 
 // The constants of the swing gauges and of the aim.
 struct tb_Shot_Balance {
+  static constexpr const char* File = "tb_Shot_Balance";
+  static constexpr bool KeyedByName = true;
+
   Maybe<std::vector<std::string>> TERRAIN_CLUB_TYPE_MIN;  // by surface group: the longest club type allowed there
   Maybe<std::vector<std::string>> TERRAIN_CLUB_TYPE_MAX;  // by surface group: the shortest one
   float DEFAULT_AIM_POSITION_CONST = 0;

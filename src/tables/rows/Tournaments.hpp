@@ -10,6 +10,8 @@ namespace golf {
 
 // Tournament settings. Only the first row of the file counts.
 struct TbTournament {
+  static constexpr const char* File = "tb_Tournament";
+
   std::int32_t HoleInOnePoint = 0;
   std::int32_t AlbatrossPoint = 0;
   std::int32_t EaglePoint = 0;
@@ -73,6 +75,8 @@ struct TbTournament {
 
 // The prize of one finishing rank. Ranks follow the order of a tour's rows, not the column.
 struct TbTournamentChest {
+  static constexpr const char* File = "tb_Tournament_chest";
+
   std::int32_t IdX = 0;
   std::int32_t GradeNo = 0;
   Maybe<std::string> TournameNtName;
@@ -113,6 +117,8 @@ struct TbTournamentChest {
 };
 
 struct TbTournamentName {
+  static constexpr const char* File = "tb_Tournament_Name";
+
   std::int32_t IdX = 0;
   Maybe<std::string> TournamnetNameKey;
   Maybe<std::string> TitleImage;
@@ -124,6 +130,8 @@ struct TbTournamentName {
 
 // Paid resets of one tournament grade.
 struct TbTournamentReset {
+  static constexpr const char* File = "tb_Tournament_reset";
+
   std::int32_t Index = 0;
   std::int32_t TournameNtGrade = 0;
   std::int32_t TotalResetCount = 0;
@@ -138,6 +146,8 @@ struct TbTournamentReset {
 
 // A star milestone.
 struct TbTournamentReward {
+  static constexpr const char* File = "tb_TournamentReward";
+
   std::int32_t Index = 0;
   std::int32_t SeasonRewardGroup = 0;
   bool ShopBuy = false;  // only for those who bought ShopIndex

@@ -9,6 +9,8 @@
 namespace golf {
 
 struct TbTour {
+  static constexpr const char* File = "tb_Tour";
+
   std::int32_t TourNo = 0;  // ZRTourType
   std::int32_t TourNameIdX = 0;
   Maybe<std::string> TourNameEn;
@@ -48,6 +50,8 @@ struct TbTour {
 
 // The tours that one game mode offers, in this order; 0 is skipped.
 struct TbTourList {
+  static constexpr const char* File = "tb_TourList";
+
   std::int32_t ModeIdX = 0;  // ZRGameMode
   std::int32_t Tour1 = 0, Tour2 = 0, Tour3 = 0, Tour4 = 0, Tour5 = 0, Tour6 = 0, Tour7 = 0, Tour8 = 0, Tour9 = 0,
                Tour10 = 0, Tour11 = 0, Tour12 = 0, Tour13 = 0, Tour14 = 0, Tour15 = 0, Tour16 = 0, Tour17 = 0,
@@ -57,6 +61,8 @@ struct TbTourList {
 };
 
 struct TbCourse {
+  static constexpr const char* File = "tb_Course";
+
   std::int32_t CourseNo = 0;
   std::int32_t CourseNameIdX = 0;  // number within the text key
   std::int32_t HoleIdX01 = 0, HoleIdX02 = 0, HoleIdX03 = 0, HoleIdX04 = 0, HoleIdX05 = 0, HoleIdX06 = 0, HoleIdX07 = 0,
@@ -70,6 +76,8 @@ struct TbCourse {
 };
 
 struct TbHole {
+  static constexpr const char* File = "tb_Hole";
+
   std::int32_t HoleNo = 0;
   std::int32_t HoleNameIdX = 0;  // hole number that the player sees
   Maybe<std::string> ProfileFrameName;
@@ -88,6 +96,8 @@ struct TbHole {
 };
 
 struct TbMode {
+  static constexpr const char* File = "tb_Mode";
+
   std::int32_t ModeIdX = 0;  // ZRGameMode
   std::int32_t ModeNameIdX = 0;
   Maybe<std::string> ModeName;

@@ -1,0 +1,46 @@
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <utility>
+
+#include "tables/Table.hpp"
+#include "tables/rows/Missions.hpp"
+
+// The combo missions that are active, by grade.
+class TbComboMissionEx {
+ public:
+  explicit TbComboMissionEx(const Table<golf::TbComboMission>& rows);
+
+  // The grade's missions from the highest DisplayOrder down; null for none.
+  const Rows<golf::TbComboMission>* GetComboMissionDataByGrade(std::int32_t grade) const { return _grades.Find(grade); }
+  // The grade's highest DisplayOrder; -1 for none.
+  std::int32_t GetLastOrder(std::int32_t grade) const;
+
+  // A player above it has done every grade.
+  std::int32_t MaxGrade = std::numeric_limits<std::int32_t>::min();
+
+ private:
+  OrderedMap<std::int32_t, Rows<golf::TbComboMission>> _grades;
+};
+
+// The daily and weekly missions, which share one set of ids. The first row of an id counts.
+class TbDayweekMissionEx {
+ public:
+  explicit TbDayweekMissionEx(const Table<golf::TbDayweekMission>& rows);
+  Ptr<golf::TbDayweekMission> GetMissionTableById(std::int32_t id) const { return FindRow(_missions, id); }
+
+ private:
+  Table<golf::TbDayweekMission> _missions;
+};
+
+// The quests of the premium pass.
+class TbPremiumMissionEx {
+ public:
+  explicit TbPremiumMissionEx(Table<golf::TbPremiumMission> rows) : _quests(std::move(rows)) {}
+  // The quest and the mission that describes it; either can be missing.
+  std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>> GetMissionDataByPremiumIdx(std::int32_t index) const;
+
+ private:
+  Table<golf::TbPremiumMission> _quests;
+};

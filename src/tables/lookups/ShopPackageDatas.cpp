@@ -1,0 +1,43 @@
+#include "tables/lookups/ShopPackageDatas.hpp"
+
+ShopPackage::ShopPackage(Ptr<golf::TbPackage> row) : TbPackage(std::move(row)) {
+  const auto add = [this](std::int32_t type, std::int32_t subType, std::int32_t value) {
+    if (type != 0) _rewards.emplace_back(REWARD_TYPE(type), subType, value);
+  };
+  add(TbPackage->ItemType1, TbPackage->ItemSubtype1, TbPackage->ItemValue1);
+  add(TbPackage->ItemType2, TbPackage->ItemSubtype2, TbPackage->ItemValue2);
+  add(TbPackage->ItemType3, TbPackage->ItemSubtype3, TbPackage->ItemValue3);
+}
+
+void ShopPackage::SetRewardToList(std::int32_t position, REWARD_TYPE type, std::int32_t subType, std::int32_t value) {
+  if (position < 0 || std::size_t(position) >= _rewards.size()) return;
+  _rewards[std::size_t(position)] = Reward(type, subType, value);
+}
+
+ShopPackageDatas::ShopPackageDatas(const Table<golf::TbPackage>& rows) {
+  for (const auto& [index, row] : rows) _items.Add(index, Ptr<ShopPackage>::Make(row));
+}
+
+TbPackageSubscriptionEx::TbPackageSubscriptionEx(const Table<golf::TbPackageSubscription>& rows)
+    : _rewards(GroupRows(rows, [](const auto& row) { return row.GoodsIdX; })) {}
+
+TbPackageSubscriptionEx::Gems TbPackageSubscriptionEx::GetRewardByGoodsIdx(std::int32_t goodsIndex) const {
+  constexpr std::int32_t onPurchase = 1, daily = 2;
+  Gems gems;
+  const auto* rewards = GetPackageSubscriptionDataList(goodsIndex);
+  if (!rewards) return gems;
+  for (const auto& reward : *rewards) {
+    const std::int32_t value = reward->Item1Type == Number(REWARD_TYPE::GEM) ? reward->Item1Value : 0;
+    if (reward->RewardType == onPurchase && reward->DayCount == 0) {
+      gems.InstantSpriteIndex = onPurchase;
+      gems.Instant = value;
+    } else if (reward->RewardType == daily) {
+      gems.DailySpriteIndex = daily;
+      if (reward->DayCount == 1) gems.FirstDay = value;
+    } else {
+      continue;
+    }
+    gems.Total = Sum(gems.Total, value);
+  }
+  return gems;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <utility>
+
+#include "protocol/BattleEnums.hpp"
+#include "tables/Table.hpp"
+
+namespace golf {
+struct tb_Shot_Balance;
+}
+
+// Which club types each surface group allows: from the longest to the shortest.
+using ClubRanges = OrderedMap<PinewickRTNetClass::TERRAIN_GROUP,
+                              std::pair<PinewickRTNetClass::CLUB_TYPE, PinewickRTNetClass::CLUB_TYPE>>;
+
+namespace ShotBalanceEx {
+
+ClubRanges RangesOf(const golf::tb_Shot_Balance& balance);
+
+// The questions below answer from the record that was loaded last.
+bool IsEnableTerrain(PinewickRTNetClass::TERRAIN_GROUP group, PinewickRTNetClass::CLUB_TYPE type);
+// TYPE_SW for a group without a range.
+PinewickRTNetClass::CLUB_TYPE GetEnableClubMin(PinewickRTNetClass::TERRAIN_GROUP group);
+PinewickRTNetClass::CLUB_TYPE GetEnableClubMax(PinewickRTNetClass::TERRAIN_GROUP group);
+
+}  // namespace ShotBalanceEx

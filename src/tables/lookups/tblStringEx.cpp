@@ -1,0 +1,138 @@
+#include "tables/lookups/tblStringEx.hpp"
+
+#include <algorithm>
+#include <cstdlib>
+
+#include "engine/DeviceFacts.hpp"
+#include "engine/Host.hpp"
+#include "engine/Localization.hpp"
+#include "engine/Text.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/rows/Tournaments.hpp"
+
+std::string tblStringEx::GetText(std::string_view key) {
+  return Host<Localization>().Translation(key).ValueOr("Translation not found");
+}
+
+static char decimalSign() {
+  constexpr std::string_view withComma[] = {"da", "de", "es", "fi", "fr", "id", "it", "nl",
+                                            "no", "pl", "pt", "ru", "sv", "tr", "uk", "vi"};
+  return std::ranges::count(withComma, Host<DeviceFacts>().LanguageCode) ? ',' : '.';
+}
+
+std::string tblStringEx::ToKMB(std::int32_t number) {
+  struct Unit {
+    std::int64_t Size;
+    std::size_t Decimals;
+    std::int64_t Step;  // the size of the last decimal
+    std::string_view Key;
+  };
+  constexpr Unit units[] = {{1'000, 2, 10, "NUMBER_THOUSAND"},
+                            {1'000'000, 3, 1'000, "NUMBER_MILLION"},
+                            {1'000'000'000, 4, 100'000, "NUMBER_BILLION"}};
+  const std::int64_t size = std::abs(std::int64_t{number});
+  if (size < units[0].Size) return std::to_string(number);
+  // 999 995 rounds to 1000 thousand, not to a million: the unit goes by the number itself.
+  const Unit& unit = *std::find_if(units, std::end(units) - 1, [&](const Unit& one) { return size < one.Size * 1000; });
+
+  std::string digits = std::to_string((size + unit.Step / 2) / unit.Step);
+  digits.insert(digits.size() - unit.Decimals, 1, decimalSign());
+  digits.erase(digits.find_last_not_of('0') + 1);
+  if (digits.back() == decimalSign()) digits.pop_back();
+  return (number < 0 ? "-" : "") + digits + GetText(unit.Key);
+}
+
+std::string tblStringEx::GetItemAmountText(REWARD_TYPE type, std::int32_t amount) {
+  return type == REWARD_TYPE::GOLD ? ToKMB(amount) : "X " + std::to_string(amount);
+}
+
+std::string tblStringEx::GetItemName(REWARD_TYPE type, std::int32_t index) {
+  constexpr std::int32_t tourChestKey = 2;
+  switch (type) {
+    case REWARD_TYPE::GOLD:
+    case REWARD_TYPE::GOLD2:
+      return GetText("MAILBOX_ITEM_NAME_02");
+    case REWARD_TYPE::GEM:
+      return GetText("MAILBOX_ITEM_NAME_03");
+    case REWARD_TYPE::BOX:
+      return GetText("MAILBOX_ITEM_NAME_09");
+    case REWARD_TYPE::CLUB: {
+      const auto clubs = TableManager::Instance().ClubDatas();
+      const auto club = clubs ? clubs->TryGetValue(index) : nullptr;
+      if (club) return GetText(club->ClubNameTerm);
+      break;
+    }
+    case REWARD_TYPE::BALL: {
+      const auto balls = TableManager::Instance().BallDatas();
+      const auto ball = balls ? FindRow(*balls, index) : nullptr;
+      if (ball) return GetText(ball->BallName.OrEmpty());
+      break;
+    }
+    case REWARD_TYPE::TICKET:
+      if (index == tourChestKey) return GetText("MAILBOX_ITEM_NAME_11");
+      break;
+    default:
+      break;
+  }
+  return "Not ExistName";
+}
+
+std::string tblStringEx::GetChestNameByGrade(std::int32_t grade) {
+  return GetText("CHEST_NAME_GRADE" + std::to_string(grade));
+}
+
+std::string tblStringEx::GetRankText(std::int32_t rank) {
+  constexpr std::string_view keys[] = {"RANK_OTHER", "RANK_FIRST", "RANK_SECOND", "RANK_THIRD"};
+  return FormatText(GetText(keys[rank >= 1 && rank <= 3 ? rank : 0]), rank);
+}
+
+std::string tblStringEx::GetTournamentNameTerm(std::int32_t season) {
+  return "TOURNAMENT_NAME" + std::to_string(season);
+}
+
+std::string tblStringEx::GetTournamentName(std::int32_t season) {
+  const auto seasons = TableManager::Instance().TournamentName();
+  const auto row = seasons ? FindRow(*seasons, season) : nullptr;
+  const auto name = Host<Localization>().Translation(row ? row->TournamnetNameKey.OrEmpty() : "");
+  return name ? *name : GetText(GetTournamentNameTerm(season));
+}
+
+Maybe<std::string> tblStringEx::GetTournamentNameKeyByGrade(std::int32_t grade) {
+  constexpr const char* keys[] = {"TOURNAMENT_TAB_ROOKIE", "TOURNAMENT_TAB_AMATEUR", "TOURNAMENT_TAB_SEMIPRO",
+                                  "TOURNAMENT_TAB_PRO"};
+  return grade >= 1 && grade <= 4 ? Maybe<std::string>(keys[grade - 1]) : std::nullopt;
+}
+
+Maybe<std::string> tblStringEx::GetTournamentNameByGrade(std::int32_t grade) {
+  const auto key = GetTournamentNameKeyByGrade(grade);
+  return key ? Maybe<std::string>(GetText(*key)) : std::nullopt;
+}
+
+Maybe<std::string> tblStringEx::GetParResultString(std::int32_t result) {
+  return result >= -2 && result <= 2 ? GetParResutString(result) : std::nullopt;
+}
+
+Maybe<std::string> tblStringEx::GetParResutString(std::int32_t result) {
+  switch (result) {
+    case -10:
+    case -4:
+      return GetText("SHOTRESULT_HOLEINONE");
+    case -3:
+      return GetText("SHOTRESULT_ALBATROSS");
+    case -2:
+      return GetText("SHOTRESULT_EAGLE");
+    case -1:
+      return GetText("SHOTRESULT_BIRDIE");
+    case 0:
+      return GetText("SHOTRESULT_PAR");
+    case 1:
+      return GetText("SHOTRESULT_BOGEY");
+    case 2:
+    case 3:
+    case 10:
+      return GetText("SHOTRESULT_DOUBLEBOGEY");
+    default:
+      return {};
+  }
+}

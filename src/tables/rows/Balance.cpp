@@ -1,0 +1,5 @@
+#include "tables/rows/Balance.hpp"
+
+#include "tables/TableFormat.hpp"
+
+TABLE_FILE(tb_Balance)

@@ -1,0 +1,5 @@
+#include "tables/rows/FactorModel.hpp"
+
+#include "tables/TableFormat.hpp"
+
+TABLE_FILE(FactorModel)

@@ -1,0 +1,50 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <utility>
+#include <vector>
+
+#include "engine/Assets.hpp"
+#include "startup/BundleService.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "tables/Rows.hpp"
+#include "tables/TableFile.hpp"
+#include "tables/TableManager.hpp"
+
+// A fresh table manager over a data bundle that the test fills.
+class TableFiles {
+ public:
+  template <class Row>
+  void Put(const TableFile<Row>& table) {
+    PutBytes(Row::File, WriteTable<Row>(table));
+  }
+  void PutBytes(std::string name, Bytes bytes) {
+    _files[std::move(name)] = std::move(bytes);
+    pack();
+  }
+  void Remove(const std::string& name) {
+    _files.erase(name);
+    pack();
+  }
+
+  // How often tables were read since the last call.
+  int Requests() { return std::exchange(Bundle::Service::Instance().Requested, 0); }
+
+  TableManager& Tables() { return TableManager::Instance(); }
+
+  Stage OnStage;
+
+ private:
+  void pack() {
+    std::vector<ZipFile> assets;
+    for (const auto& [name, bytes] : _files) assets.push_back({name + ".txt", bytes});
+    const auto folder = _host.Folders.Persistent / "AssetBundles" / "Android";
+    Host<Assets>().AddFile((folder / "default_data").string(), AssetBundle::Pack(assets));
+    Bundle::Service::Instance().Unload();
+  }
+
+  RecordingHost _host;
+  std::map<std::string, Bytes> _files;
+};

@@ -1,5 +1,6 @@
 #include "foundation/StringEx.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace G::Util::StringEx {
@@ -15,15 +16,13 @@ Sort sortOf(char c) {
   return Sort::Other;
 }
 
-bool continues(Sort before, Sort now) {
-  return before == Sort::None || before == now || (before == Sort::Upper && now == Sort::Lower);
-}
+bool continues(Sort before, Sort now) { return before == now || (before == Sort::Upper && now == Sort::Lower); }
 
 void appendWords(std::vector<std::string>& words, std::string_view part) {
   Sort before = Sort::None;
   for (const char c : part) {
     const Sort now = sortOf(c);
-    if (before == Sort::None || !continues(before, now)) words.emplace_back();
+    if (!continues(before, now)) words.emplace_back();
     words.back() += c;
     before = now;
   }

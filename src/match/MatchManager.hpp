@@ -1,10 +1,15 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
+#include <vector>
 
 #include "battle/PacketQueue.hpp"
+#include "battle/RoomPackets.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "match/Player.hpp"
 
 // The match that is being prepared or played.
 class MatchManager : public Singleton<MatchManager> {
@@ -14,6 +19,21 @@ class MatchManager : public Singleton<MatchManager> {
   void ChangeMatchingUiMessage(const std::string& mainText, const std::string& subText) {
     onChangeMatchingMessage.Raise(mainText, subText);
   }
+
+  // --- The room; none outside a match
+  Ptr<PinewickRTNetClass::RsGameRoomInfo> roomInfo;
+  PinewickCommon::ZRGameMode GetGameMode() const {
+    return roomInfo ? roomInfo->byGameMode : PinewickCommon::ZRGameMode::NONE;
+  }
+  bool isNearPinMode() const { return IsNearPinChallenge(GetGameMode()); }
+  std::int32_t holeIdx = 0;
+  std::int32_t TeeIdx = 1;
+  bool processReconnect = false;  // the match is being restored
+
+  // --- The players, in the match's order
+  std::vector<Ptr<Player>> Players;
+  Ptr<Player> GetPlayerByUID(std::int64_t uid) const;
+  Vector3 CurPlayerPos(std::int64_t uid) const;
 
   // Received packets wait here to be processed.
   void RecievePacket(const golf::PacketQueue::Packet& packet) { _packets.Enqueue(packet); }

@@ -19,4 +19,8 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
   FIELDS(mFocusing, mObserving)
+
+  bool IsMyPlayerFocusing() const;
+
+  void OnWake() override;
 };

@@ -12,14 +12,14 @@ struct tb_Shot_Balance;
 }  // namespace golf
 class SwingInfoEx;
 
-// All that a ball flight asks of the rest of the client. This one knows nothing, which is enough to fly; the client and
-// the tests install what they have.
+// All that a ball flight asks of the rest of the client. This one knows nothing. A test installs what it has; without
+// that the client itself answers.
 class FlightHost {
  public:
   virtual ~FlightHost() = default;
 
   static FlightHost& Current();
-  // The host stays the caller's; none brings back the one that knows nothing.
+  // The host stays the caller's; none brings the client back.
   static void Install(FlightHost* host);
 
   // The tables, as far as they are loaded.

@@ -27,6 +27,9 @@ class SwingInfoEx : public PinewickRTNetClass::SwingInfo {
   float timeslice_huristic = 1;  // on the length of flying steps
   float coarseStep = 0;          // ms; when set, the length of every step, for an aim guide that follows a finger
 
+  // Whether a swing that somebody sent can be flown: a club that there is, and numbers.
+  static bool CanFly(const SwingInfo& received);
+
   // Both take over a swing without telling anybody of its club.
   void Copy(const SwingInfoEx& source);
   void Copy(const SwingInfo& source);

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <cstdint>
+
+#include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Tells how far the aimed shot carries and what lies there.
+class UICarryInfo : public Component {
+ public:
+  void Set([[maybe_unused]] float height, [[maybe_unused]] float distance, [[maybe_unused]] float ballBuffDistance,
+           PinewickRTNetClass::TERRAIN_TYPE) {}
+};
+
+// The root of what lies over the course during a match.
+class UIInGameBase : public SingletonMono<UIInGameBase> {
+ public:
+  Ref<UICarryInfo> uiCarryInfo;
+  FIELDS(uiCarryInfo)
+
+  void ShowViewButton([[maybe_unused]] bool show) {}
+  void ShowHidingUi([[maybe_unused]] bool show) {}
+  void ShowWindInfo([[maybe_unused]] bool show) {}
+  void ShowBallDistance([[maybe_unused]] bool show) {}
+  void ShowObservingUi([[maybe_unused]] bool show) {}
+  void CantUseInObserveButton([[maybe_unused]] bool hide) {}
+  void SetCurrentObservingUserUID([[maybe_unused]] std::int64_t player) {}
+  void SetInventoryTarget([[maybe_unused]] std::int64_t player) {}
+  void SetClubInfoUi(PinewickRTNetClass::CLUB_TYPE) {}
+  void UpdateWindText([[maybe_unused]] float power, [[maybe_unused]] float resistance) {}
+};

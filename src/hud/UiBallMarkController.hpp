@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+#include "battle/GolfData.hpp"
+#include "engine/Ptr.hpp"
+#include "foundation/SingletonMono.hpp"
+
+// The balls of the other players on the course.
+class UiBallMarkController : public SingletonMono<UiBallMarkController> {
+ public:
+  bool CanProcess([[maybe_unused]] std::int64_t player) const { return true; }
+  void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>&, [[maybe_unused]] bool useTimeOffset) {}
+};

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+
+#include "foundation/LogRecords.hpp"
+#include "foundation/SingletonMono.hpp"
+
+class BallTrajectoryData;
+namespace PinewickRTNetClass {
+struct SwingInfo;
+}
+
+// What went wrong with a packet, or around one.
+struct PacketProccessError : PinewickLog::LogBase {
+  PacketProccessError() : LogBase(PinewickLog::LogId::PacketProccessError) {}
+
+  std::string StackTrace;
+  std::string Source;
+  std::string Message;
+
+  FIELDS_OF(LogBase, StackTrace, Source, Message)
+};
+
+// Tells the log server of a ball in water where there is none, and of one that nearly went in.
+struct WaterErrorReport {
+  static void CheckError(const PinewickRTNetClass::SwingInfo&) {}
+};
+struct HoleInCheckLog {
+  static void CheckError(const BallTrajectoryData&) {}
+};
+
+// Measures the time between a ball's rest and the next turn.
+class NtSetupLogger : public SingletonMono<NtSetupLogger> {
+ public:
+  void OnBallStop() {}
+};

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "match/ISimulatorPacketHandler.hpp"
+
+// For matches of two players, and for every mode without rules of its own.
+class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
+ public:
+  explicit SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator) : _simulator(simulator) {}
+
+  bool ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) override;
+  bool NeedInterpolationProcess(PinewickRTNetClass::GOLF_DATA_ID id) const override;
+  bool CanProcess(const Packet& packet) const override;
+
+ private:
+  golf::Simulator& _simulator;
+};

@@ -1,0 +1,5 @@
+#include "swing/AimControler.hpp"
+
+#include "engine/Template.hpp"
+
+COMPONENT(AimControler)

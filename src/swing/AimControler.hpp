@@ -1,0 +1,32 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Enum.hpp"
+#include "engine/Signal.hpp"
+#include "engine/Vector.hpp"
+#include "foundation/SingletonSimulator.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Shows where a full swing will carry: a circle on the course and an arrow over the aimed point.
+class AimControler : public SingletonSimulator<AimControler> {
+ public:
+  ENUM_MEMBER(CRITICAL_MODE, std::int32_t, NONE, READY, CRITICAL)
+
+  Vector3 DragPosition;  // the aimed point
+  Vector3 LastScr;       // from where it was last aimed
+  Property<CRITICAL_MODE> WhenCricitalModeChanged;
+
+  void SnapCircleToTerrain([[maybe_unused]] Vector3 source, [[maybe_unused]] Vector3 destination,
+                           PinewickRTNetClass::CLUB_TYPE) {}
+  void SnapArrowToTerrain(Vector3) {}
+  void RefreshContorlMoveCamTarget() {}
+  void ProjectShake([[maybe_unused]] bool on) {}
+  void EndDrag() {}
+
+  void Show(bool show) { _shown = show; }
+  bool IsShow() const { return _shown; }
+
+ private:
+  bool _shown = false;
+};

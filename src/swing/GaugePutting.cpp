@@ -1,0 +1,5 @@
+#include "swing/GaugePutting.hpp"
+
+#include "engine/Template.hpp"
+
+COMPONENT(GaugePutting)

@@ -1,0 +1,5 @@
+#include "swing/WindInfo.hpp"
+
+#include "engine/Template.hpp"
+
+COMPONENT(WindInfo)

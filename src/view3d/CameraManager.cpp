@@ -1,0 +1,5 @@
+#include "view3d/CameraManager.hpp"
+
+#include "engine/Template.hpp"
+
+COMPONENT(golf::CameraManager)

@@ -1,0 +1,215 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "Flight.hpp"
+#include "battle/PacketProxy.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "serialization/Codec.hpp"
+#include "serialization/Union.hpp"
+#include "sim/Simulator.hpp"
+#include "sim/Util.hpp"
+#include "support/Stage.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+using namespace flight;
+using namespace PinewickRTNetClass;
+using golf::IMPACT_TYPE;
+
+namespace {
+
+// A match of two players. `mine` shows the player of this device; what it sends is kept as bytes.
+struct SimulatorTest : testing::Test {
+  Stage stage;
+  World world;
+  BallPhysics& physics = stage.Add<BallPhysics>();
+  golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
+  golf::Simulator& mine = stage.Make<golf::Simulator>();
+  std::vector<Bytes> sent;
+  Subscription filter = hub.RegisterSendFilter([this](const auto& packet) {
+    sent.push_back(Encode(packet));
+    return false;
+  });
+  Ptr<Player> me = add(1), other = add(2);
+
+  SimulatorTest() {
+    LocalPlayer::Instance().UID = 1;
+    mine.SetWatchPlayer(1);
+  }
+
+  Ptr<Player> add(std::int64_t uid) {
+    const auto player = Ptr<Player>::Make();
+    player->UserUID = uid;
+    player->CurPos = World::Start;
+    for (const CLUB club : world.Bag) player->mClubs[club].Power = world.Most(club);
+    MatchManager::Instance().Players.push_back(player);
+    return player;
+  }
+  Ptr<GolfDataBase> packet(std::size_t index) { return Decode<Ptr<GolfDataBase>>(sent.at(index)); }
+
+  golf::Simulator::ShotPacket shotPacket(const Ptr<SwingInfo>& swing, std::int64_t uid = 1) {
+    const auto shot = Ptr<NtTakeShotComplete>::Make();
+    shot->UID = uid;
+    shot->Data = swing;
+    return shot;
+  }
+  // Aims with the right club, draws the gauge and strikes.
+  golf::Simulator::Swing strike(float distance, float power = 1, float curl = 0, float arrow = 0) {
+    mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, distance}, nullptr, golf::REFRESH_TYPE::SYNC, false);
+    const auto swing = mine.MakeShotInfo(power, curl, arrow, 2, 1);
+    mine.Shot(swing, shotPacket(swing));
+    return swing;
+  }
+  int progress(AchievementType type) { return AchievementManager::Instance().Progress[type]; }
+};
+
+}  // namespace
+
+TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
+  mine.SetWindInfo(70, 4);
+  mine.TopSpin = -0.5f;
+  mine.SideSpin = 0.25f;
+  strike(140, 1.1f, 6, 5);
+  ASSERT_EQ(sent.size(), 1u);
+  const std::uint32_t flown = Checksum(*mine.mTrajectoryData);
+  const Vector3 result = mine.mTrajectoryData->ResultPos();
+  EXPECT_GT(mine.mTrajectoryData->CarryDistance(), 130);
+
+  // The device of the other player
+  LocalPlayer::Instance().UID = 2;
+  golf::Simulator& theirs = stage.Make<golf::Simulator>();
+  theirs.SetWatchPlayer(1);
+  me->PushBackPacket(packet(0));
+  theirs.ProcessPacket();
+  EXPECT_EQ(Checksum(*theirs.mTrajectoryData), flown);
+  EXPECT_EQ(packet(0).As<NtTakeShotComplete>()->Data->resultPos, result);
+  EXPECT_TRUE(theirs.mBallRenderer->IsRender());
+  EXPECT_EQ(sent.size(), 1u) << "only the shooter reports";
+}
+
+TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {
+  strike(100);
+  const float seconds = mine.mTrajectoryData->MoveTime();
+  stage.Seconds(seconds - 0.1f);
+  EXPECT_EQ(sent.size(), 1u);
+  stage.Seconds(0.3f);
+  ASSERT_EQ(sent.size(), 2u);
+  EXPECT_EQ(packet(1).As<NtBallFlightSync>()->BallPosition, mine.mTrajectoryData->ResultPos());
+
+  // Where others see only the result, it comes a second earlier.
+  MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  strike(100);
+  stage.Seconds(seconds - 0.8f);
+  EXPECT_EQ(sent.size(), 4u);
+}
+
+TEST_F(SimulatorTest, SwingThatCantBeFlownIsDropped) {
+  const auto swing = [&](CLUB club, float speed) {
+    const auto made = Ptr<SwingInfo>::Make(club);
+    made->srcPos = World::Start;
+    made->destPos = World::Start + Vector3::Forward();
+    made->swingspeed = speed;
+    return made;
+  };
+  const float none = std::numeric_limits<float>::quiet_NaN();
+  mine.SetWatchPlayer(2);
+  for (const auto& bad : {swing(CLUB(77), 100), swing(CLUB(-1), 100), swing(CLUB::TYPE_COUNT, 100),
+                          swing(CLUB::TYPE_5I, none), Ptr<SwingInfo>()}) {
+    other->PushBackPacket(shotPacket(bad, 2));
+    mine.ProcessPacket();
+    EXPECT_EQ(mine.mTrajectoryData->BallPosCount(), 0);
+  }
+  const auto late = swing(CLUB::TYPE_COUNT, 0);
+  late->shotType = SHOT_TYPE::TIME_OVER;
+  other->PushBackPacket(shotPacket(late, 2));
+  other->PushBackPacket(shotPacket(swing(CLUB::TYPE_5I, 150), 2));
+  mine.ProcessPacket();
+  EXPECT_GT(mine.mTrajectoryData->BallPosCount(), 100);
+}
+
+TEST_F(SimulatorTest, MovementsKeepTheirPace) {
+  mine.SetWatchPlayer(2);
+  const auto drag = [&](float sendTime) {
+    const auto made = Ptr<CameraStateAimDrag>::Make();
+    made->UID = 2;
+    made->mSendTime = sendTime;
+    other->PushBackPacket(made);
+  };
+  const auto left = [&] {
+    int count = 0;
+    while (other->PopFrontPacket()) ++count;
+    return count;
+  };
+  for (const float time : {100.0f, 130.0f, 160.0f}) drag(time);
+  mine.ProcessPacket();
+  EXPECT_EQ(left(), 2) << "one in a frame";
+  for (const float time : {100.0f, 90.0f, 0.0f}) drag(time);
+  mine.ProcessPacket();
+  EXPECT_EQ(left(), 0) << "unless they were sent at no later time";
+}
+
+TEST_F(SimulatorTest, ShotIsCountedOnce) {
+  mine.TopSpin = mine.SideSpin = 0.3f;
+  const auto swing = strike(100);
+  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1);
+  MatchManager::Instance().processReconnect = true;
+  mine.NtTakeShotComplete(packet(0).As<NtTakeShotComplete>(), false);
+  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1) << "a restored shot was counted before";
+  EXPECT_EQ(sent.size(), 1u);
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+}
+
+TEST_F(SimulatorTest, AimBeyondTheMapStaysANumber) {
+  mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  world.Earth.At = [](Vector3 pos) {
+    return SurfaceInfo{0, Vector3::Up(), pos.z > World::Start.z + 50 ? SURFACE::NOWHERE : SURFACE::FAIRWAY};
+  };
+  const auto swing = mine.MakeShotInfo(1, 0, 4, 2, 1);
+  EXPECT_TRUE(SwingInfoEx::CanFly(*swing));
+  EXPECT_NEAR(swing->destPos.y, 0, 0.1f);
+  mine.Shot(swing, shotPacket(swing));
+  EXPECT_TRUE(mine.mTrajectoryData->IsOB());
+}
+
+TEST_F(SimulatorTest, ArrowDecidesHowGoodTheShotIs) {
+  const struct {
+    CLUB Club;
+    float Angle, Power;
+    IMPACT_TYPE Type;
+  } cases[] = {
+      {CLUB::TYPE_5I, 2, 1, IMPACT_TYPE::PERFECT},    {CLUB::TYPE_5I, -2, 1.2f, IMPACT_TYPE::CRITICAL},
+      {CLUB::TYPE_5I, 5, 1.2f, IMPACT_TYPE::NICE},    {CLUB::TYPE_5I, 12, 1, IMPACT_TYPE::GOOD},
+      {CLUB::TYPE_5I, -20, 1, IMPACT_TYPE::HOOK},     {CLUB::TYPE_5I, 20, 1, IMPACT_TYPE::SLICE},
+      {CLUB::TYPE_MP, 2, 1.2f, IMPACT_TYPE::PERFECT}, {CLUB::TYPE_MP, -20, 1, IMPACT_TYPE::BAD},
+  };
+  for (const auto& one : cases) {
+    mine.mTrajectoryData->SetClubType(one.Club);
+    EXPECT_EQ(mine.GetImpactType(one.Angle, one.Power), one.Type) << one.Angle;
+  }
+  me->mClubs[CLUB::TYPE_MP].ClubIdX = 31;
+  mine.CastClubRandomOptions = {{CastClubRandomOption{31, 201, true}}};
+  EXPECT_EQ(mine.GetImpactType(40, 1), IMPACT_TYPE::LUCKY);
+}
+
+TEST_F(SimulatorTest, WindKeepsToTheCompassWhereItCan) {
+  for (const auto& [direction, kept] : {std::pair{-10, 350}, {370, 10}, {-400, -40}}) {
+    mine.SetWindInfo(direction, 1);
+    EXPECT_EQ(mine.WindDir, kept);
+  }
+}
+
+TEST_F(SimulatorTest, FarthestPlayerFromTheCupIsWatched) {
+  mine.mHoleCupTr->SetPosition(World::Start);
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 0);
+  me->CurPos.x += 10;
+  other->CurPos.x += 20;
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 2);
+  EXPECT_EQ(mine.CurrentWatchPlayerUID(), 2);
+  other->HoleOut = true;
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 1);
+}

@@ -40,6 +40,8 @@ class AnyRef {
   explicit operator bool() const { return _alive && *_alive; }
   Living* Object() const { return *this ? _object : nullptr; }
   void Reset() { *this = {}; }
+  // Also true for one whose object was destroyed.
+  bool WasSet() const { return _alive != nullptr; }
 
   friend bool operator==(const AnyRef& a, const AnyRef& b) { return a.Object() == b.Object(); }
 

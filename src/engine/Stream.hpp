@@ -19,6 +19,7 @@ class Stream {
   using Handler = std::function<void(const T&...)>;
   using Source = std::function<Subscription(Handler)>;
 
+  Stream() = default;  // tells nothing
   explicit Stream(Source source) : _source(std::move(source)) {}
   Stream(const Signal<T...>& signal) : _source(signal.Opening()) {}
   template <class V>
@@ -139,7 +140,7 @@ class Stream {
     });
   }
 
-  Source _source;
+  Source _source = [](Handler) { return Subscription(); };
 };
 
 template <class V>

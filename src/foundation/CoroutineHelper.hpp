@@ -4,6 +4,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Ref.hpp"
+#include "engine/RoutineSlot.hpp"
 
 // Runs one routine at a time on a component that all helpers share.
 class CoroutineHelper {
@@ -13,28 +14,14 @@ class CoroutineHelper {
   // Stops the routine that is held and holds the new one. Takes what Component::StartRoutine takes.
   template <class Work>
   RoutineHandle Start(Work routine) {
-    Stop();
-    const int change = mChange;
-    RoutineHandle started = mCoroutineHoler->StartRoutine(std::move(routine));
-    if (change != mChange) {  // its first step stopped or replaced it
-      started.Stop();
-    } else if (started.IsRunning()) {
-      mCoroutine = started;
-    }
-    return started;
+    return mCoroutine.Start(*mCoroutineHoler, std::move(routine));
   }
-
-  void Stop() {
-    ++mChange;
-    std::exchange(mCoroutine, {}).Stop();
-  }
+  void Stop() { mCoroutine.Stop(); }
 
   // Takes the routine one step further, whatever it waits for. False when there is none or it has ended.
   bool MoveNext() { return mCoroutine.Step(); }
 
  private:
   static inline Ref<Component> mCoroutineHoler;
-
-  RoutineHandle mCoroutine;
-  int mChange = 0;
+  RoutineSlot mCoroutine;
 };

@@ -5,6 +5,10 @@
 #include "protocol/CommonEnums.hpp"
 #include "protocol/game/ProtocolId.hpp"
 
+namespace PinewickGame {
+struct PlayerProfileRes;
+}
+
 // The client's front to the game server.
 class ClientNetworkManager : public Singleton<ClientNetworkManager> {
  public:
@@ -17,6 +21,8 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
   Signal<PinewickGame::ProtocolId> WhenPacketSend;
   Signal<PinewickGame::ProtocolId> WhenProcessingPacket;
   Signal<PinewickGame::ProtocolId> WhenRetryFailed;
+  // Another player's profile, and his id.
+  Signal<Ptr<PinewickGame::PlayerProfileRes>, std::int64_t> WhenReceiveProfileOtherPlayer;
   // The line to the game server was switched off.
   Signal<> WhenDisable;
 

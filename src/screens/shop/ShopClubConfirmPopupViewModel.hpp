@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Ptr.hpp"
+#include "protocol/common/Items.hpp"
+#include "screens/rewards/Reward.hpp"
+#include "ui/ViewModel.hpp"
+
+namespace golf {
+struct TbShop;
+}
+
+// The popup that shows a club: one that is on sale, a reward, or another player's.
+class ShopClubConfirmPopupViewModel : public ViewModel {
+ public:
+  using ClubFittingOptions = std::vector<PinewickCommon::ClubFittingOption>;
+
+  // Without a shop row the club is not on sale; without a level it is shown as the player's own.
+  void SetReward(Ptr<golf::TbShop> row, const ::Reward& reward, std::int32_t level = -1,
+                 ClubFittingOptions options = {}) {
+    if (reward.Type != REWARD_TYPE::CLUB) return;
+    tbShop = std::move(row);
+    Reward = reward;
+    OtherTargetLevel = level;
+    FittingOptions = std::move(options);
+    SetVisible(true);
+  }
+
+  Ptr<golf::TbShop> tbShop;
+  ::Reward Reward;
+  std::int32_t OtherTargetLevel = -1;
+  ClubFittingOptions FittingOptions;
+};

@@ -1,0 +1,5 @@
+#include "screens/social/UserProfilePopup.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(PinewickPopup::UserProfilePopup, "Popup/UserProfilePopup")

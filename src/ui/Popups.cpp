@@ -1,0 +1,85 @@
+#include "ui/Popups.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/LogOut.hpp"
+
+using PinewickPopup::ConfirmPopup;
+using PinewickPopup::WaitPopup;
+
+COMPONENT(YesNoPopup, "Popup/YesNoPopup", "Popup/YesNoNotClosePopup")
+COMPONENT(ConfirmPopup, "Popup/ConfirmPopup")
+COMPONENT(WaitPopup, "Popup/WaitPopup")
+
+// --- YesNoPopup
+
+void YesNoPopup::OnWake() {
+  const auto wire = [this](const Ref<Button>& button, void (YesNoPopup::*click)()) {
+    if (button) button->Clicked.Wire([self = Ref(*this), click] { ((*self).*click)(); });
+  };
+  wire(yesButton, &YesNoPopup::OnClickYesButton);
+  wire(noButton, &YesNoPopup::OnClickNoButton);
+  wire(closeButton, &YesNoPopup::OnClickNoButton);
+}
+
+void YesNoPopup::Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes,
+                            bool useText) {
+  titleText->SetText(title);
+  if (message_Styled) message_Styled->Object().SetActive(!useText);
+  if (message_Text) message_Text->Object().SetActive(useText);
+  if (const Ref<Label>& label = useText ? message_Text : message_Styled) label->SetText(message);
+  noCallBack = std::move(no);
+  yesCallBack = std::move(yes);
+}
+
+void YesNoPopup::answer(Callback<> callback) {
+  const Ref<YesNoPopup> self = *this;
+  callback();
+  if (self) self->ClosePopup();
+}
+
+// --- ConfirmPopup
+
+void ConfirmPopup::Initialize(const std::string& title, const std::string& message, Callback<> confirm,
+                              const Stream<>& observable) {
+  titleText->SetText(title);
+  messageText->SetText(message);
+  confirmCallBack = std::move(confirm);
+  const auto close = [self = Ref(*this)] {
+    if (self) self->ClosePopup();
+  };
+  confirmButton->Clicked.RemoveAllListeners();
+  confirmButton->Clicked.AddListener(close);
+  disposable = observable.Subscribe([close] {
+    LogOut::LogError("the pause signal confirms the popup");
+    close();
+  });
+}
+
+// Its callback may take this very popup out of the pool again, for the next notice.
+void ConfirmPopup::ClosePopup() {
+  const Callback<> confirm = std::exchange(confirmCallBack, {});
+  const Subscription closeSignal = std::move(disposable);
+  PopupBase::ClosePopup();
+  confirm();
+}
+
+// --- WaitPopup
+
+void WaitPopup::Initialize(const std::string& title, const std::string& message, WaitPopupState state, Callback<> ok) {
+  titleText->SetText(title);
+  messageText->SetText(message);
+  button->Clicked.RemoveAllListeners();
+  if (state == WaitPopupState::FirstWait) {
+    button->Clicked.AddListener(ok);
+    buttonActiveRoutine.Start(*this, showButtonLater());
+  } else {
+    buttonActiveRoutine.Stop();
+    button->Object().SetActive(false);
+  }
+}
+
+Routine WaitPopup::showButtonLater() {
+  button->Object().SetActive(false);
+  co_await Seconds(reconnectCancelButtonActiveTime);
+  button->Object().SetActive(true);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Callback.hpp"
+#include "engine/Enum.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/Stream.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "ui/PopupBase.hpp"
+
+// A question. The answer is heard before the popup closes.
+class YesNoPopup : public PopupBase {
+ public:
+  Ref<Label> titleText;
+  Ref<Label> message_Styled;
+  Ref<Label> message_Text;  // shown instead where tags are to be read as they are
+  Ref<Button> noButton;
+  Ref<Button> yesButton;
+  Ref<Button> closeButton;  // answers no
+  FIELDS_OF(PopupBase, titleText, message_Styled, message_Text, noButton, yesButton, closeButton)
+
+  void Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes, bool useText);
+  void OnClickYesButton() { answer(yesCallBack); }
+  void OnClickNoButton() { answer(noCallBack); }
+
+  void OnWake() override;
+
+ private:
+  void answer(Callback<> callback);
+
+  Callback<> yesCallBack;
+  Callback<> noCallBack;
+};
+
+namespace PinewickPopup {
+
+// A notice with one button. It closes before its callback runs.
+class ConfirmPopup : public PopupBase {
+ public:
+  Ref<Label> titleText;
+  Ref<Label> messageText;
+  Ref<Button> confirmButton;
+  FIELDS_OF(PopupBase, titleText, messageText, confirmButton)
+
+  // Whatever `observable` tells confirms the popup too.
+  void Initialize(const std::string& title, const std::string& message, Callback<> confirm, const Stream<>& observable);
+  void ClosePopup() override;
+  void BackButtonCallBack() { confirmButton->Clicked.Raise(); }
+
+  void OnDestroyed() override { disposable.End(); }
+
+ private:
+  Callback<> confirmCallBack;
+  Subscription disposable;
+};
+
+// Shown while a lost connection comes back. The player can give up in the first wait, after some seconds.
+class WaitPopup : public PopupBase {
+ public:
+  ENUM_MEMBER(WaitPopupState, std::int32_t, FirstWait, SecondWait)
+
+  Ref<Label> titleText;
+  Ref<Label> messageText;
+  Ref<Button> button;
+  float reconnectCancelButtonActiveTime = 5;
+  FIELDS_OF(PopupBase, titleText, messageText, button, reconnectCancelButtonActiveTime)
+
+  void Initialize(const std::string& title, const std::string& message, WaitPopupState state, Callback<> ok);
+
+ private:
+  Routine showButtonLater();
+  RoutineSlot buttonActiveRoutine;
+};
+
+}  // namespace PinewickPopup

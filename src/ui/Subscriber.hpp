@@ -1,0 +1,45 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Event.hpp"
+#include "engine/Ptr.hpp"
+
+class CompositRemover;
+
+// A callback that was put on an event and can be taken off again.
+class ISubscriber {
+ public:
+  virtual ~ISubscriber() = default;
+  virtual void RemoveListener() = 0;
+};
+
+template <class... T>
+class Subscriber : public ISubscriber {
+ public:
+  // Puts the callback on once, however often it is called. Without an event or a callback it does nothing.
+  Subscriber& Subscribe(Event<T...>* event, Callback<T...> action) {
+    _listening.End();
+    if (event == nullptr || !action) return *this;
+    _listening = event->Subscribe(std::move(action));
+    return *this;
+  }
+  void RemoveListener() override { _listening.End(); }
+
+ private:
+  Subscription _listening;
+};
+
+// Subscribers that are taken off together.
+class CompositRemover {
+ public:
+  void Add(Ptr<ISubscriber> subscriber) {
+    if (subscriber) list.push_back(std::move(subscriber));
+  }
+  void RemoveListener() {
+    for (const Ptr<ISubscriber>& subscriber : list) subscriber->RemoveListener();
+  }
+
+ private:
+  std::vector<Ptr<ISubscriber>> list;
+};

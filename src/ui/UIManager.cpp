@@ -1,0 +1,25 @@
+#include "ui/UIManager.hpp"
+
+#include "engine/Template.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UIManager)
+
+Ref<RectTransform> UIManager::LoadSceneBase(std::string_view templateName, bool usePopupCanvas) {
+  DestroySceneBase();
+  return mSceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);
+}
+
+Ref<RectTransform> UIManager::LoadTemplate(std::string_view templateName, int siblingIndex, bool usePopupCanvas) {
+  const Ref<SceneObject> original = Templates::Find(std::string(PATH_TEMPLATE) + "/" + std::string(templateName));
+  const Ref<Canvas>& canvas = usePopupCanvas ? PopupManager::Instance()->PopupCanvas() : mCanvas;
+  if (!original || !canvas) return nullptr;
+  SceneObject& root = Copy(*original, &canvas->Object());
+  root.SetIndex(siblingIndex);
+  return RectTransform::Of(root);
+}
+
+void UIManager::DestroySceneBase() {
+  if (mSceneBase) mSceneBase->Object().Destroy();
+  mSceneBase = nullptr;
+}

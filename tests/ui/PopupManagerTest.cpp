@@ -1,0 +1,133 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/ScreenText.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Profile.hpp"
+#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/social/UserProfilePopup.hpp"
+#include "startup/SceneControler.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UIManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+namespace {
+
+using PinewickPopup::ConfirmPopup;
+using PinewickPopup::UserProfilePopup;
+using PinewickPopup::WaitPopup;
+using testing::ElementsAre;
+
+struct PopupManagerTest : testing::Test {
+  RecordingHost host;
+  Stage stage;
+  PopupManager& popups = stage.Make<PopupManager>();
+  std::vector<std::string> calls;
+  std::vector<std::string> taken() { return std::exchange(calls, {}); }
+
+  // From back to front.
+  template <class Popup>
+  std::vector<Ref<Popup>> open() {
+    return popups.mCanvas->Object().All<Popup>();
+  }
+  std::string screen() { return ScreenText(popups.mCanvas->Object()); }
+};
+
+}  // namespace
+
+TEST_F(PopupManagerTest, TheNewestPopupIsInFrontAndAClosedOneIsUsedAgain) {
+  popups.ShowConfirmPopUp("First", "one");
+  popups.ShowConfirmPopUp("Second", "two");
+  EXPECT_EQ(screen(),
+            "mCanvas\n"
+            "  ConfirmPopup\n    titleText \"First\"\n    messageText \"one\"\n    confirmButton button\n"
+            "  ConfirmPopup\n    titleText \"Second\"\n    messageText \"two\"\n    confirmButton button\n");
+  const Ref<ConfirmPopup> first = open<ConfirmPopup>()[0];
+  first->confirmButton->Tap();
+  ASSERT_EQ(open<ConfirmPopup>().size(), 1u);
+  popups.ShowConfirmPopUp("Third", "three");
+  EXPECT_EQ(open<ConfirmPopup>()[1], first);
+}
+
+TEST_F(PopupManagerTest, ANoticeClosesBeforeItsCallbackAndAQuestionAfterIt) {
+  const auto note = [this](const char* answer) {
+    return [this, answer] { calls.push_back(std::string(answer) + (open<PopupBase>().empty() ? " closed" : " open")); };
+  };
+  popups.ShowConfirmPopUp("", "", note("ok"));
+  open<ConfirmPopup>()[0]->confirmButton->Tap();
+  popups.ShowYesNoPopUp("", "", note("no"), note("yes"));
+  open<YesNoPopup>()[0]->yesButton->Tap();
+  popups.ShowYesNoPopUp("", "", note("no"), nullptr);
+  open<YesNoPopup>()[0]->noButton->Tap();
+  EXPECT_THAT(calls, ElementsAre("ok closed", "yes open", "no open"));
+  EXPECT_TRUE(open<PopupBase>().empty());
+}
+
+TEST_F(PopupManagerTest, ACloseSignalConfirmsOnceAlsoForAPopupThatFollowsFromTheCallback) {
+  Signal<> paused;
+  popups.ShowConfirmPopUp("", "", [&] {
+    calls.push_back("first");
+    popups.ShowConfirmPopUp(
+        "", "", [&] { calls.push_back("second"); }, true, paused);
+  });
+  open<ConfirmPopup>()[0]->confirmButton->Tap();
+  paused.Raise();
+  paused.Raise();
+  EXPECT_THAT(calls, ElementsAre("first", "second"));
+}
+
+TEST_F(PopupManagerTest, AWaitStandsBehindEverythingAndCanBeGivenUpAfterAWhile) {
+  using Type = PopupManager::WaitPopUpType;
+  using State = WaitPopup::WaitPopupState;
+  popups.ShowConfirmPopUp("notice", "");
+  popups.ShowWaitPopUp("wait", "", Type::Reconnect, State::FirstWait, [&] { calls.push_back("given up"); });
+  popups.ShowWaitPopUp("other", "", Type::Reconnect, State::FirstWait, {});
+  const Ref<WaitPopup> wait = open<PopupBase>()[0].As<WaitPopup>();
+  ASSERT_TRUE(wait);
+  EXPECT_EQ(wait->titleText->Text(), "wait");
+  stage.Seconds(4.9f);
+  wait->button->Tap();
+  stage.Seconds(0.2f);
+  wait->button->Tap();
+  EXPECT_THAT(taken(), ElementsAre("given up"));
+
+  popups.UpdateWaitPopUp("again", "", Type::Reconnect, State::FirstWait, {});
+  popups.UpdateWaitPopUp("last", "", Type::Reconnect, State::SecondWait, {});
+  stage.Seconds(6);
+  EXPECT_FALSE(wait->button->IsActive());
+  popups.OffWaitPopup(Type::Reconnect);
+  popups.OffWaitPopup(Type::Reconnect);
+  EXPECT_TRUE(open<WaitPopup>().empty());
+}
+
+TEST_F(PopupManagerTest, AProfileGoesWithTheScreenUnderWhichItStands) {
+  SceneControler& scenes = stage.Add<SceneControler>("scenes");
+  UIManager& ui = stage.Make<UIManager>();
+  host.Assets.AddResource("UI/Prefab/Lobby.template", Bytes("title"));
+  const Ref<RectTransform> lobby = ui.LoadSceneBase("Lobby", false);
+  const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
+  scenes.mCurSceneHolder.mType = SCENE_TYPE::HOME;
+  ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer.Raise(profile, 77);
+  const Ref<UserProfilePopup> first = lobby->Object().First<UserProfilePopup>();
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->UserId, 77);
+
+  ui.DestroySceneBase();
+  stage.Frames();
+  EXPECT_FALSE(first);
+  scenes.mCurSceneHolder.mType = SCENE_TYPE::GAME;
+  popups.ShowUserProfile(profile, 78);  // with a new one
+  EXPECT_EQ(popups.Object().First<UserProfilePopup>()->UserId, 78);
+}
+
+TEST_F(PopupManagerTest, OpensTheClubPopupThroughItsModel) {
+  EXPECT_THROW(popups.ShowClubInfo(5, 2), std::runtime_error);
+  const auto model = ViewModelContainer::Instance().SafeResolve<ShopClubConfirmPopupViewModel>();
+  popups.ShowClubInfo(5, 2, 7);
+  EXPECT_TRUE(model->Visible());
+  EXPECT_EQ(model->Reward, (Reward{REWARD_TYPE::CLUB, 5, 2}));
+  EXPECT_EQ(model->OtherTargetLevel, 7);
+}

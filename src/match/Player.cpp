@@ -52,5 +52,5 @@ float Player::GetClubTotalMaxDistance(CLUB_TYPE type) const { return GetClubTota
 
 float Player::GetClubTotalMinDistance(CLUB_TYPE type) const {
   return GetClubTotalMaxDistance(type) *
-         BallFactors::Entry(FlightHost::Current().ShotBalance().CLUB_MIN_DISTANCE_RATE, type);
+         BallFactors::Entry(Host<FlightHost>().ShotBalance().CLUB_MIN_DISTANCE_RATE, type);
 }

@@ -125,7 +125,7 @@ float BallFactors::CalClubAngle(CLUB_TYPE club, float minDist, float maxDist, fl
 
 float BallFactors::CalClubTopSpin(float ballspeedKmph, float yangle, CLUB_TYPE type) const {
   if (Number(type) >= static_cast<int>(Model().SPIN_INIT_ANGLE_RATE.OrEmpty().size())) {
-    FlightHost::Current().ReportProcessError("BallFactors", "SPIN_INIT_ANGLE_RATE invalid index:" + EnumName(type));
+    Host<FlightHost>().ReportProcessError("BallFactors", "SPIN_INIT_ANGLE_RATE invalid index:" + EnumName(type));
     type = CLUB_TYPE::TYPE_AW;
   }
   const float angle = Entry(Model().SPIN_INIT_ANGLE_RATE, type) * yangle;
@@ -144,7 +144,7 @@ float BallFactors::CalPuttingSwingSpeed(float distance) const {
 }
 
 float BallFactors::GetAimScale(CLUB_TYPE type, float distance, int control) const {
-  const golf::tb_Shot_Balance& balance = FlightHost::Current().ShotBalance();
+  const golf::tb_Shot_Balance& balance = Host<FlightHost>().ShotBalance();
   const int index = Number(type);
   if (index >= static_cast<int>(balance.DEFAULT_AIM_RADIUS.OrEmpty().size())) return 1;
   const float base = Entry(balance.DEFAULT_AIM_RADIUS, index) * balance.AIM_GRADE_MAX;

@@ -66,7 +66,7 @@ BALL_STATE BallPhysicModelParabola::boundTerrain(const BallTrajectoryData& data,
   if (inHole) mHoleUpperBoundEscape = true;
   if (type >= TERRAIN_TYPE::NOWHERE || group >= TERRAIN_GROUP::NOWHERE) {
     Log::Error("BoundTerrain type " + EnumName(type) + " group " + EnumName(group));
-    FlightHost::Current().ReportBoundNowhere(
+    Host<FlightHost>().ReportBoundNowhere(
         false, data.swingInfo, "PosCount:" + std::to_string(data.mBallPosCount) + " Pos:" + Util::PrintString(mCurPos));
     mCurTerrainType = TERRAIN_TYPE::OB_ROAD;
     return BALL_STATE::STOP;
@@ -126,7 +126,7 @@ BALL_STATE BallPhysicModelParabola::boundObject(const BallTrajectoryData& data, 
     mLastTreeBoundIndex = data.mBallPosCount;
   }
   if (type == OBJECT_TYPE::NOWHERE) {
-    FlightHost::Current().ReportBoundNowhere(
+    Host<FlightHost>().ReportBoundNowhere(
         true, data.swingInfo,
         "CurrentPosCount:" + std::to_string(data.mBallPosCount) + " Positon:" + Util::PrintString(mCurPos));
     return BALL_STATE::STOP;

@@ -36,7 +36,7 @@ Plane cupPlane(Vector3 source) {
   const Vector3 hole = terrain().GetHolePos();
   Plane plane;
   plane.Normal = Util::GetXZVector(source - hole).Normalized();
-  plane.Distance = -Dot(hole - plane.Normal * FlightHost::Current().OverPowerMinDistance(), plane.Normal);
+  plane.Distance = -Dot(hole - plane.Normal * Host<FlightHost>().OverPowerMinDistance(), plane.Normal);
   return plane;
 }
 
@@ -44,7 +44,7 @@ Plane cupPlane(Vector3 source) {
 float windDistance(const SwingInfoEx& swing) {
   const float scale = ball().GetAimScale(swing.club, swing.distance(), 100);
   const float rate = ball().GetClubDistanceRate(swing.club, swing.distance());
-  const auto& byRate = FlightHost::Current().ShotBalance().WIND_EFFECT_POWER_RATE.OrEmpty();
+  const auto& byRate = Host<FlightHost>().ShotBalance().WIND_EFFECT_POWER_RATE.OrEmpty();
   return scale * (swing.windPower * (Util::ArrayLerfValue(rate, byRate) + 1));
 }
 
@@ -65,7 +65,7 @@ Vector3 curlAcceleration(const SwingInfoEx& swing) {
 
 }  // namespace
 
-void BallPhysicModelParabola::InitFactor() { BallFactors::Instance().SetFactor(FlightHost::Current().FactorModel()); }
+void BallPhysicModelParabola::InitFactor() { BallFactors::Instance().SetFactor(Host<FlightHost>().FactorModel()); }
 
 int BallPhysicModelParabola::FireInit(SwingInfoEx& info, BallTrajectoryData& data) {
   data.CopySwingInfoEx(info);

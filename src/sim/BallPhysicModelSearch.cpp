@@ -15,7 +15,7 @@ namespace {
 
 const BallFactors& ball() { return BallFactors::Instance(); }
 const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
-const golf::tb_Shot_Balance& balance() { return FlightHost::Current().ShotBalance(); }
+const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 
 struct Throw {
   float Speed = 0;      // km/h; 0 when no speed gets there
@@ -112,7 +112,7 @@ void BallPhysicModelParabola::FindSwingSpeedSync(SwingInfoEx& info, const GetPow
 const std::vector<BallPhysicModelParabola::CLUB_TYPE>* BallPhysicModelParabola::findClub(SwingInfoEx& info,
                                                                                          const GetPower& minPower,
                                                                                          const GetPower& maxPower) {
-  const std::vector<CLUB_TYPE>* clubs = FlightHost::Current().Clubs(info.startTerrain);
+  const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(info.startTerrain);
   if (clubs == nullptr || clubs->empty()) return nullptr;
   const float target = info.distancexz();
   CLUB_TYPE best = clubs->front();

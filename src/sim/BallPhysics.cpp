@@ -1,13 +1,16 @@
 #include "sim/BallPhysics.hpp"
 
+#include "engine/Template.hpp"
 #include "match/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 
+COMPONENT(BallPhysics)
+
 namespace {
 
 void showCarry(const SwingInfoEx& info) {
-  if (info.isLocalPlayer) FlightHost::Current().ShowCarry(info);
+  if (info.isLocalPlayer) Host<FlightHost>().ShowCarry(info);
 }
 
 }  // namespace

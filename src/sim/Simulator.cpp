@@ -44,7 +44,7 @@ namespace golf {
 
 namespace {
 
-const tb_Shot_Balance& balance() { return FlightHost::Current().ShotBalance(); }
+const tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 BallPhysics& physics() { return *BallPhysics::Instance(); }
 
 }  // namespace

@@ -157,7 +157,7 @@ void Simulator::UpdateBallTrajectory(const Swing& info, const Trajectory& trajec
   const auto hud = UIInGameBase::Instance();
   if (!hud || !hud->uiCarryInfo) return;
   hud->SetClubInfoUi(info->club);
-  FlightHost::Current().ShowCarry(*info);
+  Host<FlightHost>().ShowCarry(*info);
 }
 
 // Whether something but the flagstick stands in the way before the ball lands.
@@ -210,7 +210,7 @@ Vector3 Simulator::FindWayPoint(Vector3 source) const {
       tee ? HolePreset::Instance()->GetWayPoint(MatchManager::Instance().TeeIdx) : terrain().GetHolePos();
   const Vector3 way = Util::GetXZVector(target - source);
   const float distance = way.Magnitude();
-  const float nearer = distance * FlightHost::Current().ShotBalance().AIM_POSITION_TO_HOLE_CONST;
+  const float nearer = distance * Host<FlightHost>().ShotBalance().AIM_POSITION_TO_HOLE_CONST;
   return terrain().GetSnappedPos(source + way.Normalized() * std::min(distance, nearer), true);
 }
 

@@ -36,7 +36,7 @@ void SwingInfoEx::Copy(const SwingInfo& source) {
 void SwingInfoEx::SetClub(CLUB_TYPE type) {
   const bool changed = club != type;
   club = type;
-  if (changed && FlightHost::Current().IsShownSwing(*this)) _whenClubTypeChanged.Raise(type);
+  if (changed && Host<FlightHost>().IsShownSwing(*this)) _whenClubTypeChanged.Raise(type);
 }
 
 void SwingInfoEx::SetDistance(float distance) { destPos = srcPos + direction().Normalized() * distance; }

@@ -9,6 +9,6 @@
 COMPONENT(GaugeImpact)
 
 bool GaugeImpact::IsCritical(bool cast, float angle, float dragRate) const {
-  return !cast && std::abs(angle) <= FlightHost::Current().ShotBalance().SHOT_IMPACT_ANGLE_PERFECT &&
+  return !cast && std::abs(angle) <= Host<FlightHost>().ShotBalance().SHOT_IMPACT_ANGLE_PERFECT &&
          dragRate >= mOverPowerRate;
 }

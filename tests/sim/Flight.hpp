@@ -147,20 +147,17 @@ struct Ground : TerrainModelFlat {
 class World : public FlightHost {
  public:
   World() {
-    Install(this);
     Terrain::Instance().RegisterModel(Earth);
     Terrain::Instance().SetCurModel(TERRAIN_MODEL::FLAT);
     Model.InitFactor();
   }
-  ~World() override {
-    Terrain::Instance().UnRegisterModel(TERRAIN_MODEL::FLAT);
-    Install(nullptr);
-  }
+  ~World() override { Terrain::Instance().UnRegisterModel(TERRAIN_MODEL::FLAT); }
 
   const golf::FactorModel* FactorModel() override { return &Constants; }
   const golf::tb_Shot_Balance& ShotBalance() override { return Shots; }
   const std::vector<CLUB>* Clubs(SURFACE surface) override { return surface == SURFACE::GREEN ? nullptr : &Bag; }
 
+  const UseHost<FlightHost> Used{*this};
   golf::FactorModel Constants = Factors();
   golf::tb_Shot_Balance Shots = Balance();
   std::vector<CLUB> Bag = {CLUB::TYPE_SW, CLUB::TYPE_9I, CLUB::TYPE_5I, CLUB::TYPE_1W};  // shortest first

@@ -29,7 +29,7 @@ TEST(SwingInfoEx, TellsOfAnotherClubOnlyWhereThePlayerSeesIt) {
     bool IsShownSwing(const SwingInfoEx& swing) override { return &swing == Shown; }
   } host;
   host.Shown = &shown;
-  FlightHost::Install(&host);
+  const UseHost<FlightHost> used(host);
   std::vector<CLUB> told;
   const auto listen = [&](CLUB club) { told.push_back(club); };
   const Subscription a = shown.WhenClubTypeChanged(listen), b = hidden.WhenClubTypeChanged(listen);
@@ -37,7 +37,6 @@ TEST(SwingInfoEx, TellsOfAnotherClubOnlyWhereThePlayerSeesIt) {
   shown.SetClub(CLUB::TYPE_PW);
   shown.SetClub(CLUB::TYPE_PW);
   shown.Copy(hidden);
-  FlightHost::Install(nullptr);
   EXPECT_EQ(told, std::vector{CLUB::TYPE_PW});
 }
 

@@ -1,7 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "Flight.hpp"
+#include "engine/Files.hpp"
+#include "sim/PacketFile.hpp"
 #include "sim/Util.hpp"
+#include "support/Hex.hpp"
+#include "support/RecordingHost.hpp"
 
 TEST(Util, FoldsTheAnglesOfTheTimingArrow) {
   for (const auto& [angle, folded] : {std::pair{190.0f, -170.0f}, {180, 180}, {-190, -190}, {540.004f, 180}}) {
@@ -29,6 +33,27 @@ TEST(Util, PutsARayOntoAPlane) {
   EXPECT_EQ(cast, (Vector3{7, 7, 7}));
   EXPECT_TRUE(Util::ProjectionPointOnVector(down, Vector3::Up(), {0, 1, 0}, cast));
   EXPECT_EQ(cast, (Vector3{1, 1, 2}));
+}
+
+TEST(Util, StoresAPacketBelowTheDataFolder) {
+  RecordingHost host;
+  const std::string path = "REPLAY/REPLAY1/shot";
+  const auto save = [&](std::uint32_t size) { return Util::SavePacket(path, std::vector<std::uint32_t>(size, 7)); };
+  EXPECT_THROW(Util::LoadPacket<std::vector<std::uint32_t>>(path), std::system_error);
+  EXPECT_EQ(save(3), 4);
+  EXPECT_EQ(Util::LoadPacket<std::vector<std::uint32_t>>(path), std::vector<std::uint32_t>(3, 7));
+
+  const auto file = host.Folders.Persistent / path;
+  Bytes bytes = ReadFile(file);
+  EXPECT_EQ(ToHex(bytes), "04 00 00 00 93 07 07 07");
+  bytes.push_back(99);  // the tail of an older, longer file
+  WriteFile(file, bytes);
+  EXPECT_EQ(Util::LoadPacket<std::vector<std::uint32_t>>(path), std::vector<std::uint32_t>(3, 7));
+  for (const Bytes& damaged : {Bytes{4, 0, 0}, Bytes{0, 0, 0, 0}, Bytes{9, 0, 0, 0, 0x93}, Bytes{1, 0, 0, 128, 0x93}}) {
+    WriteFile(file, damaged);
+    EXPECT_EQ(Util::LoadPacket<std::vector<std::uint32_t>>(path), std::nullopt);
+  }
+  EXPECT_EQ(Util::SavePacket(path + "/below a file", std::vector<std::uint32_t>{1}), -1);
 }
 
 TEST(BallFactors, RefusesATableThatIsTooShort) {

@@ -14,6 +14,10 @@ Ptr<PinewickGame::ProtocolRes> refusalOf(const PinewickGame::Protocol&) {
   return Ptr<PinewickGame::ErrorRes>::Make(PinewickGame::Result::UnknownProtocol);
 }
 
+Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
+  return Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::UnknownProtocol);
+}
+
 }  // namespace
 
 template <class Envelope, class Request, class Answer>
@@ -74,3 +78,4 @@ HttpReply WebServer<Envelope, Request, Answer>::answer(const HttpQuestion& http)
 }
 
 template class WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;
+template class WebServer<NorvikGame::ProtocolReq, NorvikGame::Protocol, NorvikGame::ProtocolRes>;

@@ -11,6 +11,7 @@
 #include "foundation/XXTea.hpp"
 #include "peers/HttpServer.hpp"
 #include "protocol/game/Protocol.hpp"
+#include "protocol/norvik/Protocol.hpp"
 
 // The server's half of a web protocol, for one kind of envelope and messages. Whoever makes one says how each request
 // is answered; a request that nobody knows gets an error answer. Handlers run on the server's thread, one at a time.
@@ -54,3 +55,4 @@ class WebServer {
 };
 
 using GameServer = WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;
+using CommonServer = WebServer<NorvikGame::ProtocolReq, NorvikGame::Protocol, NorvikGame::ProtocolRes>;

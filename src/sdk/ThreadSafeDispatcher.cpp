@@ -7,6 +7,8 @@
 #include "engine/Host.hpp"
 #include "engine/Keys.hpp"
 #include "engine/SceneObject.hpp"
+#include "sdk/PushMessaging.hpp"
+#include "web/WebClient.hpp"
 
 namespace Norvik {
 namespace {
@@ -71,5 +73,12 @@ void ThreadSafeDispatcher::PopSystemBackKeyListener() {
 }
 
 void ThreadSafeDispatcher::ApplicationQuit() { Host<Application>().Quit(); }
+
+void ThreadSafeDispatcher::GetFCMToken() {
+  Host<PushMessaging>().GetToken([](const Maybe<std::string>& token) {
+    const auto client = WebClient::GetInstance();
+    if (token && client) client->RequestFcmRegister(*token);
+  });
+}
 
 }  // namespace Norvik

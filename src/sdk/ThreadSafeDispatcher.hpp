@@ -30,6 +30,9 @@ class ThreadSafeDispatcher : public Component {
 
   static void ApplicationQuit();
 
+  // Fetches this device's address for push messages and registers it with the common server.
+  void GetFCMToken();
+
   void OnWake() override;
   void OnFrame() override;
 

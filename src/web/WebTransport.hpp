@@ -71,6 +71,8 @@ class WebTransport {
   virtual void raiseEarlierErrors() {}
 
   void enqueue(Ptr<WebExchange> exchange) { _ready.push_back(std::move(exchange)); }
+  // With the one on its way, which is the first.
+  const std::deque<Ptr<WebExchange>>& waiting() const { return _ready; }
   void abort();  // the exchange stays first in the queue
   void dropFirst() { _ready.pop_front(); }
   void dropAll() { _ready.clear(); }
@@ -97,7 +99,7 @@ class WebTransport {
   const G::Util::XXTea& cipherOf(int level) const { return level == 1 ? _handshakeCipher : _sessionCipher; }
 
   const Codes _codes;
-  std::deque<Ptr<WebExchange>> _ready;  // the first is the one on its way
+  std::deque<Ptr<WebExchange>> _ready;
   std::deque<Ptr<WebExchange>> _done;
   int _attempts = 0;
   Maybe<Attempt> _attempt;

@@ -4,9 +4,12 @@
 
 #include "engine/Keys.hpp"
 #include "sdk/LocaleLanguage.hpp"
+#include "sdk/PushMessaging.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "web/WebClient.hpp"
 
 using Norvik::LocaleLanguage;
 using Norvik::ThreadSafeDispatcher;
@@ -85,6 +88,23 @@ TEST_F(ThreadSafeDispatcherTest, StaysTheOnlyOne) {
   Scenes::LoadNow("next");
   stage.Frames();
   EXPECT_EQ(&dispatcher(), first);
+}
+
+TEST_F(ThreadSafeDispatcherTest, RegistersTheDeviceForPushMessages) {
+  struct : PushMessaging {
+    void GetToken(const Callback<Maybe<std::string>>& callback) override { callback(Token); }
+    Maybe<std::string> Token;
+  } service;
+  const UseHost<PushMessaging> use(service);
+  HandDrivenHttp http;
+  Norvik::WebClient::GetInstance("http://common/");
+  dispatcher().GetFCMToken();
+  stage.Frames(2);
+  EXPECT_TRUE(http.Calls.empty());
+  service.Token = "token";
+  dispatcher().GetFCMToken();
+  stage.Frames(2);
+  EXPECT_EQ(http.Calls.size(), 1u);
 }
 
 TEST_F(ThreadSafeDispatcherTest, NamesTheLanguageOfTheDevice) {

@@ -1,0 +1,23 @@
+#include "gameclient/ServiceGolf.hpp"
+
+#include "gameclient/GolfClient.hpp"
+#include "web/ServerClients.hpp"
+#include "web/WebClient.hpp"
+
+namespace Pinewick {
+
+void ServiceGolf::CheckStatus(const std::string& url, const OnLive& onLive) {
+  if (const auto old = ServerClients<GolfClient>::Find(url)) old->Object().Destroy();
+  webClient = GolfClient::GetInstance(url, true);
+  if (!webClient) return onLive(false);  // nobody has told the address
+  webClient->TimeOut = 5'000;
+  SyncSuidHash();
+  onLive(true);
+}
+
+void ServiceGolf::SyncSuidHash() {
+  const auto common = Norvik::WebClient::GetInstance();
+  if (webClient && common) webClient->SyncSuidHash(common->Suid, common->Hash);
+}
+
+}  // namespace Pinewick

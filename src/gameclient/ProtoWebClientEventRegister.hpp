@@ -1,0 +1,18 @@
+#pragma once
+
+#include "sdk/CommonDialogs.hpp"
+
+// Tells the player when the common server can't be reached, and begins the program anew when he agrees.
+class ProtoWebClientEventRegister : public Component {
+ public:
+  Template<Norvik::DialogWindow> systemDialog;
+  Template<Label> eulaText;  // a line of the dialog
+  FIELDS(systemDialog, eulaText)
+
+  void OnWake() override;
+
+ private:
+  void showError();
+
+  bool _isOpen = false;  // errors come in rows, and one dialog is enough
+};

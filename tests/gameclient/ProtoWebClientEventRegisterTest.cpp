@@ -1,0 +1,35 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/ProtoWebClientEventRegister.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "support/HandDrivenHttp.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
+#include "web/WebClient.hpp"
+
+TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
+  RecordingHost host;
+  Stage stage;
+  HandDrivenHttp http;
+  Norvik::ThreadSafeDispatcher::Initialize();
+  const auto client = Norvik::WebClient::GetInstance("http://common/");
+  const auto fail = [&] {
+    client->Request(NorvikGame::KeyCountReq());
+    stage.Frames();
+    http.Last().Fail();
+    stage.Seconds(21);  // the attempt fails, and then the request
+  };
+  stage.Make<ProtoWebClientEventRegister>();
+  fail();  // there is no place for a dialog yet
+  PopupManager& popups = stage.Make<PopupManager>();
+  const auto dialogs = [&] { return popups.PopupCanvas()->Object().All<Norvik::DialogWindow>(); };
+  fail();
+  ASSERT_EQ(dialogs().size(), 1u);
+  dialogs()[0]->DialogOk->Clicked.Raise();
+  stage.Frames();
+  EXPECT_EQ(host.Calls, std::vector<std::string>{"relaunch"});
+  fail();
+  EXPECT_EQ(dialogs().size(), 1u);
+}

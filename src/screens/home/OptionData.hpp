@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/Enum.hpp"
+#include "engine/Signal.hpp"
 
 // The player's client options, stored under the names of their keys.
 class OptionData {
@@ -13,4 +14,12 @@ class OptionData {
   static inline bool isOptionLoginStep = false;
 
   static std::int32_t GetIntValue(OptionKey key, std::int32_t defaultValue);
+
+  // The switches of music and effects, on at first.
+  static const Property<bool>& WhenBgmOptionChanged();
+  static const Property<bool>& WhenEfxOptionChanged();
+  static bool IsBgmOn() { return WhenBgmOptionChanged(); }
+  static bool IsSoundEfxOn() { return WhenEfxOptionChanged(); }
+  static void SetBgm(bool on);
+  static void SetSoundEfx(bool on);
 };

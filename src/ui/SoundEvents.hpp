@@ -1,0 +1,38 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Animator.hpp"
+#include "engine/Enum.hpp"
+#include "engine/ui/Button.hpp"
+#include "ui/SoundKeys.hpp"
+
+// Hands on the timed events of the animations of its object.
+class AnimationEventHandler : public Component {
+ public:
+  const Signal<AnimationEvent>& WhenEventOccur() const { return whenEventOccur; }
+  const Signal<AnimationEvent>& WhenSoundOccur() const { return whenSoundOccur; }
+
+  void EventFire(const AnimationEvent& event) { whenEventOccur.Raise(event); }
+  void SoundFire(const AnimationEvent& event) { whenSoundOccur.Raise(event); }
+  void OnAnimationEvent(const AnimationEvent& event) override;
+
+ private:
+  Signal<AnimationEvent> whenEventOccur;
+  Signal<AnimationEvent> whenSoundOccur;
+};
+
+// Plays the sounds that the animations of its object ask for.
+class SoundTrigger : public Component {
+ public:
+  void OnWake() override;
+};
+
+// Gives a button its own sound.
+class UiButtonSound : public Component {
+ public:
+  std::string soundName;
+  OptionalRef<Button> button;  // without one the button of its own object
+  FIELDS(soundName, button)
+  void OnWake() override;
+};

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <cstdint>
+#include <set>
+#include <string>
+
+#include "engine/Audio.hpp"
+#include "engine/Operations.hpp"
+#include "protocol/BattleEnums.hpp"
+#include "screens/rewards/Reward.hpp"
+
+// Plays sounds that must be stopped, looped or bent, on a source of its own. The source is silent while the player has
+// effects switched off.
+class SoundPlayerBase : public Component {
+ public:
+  Ref<AudioSource> audioSource;
+  FIELDS(audioSource)
+
+  void OnStart() override;
+
+ protected:
+  void PlayEfxSoundSingleSource(const std::string& key);
+  void PlayEfxSoundSingleSourceContinue(const std::string& key);  // unless it is playing
+  void PlayEfxSoundEachSource(const std::string& key);            // beside others, unless it is playing
+  void StopSound();
+  void SetAudioSourceLoop(bool loop) { audioSource->Loop = loop; }
+  void SetAudioSourcePitch(float pitch) { audioSource->Pitch = pitch; }
+  void SaveVolume(float volume) { savedVolume = volume; }
+
+ private:
+  float savedVolume = -1;  // before anything was played
+};
+
+// Once for each drag of the aim.
+class AimArrowSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlayDragSound(int = 0);
+  void StopDragSound(int = 0) { _isQuiet = true; }
+
+ private:
+  bool _isQuiet = true;
+};
+
+// What the ball hits.
+class BallPositSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlayTerrainBoundSound(PinewickRTNetClass::TERRAIN_TYPE terrain, bool holein, std::int64_t targetPlayerUid);
+  void PlayObjectBoundSound(PinewickRTNetClass::OBJECT_TYPE objectType);
+
+ private:
+  std::set<std::int64_t> _holedIn;  // players whose hole-in was heard
+};
+
+class ChestSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlayAppearSound(std::int16_t grade);
+  void PlayRewardArriveSound(std::int32_t clubGrade);
+  void PlayRewardArriveSound(REWARD_TYPE type);
+};
+
+class HomeSoundPlayer : public Component {};
+
+class ParResultSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlayParResultSound(PinewickRTNetClass::ParResult result);
+};
+
+// Ticks while little time is left.
+class TimeSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlaySound(bool play);
+  void OnStart() override;
+};
+
+class UiMatchingSoundPlayer : public SoundPlayerBase {
+ public:
+  void PlayMatchingStartSound();
+  void PlayMatchingCompleteSound();
+  void StopMatchingStartSound() { StopSound(); }
+  OPERATIONS(PlayMatchingStartSound, PlayMatchingCompleteSound, StopMatchingStartSound)
+  void OnStart() override;
+};

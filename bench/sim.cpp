@@ -3,7 +3,7 @@
 #include <cstdlib>
 #include <new>
 
-#include "../tests/sim/Flight.hpp"
+#include "sim/Course.hpp"
 
 namespace {
 long allocations = 0;
@@ -17,12 +17,8 @@ long allocations = 0;
 [[gnu::noinline]] void operator delete(void* memory) noexcept { std::free(memory); }
 [[gnu::noinline]] void operator delete(void* memory, std::size_t) noexcept { std::free(memory); }
 
-// A full drive, from the tee to its rest on flat ground.
-static void FlatDrive(benchmark::State& state) {
-  flight::World world;
-  SwingInfoEx swing;
+static void measure(benchmark::State& state, flight::World& world, SwingInfoEx& swing) {
   BallTrajectoryData data;
-  world.Aim(swing, 220);
   world.Fly(swing, data);
   long inFlights = 0;
   for (auto _ : state) {
@@ -33,4 +29,23 @@ static void FlatDrive(benchmark::State& state) {
   state.counters["allocations"] = static_cast<double>(inFlights);
   state.counters["samples"] = data.mBallPosCount;
 }
+
+// A full drive, from the tee to its rest on flat ground.
+static void FlatDrive(benchmark::State& state) {
+  flight::World world;
+  SwingInfoEx swing;
+  world.Aim(swing, 220);
+  measure(state, world, swing);
+}
 BENCHMARK(FlatDrive)->Unit(benchmark::kMicrosecond);
+
+// The same over the sample hole, of 100,800 triangles.
+static void CourseDrive(benchmark::State& state) {
+  Course course(1);
+  SwingInfoEx swing;
+  swing.srcPos = Terrain::Instance().GetBallPosOnTee();
+  swing.destPos = Terrain::Instance().GetSnappedPos(swing.srcPos + Vector3{0, 0, 220}, true);
+  course.world.Model.FindSwingSpeedSync(swing, course.world.Least, course.world.Most);
+  measure(state, course.world, swing);
+}
+BENCHMARK(CourseDrive)->Unit(benchmark::kMicrosecond);

@@ -77,7 +77,7 @@ class BoxTree {
           exit = last < exit ? last : exit;
         }
         unsigned met = LanesThatHold(entry <= exit);
-        if (std::has_single_bit(met)) {
+        if (met != 0 && (met & (met - 1)) == 0) {
           step.Node = node.Children[std::countr_zero(met)];
           continue;
         }

@@ -12,9 +12,20 @@ void CollisionWorld::Remove(Collider& collider) {
 }
 
 void CollisionWorld::sort() {
-  std::vector<Box> boxes;
-  for (const Collider* collider : _colliders) boxes.push_back(collider->Around());
-  _tree = BoxTree(boxes, 1);
+  _layers.clear();
+  for (int layer = 0; layer < 32; ++layer) {
+    Layer found;
+    found.Bit = 1u << layer;
+    std::vector<Box> boxes;
+    for (Collider* collider : _colliders) {
+      if (collider->Layer != layer) continue;
+      found.Colliders.push_back(collider);
+      boxes.push_back(collider->Around());
+    }
+    if (boxes.empty()) continue;
+    found.Tree = BoxTree(boxes, 1);
+    _layers.push_back(std::move(found));
+  }
   _isStale = false;
 }
 
@@ -39,15 +50,19 @@ int CollisionWorld::Raycast(Vector3 origin, Vector3 direction, float length, uns
     return a.Distance != b.Distance ? a.Distance < b.Distance : a.Collider->_order < b.Collider->_order;
   };
   std::size_t count = 0;
-  _tree.Cast(BoxTreeRay(origin, direction, length), length, [&](int leaf) {
-    const Collider& collider = *_colliders[_tree.Leaves()[leaf][0]];
+  const auto take = [&](const Collider& collider) {
     RaycastHit hit;
-    if ((layers >> collider.Layer & 1) == 0 || !collider.cast(origin, direction, length, hit)) return;
+    if (!collider.cast(origin, direction, length, hit)) return;
     if (count == hits.size() && !isBefore(hit, hits[count - 1])) return;
     std::size_t place = count < hits.size() ? count++ : count - 1;
     for (; place > 0 && isBefore(hit, hits[place - 1]); --place) hits[place] = hits[place - 1];
     hits[place] = hit;
     if (count == hits.size()) length = hits[count - 1].Distance;
-  });
+  };
+  const BoxTreeRay ray(origin, direction, length);
+  for (const Layer& layer : _layers) {
+    if ((layers & layer.Bit) == 0) continue;
+    layer.Tree.Cast(ray, length, [&](int leaf) { take(*layer.Colliders[layer.Tree.Leaves()[leaf][0]]); });
+  }
   return static_cast<int>(count);
 }

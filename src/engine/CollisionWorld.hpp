@@ -10,7 +10,7 @@ class CollisionWorld {
  public:
   void Add(Collider& collider);
   void Remove(Collider& collider);
-  // After a collider was placed anew.
+  // After a collider was placed anew or given another layer.
   void Refresh() { _isStale = true; }
 
   // Casts a ray against the colliders whose layer is among `layers`, one bit each. Writes the nearest hit of each, the
@@ -24,8 +24,14 @@ class CollisionWorld {
  private:
   void sort();
 
+  struct Layer {
+    unsigned Bit = 0;
+    std::vector<Collider*> Colliders;
+    BoxTree Tree;
+  };
+
   std::vector<Collider*> _colliders;
-  BoxTree _tree;
+  std::vector<Layer> _layers;  // those in use: a ray after the ground has nothing to do with the trees above
   bool _isStale = false;
   int _lastOrder = 0;
 };

@@ -39,7 +39,9 @@ class GroundMap {
   // Of the squares along one axis; what lies outside counts to the outermost ones.
   Range squares(float from, float way, float low, int count) const {
     const float margin = 1e-6f * (std::abs(from) + std::abs(way)), most = static_cast<float>(count - 1);
-    const auto square = [&](float at) { return static_cast<int>(std::clamp((at - low) * _perMetre, 0.0f, most)); };
+    const auto square = [&](float at) {
+      return static_cast<int>(std::min(std::max((at - low) * _perMetre, 0.0f), most));
+    };
     return {square(from + std::min(way, 0.0f) - margin), square(from + std::max(way, 0.0f) + margin)};
   }
 

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <array>
+#include <bit>
 #include <cmath>
 #include <optional>
 
@@ -120,6 +121,22 @@ TEST(Collision, NoRaySlipsThroughTheSeamsOfAMesh) {
     const Vector3 from = at + Vector3{random.Range(-3.0f, 3.0f), 10, random.Range(-3.0f, 3.0f)};
     ASSERT_TRUE(collider.Raycast(from, at - from, 100, hit)) << i;
   }
+}
+
+// Another number means that players with different builds see different flights.
+TEST(Collision, EveryBuildGetsTheSameBits) {
+  Random random(11);
+  const Collider collider = rubble(500, 10, random).At(Placement::Make({1, 2, 3}, {0.1f, 0.7f, 0.1f, 0.7f}, {1, 2, 1}));
+  std::uint32_t sum = 0;
+  for (int i = 0; i < 2000; ++i) {
+    const Vector3 from{random.Range(-5.0f, 15.0f), random.Range(0.0f, 25.0f), random.Range(-9.0f, 15.0f)};
+    RaycastHit hit;
+    if (!collider.Raycast(from, {random.Range(-1.0f, 1.0f), random.Range(-1.0f, 1.0f), 0.5f}, 30, hit)) continue;
+    for (const float x : {hit.Point.x, hit.Point.y, hit.Point.z, hit.Normal.y, hit.Distance, hit.Barycentric.x}) {
+      sum = (sum ^ std::bit_cast<std::uint32_t>(x)) * 16777619u;
+    }
+  }
+  EXPECT_EQ(sum, 773833760u);
 }
 
 TEST(Collision, AHitTellsPointNormalAndWeights) {

@@ -24,6 +24,8 @@ class OrderedMap {
     friend bool operator==(const Entry&, const Entry&) = default;
   };
 
+  using value_type = Entry;
+
   OrderedMap() = default;
   OrderedMap(std::initializer_list<Entry> entries) {
     for (const Entry& entry : entries) Add(entry.Key, entry.Value);

@@ -155,6 +155,7 @@ struct Format<Ptr<T>> {
     if constexpr (UnionBase<T>) {
       object = T::Members().Read(in);
     } else {
+      in.Claim(1, sizeof(T));
       object = Ptr<T>::Make();
       Format<T>::Read(in, *object);
     }
@@ -169,7 +170,9 @@ struct Format<std::vector<T>> {
     for (const T& one : list) Format<T>::Write(out, one);
   }
   static void Read(Reader& in, std::vector<T>& list) {
-    list = std::vector<T>(in.Array());
+    const std::uint32_t count = in.Array();
+    in.Claim(count, sizeof(T));
+    list = std::vector<T>(count);
     for (T& one : list) Format<T>::Read(in, one);
   }
 };
@@ -201,7 +204,10 @@ struct Format<OrderedMap<K, V>> {
     }
   }
   static void Read(Reader& in, OrderedMap<K, V>& map) {
-    std::vector<typename OrderedMap<K, V>::Entry> entries(in.Map());
+    using Entry = typename OrderedMap<K, V>::Entry;
+    const std::uint32_t count = in.Map();
+    in.Claim(count, sizeof(Entry));
+    std::vector<Entry> entries(count);
     for (auto& [key, value] : entries) {
       Format<K>::Read(in, key);
       Format<V>::Read(in, value);

@@ -13,7 +13,7 @@
 // was asked for throws DecodeError.
 class Reader {
  public:
-  explicit Reader(ByteView bytes) : _at(bytes.data()), _end(_at + bytes.size()) {}
+  explicit Reader(ByteView bytes) : _at(bytes.data()), _end(_at + bytes.size()), _memory(bytes.size() * 128 + 65'536) {}
 
   std::size_t Left() const { return std::size_t(_end - _at); }
 
@@ -47,6 +47,13 @@ class Reader {
   // Every element takes a byte at least, so a count can't be larger than what is left.
   std::uint32_t Array();
   std::uint32_t Map();
+
+  // Before a list or a row is made. An absent record takes one byte and, in a list, some hundreds in memory; no honest
+  // message comes near the limit.
+  void Claim(std::size_t elements, std::size_t size) {
+    if (elements * size > _memory) fail("a message would fill the memory");
+    _memory -= elements * size;
+  }
 
   DateTime Date();
 
@@ -86,5 +93,6 @@ class Reader {
 
   const std::uint8_t* _at;
   const std::uint8_t* _end;
+  std::size_t _memory;
   int _depth = 0;
 };

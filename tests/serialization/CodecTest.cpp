@@ -1,7 +1,10 @@
+#define MSGPACK_NO_BOOST
 #include <gtest/gtest.h>
 
 #include <cstdint>
 #include <limits>
+#include <msgpack.hpp>
+#include <sstream>
 #include <string>
 #include <vector>
 
@@ -232,6 +235,11 @@ TEST(Codec, IsNotHurtByHostileBytes) {
   EXPECT_TRUE(fails<std::string>("db ff ff ff ff 61"));
   EXPECT_TRUE(fails<Card>("94 00 c0 c0 c1"));
 
+  // An absent record takes a byte here and much more in memory.
+  Bytes absent = FromHex("dd 00 0f 42 40");
+  absent.resize(1'000'005, 0xc0);
+  EXPECT_THROW(Decode<std::vector<Maybe<Bag>>>(absent), DecodeError);
+
   // Lists in lists are skipped however deep they are, boxes in boxes are not followed for ever.
   Bytes deep = FromHex("94 00 c0 c0");
   deep.insert(deep.end(), 2'000'000, 0x91);
@@ -245,4 +253,23 @@ TEST(Codec, IsNotHurtByHostileBytes) {
   }
   boxes.push_back(0xc0);
   EXPECT_THROW(Decode<Ptr<Shape>>(boxes), DecodeError);
+}
+
+TEST(Codec, IsReadByTheGeneralLibraryAndReadsIt) {
+  Bag bag;
+  bag.First.Emplace() = {.Uid = -70000, .Name = std::string(300, 'x')};
+  bag.Cards = {Card{.Uid = 1, .Name = "é"}, Maybe<Card>()};
+  bag.Prices = {{5, std::numeric_limits<std::int64_t>::min()}, {-5, std::numeric_limits<std::int64_t>::max()}};
+  bag.Level = Grade::Gold;
+  const Bytes bytes = Encode(bag);
+
+  const auto read = msgpack::unpack(reinterpret_cast<const char*>(bytes.data()), bytes.size());
+  std::stringstream json;
+  json << read.get();
+  EXPECT_EQ(json.str(), "[[-70000,null,\"" + std::string(300, 'x') +
+                            "\"],[[1,null,\"é\"],null],{5:-9223372036854775808,-5:9223372036854775807},1]");
+
+  msgpack::sbuffer written;
+  msgpack::pack(written, read.get());
+  EXPECT_EQ(AsText(bytes), std::string_view(written.data(), written.size()));
 }

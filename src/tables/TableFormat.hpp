@@ -2,12 +2,14 @@
 
 #include "serialization/RecordFormat.hpp"
 #include "tables/TableFile.hpp"
+#include "tables/text/TableText.hpp"
 
 // Makes the code that reads and writes the table file of a row type; for the source files in rows/ only.
-#define TABLE_FILE(Row)                                      \
-  template struct Format<golf::Row>;                         \
-  template Ptr<TableFile<golf::Row>> ReadTable<golf::Row>(); \
-  template Bytes WriteTable<golf::Row>(const TableFile<golf::Row>&);
+#define TABLE_FILE(Row)                                              \
+  template struct Format<golf::Row>;                                 \
+  template Ptr<TableFile<golf::Row>> ReadTable<golf::Row>();         \
+  template Bytes WriteTable<golf::Row>(const TableFile<golf::Row>&); \
+  template TableFile<golf::Row> TableOfText<golf::Row>(const TableText&, TableProblems&);
 
 // A file may hold nil in place of a row. Nobody looks for it there.
 void DropEmptyRows(auto&) {}
@@ -36,4 +38,41 @@ Ptr<TableFile<Row>> ReadTable() {
 template <class Row>
 Bytes WriteTable(const TableFile<Row>& table) {
   return Encode(table);
+}
+
+template <class Row>
+Ptr<Row> RowOf(RowFiller& cells) {
+  auto row = Ptr<Row>::Make();
+  VisitFields(*row, cells);
+  return row;
+}
+template <class Row>
+void FillTable(Row& record, const TableText& text, TableProblems& problems) {
+  VisitFields(record, RowFiller(text, nullptr, problems));
+}
+template <class Row>
+void FillTable(Rows<Row>& rows, const TableText& text, TableProblems& problems) {
+  for (const TableText::Row& line : text.Rows) {
+    RowFiller cells(text, &line, problems);
+    rows.push_back(RowOf<Row>(cells));
+  }
+}
+template <class Key, class Row>
+void FillTable(OrderedMap<Key, Ptr<Row>>& rows, const TableText& text, TableProblems& problems) {
+  for (const TableText::Row& line : text.Rows) {
+    RowFiller cells(text, &line, problems);
+    Key key{};
+    cells.Key(key);
+    if (!rows.Add(key, RowOf<Row>(cells))) cells.KeyRepeats();
+  }
+}
+
+template <class Row>
+TableFile<Row> TableOfText(const TableText& text, TableProblems& problems) {
+  std::vector<std::string_view> columns;
+  VisitFields(static_cast<const Row&>(Row()), [&](std::string_view column, const auto&) { columns.push_back(column); });
+  CheckColumns(text, columns, problems);
+  TableFile<Row> table;
+  FillTable(table, text, problems);
+  return table;
 }

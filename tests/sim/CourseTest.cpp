@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <array>
+
 #include "Course.hpp"
-#include "sim/Util.hpp"
+#include "sim/TerrainModelREF.hpp"
 
 using namespace flight;
 
@@ -36,4 +38,83 @@ TEST_F(CourseTest, APuttDropsIntoTheCup) {
     EXPECT_FALSE(data.IsHoleIn()) << "too fast from " << bearing;
     EXPECT_GT(terrain.GetHoleDistance(data.ResultPos()), 1);
   }
+}
+
+TEST_F(CourseTest, TheGreenIsOpenOverTheCup) {
+  const Vector3 beside = cup + Vector3{0.05f, 0, 0};  // over the hole, near its rim
+  EXPECT_NEAR(terrain.GetSnappedPos(beside, true).y, cup.y, 0.001f);
+  EXPECT_NEAR(terrain.GetSnappedPos(cup, false).y, cup.y - BallFactors::Instance().HOLE_DEPTH, 0.001f);
+  EXPECT_EQ(terrain.GetTerrainType(cup), SURFACE::HOLE);
+  EXPECT_EQ(terrain.GetTerrainType(cup + Vector3{0.06f, 0, 0}), SURFACE::GREEN);
+  // Nobody reads the rim in the west.
+  EXPECT_EQ(terrain.GetHolecupOutPos(cup + Vector3{-0.1f, 0, 0}), terrain.GetHolecupOutPos(cup + Vector3{0.1f, 0, 0}));
+}
+
+TEST_F(CourseTest, ABallOnTheRimLeansIntoTheCup) {
+  const float hole = BallFactors::Instance().HOLE_RADIUS, rim = terrain.GetHolecupOutPos(cup);
+  const struct {
+    float Away;
+    HOLE_TERRAIN_TYPE Place;
+    SURFACE Type;
+    float Height;
+    float Upright;
+  } cases[] = {
+      {0.01f, HOLE_TERRAIN_TYPE::CENTER, SURFACE::HOLE, terrain.GetHoleCupBottomHegiht(), 1},
+      {hole - radius * 0.999f, HOLE_TERRAIN_TYPE::IN_WALL, SURFACE::HOLE, rim - radius, 0},
+      {hole - radius * 0.5f, HOLE_TERRAIN_TYPE::IN_WALL, SURFACE::HOLE, rim - radius * 0.134f, 0.866f},
+      {hole - radius * 0.1f, HOLE_TERRAIN_TYPE::OUT_WALL, SURFACE::HOLE, rim, 0.995f},
+      {hole + 0.001f, HOLE_TERRAIN_TYPE::OUT_HOLE, SURFACE::GREEN, rim, 1},
+  };
+  for (const auto& one : cases) {
+    SurfaceInfo info;
+    EXPECT_EQ(terrain.GetHolePosInfo(cup + Vector3{0, radius, one.Away}, info), one.Place) << one.Away;
+    EXPECT_EQ(info.Type, one.Type) << one.Away;
+    EXPECT_NEAR(info.Height, one.Height, 0.0011f) << one.Away;
+    EXPECT_NEAR(info.Normal.y, one.Upright, 0.05f) << one.Away;
+    EXPECT_LE(info.Normal.z, 0) << "toward the centre";
+  }
+}
+
+TEST_F(CourseTest, TheFlagstickIsOnlyThereWhenTheCupIs) {
+  std::array<RaycastHit, 3> hits;
+  const ColliderObject* object = nullptr;
+  const auto cast = [&] {
+    return terrain.CastObjects(cup + Vector3{0, 1, -3}, Vector3::Forward(), 5, hits, object) ? object->mType
+                                                                                             : OBJECT::NOWHERE;
+  };
+  EXPECT_EQ(cast(), OBJECT::POLE);
+  terrain.SetIgnoreHolecup(true);
+  EXPECT_EQ(cast(), OBJECT::NOWHERE);
+}
+
+TEST_F(CourseTest, ObstaclesAndSurfacesComeFromTheScene) {
+  std::array<RaycastHit, 3> hits;
+  const ColliderObject* object = nullptr;
+  ASSERT_TRUE(terrain.CastObjects({-36, 6, 90}, Vector3::Right(), 10, hits, object));
+  EXPECT_EQ(object->mType, OBJECT::LEAF);
+  EXPECT_FALSE(object->mOB);
+  ASSERT_TRUE(terrain.CastObjects({56, 1, 60}, Vector3::Right(), 4, hits, object));
+  EXPECT_EQ(object->mType, OBJECT::TREE);
+  EXPECT_TRUE(terrain.IsOBObject(hits[0].Collider));
+
+  EXPECT_EQ(terrain.GetTerrainType({0, 0, 200}), SURFACE::FAIRWAY);
+  EXPECT_EQ(terrain.GetTerrainType({-14, 0, 336}), SURFACE::BUNKER);
+  EXPECT_EQ(terrain.GetTerrainType({32, 0, 170}), SURFACE::WATERHAZARD);
+  EXPECT_EQ(terrain.GetTerrainType({0, 0, 999}), SURFACE::NOWHERE);
+  EXPECT_EQ(terrain.GetSnappedPos({0, 5, 999}, true), (Vector3{0, 1000, 999}));
+
+  const Vector3 tee = terrain.GetBallPosOnTee();
+  EXPECT_TRUE(terrain.IsTeeShot(tee, SURFACE::TEE));
+  EXPECT_FALSE(terrain.IsTeeShot(tee, SURFACE::FAIRWAY));
+  EXPECT_FALSE(terrain.IsTeeShot(tee + Vector3{0, 0.001f, 0}, SURFACE::TEE));
+}
+
+TEST_F(CourseTest, TheNextHolesModelOutlivesTheLast) {
+  const Ref<TerrainModelREF> old = SceneObject::FindFirst<TerrainModelREF>();
+  SceneObject::Create("next").Add<TerrainModelREF>();
+  old->Object().Destroy();
+  stage.Frames();
+  EXPECT_FALSE(terrain.AleadyInitModel());
+  EXPECT_EQ(terrain.GetTerrainType(cup), SURFACE::NOWHERE);
+  EXPECT_NO_THROW(terrain.SetCurModel(TERRAIN_MODEL::REF));
 }

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/MeshRenderer.hpp"
+
+// A flag that shows the wind: its mast turns with it, its cloth hangs less the more it blows.
+class FlagWind : public Component {
+ public:
+  Ref<MeshRenderer> mFlag;
+  float mFallOffsetMin = 0;  // droop at no wind
+  float mFallOffsetMax = 0;  // droop at full wind
+  float mFullFlagWind = 5;
+  float mFlagMinSpeed = 0;
+  float mAdjust = 0;  // degrees
+  FIELDS(mFlag, mFallOffsetMin, mFallOffsetMax, mFullFlagWind, mFlagMinSpeed, mAdjust)
+
+  void SetWind(float angle, float wind);
+
+ private:
+  float _wind = 0;
+};

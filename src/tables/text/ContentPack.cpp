@@ -1,0 +1,71 @@
+#include "tables/text/ContentPack.hpp"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/AssetBundle.hpp"
+#include "engine/Files.hpp"
+#include "startup/BundleService.hpp"
+#include "tables/rows/AllRows.hpp"
+#include "tables/text/TableRules.hpp"
+#include "tables/text/TableText.hpp"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+// The texts by key and language, with TABs between them.
+Bytes textSheet(const TableText& texts) {
+  std::string sheet;
+  const auto add = [&](const TableText::Row& cells) {
+    for (const TableText::Cell& cell : cells) sheet.append(cell.Text.OrEmpty()) += '\t';
+    sheet.back() = '\n';
+  };
+  add(texts.Columns);
+  std::ranges::for_each(texts.Rows, add);
+  return Bytes(sheet);
+}
+
+std::vector<fs::path> filesBelow(const fs::path& folder) {
+  std::vector<fs::path> files;
+  for (const auto& one : fs::recursive_directory_iterator(folder)) {
+    if (one.is_regular_file()) files.push_back(fs::relative(one.path(), folder));
+  }
+  std::ranges::sort(files);
+  return files;
+}
+
+}  // namespace
+
+ContentPack::ContentPack(const fs::path& content) {
+  std::map<std::string, std::vector<ZipFile>> bundles;
+  std::vector<TableText> tables;
+  TableProblems problems;
+
+  const auto read = [&](const std::string& name, const Bytes& text, bool isRecord) -> const TableText& {
+    return tables.emplace_back(ReadTableText(name, AsText(text), isRecord, problems));
+  };
+  for (const fs::path& path : filesBelow(content / "bundles")) {
+    const std::string name = path.stem().string();
+    const std::string bundle = Bundle::PlaceOf(path.generic_string()).Bundle;
+    Bytes data = ReadFile(content / "bundles" / path);
+    if (bundle == "default_string") data = textSheet(read(name, data, false));
+    if (bundle == "default_data") {
+      EachTableFile([&]<class Row>() {
+        constexpr bool isRecord = std::is_same_v<Row, TableFile<Row>>;
+        if (name == Row::File) data = WriteTable<Row>(TableOfText<Row>(read(name, data, isRecord), problems));
+      });
+    }
+    bundles[bundle].push_back({path.filename().string(), std::move(data)});
+  }
+  CheckReferences(tables, problems);
+  Problems = std::move(problems.Lines);
+
+  BundleManifest manifest;
+  for (const auto& [name, assets] : bundles) {
+    Bundles.push_back({name, AssetBundle::Pack(assets)});
+    manifest.Bundles.push_back({name, Hash128::Of(Bundles.back().Data), {}});
+  }
+  const ZipFile list{std::string(BundleManifest::AssetName), manifest.Write()};
+  Bundles.push_back({"default", AssetBundle::Pack(std::span(&list, 1))});
+}

@@ -1,0 +1,121 @@
+#include <gmock/gmock.h>
+
+#include "engine/Files.hpp"
+#include "engine/Localization.hpp"
+#include "startup/BundleService.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
+#include "support/Stage.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/rows/AllRows.hpp"
+#include "tables/text/ContentPack.hpp"
+
+using namespace testing;
+
+namespace {
+
+struct ContentPackTest : Test {
+  void write(const std::string& asset, std::string_view text) {
+    const auto path = host.Folders.Content / "bundles" / "Default" / asset;
+    std::filesystem::create_directories(path.parent_path());
+    WriteFile(path, AsBytes(text));
+  }
+  // Packs what was written and hands it to the client.
+  std::vector<std::string> pack() {
+    const ContentPack pack(host.Folders.Content);
+    const auto folder = host.Folders.Persistent / "AssetBundles" / "Android";
+    for (const ZipFile& bundle : pack.Bundles) host.Assets.AddFile((folder / bundle.Name).string(), bundle.Data);
+    return pack.Problems;
+  }
+
+  Stage stage;
+  RecordingHost host;
+  TableManager& tables = TableManager::Instance();
+};
+
+}  // namespace
+
+TEST_F(ContentPackTest, TurnsReadableTablesIntoThoseThatTheClientReads) {
+  write("data_bundle/tb_Hole.txt", "HoleNo Par\n101 4\n");
+  write("data_bundle/tb_Course.txt",
+        "# Comments and empty lines are left out.\n"
+        "CourseNo  HoleIdX01  BgmBase  # the music\n\n"
+        "7         101        \"two words\"\r\n"
+        "8         -          \"\"\n"
+        "CourseNo  HoleIdX18\n"
+        "8         101\n");
+  write("data_bundle/tb_TourList.txt", "ModeIdX Tour2\nPRACTICE TOUR_98\n");
+  write("data_bundle/tb_Mode.txt", "ModeIdX\nPRACTICE\n");
+  write("data_bundle/tb_Tour.txt", "TourNo WindSpeedMin TourOn\nTOUR_98 0.1 true\n");
+  write("data_bundle/FactorModel.txt", "GRAVITY_MPMS 9.8e-6\nTERRAIN_FRICTION 0.3 3*0.1 2\nGUIDE_RATE_MAX 10\n");
+  write("data_bundle/Tutorial/TutorialShot.txt", "as it is");
+  EXPECT_THAT(pack(), IsEmpty());
+
+  const auto courses = tables.CourseDatas();
+  ASSERT_TRUE(courses);
+  EXPECT_EQ(courses->At(7)->HoleIdX01, 101);
+  EXPECT_EQ(courses->At(7)->BgmBase, "two words");
+  EXPECT_EQ(courses->At(7)->HoleIdX18, 0);
+  EXPECT_EQ(courses->At(8)->BgmBase, "");
+  EXPECT_EQ(courses->At(8)->BgmAmbient, std::nullopt);
+  EXPECT_EQ(courses->At(8)->HoleIdX18, 101);
+  EXPECT_THAT(tables.TbTourList()->At(17)->TourList, ElementsAre(98));
+  EXPECT_EQ(tables.TourDatas()->At(98)->WindSpeedMin, 0.1f);
+  EXPECT_THAT(*tables.FactorModel()->TERRAIN_FRICTION, ElementsAre(0.3f, 0.1f, 0.1f, 0.1f, 2));
+  EXPECT_EQ(tables.FactorModel()->GRAVITY_MPMS, 9.8e-6f);
+  EXPECT_EQ(AsText(*TableManager::LoadStream("Tutorial/TutorialShot")), "as it is");
+}
+
+TEST_F(ContentPackTest, SaysInWhichFileLineAndColumnSomethingIsWrong) {
+  write("data_bundle/tb_Hole.txt", "HoleNo Par Paar\n101 four 4\n101 4 4\n102 4\n");
+  write("data_bundle/tb_Course.txt", "CourseNo HoleIdX01\n1 101\n2 103\n");
+  write("data_bundle/tb_friends_rewards.txt", "Id RewardType RewardSubtype\n1 GOLD 5\n2 BALL 1001\n3 SILVER 1\n");
+  write("data_bundle/tb_Tip.txt", "TipIdX TipType TipName\n1 Common TIP_WIND\n");
+  write("data_bundle/FactorModel.txt", "\nGUIDE_RATE_MAX 1.5\n");
+  write("string_bundle/string.txt", "Key English\nTIP_SLOPE \"Mind the slope\"\n");
+  EXPECT_THAT(pack(),
+              UnorderedElementsAre("tb_Hole.txt:1: Paar: there is no such column",
+                                   "tb_Hole.txt:2: Par: \"four\" is no number that fits here",
+                                   "tb_Hole.txt:3: HoleNo: a row above has this key",
+                                   "tb_Hole.txt:4: more or fewer cells than columns",
+                                   "tb_Course.txt:3: HoleIdX01: tb_Hole has no 103",
+                                   "tb_friends_rewards.txt:3: RewardSubtype: tb_ball has no 1001",
+                                   "tb_friends_rewards.txt:4: RewardType: \"SILVER\" is no number that fits here",
+                                   "tb_Tip.txt:2: TipName: string has no TIP_WIND",
+                                   "FactorModel.txt:2: GUIDE_RATE_MAX: \"1.5\" is no number that fits here"));
+}
+
+TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
+  EXPECT_THAT(ContentPack("content").Problems, IsEmpty());
+  UseSampleContent();
+  EXPECT_TRUE(tables.LoadTables());
+  EachTableFile([]<class Row>() { EXPECT_TRUE(ReadTable<Row>()) << Row::File; });
+
+  // Every club can be reached at every level, and every tour be played.
+  for (const auto& [index, club] : *tables.ClubDatas()) {
+    for (std::int32_t level = 1; level <= club->MaxLevel; ++level) {
+      EXPECT_TRUE(tables.ClubStatusDatas()->TryGetValue(index, level)) << index << " at " << level;
+    }
+  }
+  for (const auto& [number, tour] : *tables.TourDatas()) EXPECT_GT(TbTourEx::GetTournamentHoleNum(*tour), 0) << number;
+  for (const Enumerator& category : Enumerators<PinewickCommon::ShopCategory>()) {
+    if (category.Value == 0) continue;
+    const auto* items = tables.ShopDatas()->TryGetCatetoryValue(PinewickCommon::ShopCategory(category.Value));
+    EXPECT_TRUE(items && !items->empty()) << category.Name;
+  }
+}
+
+TEST_F(ContentPackTest, BringsTheTextsOfAllLanguages) {
+  write("string_bundle/string.txt", "Key English German\nTEE \"Back tee\" \"Hinterer Abschlag\"\nPAR Par -\n");
+  pack();
+  Localization texts;
+  texts.Import(AsText(*Bundle::Service::Instance().TryLoadAsset("Default/string_bundle/string.txt")));
+  EXPECT_EQ(texts.Translation("TEE"), "Back tee");
+  EXPECT_TRUE(texts.SetLanguage("German"));
+  EXPECT_EQ(texts.Translation("TEE"), "Hinterer Abschlag");
+  EXPECT_EQ(texts.Translation("PAR"), std::nullopt);
+}

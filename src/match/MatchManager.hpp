@@ -27,6 +27,7 @@ class MatchManager : public Singleton<MatchManager> {
   }
   bool isNearPinMode() const { return IsNearPinChallenge(GetGameMode()); }
   std::int32_t holeIdx = 0;
+  std::int32_t Par = 0;
   std::int32_t TeeIdx = 1;
   bool processReconnect = false;  // the match is being restored
 

@@ -6,6 +6,14 @@
 // The gauge of the full swing.
 class GaugeImpact : public SingletonSimulator<GaugeImpact> {
  public:
+  struct ImpactInfo {
+    golf::IMPACT_TYPE impactType{};
+    float angle = 0;
+  };
+  Signal<float> WhenPowerChanged;  // while the player drags; 1 is full power
+  Signal<ImpactInfo> WhenShotComplete;
+  bool DoughnutGaugeActive() const { return false; }
+
   golf::IMPACT_TYPE impactType{};  // of the last shot
   bool mHasArrow = false;          // whether its timing arrow was made
   float mOverPowerRate = 1;        // how far the drag must go for full over-power

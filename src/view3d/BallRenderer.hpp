@@ -14,6 +14,10 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
 
   BallMoveProcessInfo mMoveInfo;
 
+  // With the club, when it swings and when it strikes the ball.
+  Signal<PinewickRTNetClass::CLUB_TYPE> whenBallSwing;
+  Signal<PinewickRTNetClass::CLUB_TYPE> whenBallStart;
+
   // --- Playback
   // Starts `startOffset` seconds into the flight; a running playback ends.
   void RenderBallTrajectory(Trajectory trajectory, float startOffset);

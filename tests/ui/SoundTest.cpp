@@ -5,6 +5,7 @@
 #include "startup/SceneControler.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/ImpactSoundPlayer.hpp"
 #include "ui/SoundEvents.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
@@ -41,6 +42,7 @@ struct SoundTest : testing::Test {
     };
     add("CLICK", 0.5f, "click");
     add("SILENT", 1, nullptr, "click");
+    add("BALL_PULL_03", 1, "click");
     add("THEME", 0.5f, "theme");
     files.Put<golf::TbSound>(table);
     Host<Assets>().AddResource("Sounds/SoundEffect/click.sound", Bytes("0.5"));
@@ -126,4 +128,17 @@ TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
   AnimationEvent event{"SoundFire", 0, "THEME"};
   button.Object().Get<AnimationEventHandler>()->OnAnimationEvent(event);
   EXPECT_THAT(played(), ElementsAre("click 0.5", "theme 0.5"));
+}
+
+TEST_F(SoundTest, TheDragSoundEndsHalfASecondAfterTheLastChange) {
+  ImpactSoundPlayer& player = stage.Make<ImpactSoundPlayer>();
+  stage.Frames();
+  player.gaugeImpact->WhenPowerChanged.Raise(0.9f);
+  EXPECT_FALSE(player.audioSource->Clip);
+  player.gaugeImpact->WhenPowerChanged.Raise(1.1f);
+  stage.Seconds(0.4f);
+  player.gaugeImpact->WhenPowerChanged.Raise(1.12f);  // too little
+  EXPECT_TRUE(player.audioSource->Clip);
+  stage.Seconds(0.12f);
+  EXPECT_FALSE(player.audioSource->Clip);
 }

@@ -1,0 +1,80 @@
+#include "ui/BackButton.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Keys.hpp"
+#include "engine/Runtime.hpp"
+#include "foundation/LogOut.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "match/SimulatorManager.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(BackButtonHandler)
+COMPONENT(AndroidLastBackButton)
+
+using Norvik::ThreadSafeDispatcher;
+
+// --- BackButtonHandler
+
+void BackButtonHandler::ExecuteBackCallBackManually() {
+  const Ref<BackButtonHandler> self = *this;
+  backBattonEventByInspector.Raise();
+  if (self) backBattonEventByScript();
+}
+
+void BackButtonHandler::OnEnable() {
+  const Ref<SimulatorManager>& simulators = SimulatorManager::Instance();
+  if (checkOtherUserTurn && simulators && !simulators->IsMyPlayerFocusing()) return;
+  const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
+  if (!dispatcher) return;
+  _hasKey = true;
+  dispatcher->PushSystemBackKeyListener([self = Ref(*this)] {
+    if (self) self->ExecuteBackCallBackManually();
+  });
+  if (isPopup) SoundManager::Play(openSoundKey);
+}
+
+// Gives back only what it has taken; whose turn it is may have changed since.
+void BackButtonHandler::OnDisable() {
+  if (!std::exchange(_hasKey, false)) return;
+  if (ThreadSafeDispatcher::Instance()) ThreadSafeDispatcher::Instance()->PopSystemBackKeyListener();
+  if (isPopup) SoundManager::Play(closeSoundKey);
+}
+
+// --- AndroidLastBackButton
+
+// Before the dispatcher hands out the key: a press that closes the last screen must not ask to quit as well.
+void AndroidLastBackButton::OnEnable() {
+  _frames = Runtime::Current().Input.Subscribe([this] { check(); });
+}
+
+void AndroidLastBackButton::check() {
+  const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
+  if (!Keys::WentDown(Key::Back) || !dispatcher || dispatcher->systemBackKeyListenersSize() > 0) return;
+  const SCENE_TYPE scene = SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
+  if (scene == SCENE_TYPE::GAME) {
+    if (UiIngameOptionPopUp::Instance()) UiIngameOptionPopUp::Instance()->ShowOptionPopup();
+  } else if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
+    LogOut::Log("### ShowApplicationExitPopup ###");
+    if (!PopupManager::Instance()) return;
+    PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                                       tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT"), nullptr,
+                                                       ThreadSafeDispatcher::ApplicationQuit);
+  }
+}
+
+// --- BackButtonExcuter
+
+BackButtonExcuter::BackButtonExcuter(Ref<Button> closeButton) {
+  if (!closeButton) return;
+  closeBtnDisposable = whenBackButtonClicked.Subscribe([closeButton] {
+    if (closeButton) closeButton->Clicked.Raise();
+  });
+}
+
+void BackButtonExcuter::AddTo(Subscriptions& container) {
+  container += std::exchange(closeBtnDisposable, Subscription());
+}

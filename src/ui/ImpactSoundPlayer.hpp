@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/Enum.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "ui/SoundPlayers.hpp"
+
+class GaugePutting;
+
+// What is heard of a shot: the drag past full power, the swing and the strike, and how well it was hit.
+class ImpactSoundPlayer : public SoundPlayerBase {
+ public:
+  ENUM_MEMBER(CurrentPowerStep, std::int32_t, _1, _2, _3, _4, End)
+
+  Ref<GaugeImpact> gaugeImpact;
+  Ref<GaugePutting> gaugePutting;
+  FIELDS_OF(SoundPlayerBase, gaugeImpact, gaugePutting)
+
+  static bool CantPlaySoundInTutorial(const GaugeImpact::ImpactInfo& info);
+
+  void PlayPowerDeltaSound(float power);
+  void PlayImpactSound(const GaugeImpact::ImpactInfo& info);
+  void PlayClubHitSound(PinewickRTNetClass::CLUB_TYPE club);
+  void PlayClubSwingSound(PinewickRTNetClass::CLUB_TYPE club);
+  // What the player tries for; once until another player is watched.
+  void PlayTrySound(int = 0);
+  void PlaySound(float power);
+  OPERATIONS(PlayTrySound, PlaySound)
+
+  void OnStart() override;
+  void OnDisable() override { ResetState(); }
+
+ private:
+  void ResetState();
+  Routine fade();
+
+  bool canPlayTrySound = true;
+  float dragVolume = 0;
+  CurrentPowerStep step = CurrentPowerStep::End;
+  float mLastPower = 0;
+  float mRemainTime = 0;
+  RoutineSlot mStopRoutine;
+};

@@ -1,0 +1,83 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/Keys.hpp"
+#include "match/SimulatorManager.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "startup/SceneControler.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "ui/BackButton.hpp"
+#include "ui/PopupManager.hpp"
+
+namespace {
+
+using testing::ElementsAre;
+
+struct BackButtonTest : testing::Test {
+  RecordingHost host;
+  Stage stage;
+  SceneControler& scenes = stage.Add<SceneControler>();
+  std::vector<std::string> calls;
+
+  BackButtonTest() { Norvik::ThreadSafeDispatcher::Initialize(); }
+
+  // A screen that closes when it hears the key.
+  SceneObject& open(const std::string& name) {
+    BackButtonHandler& handler = SceneObject::Create(name).Add<BackButtonHandler>();
+    handler.RegisterBackButtonEvent([this, &handler, name] {
+      calls.push_back(name);
+      handler.Object().SetActive(false);
+    });
+    return handler.Object();
+  }
+  void press() {
+    Keys::Press(Key::Back);
+    stage.Frames();
+  }
+};
+
+}  // namespace
+
+TEST_F(BackButtonTest, TheLastScreenHearsTheKeyAndThenTheQuestionToQuitComes) {
+  PopupManager& popups = stage.Make<PopupManager>();
+  stage.Add<AndroidLastBackButton>();
+  scenes.mCurSceneHolder.mType = SCENE_TYPE::HOME;
+  open("first");
+  open("second");
+  press();
+  press();
+  EXPECT_THAT(calls, ElementsAre("second", "first"));
+  EXPECT_TRUE(popups.mCanvas->Object().All<YesNoPopup>().empty());  // the press that closed the last screen
+  press();
+  const auto question = popups.mCanvas->Object().All<YesNoPopup>();
+  ASSERT_EQ(question.size(), 1u);
+  question[0]->yesButton->Tap();
+  EXPECT_THAT(host.Calls, ElementsAre("quit"));
+}
+
+TEST_F(BackButtonTest, AHandlerGivesBackOnlyWhatItTook) {
+  open("below");
+  SceneObject& other = open("watching");
+  other.SetActive(false);
+  SimulatorManager& simulators = stage.Add<SimulatorManager>();  // watches nobody
+  other.Get<BackButtonHandler>()->checkOtherUserTurn = true;
+  other.SetActive(true);
+  simulators.Object().Destroy();
+  stage.Frames();
+  other.SetActive(false);
+  press();
+  EXPECT_THAT(calls, ElementsAre("below"));
+}
+
+TEST_F(BackButtonTest, TheKeyCanClickACloseButton) {
+  Button& close = stage.Make<Button>();
+  close.Listen(close.Clicked, [&] { calls.push_back("closed"); });
+  BackButtonExcuter excuter(close);
+  Subscriptions all;
+  excuter.AddTo(all);
+  excuter.OnBackButtonClicked();
+  all.Clear();
+  excuter.OnBackButtonClicked();
+  EXPECT_THAT(calls, ElementsAre("closed"));
+}

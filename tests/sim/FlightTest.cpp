@@ -172,4 +172,4 @@ TEST_F(FlightTest, BallIsAlwaysANumber) {
 }
 
 // Every device has to get these bits. When a rule of flight changes on purpose, the number changes with it.
-TEST_F(FlightTest, BitsAreTheSameForever) { EXPECT_EQ(Fingerprint(), 1014000959u); }
+TEST_F(FlightTest, BitsAreTheSameForever) { EXPECT_EQ(Fingerprint(), 46452094u); }

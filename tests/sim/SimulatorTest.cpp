@@ -164,6 +164,24 @@ TEST_F(SimulatorTest, ShotIsCountedOnce) {
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
 }
 
+TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
+  const auto guide = [&] {
+    return mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  };
+  guide();
+  const std::uint32_t fine = Checksum(*mine.mTrajectoryData);
+  SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
+  guide();
+  EXPECT_NE(Checksum(*mine.mTrajectoryData), fine);
+  SwingInfoEx swing;  // the same one, flown by somebody else meanwhile
+  swing.Copy(mine.CurrentSwing());
+  BallTrajectoryData other;
+  physics.SyncShot(swing, other);
+  EXPECT_EQ(Checksum(other), fine);
+  strike(100);
+  EXPECT_FALSE(SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG);
+}
+
 TEST_F(SimulatorTest, AimBeyondTheMapStaysANumber) {
   mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
   world.Earth.At = [](Vector3 pos) {

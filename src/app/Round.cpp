@@ -1,0 +1,142 @@
+#include "app/Round.hpp"
+
+#include <cstdio>
+#include <limits>
+
+#include "engine/Runtime.hpp"
+#include "engine/Template.hpp"
+#include "engine/Text.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "match/MatchManager.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/SampleHole.hpp"
+#include "sim/Terrain.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+#include "view3d/BallRenderer.hpp"
+
+using PinewickRTNetClass::CLUB_TYPE;
+using PinewickRTNetClass::SHOT_TYPE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace {
+
+constexpr int MostStrokes = 20;
+
+Terrain& terrain() { return Terrain::Instance(); }
+
+golf::Simulator& buildView() {
+  SampleHole::Build();
+  terrain().Init(MatchManager::Instance().TeeIdx);
+  return Make<golf::Simulator>();
+}
+
+// The first club of each type, as it is when it is new.
+void fillBag(Player& player) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto levels = TableManager::Instance().ClubStatusDatas();
+  if (!clubs || !levels) return;
+  for (const auto& [index, club] : *clubs) {
+    if (const auto status = levels->TryGetValue(index, 1)) player.mClubs.try_emplace(club->ClubType, *status);
+  }
+}
+
+const char* placeName(TERRAIN_TYPE type) {
+  static constexpr const char* names[] = {"tee",         "fairway", "green", "fringe", "heavy rough",
+                                          "light rough", "bunker",  "road",  "cup",    "water"};
+  const auto index = static_cast<std::size_t>(Number(type));
+  return index < std::size(names) ? names[index] : "rough beyond the course";
+}
+
+}  // namespace
+
+Round::Round() : _view(buildView()) {
+  _player->UserUID = LocalPlayer::Instance().UID = 1;
+  _player->CurPos = terrain().GetBallPosOnTee();
+  fillBag(*_player);
+  MatchManager::Instance().Players = {_player};
+  _view.SetWatchPlayer(1);
+  _view.SetWindInfo(60, 2);
+}
+
+bool Round::Play() {
+  while (_strokes < MostStrokes) {
+    const bool onGreen = terrain().GetTerrainType(_player->CurPos) == TERRAIN_TYPE::GREEN;
+    const Swing swing = onGreen ? putt() : fullSwing();
+    strike(swing);
+    tell(*swing);
+    if (swing->holeIn) return true;
+    if (swing->shotType == SHOT_TYPE::OB) {
+      ++_strokes;  // and again from the same place
+    } else {
+      _player->CurPos = swing->resultPos;
+    }
+  }
+  return false;
+}
+
+// Tries shorter and shorter aims and takes the one whose guide ends nearest to the cup.
+Round::Swing Round::fullSwing() {
+  const Vector3 from = _player->CurPos, way = _view.FindWayPoint(from) - from;
+  const auto aim = [&](float part) {
+    _view.RefreshBall(from, from + way * part, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  };
+  float best = 1, nearest = std::numeric_limits<float>::max();
+  for (float part = 1; part > 0.3f; part -= 0.05f) {
+    aim(part);
+    const float left = terrain().GetHoleDistance(_view.mTrajectoryData->ResultPos());
+    if (_view.mTrajectoryData->IsOB() || left >= nearest) continue;
+    nearest = left;
+    best = part;
+  }
+  aim(best);
+  return _view.MakeShotInfo(1, 0, _hand.Range(-10.0f, 10.0f), 8, 0);
+}
+
+// Tries lines and speeds until one drops.
+Round::Swing Round::putt() {
+  const Vector3 from = _player->CurPos, way = terrain().GetHolePos() - from;
+  const auto trial = BallPhysics::Trajectory::Make();
+  Swing best;
+  float nearest = std::numeric_limits<float>::max();
+  for (const float beyond : {0.3f, 0.8f, 1.5f}) {
+    for (float turn = -12; turn <= 12; turn += 0.5f) {
+      const auto swing = Swing::Make();
+      swing->SetClub(CLUB_TYPE::TYPE_LP);
+      swing->srcPos = from;
+      swing->destPos = from + Quaternion::AngleAxis(turn, Vector3::Up()) * way;
+      swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(way.Magnitude() + beyond);
+      BallPhysics::Instance()->SyncShot(*swing, *trial);
+      const float left = trial->IsHoleIn() ? 0 : terrain().GetHoleDistance(trial->ResultPos());
+      if (left >= nearest) continue;
+      nearest = left;
+      best = swing;
+    }
+  }
+  best->swingspeed *= _hand.Range(0.98f, 1.02f);
+  return best;
+}
+
+void Round::strike(const Swing& swing) {
+  _player->ShotCount = ++_strokes;
+  const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
+  packet->UID = _player->UserUID;
+  packet->Data = swing;
+  _view.Shot(swing, packet);
+  while (_view.mBallRenderer->IsRender()) Runtime::Current().Frame(TimeSpan::FromMilliseconds(20));
+}
+
+void Round::tell(const SwingInfoEx& swing) const {
+  const std::string club = EnumName(swing.club).substr(5);
+  const Vector3 end = swing.resultPos;
+  std::string line = FormatText("{0,3}  {1}  {2,6:F1} m", _strokes, club, Distance(swing.srcPos, end));
+  if (swing.holeIn) {
+    line += "  into the cup";
+  } else if (swing.shotType == SHOT_TYPE::OB) {
+    line += FormatText("  lost: {0}. One more stroke", placeName(swing.resultTerrain));
+  } else {
+    line += FormatText("  to the {0}, {1:F1} m left", placeName(swing.resultTerrain), terrain().GetHoleDistance(end));
+  }
+  std::puts(line.c_str());
+}

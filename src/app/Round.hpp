@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Random.hpp"
+#include "match/Player.hpp"
+#include "sim/Simulator.hpp"
+
+// Plays the sample hole by itself and tells of each shot in a line. It shrinks as start-up, match and screens take
+// over.
+class Round {
+ public:
+  Round();
+  // Until the ball is in the cup. False when that takes too long.
+  bool Play();
+
+ private:
+  using Swing = golf::Simulator::Swing;
+
+  Swing fullSwing();
+  Swing putt();
+  void strike(const Swing& swing);
+  void tell(const SwingInfoEx& swing) const;
+
+  Ptr<Player> _player = Ptr<Player>::Make();
+  golf::Simulator& _view;
+  Random _hand{5};  // how steady it is
+  int _strokes = 0;
+};

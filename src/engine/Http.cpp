@@ -175,11 +175,16 @@ class Http::Worker {
     curl_multi_setopt(_multi.get(), CURLMOPT_MAX_HOST_CONNECTIONS, MostConnectionsToOneServer);
     _thread = std::thread([this] { run(); });
   }
-  ~Worker() {
+  ~Worker() { Stop(); }
+
+  // Ends what is on its way as aborted.
+  void Stop() {
+    if (!_thread.joinable()) return;
     _stopping = true;
     curl_multi_wakeup(_multi.get());
     _thread.join();
   }
+  bool IsStopped() const { return _stopping; }
 
   Ptr<HttpCall> Send(HttpRequest request, Done done) {
     const auto exchange = std::make_shared<Exchange>(std::move(request), std::move(done), _multi);
@@ -255,6 +260,12 @@ Http::Http() = default;
 Http::~Http() = default;
 
 Ptr<HttpCall> Http::Send(HttpRequest request, Done done) {
-  if (!_worker) _worker = std::make_unique<Worker>();
+  if (!_worker || _worker->IsStopped()) {
+    _worker = std::make_shared<Worker>();
+    // Whoever asked is gone with the runtime, and must not hear an answer in the next one.
+    Runtime::AtEnd([weak = std::weak_ptr<Worker>(_worker)] {
+      if (const auto worker = weak.lock()) worker->Stop();
+    });
+  }
   return _worker->Send(std::move(request), std::move(done));
 }

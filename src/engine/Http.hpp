@@ -65,5 +65,5 @@ class Http {
 
  private:
   class Worker;
-  std::unique_ptr<Worker> _worker;
+  std::shared_ptr<Worker> _worker;
 };

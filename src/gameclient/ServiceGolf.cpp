@@ -16,8 +16,8 @@ void ServiceGolf::CheckStatus(const std::string& url, const OnLive& onLive) {
 }
 
 void ServiceGolf::SyncSuidHash() {
-  const auto common = Norvik::WebClient::GetInstance();
-  if (webClient && common) webClient->SyncSuidHash(common->Suid, common->Hash);
+  if (!webClient) return;
+  if (const auto common = Norvik::WebClient::GetInstance()) webClient->SyncSuidHash(common->Suid, common->Hash);
 }
 
 }  // namespace Pinewick

@@ -3,6 +3,8 @@
 #include <string>
 
 #include "engine/Base64.hpp"
+#include "engine/Log.hpp"
+#include "engine/Runtime.hpp"
 #include "engine/SceneObject.hpp"
 
 // The components that talk to servers: one for each address, on an object whose name tells it. `Client` has an
@@ -27,8 +29,14 @@ class ServerClients {
   static Ref<Client> Get(std::string url, bool keepAcrossScenes) {
     static std::string last;
     if (keepAcrossScenes && url.empty()) url = last;
-    if (url.empty()) return nullptr;
-    if (keepAcrossScenes) last = url;
+    if (url.empty()) {
+      Log::Warning(std::string(Client::ObjectName) + ": nobody has told the server's address");
+      return nullptr;
+    }
+    if (keepAcrossScenes && url != last) {
+      last = url;
+      Runtime::AtEnd([] { last.clear(); });
+    }
     if (const Ref<Client> known = Find(url)) return known;
     SceneObject& object = SceneObject::Create(NameFor(url));
     if (keepAcrossScenes) object.KeepAcrossScenes();

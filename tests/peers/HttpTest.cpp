@@ -83,6 +83,20 @@ TEST_F(HttpTest, AbortsAtOnce) {
   EXPECT_EQ(received->End, HttpEnd::Aborted);
 }
 
+TEST(HttpRuntime, TakesUnansweredQuestionsWithIt) {
+  HttpServer server([](const HttpQuestion&) { return HttpReply{.Hold = true}; });
+  bool heard = false;
+  {
+    Stage stage;
+    Host<Http>().Send({HttpMethod::Get, server.Url()}, [&](const HttpAnswer&) { heard = true; });
+    ASSERT_TRUE(RunUntil(stage, [&] { return !server.Questions().empty(); }));
+  }
+  server.Release();
+  Stage next;
+  next.Frames(3);
+  EXPECT_FALSE(heard);
+}
+
 TEST_F(HttpTest, WritesAFileOnlyWhenAllOfItCame) {
   const TemporaryFolder folder;
   HttpRequest request = get("/");

@@ -58,6 +58,13 @@ class WebClientTest : public testing::Test {
 
 }  // namespace
 
+TEST(WebClientWithoutAddress, IsNone) {
+  const RecordingLog log;
+  const Stage stage;
+  EXPECT_FALSE(WebClient::GetInstance());
+  EXPECT_EQ(log.Lines.size(), 1u);
+}
+
 TEST_F(WebClientTest, IsFoundByItsAddressOrTheLastOne) {
   EXPECT_EQ(client.Name(), "NorvikWebClientaHR0cDovL2NvbW1vbi8=");
   EXPECT_EQ(WebClient::GetInstance().Get(), &client);

@@ -1,6 +1,7 @@
 #include "battle/GolfData.hpp"
 
 #include "battle/PacketUnion.hpp"
+#include "serialization/RecordFormat.hpp"
 
 namespace PinewickRTNetClass {
 
@@ -12,3 +13,5 @@ const Union<GolfDataBase>& GolfDataBase::Members() {
 }
 
 }  // namespace PinewickRTNetClass
+
+template struct Format<PinewickRTNetClass::GolfData>;

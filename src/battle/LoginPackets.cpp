@@ -11,3 +11,6 @@ PacketList LoginPackets() {
 }
 
 }  // namespace PinewickRTNetClass
+
+template struct Format<PinewickRTNetClass::NtReconnectTryBattleServer>;
+template struct Format<PinewickRTNetClass::NtDisconnectFromBattleServer>;

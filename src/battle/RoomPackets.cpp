@@ -15,3 +15,6 @@ PacketList RoomPackets() {
 }
 
 }  // namespace PinewickRTNetClass
+
+template struct Format<PinewickRTNetClass::TournamentRoundInfo>;
+template struct Format<PinewickRTNetClass::UserComboMissionResult>;

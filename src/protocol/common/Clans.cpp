@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <charconv>
 
+#include "serialization/RecordFormat.hpp"
+
 namespace PinewickCommon {
 
 namespace {
@@ -105,3 +107,8 @@ CompatibleClanRequireJoin CombineClanRequireJoinAndPlayer::ToNetwork() const {
 bool CombineClanRequireJoinAndPlayer::IsExpired(DateTime now) const { return now - CreateDate >= requestLifetime; }
 
 }  // namespace PinewickCommon
+
+template struct Format<PinewickCommon::ClanJoinLimit>;
+template struct Format<PinewickCommon::CombineClanRequireJoinAndPlayer>;
+template struct Format<PinewickCommon::tblClanMemer>;
+template struct Format<PinewickCommon::tblClanRequireJoin>;

@@ -2,6 +2,8 @@
 
 #include <stdexcept>
 
+#include "serialization/RecordFormat.hpp"
+
 namespace PinewickCommon {
 
 TourStarChestKey::TourStarChestKey(const TicketItem& ticket)
@@ -10,3 +12,5 @@ TourStarChestKey::TourStarChestKey(const TicketItem& ticket)
 }
 
 }  // namespace PinewickCommon
+
+template struct Format<PinewickCommon::TourRoulette>;

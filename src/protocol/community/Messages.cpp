@@ -15,3 +15,5 @@ const Union<Protocol>& Protocol::Members() {
 }
 
 }  // namespace PinewickCommon::Communication
+
+template struct Format<PinewickCommon::Communication::AddFriendData>;

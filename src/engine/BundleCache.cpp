@@ -54,6 +54,20 @@ bool BundleCache::Store(std::string_view name, const Hash128& hash, ByteView bun
   });
 }
 
+bool BundleCache::Take(std::string_view name, const Hash128& hash, const fs::path& file) {
+  return Guarded("bundle cache", [&] {
+    const fs::path place = fileOf(name, hash);
+    fs::create_directories(place.parent_path());
+    std::error_code otherDisk;
+    fs::rename(file, place, otherDisk);
+    if (otherDisk) {
+      WriteFile(place, *MapFile(file));
+      fs::remove(file);
+    }
+    makeRoom(place);
+  });
+}
+
 void BundleCache::DropOtherVersions(std::string_view name, const Hash128& kept) {
   const fs::path file = fileOf(name, kept);
   Guarded("bundle cache", [&] {

@@ -17,6 +17,8 @@ class BundleCache {
   Maybe<Bytes> Load(std::string_view name, const Hash128& hash);
   // False when it can't be written. Makes room by dropping what was not used for the longest time.
   bool Store(std::string_view name, const Hash128& hash, ByteView bundle);
+  // The same with a file, which is gone from its place afterwards.
+  bool Take(std::string_view name, const Hash128& hash, const std::filesystem::path& file);
   void DropOtherVersions(std::string_view name, const Hash128& kept);
   void SetMaximumSize(std::uint64_t bytes) { _maximumSize = bytes; }
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <set>
 #include <string>
 
 #include "engine/Enum.hpp"
@@ -24,6 +25,7 @@ struct DeviceFacts {
   std::int32_t ScreenWidth = 1280;
   std::int32_t ScreenHeight = 720;
   InternetReach Internet = InternetReach::LocalNetwork;
+  std::set<std::string, std::less<>> SystemFeatures;  // by their full names
 
   std::string ProductName = "golf";
   std::string PackageId;

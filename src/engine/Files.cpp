@@ -1,5 +1,6 @@
 #include "engine/Files.hpp"
 
+#include <sys/mman.h>
 #include <unistd.h>
 
 #include <array>
@@ -52,4 +53,16 @@ void WriteFile(const std::filesystem::path& path, ByteView bytes) {
     std::filesystem::remove(fresh, ignored);
     throw;
   }
+}
+
+std::shared_ptr<const ByteView> MapFile(const std::filesystem::path& path) {
+  const File file = open(path, "rbe");
+  const std::size_t size = std::filesystem::file_size(path);
+  if (size == 0) return std::make_shared<const ByteView>();
+  void* const start = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, ::fileno(file.get()), 0);
+  check(start != MAP_FAILED, path);
+  return {new ByteView(static_cast<const std::uint8_t*>(start), size), [start, size](const ByteView* view) {
+            ::munmap(start, size);
+            delete view;
+          }};
 }

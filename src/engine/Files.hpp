@@ -1,12 +1,16 @@
 #pragma once
 
 #include <filesystem>
+#include <memory>
 
 #include "engine/Bytes.hpp"
 
-// Both throw std::system_error when the file can't be read or written.
+// All throw std::system_error when the file can't be read or written.
 
 Bytes ReadFile(const std::filesystem::path& path);
 
 // Writes beside the file and renames: whatever happens meanwhile, the file holds the old bytes or the new ones.
 void WriteFile(const std::filesystem::path& path, ByteView bytes);
+
+// The bytes of a file without a copy of them in memory.
+std::shared_ptr<const ByteView> MapFile(const std::filesystem::path& path);

@@ -1,7 +1,9 @@
 #include "engine/Http.hpp"
 
 #include <curl/curl.h>
+#include <unistd.h>
 
+#include <algorithm>
 #include <atomic>
 #include <cstdio>
 #include <mutex>
@@ -31,6 +33,7 @@ class Exchange : public HttpCall {
   HttpProgress Progress() const override { return {_received, _announced}; }
 
   CURL* Easy() const { return _easy; }
+  const std::filesystem::path& File() const { return _request.File; }
 
   void Prepare() {
     _easy = curl_easy_init();
@@ -138,7 +141,8 @@ class Exchange : public HttpCall {
     if (_request.File.empty()) return;
     const bool wanted = _answer.IsSuccess();
     if (wanted && !_file) openFile();  // an empty answer has written nothing yet
-    const bool written = _file && std::fclose(_file) == 0;
+    const bool kept = _file && wanted && std::fflush(_file) == 0 && ::fsync(::fileno(_file)) == 0;
+    const bool written = _file && std::fclose(_file) == 0 && kept;
     std::error_code error;
     if (wanted && written) std::filesystem::rename(part(), _request.File, error);
     if (wanted && written && !error) return;
@@ -205,24 +209,27 @@ class Http::Worker {
       finish();
       curl_multi_poll(_multi.get(), nullptr, 0, 1000, nullptr);
     }
-    begin();
-    while (!_running.empty()) {
+    while (begin(), !_running.empty()) {
       _running.back()->Abort();
       end(_running.size() - 1, CURLE_ABORTED_BY_CALLBACK);
     }
   }
 
+  // One that writes the same file as another waits for its end.
   void begin() {
-    std::vector<std::shared_ptr<Exchange>> fresh;
-    {
-      const std::scoped_lock lock(_lock);
-      fresh.swap(_fresh);
-    }
-    for (const auto& exchange : fresh) {
+    const std::scoped_lock lock(_lock);
+    std::erase_if(_fresh, [this](const std::shared_ptr<Exchange>& exchange) {
+      if (isWritten(exchange->File())) return false;
       exchange->Prepare();
       curl_multi_add_handle(_multi.get(), exchange->Easy());
       _running.push_back(exchange);
-    }
+      return true;
+    });
+  }
+
+  bool isWritten(const std::filesystem::path& file) const {
+    return !file.empty() && std::any_of(_running.begin(), _running.end(),
+                                        [&](const auto& exchange) { return exchange->File() == file; });
   }
 
   void finish() {
@@ -246,6 +253,7 @@ class Http::Worker {
     _running.erase(_running.begin() + index);
     curl_multi_remove_handle(_multi.get(), exchange->Easy());
     exchange->Finish(code);
+    curl_multi_wakeup(_multi.get());  // another one may have waited for this
   }
 
   std::shared_ptr<CURLM> _multi;

@@ -19,7 +19,7 @@ struct HttpRequest {
   std::string Url;
   std::string ContentType;
   Bytes Body;
-  std::filesystem::path File;                // where the answer goes; empty: into memory
+  std::filesystem::path File;                // where the answer goes, one after the other; empty: into memory
   std::uint64_t MaxSize = 64 * 1024 * 1024;  // a longer answer is broken off
   TimeSpan TimeOut;                          // for all of it; zero: as long as it takes
 };

@@ -28,15 +28,27 @@ bool staysInside(const std::string& name) {
 
 std::uint32_t crcOf(ByteView bytes) { return std::uint32_t(crc32_z(0, bytes.data(), bytes.size())); }
 
+std::shared_ptr<const ByteView> hold(Bytes bytes) {
+  struct Held {
+    Bytes Data;
+    ByteView View{Data};
+  };
+  const auto held = std::make_shared<const Held>(Held{std::move(bytes)});
+  return {held, &held->View};
+}
+
 void put(Bytes& to, std::uint32_t value, int bytes) {
   for (int i = 0; i < bytes; ++i) to.push_back(std::uint8_t(value >> 8 * i));
 }
 
 }  // namespace
 
-ZipArchive::ZipArchive(Bytes archive) : _archive(std::move(archive)) {
-  check(_archive.size() >= EndHead, "too short");
-  std::size_t end = _archive.size() - EndHead;
+ZipArchive::ZipArchive(Bytes archive) : ZipArchive(hold(std::move(archive))) {}
+ZipArchive::ZipArchive(const std::filesystem::path& file) : ZipArchive(MapFile(file)) {}
+
+ZipArchive::ZipArchive(std::shared_ptr<const ByteView> archive) : _archive(std::move(archive)) {
+  check(_archive->size() >= EndHead, "too short");
+  std::size_t end = _archive->size() - EndHead;
   const std::size_t first = end > LongestComment ? end - LongestComment : 0;
   while (number(end, 4) != EndMark) check(end-- > first, "no directory");
 
@@ -50,11 +62,11 @@ ZipArchive::ZipArchive(Bytes archive) : _archive(std::move(archive)) {
     const std::size_t nameLength = number(at + 28, 2);
     const std::size_t next = at + DirectoryHead + nameLength + number(at + 30, 2) + number(at + 32, 2);
     check(next <= end, "unreadable directory");
-    std::string name(AsText(ByteView(_archive).subspan(at + DirectoryHead, nameLength)));
+    std::string name(AsText(_archive->subspan(at + DirectoryHead, nameLength)));
     std::replace(name.begin(), name.end(), '\\', '/');
     check(staysInside(name), "a file outside its folder");
     packed += entry.Packed;
-    check(packed <= _archive.size(), "files that overlap");
+    check(packed <= _archive->size(), "files that overlap");
     at = next;
     if (name.empty() || name.back() == '/') continue;
     _names.push_back(std::move(name));
@@ -63,19 +75,19 @@ ZipArchive::ZipArchive(Bytes archive) : _archive(std::move(archive)) {
 }
 
 std::uint32_t ZipArchive::number(std::size_t offset, int bytes) const {
-  check(offset <= _archive.size() && _archive.size() - offset >= std::size_t(bytes), "cut short");
+  check(offset <= _archive->size() && _archive->size() - offset >= std::size_t(bytes), "cut short");
   std::uint32_t value = 0;
-  for (int i = 0; i < bytes; ++i) value |= std::uint32_t(_archive[offset + i]) << 8 * i;
+  for (int i = 0; i < bytes; ++i) value |= std::uint32_t((*_archive)[offset + i]) << 8 * i;
   return value;
 }
 
 Bytes ZipArchive::read(const Entry& entry) const {
   check(number(entry.Offset, 4) == FileMark, "no file");
   const std::size_t start = entry.Offset + FileHead + number(entry.Offset + 26, 2) + number(entry.Offset + 28, 2);
-  check(start <= _archive.size() && _archive.size() - start >= entry.Packed, "cut short");
+  check(start <= _archive->size() && _archive->size() - start >= entry.Packed, "cut short");
   check(entry.Method == Stored || entry.Method == Deflated, "unknown compression");
   check(entry.Size <= LargestFile && entry.Size <= entry.Packed * BestDeflation, "wrong size");
-  const ByteView packed = ByteView(_archive).subspan(start, entry.Packed);
+  const ByteView packed = _archive->subspan(start, entry.Packed);
   const Bytes bytes = entry.Method == Stored ? Bytes(packed) : Inflate(packed, DeflateFormat::Raw, entry.Size);
   check(bytes.size() == entry.Size && crcOf(bytes) == entry.Crc, "wrong checksum");
   return bytes;
@@ -87,11 +99,17 @@ Bytes ZipArchive::Read(std::string_view name) const {
   return read(_entries[found - _names.begin()]);
 }
 
-void ZipArchive::ExtractTo(const std::filesystem::path& folder) const {
-  for (std::size_t i = 0; i < _names.size(); ++i) {
-    const std::filesystem::path path = folder / _names[i];
+void ZipArchive::ExtractTo(const std::filesystem::path& folder, std::string_view last) const {
+  const auto extract = [&](const std::string& name) {
+    const std::filesystem::path path = folder / name;
     std::filesystem::create_directories(path.parent_path());
-    WriteFile(path, read(_entries[i]));
+    WriteFile(path, Read(name));
+  };
+  for (const std::string& name : _names) {
+    if (name != last) extract(name);
+  }
+  for (const std::string& name : _names) {
+    if (name == last) extract(name);
   }
 }
 

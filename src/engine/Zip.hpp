@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <memory>
 #include <span>
 #include <string>
 #include <string_view>
@@ -14,16 +15,19 @@ struct ZipFile {
   Bytes Data;
 };
 
-// A zip archive in memory. Everything in it may be a lie: names that lead out of their folder, sizes, offsets and
-// checksums are checked, and a file that doesn't hold throws std::runtime_error.
+// A zip archive. Everything in it may be a lie: names that lead out of their folder, sizes, offsets and checksums are
+// checked, and a file that doesn't hold throws std::runtime_error.
 class ZipArchive {
  public:
   explicit ZipArchive(Bytes archive);
+  // Reads only what is asked for, so the archive may be larger than the memory.
+  explicit ZipArchive(const std::filesystem::path& file);
 
   // The files, in the archive's order; folders are left out.
   const std::vector<std::string>& Names() const { return _names; }
   Bytes Read(std::string_view name) const;  // throws for a name that isn't there
-  void ExtractTo(const std::filesystem::path& folder) const;
+  // The file named `last` is written last: where it lies, the others do too.
+  void ExtractTo(const std::filesystem::path& folder, std::string_view last = {}) const;
 
  private:
   struct Entry {
@@ -31,10 +35,11 @@ class ZipArchive {
     std::uint32_t Crc, Packed, Size, Offset;
   };
 
+  explicit ZipArchive(std::shared_ptr<const ByteView> archive);
   std::uint32_t number(std::size_t offset, int bytes) const;
   Bytes read(const Entry& entry) const;
 
-  Bytes _archive;
+  std::shared_ptr<const ByteView> _archive;
   std::vector<std::string> _names;
   std::vector<Entry> _entries;
 };

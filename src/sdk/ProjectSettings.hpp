@@ -11,6 +11,12 @@ struct ProjectSettings {
   // Enciphers the first copy of the stored account id; never log it. The same for good, or that copy is lost. Without
   // it the copies that the device itself can read have to do.
   std::string accountStoreKey;
+  // Patch lists are enciphered with it.
+  std::string patchListKey = "SamplePatchListKey0000";
+  // With it the store says where the expansion file can be had.
+  std::string storePublicKey;
+  // The file inside the expansion file whose first line tells which build it belongs to.
+  std::string expansionFileGuidName = "guid.txt";
 };
 
 }  // namespace Norvik

@@ -116,3 +116,19 @@ TEST_F(HttpTest, WritesAFileOnlyWhenAllOfItCame) {
   request.File = "/proc/no/file";
   EXPECT_EQ(exchange(request).End, HttpEnd::Failed);
 }
+
+TEST_F(HttpTest, WritesOneAnswerAfterTheOtherIntoAFile) {
+  const TemporaryFolder folder;
+  script({.Body = Bytes("first"), .Hold = true});
+  HttpRequest request = get("/");
+  request.File = folder.Path / "file";
+  std::vector<std::string> read;
+  const auto note = [&](const HttpAnswer&) { read.emplace_back(AsText(ReadFile(request.File))); };
+  Host<Http>().Send(request, note);
+  Host<Http>().Send(request, note);
+  ASSERT_TRUE(RunUntil(stage, [&] { return !server.Questions().empty(); }));
+  script({.Body = Bytes("second")});
+  server.Release();
+  ASSERT_TRUE(RunUntil(stage, [&] { return read.size() == 2; }));
+  EXPECT_EQ(read, (std::vector<std::string>{"first", "second"}));
+}

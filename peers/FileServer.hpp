@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "peers/HttpServer.hpp"
+
+// Hands out files by their paths, as a patch server does. What isn't there is answered with 404.
+class FileServer {
+ public:
+  explicit FileServer(std::uint16_t port = 0)
+      : _server([this](const HttpQuestion& question) { return find(question); }, port) {}
+
+  void Put(const std::string& path, Bytes file) { Script(path, {.Body = std::move(file)}); }
+  // For a file with which something goes wrong.
+  void Script(const std::string& path, HttpReply reply);
+
+  std::string Url() const { return _server.Url(); }
+  // The paths that were asked for since the last call.
+  std::vector<std::string> TakeQuestions();
+
+ private:
+  HttpReply find(const HttpQuestion& question) const;
+
+  mutable std::mutex _lock;  // for the files
+  std::map<std::string, HttpReply> _files;
+  std::size_t _told = 0;
+  HttpServer _server;  // last: its thread uses everything above
+};

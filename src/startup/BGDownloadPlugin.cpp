@@ -1,0 +1,43 @@
+#include "startup/BGDownloadPlugin.hpp"
+
+#include "engine/DeviceFacts.hpp"
+#include "engine/Host.hpp"
+#include "engine/Runtime.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "startup/FileDownload.hpp"
+
+namespace {
+
+constexpr int MostTries = 4;
+constexpr float SecondsBetweenTries = 5;
+
+void tell(const std::string& operation, const std::string& text) {
+  Runtime::Current().Send("BGWebClient", operation, text);
+}
+
+void download(const std::string& address, const std::string& file, int tries) {
+  const auto progressed = [address](const HttpProgress& progress) {
+    tell("NativeDownloadProgressChanged",
+         address + "," + std::to_string(progress.Received) + "," + std::to_string(progress.Announced));
+  };
+  DownloadFile(address, file, progressed, [=](const HttpAnswer& answer) {
+    const auto& dispatcher = Norvik::ThreadSafeDispatcher::Instance();
+    if (answer.IsSuccess()) {
+      tell("NativeAsyncCompleted", address + ",0");
+    } else if (answer.End != HttpEnd::Answered && tries > 1 && dispatcher) {
+      dispatcher->Invoke([=] { download(address, file, tries - 1); }, SecondsBetweenTries);
+    } else {
+      tell("NativeAsyncCompleted", address + ",2," + EnumName(answer.End));
+    }
+  });
+}
+
+}  // namespace
+
+void BGDownloadPlugin::downloads(const std::string& address, const std::string& file, const std::string&) {
+  download(address, file, MostTries);
+}
+
+std::string BGDownloadPlugin::getObbFilePath(std::int32_t) { return getWritableObbDir() + "/Pinewick.main.obb"; }
+std::string BGDownloadPlugin::getWritableObbDir() { return Host<DataFolders>().Persistent / "obb"; }
+void BGDownloadPlugin::getOBBDownloadInfo(const std::string&) { tell("OBBInfo", "0"); }

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+// The device's service for downloads that go on beside the game, and for the expansion file. It answers with messages
+// to the object "BGWebClient"; see there. This one knows of no expansion file.
+class BGDownloadPlugin {
+ public:
+  virtual ~BGDownloadPlugin() = default;
+
+  // `title` is what the device shows of it. A lost connection is tried again a few times.
+  virtual void downloads(const std::string& address, const std::string& file, const std::string& title);
+
+  virtual std::string getObbFilePath(std::int32_t versionCode);
+  virtual std::string getWritableObbDir();
+  virtual void getOBBDownloadInfo(const std::string& publicKey);
+  virtual std::string getEngineBuildId() { return ""; }
+  // What the expansion file of this build must be.
+  virtual std::string getEngineObbGuid() { return ""; }
+  virtual std::string getEngineSplitApplicationBinarySize() { return ""; }
+};

@@ -1,0 +1,86 @@
+#include "startup/PatchList.hpp"
+
+#include <algorithm>
+#include <stdexcept>
+
+#include "engine/Deflate.hpp"
+#include "engine/ParseText.hpp"
+#include "foundation/Crc.hpp"
+#include "foundation/StringEx.hpp"
+#include "foundation/XXTea.hpp"
+
+namespace fs = std::filesystem;
+
+namespace G::Network {
+
+namespace {
+
+// The list comes from outside: what it names must lie below the folder of the patch.
+std::string placeOf(std::string_view field, bool isFile) {
+  std::string text(field);
+  std::ranges::replace(text, '\\', '/');
+  const fs::path path(text);
+  const bool leaves = path.has_root_path() || std::ranges::find(path, "..") != path.end();
+  const bool namesFile = path.has_filename() && path.filename() != ".";
+  if (leaves || (isFile && !namesFile) || text.find('\0') != std::string::npos) {
+    throw std::invalid_argument("not a place in the patch: " + text);
+  }
+  return text;
+}
+
+Ptr<PatcherItem> read(const std::vector<std::string_view>& fields) {
+  auto item = Ptr<PatcherItem>::Make();
+  item->Relative = placeOf(fields[0], false);
+  item->FileName = placeOf(fields[1], true);
+  item->ZipName = placeOf(fields[2], true);
+  item->FileSize = ParseNumber<std::int64_t>(fields[3]);
+  item->ZipSize = ParseNumber<std::int64_t>(fields[4]);
+  item->LastWriteTime = {ParseNumber<std::int64_t>(fields[5])};
+  if (fields.size() == 8) item->CRC = ParseNumber<std::uint32_t>(fields[6]);
+  item->Hash128 = ::Hash128::Parse(fields.back());
+  return item;
+}
+
+std::string_view takeLine(std::string_view& text) {
+  const std::size_t end = std::min(text.find_first_of("\r\n"), text.size());
+  const std::string_view line = text.substr(0, end);
+  text.remove_prefix(end);
+  text.remove_prefix(text.starts_with("\r\n") ? 2 : !text.empty());
+  return line;
+}
+
+}  // namespace
+
+bool PatcherItem::IsInPlace() const {
+  const fs::path file = Target();
+  return fs::is_regular_file(file) && std::int64_t(fs::file_size(file)) == FileSize &&
+         (!CRC || Util::Crc::GetCRC(file) == *CRC);
+}
+
+PatcherItems ReadPatchList(ByteView list, const Util::KeyWords& key) {
+  const Bytes plain = Inflate(*Util::XXTea(key).Decrypt(list), DeflateFormat::ZLib);
+  std::string_view text = AsText(plain);
+  constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
+  if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());
+
+  PatcherItems items;
+  while (!text.empty()) {
+    const auto fields = Util::StringEx::Split(',', takeLine(text));
+    if (fields.size() != 7 && fields.size() != 8) break;
+    items.push_back(read(fields));
+  }
+  return items;
+}
+
+Bytes WritePatchList(const PatcherItems& items, const Util::KeyWords& key) {
+  std::string text;
+  for (const Ptr<PatcherItem>& item : items) {
+    text += FormatText("{0},{1},{2},{3},{4},{5},", item->Relative, item->FileName, item->ZipName, item->FileSize,
+                       item->ZipSize, item->LastWriteTime.Ticks);
+    if (item->CRC) text += std::to_string(*item->CRC) + ",";
+    text += item->Hash128.Text() + "\n";
+  }
+  return *Util::XXTea(key).Encrypt(Deflate(AsBytes(text), DeflateFormat::ZLib));
+}
+
+}  // namespace G::Network

@@ -1,0 +1,274 @@
+#include "startup/PatcherAsyncBG.hpp"
+
+#include <algorithm>
+#include <cctype>
+#include <cstdio>
+
+#include "engine/Assets.hpp"
+#include "engine/Files.hpp"
+#include "engine/Runtime.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Zip.hpp"
+#include "startup/AssetBundleUtility.hpp"
+#include "startup/FileDownload.hpp"
+
+namespace fs = std::filesystem;
+using Norvik::BGWebClient;
+
+namespace G::Network {
+
+namespace {
+
+constexpr TimeSpan ListTimeOut = TimeSpan::FromSeconds(30);
+
+void discard(const fs::path& file) {
+  std::error_code ignored;
+  fs::remove(file, ignored);
+}
+
+std::string asAddress(const fs::path& path) {
+  std::string text;
+  for (const char c : path.generic_string()) {
+    const auto byte = static_cast<unsigned char>(c);
+    char code[4] = {c};
+    const bool plain = std::isalnum(byte) || std::string_view("-._~/").find(c) != std::string_view::npos;
+    if (!plain) std::snprintf(code, sizeof code, "%%%02X", byte);
+    text += code;
+  }
+  return text;
+}
+
+}  // namespace
+
+PatcherAsyncBG::PatcherAsyncBG(std::string url) : baseUrl(std::move(url)), client(BGWebClient::GetInstance()) {
+  ++client->RefCount;
+  client->ClearEvent();
+  listen();
+}
+
+PatcherAsyncBG::~PatcherAsyncBG() {
+  if (clientNBG) clientNBG->Abort();
+  Runtime::Post([client = client] {
+    if (client && --client->RefCount == 0) client->Object().Destroy();
+  });
+}
+
+bool PatcherAsyncBG::IsCached(std::string_view name, const Hash128& hash) {
+  return name.ends_with(".manifest") || (IsCacheable(hash) && Host<Assets>().Cache().Has(AssetNameOf(name), hash));
+}
+
+// --- The way of a run
+
+void PatcherAsyncBG::Patch(const std::string& patchName, const fs::path& folder, const Util::KeyWords& listKey,
+                           OnOpenConfirmDialog callback, std::string patchbin, bool isOnlyUseBaseUrl) {
+  beginRun(std::move(callback));
+  uri = baseUrl;
+  if (!isOnlyUseBaseUrl) uri.append(Norvik::AssetBundleUtility::PlatformName) += '/';
+  if (!isOnlyUseBaseUrl && !patchName.empty()) uri += patchName + "/";
+  patchFileName = std::move(patchbin);
+  dstFolder = folder;
+  key = listKey;
+
+  const std::string list = uri + patchFileName;
+  if (!hasErrorBGWebClient) return client->DownloadFileAsync(list, dstFolder / patchFileName);
+  clientNBG = Host<Http>().Send({.Url = list, .TimeOut = ListTimeOut}, inThisRun([this](const HttpAnswer& answer) {
+                                  if (!answer.IsSuccess()) return fail(patchFileName, ProblemOf(answer));
+                                  takeList([&] { return answer.Body; });
+                                }));
+}
+
+void PatcherAsyncBG::beginRun(OnOpenConfirmDialog callback) {
+  _run = std::make_shared<bool>();
+  OpenConfirmDialog = std::move(callback);
+  patcherItems.clear();
+  currentIndex = 0;
+  _isOffered = false;
+  patchStep = PatchStep::WaitPatchInfo;
+  if (clientNBG) clientNBG->Abort();
+  hasErrorBGWebClient ? _background.Clear() : listen();
+}
+
+void PatcherAsyncBG::post(std::function<void()> action) const { Runtime::Post(inThisRun(std::move(action))); }
+
+void PatcherAsyncBG::takeList(const std::function<Bytes()>& read) {
+  std::int64_t size = 0;
+  try {
+    for (const Ptr<PatcherItem>& item : outdated(read())) {
+      const bool passOver = hasErrorBGWebClient && item->IsCompleted;
+      size += passOver ? item->FileSize : item->ZipSize;
+      patcherItems.insert(passOver ? patcherItems.begin() : patcherItems.end(), item);
+      currentIndex += passOver;
+    }
+  } catch (const std::exception& error) {
+    return fail(patchFileName, std::string("Invalid Patch Info (") + error.what() + ")");
+  }
+  IsAllFinished() ? finish() : offer(size);
+}
+
+// The listed files that this device must do something about. Those that only wait to be cached are complete.
+PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
+  PatcherItems items;
+  for (const Ptr<PatcherItem>& item : ReadPatchList(list, key)) {
+    item->TargetFolder = dstFolder;
+    item->URL = uri + asAddress(fs::path(item->Relative) / item->ZipName);
+    const bool isCached = IsCached(item->FileName, item->Hash128);
+    // Left by a run that was cut off.
+    if (isCached) discard(item->Target());
+    if (item->IsZipped()) discard(item->ZipTarget());
+
+    const bool isInPlace = !isCached && item->IsInPlace();
+    if (isCached || (isInPlace && !IsCacheable(item->Hash128))) continue;
+    item->IsCompleted = isInPlace;
+    item->ReceivedSize = isInPlace ? item->ZipSize : 0;
+    items.push_back(item);
+  }
+  return items;
+}
+
+void PatcherAsyncBG::offer(std::int64_t size) {
+  if (!OpenConfirmDialog) return download();
+  _isOffered = true;
+  post([this, size] {
+    OpenConfirmDialog(size, inThisRun([this] {
+                        if (std::exchange(_isOffered, false)) download();
+                      }));
+  });
+}
+
+void PatcherAsyncBG::download() {
+  if (hasErrorBGWebClient) return DownloadNextFileNBG();
+  patchStep = PatchStep::WaitDataFiles;
+  for (const Ptr<PatcherItem>& item : patcherItems) {
+    item->IsCompleted = false;
+    item->ReceivedSize = 0;
+  }
+  for (const Ptr<PatcherItem>& item : patcherItems) client->DownloadFileAsync(item->URL, item->ZipTarget());
+}
+
+bool PatcherAsyncBG::unpack(const PatcherItem& item) {
+  if (!item.IsZipped()) return true;
+  std::string problem;
+  try {
+    ZipArchive(item.ZipTarget()).ExtractTo(item.TargetFolder, item.FileName);
+  } catch (const std::exception& error) {
+    problem = error.what();
+  }
+  discard(item.ZipTarget());
+  if (!problem.empty()) fail(item.FileName, problem);
+  return problem.empty();
+}
+
+void PatcherAsyncBG::finish() {
+  patchStep = PatchStep::None;
+  hasErrorBGWebClient = false;
+  post([this, items = patcherItems] { AllCompleted.Raise(items); });
+}
+
+void PatcherAsyncBG::fail(const std::string& fileName, const std::string& message) {
+  patchStep = PatchStep::None;
+  hasErrorBGWebClient = true;
+  post([=, this] { ErrorOccurred.Raise(fileName, message); });
+}
+
+// --- What the listeners hear of it
+
+bool PatcherAsyncBG::IsAllFinished() const {
+  return std::ranges::all_of(patcherItems, [](const Ptr<PatcherItem>& item) { return item->IsCompleted; });
+}
+
+PatcherAsyncBG::Totals PatcherAsyncBG::GetTotalProgressed() const {
+  Totals totals;
+  for (const Ptr<PatcherItem>& item : patcherItems) {
+    totals.Received += item->ReceivedSize;
+    totals.Total += item->ZipSize;
+    totals.Completed += item->IsCompleted;
+    ++totals.Count;
+  }
+  return totals;
+}
+
+void PatcherAsyncBG::tellProgress(const PatcherItem& item, std::int64_t received, std::int64_t expected) const {
+  post([=, this, name = item.FileName, totals = GetTotalProgressed()] {
+    Progressed.Raise(name, received, expected, totals.Completed, totals.Count);
+    TotalProgressed.Raise(totals.Received, totals.Total, totals.Completed, totals.Count);
+  });
+}
+
+void PatcherAsyncBG::tellCompleted(const PatcherItem& item) const {
+  post([=, this, name = item.FileName, totals = GetTotalProgressed()] {
+    FileCompleted.Raise(name, totals.Completed, totals.Count);
+  });
+}
+
+// --- In the background
+
+void PatcherAsyncBG::listen() {
+  _background.Clear();
+  _background += client->DownloadFileCompleted.Subscribe(
+      [this](const std::string& url, BGWebClient::ResultCode code) { OnAsyncCompleted(url, code); });
+  _background += client->DownloadProgressChanged.Subscribe(
+      [this](const std::string& url, std::int32_t written, std::int32_t expected) {
+        const Ptr<PatcherItem> item = SearchItem(url);
+        if (!item) return;
+        item->ReceivedSize = written;
+        tellProgress(*item, written, expected);
+      });
+  _background +=
+      client->InternaetReachabilityChanged.Subscribe([this](bool reachable) { ReachabilityChanged.Raise(reachable); });
+}
+
+void PatcherAsyncBG::OnAsyncCompleted(const std::string& url, BGWebClient::ResultCode code) {
+  if (code == BGWebClient::ResultCode::Cancelled) return;
+  if (patchStep == PatchStep::WaitDataFiles) {
+    if (const Ptr<PatcherItem> item = SearchItem(url)) onFile(*item, code);
+  } else if (patchStep == PatchStep::WaitPatchInfo && url.ends_with(patchFileName)) {
+    if (code == BGWebClient::ResultCode::Error) return fail(patchFileName, "Error");
+    takeList([this] {
+      const fs::path file = dstFolder / patchFileName;
+      const Bytes list = ReadFile(file);
+      discard(file);
+      return list;
+    });
+  }
+}
+
+void PatcherAsyncBG::onFile(PatcherItem& item, BGWebClient::ResultCode code) {
+  if (code == BGWebClient::ResultCode::Error) return fail(item.FileName, "Error");
+  if (!unpack(item)) return;
+  item.IsCompleted = true;
+  item.ReceivedSize = item.ZipSize;
+  tellCompleted(item);
+  if (IsAllFinished()) finish();
+}
+
+// Addresses are reported with or without the right to download that stands behind them.
+Ptr<PatcherItem> PatcherAsyncBG::SearchItem(std::string_view url) const {
+  const auto found = std::ranges::find_if(patcherItems, [url](const Ptr<PatcherItem>& item) {
+    return url.starts_with(item->URL) &&
+           (url.size() == item->URL.size() || url.substr(item->URL.size()).starts_with("?token="));
+  });
+  return found == patcherItems.end() ? nullptr : *found;
+}
+
+// --- One after the other
+
+void PatcherAsyncBG::DownloadNextFileNBG() {
+  if (currentIndex == patcherItems.size()) return finish();
+  const Ptr<PatcherItem> item = patcherItems[currentIndex++];
+  const auto progressed = [this, item](const HttpProgress& progress) {
+    item->ReceivedSize = std::int64_t(progress.Received);
+    item->IsCompleted = item->ReceivedSize >= item->ZipSize;
+    tellProgress(*item, item->ReceivedSize, std::int64_t(progress.Announced));
+  };
+  clientNBG = DownloadFile(item->URL, item->ZipTarget(), inThisRun(progressed),
+                           inThisRun([this, item](const HttpAnswer& answer) { OnAsyncCompletedNBG(*item, answer); }));
+}
+
+void PatcherAsyncBG::OnAsyncCompletedNBG(const PatcherItem& item, const HttpAnswer& answer) {
+  if (!answer.IsSuccess()) return fail(item.FileName, ProblemOf(answer));
+  if (!unpack(item)) return;
+  tellCompleted(item);
+  DownloadNextFileNBG();
+}
+
+}  // namespace G::Network

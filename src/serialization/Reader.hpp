@@ -75,9 +75,8 @@ class Reader {
     Reader& _reader;
   };
 
-  [[noreturn]] static void fail(const char* what);
-
  private:
+  [[noreturn]] static void fail(const char* what);
   const std::uint8_t* take(std::size_t count) {
     if (Left() < count) fail("the message ends early");
     return (_at += count) - count;

@@ -6,6 +6,7 @@
 #include "engine/Log.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Text.hpp"
+#include "engine/ui/Camera.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 
@@ -77,6 +78,11 @@ Vector3 HolePreset::GetWayPoint(int index) const {
   Ref<SceneObject> point = at(mWayPoint, index);
   if (!point) point = at(mWayPoint, 1);
   return point ? point->Position() : Vector3{};
+}
+
+// Its camera only keeps the place of the view from above.
+void HolePreset::OnWake() {
+  if (const Ref<Camera> camera = Object().Get<Camera>()) camera->SetEnabled(false);
 }
 
 void HolePreset::OnStart() {

@@ -46,6 +46,7 @@ class HolePreset : public SingletonMono<HolePreset> {
   static bool IsUnderWater(MeshCollider& water, Vector3 position, float waveHeight);
   static bool IsUnderWater(MeshCollider& water, const MeshFilter& mesh, float waveHeight);
 
+  void OnWake() override;
   void OnStart() override;
 
  private:

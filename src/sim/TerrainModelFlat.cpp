@@ -1,5 +1,9 @@
 #include "sim/TerrainModelFlat.hpp"
 
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(TerrainModelFlat)
+
 Vector3 TerrainModelFlat::GetSnappedPos(Vector3 pos, TERRAIN_TYPE& type) {
   type = TERRAIN_TYPE::NOWHERE;
   return GetSnappedPos(pos);

@@ -3,6 +3,8 @@
 #include "sim/FlagWind.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/TerrainModelREF.hpp"
 #include "sim/WindMaker.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableFiles.hpp"
@@ -78,6 +80,24 @@ TEST_F(HolePresetTest, ListsTheMeshesUnderWater) {
   hole.CheckWaterModel();
   ASSERT_EQ(hole.mUnderWater.size(), 1u);
   EXPECT_EQ(&hole.mUnderWater[0]->Object(), &bed);
+}
+
+TEST_F(HolePresetTest, AMeshInPartsHasTheSurfacesOfItsMaterials) {
+  SceneObject& ground = square("ground", {});
+  auto mesh = Ptr<Mesh>::Make();
+  mesh->SubMeshes = {{0, 1, 2}, {2, 1, 3, 0, 1, 2}};  // the last one is the first again
+  ground.Get<MeshFilter>()->Mesh = mesh;
+  std::vector<Ptr<Material>>& materials = ground.Get<MeshRenderer>()->SharedMaterials;
+  materials.push_back(Ptr<Material>::Make());
+  materials[0]->Name = "Green (Instance)";
+  materials[1]->Name = "Bunker";
+  TerrainModelREF& model = ground.Add<TerrainModelREF>();
+  Terrain::Instance().SetTerrainMesh(*ground.Get<MeshFilter>());
+  using enum PinewickRTNetClass::TERRAIN_TYPE;
+  EXPECT_EQ(model.GetTerrainTypeFromTriangle(0), GREEN);
+  EXPECT_EQ(model.GetTerrainTypeFromTriangle(1), BUNKER);
+  EXPECT_EQ(model.GetTerrainTypeFromTriangle(2), GREEN);
+  EXPECT_EQ(model.GetTerrainTypeFromTriangle(3), ROAD);
 }
 
 TEST_F(HolePresetTest, TheFlagShowsTheWind) {

@@ -5,6 +5,9 @@
 #include "protocol/CommonEnums.hpp"
 #include "protocol/game/ProtocolId.hpp"
 
+namespace Pinewick {
+struct ReqAndRes;
+}
 namespace PinewickGame {
 struct PlayerProfileRes;
 }
@@ -21,10 +24,18 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
   Signal<PinewickGame::ProtocolId> WhenPacketSend;
   Signal<PinewickGame::ProtocolId> WhenProcessingPacket;
   Signal<PinewickGame::ProtocolId> WhenRetryFailed;
+  // Every answer, with its request.
+  Signal<Ptr<Pinewick::ReqAndRes>> WhenProcessPacketRAR;
   // Another player's profile, and his id.
   Signal<Ptr<PinewickGame::PlayerProfileRes>, std::int64_t> WhenReceiveProfileOtherPlayer;
   // The line to the game server was switched off.
   Signal<> WhenDisable;
+
+  // The ranking of the player's league has arrived.
+  Signal<> WhenLeagueRankDivisionReceived;
+
+  void RequestUserDataLoad() {}
+  void MoveHomeScene() {}
 
   // There is no line to the game server yet that could be kept alive.
   void StopAlivePing() {}

@@ -1,10 +1,23 @@
 #pragma once
 
+#include "engine/Signal.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "screens/home/ServerBitMaskFlagType.hpp"
 
 // The state of the player who is signed in.
 class PersonalUserData : public Singleton<PersonalUserData> {
  public:
   std::int64_t UID() const { return LocalPlayer::Instance().UID; }
   const Maybe<std::string>& Nickname() const { return LocalPlayer::Instance().Nickname; }
+  bool IsMyID(std::int64_t id) const { return id != 0 && id == UID(); }
+
+  std::int64_t Gold() const { return WhenGoldChanged; }
+  Property<std::int64_t> WhenGoldChanged;
+
+  std::int32_t serverBitMaskFlag = 0;
+  bool HasBitMaskFlag(ServerBitMaskFlagType flags) const {
+    return (serverBitMaskFlag & Number(flags)) == Number(flags);
+  }
+
+  bool HasLeagueChange = false;  // to be shown on the home screen
 };

@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GolfWebClient.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "support/Stage.hpp"
+#include "ui/ServerConnectingMask.hpp"
+
+namespace {
+
+using PinewickGame::ProtocolId;
+
+struct ServerConnectingMaskTest : testing::Test {
+  Stage stage;
+  ServerConnectingMask& mask = stage.Make<ServerConnectingMask>();
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+
+  bool shown() { return mask.maskObjects->IsActive(); }
+  void answer(const PinewickGame::Protocol& request, Ptr<PinewickGame::ProtocolRes> res) {
+    const auto exchange = Ptr<Pinewick::ReqAndRes>::Make(1, request, 3);
+    exchange->Res = std::move(res);
+    network.WhenProcessPacketRAR.Raise(exchange);
+  }
+};
+
+}  // namespace
+
+TEST_F(ServerConnectingMaskTest, ShowsUntilTheLastMaskedRequestIsAnswered) {
+  const PinewickGame::UserDataLoadReq request;
+  EXPECT_FALSE(shown());
+  network.WhenPacketSend.Raise(ProtocolId::UserDataLoad);
+  network.WhenPacketSend.Raise(ProtocolId::UserDataLoad);
+  answer(PinewickGame::ShortUserDataLoadReq(), Ptr<PinewickGame::ShortUserDataLoadRes>::Make());
+  answer(request, Ptr<PinewickGame::UserDataLoadRes>::Make());
+  EXPECT_TRUE(shown());
+  answer(request, Ptr<PinewickGame::ErrorRes>::Make());
+  EXPECT_FALSE(shown());
+}
+
+TEST_F(ServerConnectingMaskTest, GoesWithFailuresWithTheForcedMaskAndWithTheLine) {
+  network.WhenPacketSend.Raise(ProtocolId::MailList);
+  network.WhenPacketSend.Raise(ProtocolId::None);
+  network.WhenPacketSend.Raise(ProtocolId::None);
+  network.WhenRetryFailed.Raise(ProtocolId::None);
+  EXPECT_TRUE(shown());
+  network.WhenRetryFailed.Raise(ProtocolId::MailList);
+  EXPECT_FALSE(shown());
+  network.WhenPacketSend.Raise(ProtocolId::MailList);
+  network.WhenDisable.Raise();
+  EXPECT_FALSE(shown());
+  IAPController::Instance().WhenNeedMaskChanged = true;
+  EXPECT_TRUE(shown());
+}

@@ -99,6 +99,8 @@ TEST(GameMessages, HaveTheirBytes) {
        }),
        "93 cd 03 eb 04 c3"},
       {body<ShortUserDataLoadRes>(), "99 00 00 00 00 c0 c2 00 c0 c0"},
+      {body<NearpinChallengeRankRewardRes>([](auto& m) { m.Rewards = {NearpinRankReward{.ChallengeLevel = 3}}; }),
+       "96 cd 07 0d 00 91 99 03 00 00 00 00 00 00 c0 00 00 00 c0"},
   };
   for (const auto& [written, bytes] : cases) EXPECT_EQ(written, bytes);
 }

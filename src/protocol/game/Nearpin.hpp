@@ -24,7 +24,7 @@ struct NearpinChallengeParameter {
 };
 
 // What a season gave in one challenge level.
-struct NearpinRankReward : Request<ProtocolId::NearpinChallengeRankReward> {
+struct NearpinRankReward {
   std::int16_t ChallengeLevel = 0;
   std::int32_t Rank = 0;
   std::uint8_t RankPercent = 0;  // 0: show the rank
@@ -35,7 +35,7 @@ struct NearpinRankReward : Request<ProtocolId::NearpinChallengeRankReward> {
   Maybe<PinewickCommon::ChestItem> Item;
   std::int16_t RewardGroup = 0;
 
-  FIELDS_OF(Protocol, ChallengeLevel, Rank, RankPercent, RewardId, ItemType, ItemSubtype, ItemValue, Item, RewardGroup)
+  FIELDS(ChallengeLevel, Rank, RankPercent, RewardId, ItemType, ItemSubtype, ItemValue, Item, RewardGroup)
 };
 
 struct NearpinChallengeInfoReq : Request<ProtocolId::NearpinChallengeInfo> {};

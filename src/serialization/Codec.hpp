@@ -173,7 +173,12 @@ struct Format<std::vector<T>> {
     const std::uint32_t count = in.Array();
     in.Claim(count, sizeof(T));
     list = std::vector<T>(count);
-    for (T& one : list) Format<T>::Read(in, one);
+    for (T& one : list) {
+      if constexpr (std::same_as<T, std::string>) {
+        if (in.TakeNil()) continue;  // whoever holds plain texts takes an absent one for an empty one
+      }
+      Format<T>::Read(in, one);
+    }
   }
 };
 

@@ -43,4 +43,8 @@ TEST(TableForms, HoldConstantsByName) {
 
   const auto read = Decode<golf::tb_Balance>(FromHex("81 b7" + name + " cd 01 00"));
   EXPECT_EQ(read.MATCHING_USER_COUNT_MAX, 256);
+
+  const std::string clubs = ToHex(AsBytes("CLUB_NAME"));
+  const auto names = Decode<golf::tb_Shot_Balance>(FromHex("81 a9 " + clubs + " 92 c0 a1 61")).CLUB_NAME;
+  EXPECT_EQ(names, (std::vector<std::string>{"", "a"}));
 }

@@ -135,8 +135,10 @@ void WebClient::RequestAuth(AuthResult callback) {
 void WebClient::RequestAuthGoogle(const std::string& token, const std::string& accountId, LinkOption linkOption,
                                   LinkAuthResult callback) {
   signIn([=, this](const std::string& adid) {
+    ++_signInsPrepared;
     Host<PlatformGames>().GetPlayerName([=, self = Ref<WebClient>(this)](const Maybe<std::string>& name) {
       if (!self) return;
+      --self->_signInsPrepared;
       self->_linkAuthResult = callback;
       auto message = signInMessage<NorvikGame::AuthGoogleReq>(accountId, adid);
       message.Link = linkOption;

@@ -146,7 +146,7 @@ class WebClient : public Component {
   float _aliveDuration = 30;
   RoutineHandle _alive;
   bool _alivePaused = false;
-  int _signInsPrepared = 0;  // wait for the advertising id
+  int _signInsPrepared = 0;  // wait for what the platform says of the player
 
  public:
   std::uint8_t& RetryMax = _client.RetryMax;

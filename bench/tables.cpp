@@ -44,9 +44,7 @@ void AllTables(benchmark::State& state) {
     rows += rowsIn(table);
     files.push_back({std::string(Row::File) + ".txt", WriteTable<Row>(table)});
   });
-  const auto bundle = host.Folders.Persistent / "AssetBundles" / "Android" / "default_data";
-  host.Assets.AddFile(bundle.string(), AssetBundle::Pack(files));
-  Bundle::Service::Instance().Unload();
+  PutBundles(std::vector{BundleOf("default_data", files), ManifestOf({{"default_data"}})});
 
   for (auto _ : state) {
     TableManager tables;

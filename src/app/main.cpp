@@ -5,6 +5,7 @@
 #include "engine/Files.hpp"
 #include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
+#include "startup/BundleService.hpp"
 #include "tables/text/ContentPack.hpp"
 
 // The sample content in the place of what the game would download.
@@ -21,6 +22,7 @@ int main() {
   const UseHost<DataFolders> used(folders);
   installContent(folders);
   Runtime runtime;
+  Bundle::Service::Instance().ReadManifests();
   SceneObject::Create("physics").Add<BallPhysics>();
   if (BallPhysics::Instance()->CurModel() == nullptr) return 1;
   return Round().Play() ? 0 : 1;

@@ -189,7 +189,7 @@ class Drawing {
 // Applies what somebody has drawn for a path; false when nobody has.
 bool draw(SceneObject& object, std::string_view path) {
   const Maybe<Bytes> drawing = Host<Assets>().LoadResource(std::string(root) + std::string(path), ".template");
-  if (drawing) Drawing(path).Apply(object, Outline::Parse(AsText(*drawing)).Parts);
+  if (drawing) Templates::Draw(object, AsText(*drawing), path);
   return bool(drawing);
 }
 
@@ -233,6 +233,10 @@ SceneObject& Templates::MakeBlank(const ComponentKind& kind, SceneObject* parent
   FillBlanks(object.Add(kind.Create()));
   object.SetActive(true);
   return object;
+}
+
+void Templates::Draw(SceneObject& object, std::string_view file, std::string_view place) {
+  Drawing(place).Apply(object, Outline::Parse(file).Parts);
 }
 
 void Templates::FillBlanks(Component& component) {

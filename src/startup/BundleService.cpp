@@ -3,7 +3,16 @@
 #include <algorithm>
 
 #include "engine/Assets.hpp"
+#include "engine/Guard.hpp"
+#include "engine/Log.hpp"
+#include "engine/Template.hpp"
 #include "engine/Text.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "match/ShotReports.hpp"
+#include "startup/AssetBundleUtility.hpp"
+#include "startup/GlobalConfig.hpp"
+
+namespace fs = std::filesystem;
 
 namespace Bundle {
 
@@ -25,16 +34,128 @@ AssetPlace PlaceOf(std::string_view path) {
   return place;
 }
 
+// --- Which bundles there are
+
+void Service::ReadManifests() {
+  Unload();
+  _handled.clear();
+  _manifests.clear();
+  read({Norvik::AssetBundleUtility::GetAssetBundlesPath() / "default", false});
+  const fs::path shipped = Host<DataFolders>().Content / "AssetBundles" / Norvik::AssetBundleUtility::PlatformName;
+  read({shipped / Norvik::AssetBundleUtility::PlatformName, true});
+}
+
+void Service::AddManifest(const std::string& path) {
+  if (!path.empty()) read({Norvik::AssetBundleUtility::GetAssetBundlesPath() / path, false});
+}
+
+// Without a readable list it lists nothing.
+void Service::read(Manifest manifest) {
+  const Ptr<AssetBundle> bundle = Host<Assets>().OpenBundle(manifest.Place);
+  const Maybe<Bytes> list = bundle ? bundle->Load(BundleManifest::AssetName) : Maybe<Bytes>();
+  if (list) {
+    Guarded(manifest.Place.string(), [&] { manifest.List = BundleManifest::Read(*list); });
+  } else if (!manifest.IsShipped) {
+    Log::Warning("there are no bundles at " + manifest.Place.string());
+  }
+  const auto known = std::ranges::find(_manifests, manifest.Place, &Manifest::Place);
+  if (known != _manifests.end()) {
+    *known = std::move(manifest);
+  } else {
+    _manifests.push_back(std::move(manifest));
+  }
+}
+
+const Service::Manifest* Service::manifestOf(std::string_view bundle) const {
+  const auto found = std::ranges::find_if(_manifests, [&](const Manifest& one) { return one.List.Find(bundle); });
+  return found == _manifests.end() ? nullptr : &*found;
+}
+
+// A bundle can come in variants, "base.variant"; then the first one that is listed stands for it.
+std::string Service::variantOf(std::string name) const {
+  name = ToLower(name);
+  const Manifest* const manifest = manifestOf(name);
+  if (manifest == nullptr) return name;
+  const std::string start = name.substr(0, name.find('.')) + ".";
+  for (const BundleManifest::Entry& one : manifest->List.Bundles) {
+    if (one.Name.starts_with(start)) return one.Name;
+  }
+  return name;
+}
+
+// --- Loading
+
+Routine Service::Init(Callback<> onComplete) {
+  ReadManifests();
+  const BundleManifest all = _manifests.front().List;
+  for (const BundleManifest::Entry& one : all.Bundles) {
+    co_await NextFrame();
+    load(one.Name, true);
+  }
+  onComplete();
+}
+
+Ptr<AssetBundle> Service::load(const std::string& name, bool canTryAgain) {
+  if (const auto known = _loaded.find(name); known != _loaded.end()) return known->second;
+  const Manifest* const manifest = manifestOf(name);
+  if (manifest == nullptr || !_handled.insert(name).second) return {};
+  const BundleManifest::Entry& entry = *manifest->List.Find(name);
+  for (const std::string& needed : entry.Dependencies) load(variantOf(needed), canTryAgain);
+
+  const fs::path place = manifest->Place.parent_path() / name;
+  const Ptr<AssetBundle> bundle = Host<Assets>().OpenBundle(place, manifest->IsShipped ? Hash128() : entry.Hash);
+  if (bundle) {
+    _loaded[name] = bundle;
+  } else if (canTryAgain) {
+    _handled.erase(name);
+  }
+  return bundle;
+}
+
 Maybe<Bytes> Service::TryLoadAsset(std::string_view path) {
   ++Requested;
   if (path.empty()) return {};
   const AssetPlace place = PlaceOf(path);
-  Ptr<AssetBundle>& bundle = _loaded[place.Bundle];
-  if (!bundle) {
-    const auto root = Host<DataFolders>().Persistent / "AssetBundles" / "Android";
-    bundle = Host<Assets>().OpenBundle((root / place.Bundle).string());
-  }
+  const Ptr<AssetBundle> bundle = load(place.Bundle, false);
   return bundle ? bundle->Load(place.Asset) : Maybe<Bytes>();
+}
+
+// --- Scenes
+
+// Out of the bundle of its name. Empty when that holds no such scene.
+std::string Service::defineScene(const std::string& name) {
+  const Ptr<AssetBundle> bundle = load(name, true);
+  if (!bundle) return "";
+  for (const std::string& path : bundle->ScenePaths()) {
+    const std::string scene = AssetNameOf(path);
+    if (ToLower(path).find(name) == std::string::npos) continue;
+    if (const Maybe<Bytes> drawing = bundle->Load(scene, ".scene")) {
+      Scenes::Define(scene, [=] { Templates::Draw(SceneObject::Create(scene), AsText(*drawing), scene); });
+    }
+    return scene;
+  }
+  return "";
+}
+
+Routine Service::LoadSceneAsync(std::string name, SceneMode mode) {
+  name = ToLower(name);
+  const Ref<GlobalConfig>& config = GlobalConfig::Instance();
+  if ((!config || config->Execute.isCourseBundle) && manifestOf(name) != nullptr) {
+    name = defineScene(name);
+    if (name.empty()) co_return;
+    co_await NextFrame();
+  }
+  const Ptr<SceneLoad> load = Scenes::Load(name, mode);
+  if (!load) {
+    PacketProccessError error;
+    error.Source = "Bundle.Service.LoadSceneAsync";
+    error.Message = "the scene " + name + " can't be loaded";
+    PinewickLog::GolfClientLogger::WebLog(error);
+    co_return;
+  }
+  WhenSceneChangeStart.Raise(SCENE_TYPE::GAME);
+  for (; !load->IsDone; co_await NextFrame()) WhenLoadingProgressChanged.Raise(load->Progress);
+  WhenSceneChangeEnd.Raise(SCENE_TYPE::GAME);
 }
 
 }  // namespace Bundle

@@ -27,8 +27,7 @@ struct ContentPackTest : Test {
   // Packs what was written and hands it to the client.
   std::vector<std::string> pack() {
     const ContentPack pack(host.Folders.Content);
-    const auto folder = host.Folders.Persistent / "AssetBundles" / "Android";
-    for (const ZipFile& bundle : pack.Bundles) host.Assets.AddFile((folder / bundle.Name).string(), bundle.Data);
+    PutBundles(pack.Bundles);
     return pack.Problems;
   }
 

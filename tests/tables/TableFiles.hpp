@@ -7,6 +7,7 @@
 
 #include "engine/Assets.hpp"
 #include "startup/BundleService.hpp"
+#include "support/Bundles.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "tables/Rows.hpp"
@@ -40,9 +41,7 @@ class TableFiles {
   void pack() {
     std::vector<ZipFile> assets;
     for (const auto& [name, bytes] : _files) assets.push_back({name + ".txt", bytes});
-    const auto folder = _host.Folders.Persistent / "AssetBundles" / "Android";
-    Host<Assets>().AddFile((folder / "default_data").string(), AssetBundle::Pack(assets));
-    Bundle::Service::Instance().Unload();
+    PutBundles(std::vector{BundleOf("default_data", assets), ManifestOf({{"default_data"}})});
   }
 
   RecordingHost _host;

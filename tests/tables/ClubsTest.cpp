@@ -17,9 +17,10 @@ using PinewickRTNetClass::TERRAIN_GROUP;
 using PinewickRTNetClass::TERRAIN_TYPE;
 
 TEST(ClubDatas, KnowsTypeNameAndGradeOfEveryClub) {
-  const ClubDatas clubs(Numbered<golf::TbClub>({{.ClubTypeIdX = 18, .ClubNameIdX = 123, .GradeIdX = 2, .MaxLevel = 1},
-                                                {.ClubTypeIdX = 25, .ClubNameIdX = -7, .TourGradeIdX = 3, .MaxLevel = 5},
-                                                {.TourGradeIdX = 3}}));
+  const ClubDatas clubs(
+      Numbered<golf::TbClub>({{.ClubTypeIdX = 18, .ClubNameIdX = 123, .GradeIdX = 2, .MaxLevel = 1},
+                              {.ClubTypeIdX = 25, .ClubNameIdX = -7, .TourGradeIdX = 3, .MaxLevel = 5},
+                              {.TourGradeIdX = 3}}));
   EXPECT_EQ(clubs.TryGetValue(1)->ClubType, TYPE_SP);
   EXPECT_EQ(clubs.TryGetValue(1)->ClubNameTermNoLineBreak, "CLUB_NAME_IDX_123_NO_LINE_BREAK");
   EXPECT_EQ(clubs.TryGetValue(1)->SwingSound, "") << "an absent text becomes an empty one";

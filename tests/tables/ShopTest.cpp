@@ -11,9 +11,10 @@ using PinewickCommon::ShopCategory;
 using PinewickGame::PriceType;
 
 TEST(ShopDatas, ListsWhatIsOnSaleAndFindsTheRestByIndex) {
-  const ShopDatas shop(Numbered<golf::TbShop>({{.CategoryIdX = 5, .Active = true, .PriceType = 2, .DisplayPriceType = 3},
-                                               {.CategoryIdX = 5},
-                                               {.CategoryIdX = 6}}));
+  const ShopDatas shop(
+      Numbered<golf::TbShop>({{.CategoryIdX = 5, .Active = true, .PriceType = 2, .DisplayPriceType = 3},
+                              {.CategoryIdX = 5},
+                              {.CategoryIdX = 6}}));
   EXPECT_THAT(*shop.TryGetCatetoryValue(ShopCategory::Gem), ElementsAre(shop.TryGetValue(1)));
   EXPECT_THAT(*shop.TryGetCatetoryValue(ShopCategory::Gold), IsEmpty());
   EXPECT_FALSE(shop.TryGetCatetoryValue(ShopCategory::Ball));
@@ -62,9 +63,18 @@ TEST(TbChestExtension, ChargesByTheMinutesLeft) {
     float Const;
     std::int64_t Seconds;
     std::int32_t Price;
-  } const cases[] = {{2, 0, 0},     {2, 59, 1},    {2, 60, 1},    {2, 600, 2},     {2, 3600, 6},
-                     {3, 59999, 8}, {3, 60000, 9}, {1, 3600, 58}, {0, 600, 1},     {-1, 1, 1},
-                     {1, INT64_MAX, 2147483645},   {0.1f, 86400, 2147483647}};
+  } const cases[] = {{2, 0, 0},
+                     {2, 59, 1},
+                     {2, 60, 1},
+                     {2, 600, 2},
+                     {2, 3600, 6},
+                     {3, 59999, 8},
+                     {3, 60000, 9},
+                     {1, 3600, 58},
+                     {0, 600, 1},
+                     {-1, 1, 1},
+                     {1, INT64_MAX, 2147483645},
+                     {0.1f, 86400, 2147483647}};
   for (const auto& one : cases) {
     const auto chest = Ptr<golf::TbChest>::Make(golf::TbChest{.OpenPriceConst = one.Const});
     EXPECT_EQ(TbChestExtension::OpenPrice(chest, one.Seconds), one.Price) << one.Const << " " << one.Seconds;

@@ -16,7 +16,8 @@ TEST(TbTourEx, MovesKnownCoursesUpAndClearsUnknownOnes) {
   for (const int known : {3, 5, 7}) courses->Add(known, Ptr<golf::TbCourse>::Make());
   struct {
     std::vector<int> Columns, Index, Validated;
-  } const cases[] = {{{0, 5, 7}, {5, 7}, {5, 7, 0}}, {{5, 200, 8}, {5, 8}, {5, 0, 0}}, {{3, 4, 5}, {3, 4, 5}, {3, 0, 5}}};
+  } const cases[] = {
+      {{0, 5, 7}, {5, 7}, {5, 7, 0}}, {{5, 200, 8}, {5, 8}, {5, 0, 0}}, {{3, 4, 5}, {3, 4, 5}, {3, 0, 5}}};
   for (const auto& one : cases) {
     const TbTour tour{.CourseIdX1 = one.Columns[0], .CourseIdX2 = one.Columns[1], .CourseIdX3 = one.Columns[2]};
     EXPECT_EQ(TbTourEx::GetCoursesIndex(tour), one.Index);
@@ -90,10 +91,10 @@ TEST(ThrophyRewardDatas, FindsTheTrophiesOfAMatch) {
 }
 
 TEST(NearpinChallenge, GroupsBySeasonAndLevelAndSearchesTheLowestLevelFirst) {
-  const TbNearpinChallengeCourseExtension courses(Numbered<golf::TbNearpinChallengeCourse>(
-      {{.IdX = 11, .NearpinSeason = 3, .NearpinLevel = 2, .TourNo = 1},
-       {.IdX = 10, .NearpinSeason = 3, .NearpinLevel = 2},
-       {.IdX = 11, .NearpinSeason = 3, .NearpinLevel = 2, .TourNo = 9}}));
+  const TbNearpinChallengeCourseExtension courses(
+      Numbered<golf::TbNearpinChallengeCourse>({{.IdX = 11, .NearpinSeason = 3, .NearpinLevel = 2, .TourNo = 1},
+                                                {.IdX = 10, .NearpinSeason = 3, .NearpinLevel = 2},
+                                                {.IdX = 11, .NearpinSeason = 3, .NearpinLevel = 2, .TourNo = 9}}));
   ASSERT_EQ(courses.GetDatas(3, 2)->size(), 2u);
   EXPECT_EQ(courses.GetDatas(3, 2)->begin()->Value->TourNo, 1);
   EXPECT_FALSE(courses.GetDatas(3, 5));

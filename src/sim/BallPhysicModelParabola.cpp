@@ -17,7 +17,8 @@ const BallFactors& ball() { return BallFactors::Instance(); }
 const golf::FactorModel& factors() { return BallFactors::Instance().Model(); }
 Terrain& terrain() { return Terrain::Instance(); }
 
-bool isFinite(Vector3 v) { return std::isfinite(v.x) && std::isfinite(v.y) && std::isfinite(v.z); }
+// Small enough that lengths and distances are numbers too.
+bool isSound(Vector3 v) { return v.SqrMagnitude() < 1e37f; }
 
 // Sees the cup, or not, as long as it lives.
 class CupSight {
@@ -124,7 +125,7 @@ float BallPhysicModelParabola::stepLength(const SwingInfoEx& info) const {
 }
 
 void BallPhysicModelParabola::record(BallTrajectoryData& data, float time) {
-  if (!isFinite(mCurPos) || !isFinite(mCurVel)) {
+  if (!isSound(mCurPos) || !isSound(mCurVel) || !isSound(mCurSpin)) {
     // Sent off with a force beyond all numbers: lost where it was last seen.
     mCurPos = data.ResultPos();
     mCurVel = mCurSpin = {};

@@ -153,8 +153,8 @@ TEST_F(FlightTest, BallIsAlwaysANumber) {
     world.Fly(swing, data);
     ASSERT_GT(data.mBallPosCount, 0);
     for (int i = 0; i < data.mBallPosCount; ++i) {
-      const Vector3 pos = data.mBallPos[i];
-      ASSERT_TRUE(std::isfinite(pos.x) && std::isfinite(pos.y) && std::isfinite(pos.z)) << what << " at " << i;
+      const Vector3 sum = data.mBallPos[i] + data.mBallVel[i] + data.mBallRotation[i];
+      ASSERT_TRUE(std::isfinite(sum.x + sum.y + sum.z + data.mMoveLength[i])) << what << " at " << i;
     }
   };
   world.Aim(swing, 100);

@@ -10,7 +10,8 @@ struct ReqAndRes;
 }
 namespace PinewickGame {
 struct PlayerProfileRes;
-}
+struct Protocol;
+}  // namespace PinewickGame
 
 // The client's front to the game server.
 class ClientNetworkManager : public Singleton<ClientNetworkManager> {
@@ -33,6 +34,14 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
 
   // The ranking of the player's league has arrived.
   Signal<> WhenLeagueRankDivisionReceived;
+
+  // What the line to the game server tells: its answers, requests that have used up their retries, and error codes.
+  // Nothing while there is no line.
+  [[nodiscard]] Subscription RegisterWebClientProcessingEvent(
+      std::function<void(const Ptr<Pinewick::ReqAndRes>&)> listener) const;
+  [[nodiscard]] Subscription RegisterWebClientRetry(
+      std::function<void(const Ptr<PinewickGame::Protocol>&)> listener) const;
+  [[nodiscard]] Subscription RegisterWebClientErrorOccurred(std::function<void(const std::int32_t&)> listener) const;
 
   void RequestUserDataLoad() {}
   void MoveHomeScene() {}

@@ -14,6 +14,9 @@
 // The match that is being prepared or played.
 class MatchManager : public Singleton<MatchManager> {
  public:
+  // Hears the battle client from now on.
+  void Initialize() {}
+
   // Steps on the way into a match, for the matching screen: a text key and what follows its translation.
   Signal<std::string, std::string> onChangeMatchingMessage;
   void ChangeMatchingUiMessage(const std::string& mainText, const std::string& subText) {

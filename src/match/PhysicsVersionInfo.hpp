@@ -1,0 +1,7 @@
+#pragma once
+
+// What the battle server is told about the physics of this client.
+class PhysicsVersionInfo {
+ public:
+  static void InitVersion() {}
+};

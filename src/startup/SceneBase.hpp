@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/Ptr.hpp"
+#include "engine/Routine.hpp"
+#include "engine/Scenes.hpp"
+#include "engine/Signal.hpp"
+#include "startup/SceneType.hpp"
+
+namespace PinewickRTNetClass {
+struct GolfDataBase;
+}
+namespace golf {
+class ISceneWebProcessor;
+}
+
+// A state of the game: title, home, a match. SceneControler makes each once, and calls its operations in the order in
+// which they stand here every time the player comes by. A state registers itself in its own source file:
+//
+//   SCENE_STATE(SceneHome, HOME)
+class SceneBase {
+ public:
+  virtual ~SceneBase() = default;
+
+  virtual SCENE_TYPE GetSceneType() const = 0;
+  virtual void OnInit() {}  // once
+  virtual void OnEnter() { ChangeBg(); }
+  virtual Routine LoadScene(std::string name, SceneMode mode);
+  virtual void OnLoad() {}
+  virtual Routine WaitReady();
+  virtual void OnReady();
+  virtual Routine WaitFinishReady();
+  virtual void OnFinishReady() { WhenOnReadyFinished.Raise(); }
+  virtual void OnExit();
+
+  // Battle packets, one after the other. One that can't be processed yet waits.
+  virtual bool CanProcess(const Ptr<PinewickRTNetClass::GolfDataBase>&) { return true; }
+  virtual void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>&) {}
+  // The connection to the battle server was lost.
+  virtual void OnDisconnected();
+
+  Signal<> WhenOnReady;
+  Signal<> WhenOnReadyFinished;
+  Signal<SCENE_TYPE> WhenSceneExit;
+
+  // Whether the way to this state is covered by the mask. Otherwise a picture of the old screen stands still.
+  bool ShowLoading() const;
+  void ChangeBg() const;
+  // Hears of the requests to the game server, from now until the exit.
+  void SetWebClient(Ptr<golf::ISceneWebProcessor> processor);
+  void RemoveWebClinet() { _webEvents.Clear(); }
+
+  using Maker = Ptr<SceneBase> (*)();
+  static std::map<SCENE_TYPE, Maker>& Registered();
+
+ protected:
+  // Set while the state loads, it hears of them from OnReady on.
+  Ptr<golf::ISceneWebProcessor> mWebProcessor;
+
+ private:
+  void addWebClient();
+
+  Subscriptions _webEvents;
+};
+
+#define SCENE_STATE(Class, Type)                             \
+  [[maybe_unused]] static const bool is##Class##Registered = \
+      SceneBase::Registered().emplace(SCENE_TYPE::Type, []() -> Ptr<SceneBase> { return Ptr<Class>::Make(); }).second;

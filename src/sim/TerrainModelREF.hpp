@@ -11,6 +11,8 @@
 // The ground as the meshes of the hole's scene give it, with the cup cut into the green.
 class TerrainModelREF : public TerrainModelBase {
  public:
+  TerrainModelREF() { SetIgnoreHolecup(true); }  // there is no cup until Init has placed it
+
   Ref<SceneObject> mHoleRoot;  // the cup, one metre wide and deep, with its mouth at the origin
   Ref<SceneObject> mHoleFlag;
   Ref<SceneObject> mHolePoleCollider;

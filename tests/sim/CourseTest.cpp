@@ -109,6 +109,15 @@ TEST_F(CourseTest, ObstaclesAndSurfacesComeFromTheScene) {
   EXPECT_FALSE(terrain.IsTeeShot(tee + Vector3{0, 0.001f, 0}, SURFACE::TEE));
 }
 
+TEST_F(CourseTest, AHoleWithoutACupHasNoGapInItsGround) {
+  SceneObject::Create("bare").Add<TerrainModelREF>();
+  terrain.Init(1);
+  SurfaceInfo info;
+  HOLE_TERRAIN_TYPE place;
+  ASSERT_TRUE(terrain.GetPosInfo({0, 9, 0}, info, place));
+  EXPECT_EQ(info.Type, SURFACE::TEE);
+}
+
 TEST_F(CourseTest, TheNextHolesModelOutlivesTheLast) {
   const Ref<TerrainModelREF> old = SceneObject::FindFirst<TerrainModelREF>();
   SceneObject::Create("next").Add<TerrainModelREF>();

@@ -31,7 +31,7 @@ const golf::FactorModel& factors() {
 // Between the normals of the triangle's corners.
 Vector3 smoothNormal(const RaycastHit& hit, const Mesh& mesh, const std::vector<int>& triangles) {
   const std::vector<Vector3>& normals = mesh.Normals;
-  if (normals.size() != mesh.Vertices.size()) return hit.Normal;
+  if (hit.TriangleIndex < 0 || normals.size() != mesh.Vertices.size()) return hit.Normal;
   const int* corners = &triangles[static_cast<std::size_t>(hit.TriangleIndex) * 3];
   const Vector3 weights = hit.Barycentric;
   const Vector3 normal =
@@ -145,7 +145,12 @@ bool Terrain::IsOBObject(const Collider* collider) const {
 
 Vector3 Terrain::GetSmoothNormal(const RaycastHit& hit) const {
   const auto found = _grounds.find(hit.Collider);
-  return found == _grounds.end() ? hit.Normal : smoothNormal(hit, *found->second.Surface, found->second.Triangles);
+  if (found == _grounds.end()) return hit.Normal;
+  if (hit.TriangleIndex < 0) {
+    Log::Error("컬리더 이상 " + hit.Collider->Component->Name());
+    return Vector3::Up();
+  }
+  return smoothNormal(hit, *found->second.Surface, found->second.Triangles);
 }
 
 Vector3 NormalExtend::SmoothedNormal(const RaycastHit& hit) {

@@ -103,6 +103,12 @@ TEST_F(CourseTest, ObstaclesAndSurfacesComeFromTheScene) {
   EXPECT_EQ(terrain.GetTerrainType({0, 0, 999}), SURFACE::NOWHERE);
   EXPECT_EQ(terrain.GetSnappedPos({0, 5, 999}, true), (Vector3{0, 1000, 999}));
 
+  SURFACE type;
+  ASSERT_TRUE(terrain.CastTerrain({0, 9, 200}, Vector3{0.6f, -0.8f, 0}, 20, hits, type));
+  EXPECT_GT(terrain.GetSmoothNormal(hits[0]).y, 0.9f);
+  hits[0].TriangleIndex = -1;
+  EXPECT_EQ(terrain.GetSmoothNormal(hits[0]), Vector3::Up());
+
   const Vector3 tee = terrain.GetBallPosOnTee();
   EXPECT_TRUE(terrain.IsTeeShot(tee, SURFACE::TEE));
   EXPECT_FALSE(terrain.IsTeeShot(tee, SURFACE::FAIRWAY));

@@ -15,33 +15,28 @@ GroundMap::GroundMap(std::span<const Box> boxes) {
   _width = static_cast<int>(width) + 1;
   _depth = static_cast<int>(depth) + 1;
 
-  struct Place {
-    Range X, Z;
-  };
-  std::vector<Place> places;
   std::size_t listed = 0;
-  for (const Box& box : boxes) {
-    const Place& place = places.emplace_back(Place{squares(box.Low.x, box.High.x - box.Low.x, _low.x, _width),
-                                                   squares(box.Low.z, box.High.z - box.Low.z, _low.z, _depth)});
-    listed += std::size_t(place.X.Last - place.X.First + 1) * std::size_t(place.Z.Last - place.Z.First + 1);
-  }
-  // Many large boxes above each other: every square would be crowded.
-  if (listed > boxes.size() * Crowd) {
-    *this = GroundMap();
-    return;
-  }
-
-  std::vector<std::vector<int>> lists(std::size_t(_width) * std::size_t(_depth));
-  for (std::size_t i = 0; i < places.size(); ++i) {
-    for (int row = places[i].Z.First; row <= places[i].Z.Last; ++row) {
-      for (int column = places[i].X.First; column <= places[i].X.Last; ++column) {
-        lists[row * _width + column].push_back(static_cast<int>(i));
+  Square empty;
+  empty.fill(Free);
+  _squares.assign(std::size_t(_width) * std::size_t(_depth), empty);
+  for (std::size_t i = 0; i < boxes.size(); ++i) {
+    const Range x = squares(boxes[i].Low.x, boxes[i].High.x - boxes[i].Low.x, _low.x, _width);
+    const Range z = squares(boxes[i].Low.z, boxes[i].High.z - boxes[i].Low.z, _low.z, _depth);
+    listed += std::size_t(x.Last - x.First + 1) * std::size_t(z.Last - z.First + 1);
+    if (listed > boxes.size() * Most * 2) {  // large boxes above each other: the whole map would be crowded
+      *this = GroundMap();
+      return;
+    }
+    for (int row = z.First; row <= z.Last; ++row) {
+      for (int column = x.First; column <= x.Last; ++column) {
+        Square& square = _squares[row * _width + column];
+        const auto place = std::find(square.begin(), square.end(), Free);
+        if (place == square.end()) {
+          square[0] = Crowded;
+        } else {
+          *place = static_cast<int>(i);
+        }
       }
     }
-  }
-  _starts = {0};
-  for (const std::vector<int>& list : lists) {
-    _boxes.insert(_boxes.end(), list.begin(), list.end());
-    _starts.push_back(static_cast<int>(_boxes.size()));
   }
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <array>
 #include <span>
 #include <vector>
 
@@ -21,17 +22,17 @@ class GroundMap {
     if ((x.Last - x.First) + (z.Last - z.First) > 2) return false;
     for (int row = z.First; row <= z.Last; ++row) {
       for (int column = x.First; column <= x.Last; ++column) {
-        const int square = row * _width + column;
-        const int start = _starts[square], end = _starts[square + 1];
-        if (end - start > Crowd) return false;
-        for (int i = start; i < end; ++i) visit(_boxes[i]);
+        const Square& square = _squares[row * _width + column];
+        if (square[0] == Crowded) return false;
+        for (int i = 0; i < Most && square[i] != Free; ++i) visit(square[i]);
       }
     }
     return true;
   }
 
  private:
-  static constexpr int Crowd = 16;
+  static constexpr int Most = 8, Free = -1, Crowded = -2;
+  using Square = std::array<int, Most>;  // its boxes
 
   struct Range {
     int First, Last;
@@ -49,6 +50,5 @@ class GroundMap {
   float _perMetre = 0;
   int _width = 1;
   int _depth = 1;
-  std::vector<int> _starts{0, Crowd + 1};  // of each square's part of `_boxes`
-  std::vector<int> _boxes;
+  std::vector<Square> _squares{{Crowded}};
 };

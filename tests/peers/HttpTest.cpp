@@ -122,13 +122,14 @@ TEST_F(HttpTest, WritesOneAnswerAfterTheOtherIntoAFile) {
   script({.Body = Bytes("first"), .Hold = true});
   HttpRequest request = get("/");
   request.File = folder.Path / "file";
-  std::vector<std::string> read;
-  const auto note = [&](const HttpAnswer&) { read.emplace_back(AsText(ReadFile(request.File))); };
+  int written = 0;
+  const auto note = [&](const HttpAnswer& answer) { written += answer.IsSuccess(); };
   Host<Http>().Send(request, note);
   Host<Http>().Send(request, note);
   ASSERT_TRUE(RunUntil(stage, [&] { return !server.Questions().empty(); }));
+  EXPECT_EQ(server.Questions().size(), 1u);
   script({.Body = Bytes("second")});
   server.Release();
-  ASSERT_TRUE(RunUntil(stage, [&] { return read.size() == 2; }));
-  EXPECT_EQ(read, (std::vector<std::string>{"first", "second"}));
+  ASSERT_TRUE(RunUntil(stage, [&] { return written == 2; }));
+  EXPECT_EQ(AsText(ReadFile(request.File)), "second");
 }

@@ -69,3 +69,10 @@ Bytes BundleManifest::Write() const {
   }
   return Bytes(list.dump(1));
 }
+
+ZipFile BundleManifest::PackFor(std::span<const ZipFile> bundles, std::string name) {
+  BundleManifest manifest;
+  for (const ZipFile& bundle : bundles) manifest.Bundles.push_back({bundle.Name, Hash128::Of(bundle.Data), {}});
+  const ZipFile list{std::string(AssetName), manifest.Write()};
+  return {std::move(name), AssetBundle::Pack(std::span(&list, 1))};
+}

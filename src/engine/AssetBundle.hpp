@@ -51,6 +51,8 @@ struct BundleManifest {
   // Throws std::runtime_error when the bytes are no manifest.
   static BundleManifest Read(ByteView bytes);
   Bytes Write() const;
+  // The manifest of bundles that need none of each other, as a bundle of its own.
+  static ZipFile PackFor(std::span<const ZipFile> bundles, std::string name);
 };
 
 // "A/B/Club.mat" is "club".

@@ -17,6 +17,6 @@ std::uint32_t Crc::GetCRC(ByteView bytes) {
   return crc.GetCRC();
 }
 
-std::uint32_t Crc::GetCRC(const std::filesystem::path& file) { return GetCRC(ReadFile(file)); }
+std::uint32_t Crc::GetCRC(const std::filesystem::path& file) { return GetCRC(*MapFile(file)); }
 
 }  // namespace G::Util

@@ -12,7 +12,7 @@ struct ProjectSettings {
   // it the copies that the device itself can read have to do.
   std::string accountStoreKey;
   // Patch lists are enciphered with it.
-  std::string patchListKey = "SamplePatchListKey0000";
+  std::string patchListKey = "Ss5jS6nb871XT6De86jbU1";
   // With it the store says where the expansion file can be had.
   std::string storePublicKey;
   // The file inside the expansion file whose first line tells which build it belongs to.

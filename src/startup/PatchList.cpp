@@ -83,4 +83,18 @@ Bytes WritePatchList(const PatcherItems& items, const Util::KeyWords& key) {
   return *Util::XXTea(key).Encrypt(Deflate(AsBytes(text), DeflateFormat::ZLib));
 }
 
+Bytes MakePatchList(std::span<const ZipFile> bundles, std::span<const ZipFile> others, const Util::KeyWords& key) {
+  PatcherItems items;
+  const auto add = [&](const ZipFile& file, const ::Hash128& hash) {
+    const auto item = items.emplace_back(Ptr<PatcherItem>::Make());
+    item->FileName = item->ZipName = file.Name;
+    item->FileSize = item->ZipSize = std::int64_t(file.Data.size());
+    item->CRC = Util::Crc::GetCRC(file.Data);
+    item->Hash128 = hash;
+  };
+  for (const ZipFile& bundle : bundles) add(bundle, ::Hash128::Of(bundle.Data));
+  for (const ZipFile& file : others) add(file, {});
+  return WritePatchList(items, key);
+}
+
 }  // namespace G::Network

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -9,6 +10,7 @@
 #include "engine/Hash128.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/Zip.hpp"
 #include "foundation/ConvertEx.hpp"
 
 namespace G::Network {
@@ -45,5 +47,7 @@ using PatcherItems = std::vector<Ptr<PatcherItem>>;
 // read, or that names a place outside the folder of the patch, throws.
 PatcherItems ReadPatchList(ByteView list, const Util::KeyWords& key);
 Bytes WritePatchList(const PatcherItems& items, const Util::KeyWords& key);
+// A list of files that are downloaded as they are: bundles, which go into the cache, and others, which don't.
+Bytes MakePatchList(std::span<const ZipFile> bundles, std::span<const ZipFile> others, const Util::KeyWords& key);
 
 }  // namespace G::Network

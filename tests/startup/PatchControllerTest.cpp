@@ -1,0 +1,118 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/ScreenText.hpp"
+#include "startup/PatcherAsyncBGController.hpp"
+#include "startup/PatcherView.hpp"
+#include "support/Bundles.hpp"
+#include "support/PatchServerAtHand.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::UnorderedElementsAre;
+
+namespace {
+
+class PatchControllerTest : public testing::Test {
+ protected:
+  PatchControllerTest() {
+    config.PatchServer.Address = PatchServerAtHand::Address;
+    server.Publish(bundles);
+    view.Model->WhenErrorOccurred = [this](const std::string& name, const std::string& what) {
+      problem = name + ": " + what;
+    };
+  }
+
+  // Runs a patch for a while; true when it came to its end.
+  bool patch() {
+    const RoutineHandle running = controller.StartRoutine(controller.Patch("", "Patch.bin"));
+    stage.Frames(60);
+    return !running.IsRunning();
+  }
+  static std::string asset(const std::string& path) {
+    return std::string(AsText(Bundle::Service::Instance().TryLoadAsset(path).OrEmpty()));
+  }
+  std::vector<std::string> downloadFolder() const {
+    std::vector<std::string> files;
+    for (const auto& one : std::filesystem::directory_iterator(Norvik::AssetBundleUtility::GetAssetBundlesPath())) {
+      files.push_back(one.path().filename());
+    }
+    return files;
+  }
+
+  const std::vector<ZipFile> bundles{BundleOf("ui", {{"a.txt", Bytes("first")}}),
+                                     BundleOf("ball", {{"b.txt", Bytes("second")}})};
+  RecordingLog log;
+  RecordingHost host;
+  PatchServerAtHand server;
+  Stage stage;
+  GlobalConfig& config = stage.Add<GlobalConfig>();
+  PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
+  PatcherView& view = stage.Make<PatcherView>();
+  std::string problem;
+};
+
+}  // namespace
+
+TEST_F(PatchControllerTest, BringsBundlesIntoTheCacheOnce) {
+  EXPECT_TRUE(patch());
+  EXPECT_FALSE(view.Model->Visible());
+  EXPECT_EQ(asset("ui_bundle/a.txt") + asset("ball_bundle/b.txt"), "firstsecond");
+  EXPECT_THAT(downloadFolder(), ElementsAre("default"));
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin", "ui", "ball", "default", "Patch.bin"));
+
+  EXPECT_TRUE(patch());
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin"));
+  EXPECT_THAT(log.Lines, IsEmpty());
+}
+
+TEST_F(PatchControllerTest, AsksBeforeADownloadWhereThatIsWanted) {
+  const PopupManager& popups = stage.Make<PopupManager>();
+  config.Execute.UseConfirmPopupOnDefaultBundle = true;
+  EXPECT_FALSE(patch());
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin"));
+  popups.Object().First<ConfirmDialog>()->Okay->Tap();
+  stage.Frames(60);
+  EXPECT_FALSE(popups.Object().First<ConfirmDialog>());
+  EXPECT_EQ(asset("ui_bundle/a.txt"), "first");
+  EXPECT_EQ(PatcherViewModel::Megabytes(512), "0.01");
+  EXPECT_EQ(PatcherViewModel::Megabytes(1'572'864), "1.5");
+}
+
+// A damaged bundle is fetched once more, and then the patch ends instead of going round for ever.
+TEST_F(PatchControllerTest, GivesUpABundleThatNeverEntersTheCache) {
+  server.Files["ball"][0] ^= 1;
+  EXPECT_FALSE(patch());
+  EXPECT_EQ(problem, "ball: the cache can't keep it");
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin", "ui", "ball", "default", "Patch.bin", "ball"));
+
+  server.Publish(bundles);
+  EXPECT_TRUE(patch());
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin", "ball", "Patch.bin"));
+}
+
+TEST_F(PatchControllerTest, GivesUpWhenTheCacheIsTooSmallForAll) {
+  config.MaximumCacheSize = 0;
+  EXPECT_FALSE(patch());
+  EXPECT_THAT(problem, testing::EndsWith("the cache can't keep it"));
+  EXPECT_LT(server.Asked.size(), 20u);
+}
+
+TEST_F(PatchControllerTest, ReportsAnAddressThatIsNone) {
+  config.PatchServer.Address = "patch/";
+  EXPECT_FALSE(patch());
+  EXPECT_THAT(server.Asked, IsEmpty());
+  EXPECT_EQ(problem, "Patch.bin: no patch server: patch/");
+}
+
+TEST_F(PatchControllerTest, AddsTheCoursesOfATour) {
+  server.Publish({BundleOf("c02h01", {{"C02H01.scene", Bytes("tee")}})}, "C02", "tour02Patch.bin");
+  controller.StartRoutine(controller.PatchTour("tour02Patch.bin", {"C02"}));
+  stage.Frames(60);
+  controller.StartRoutine(Bundle::Service::Instance().LoadSceneAsync("C02H01", SceneMode::Alone));
+  stage.Frames(10);
+  EXPECT_TRUE(Scenes::IsLoaded("C02H01"));
+}

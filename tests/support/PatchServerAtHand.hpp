@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/AssetBundle.hpp"
 #include "engine/Files.hpp"
 #include "engine/Host.hpp"
 #include "engine/Runtime.hpp"

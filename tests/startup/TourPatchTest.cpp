@@ -1,0 +1,93 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "startup/CourseBundleDownloadRecorder.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "support/PatchServerAtHand.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
+#include "support/Stage.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+
+using testing::ElementsAre;
+
+namespace {
+
+class TourPatchTest : public testing::Test {
+ protected:
+  TourPatchTest() {
+    UseSampleContent();
+    stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
+    server.Publish({BundleOf("c02h01", {{"C02H01.scene", Bytes("tee")}})}, "C02", "tour02Patch.bin");
+    tour = Ptr<golf::TbTour>::Make(*FindRow(*TableManager::Instance().TourDatas(), 2));
+    // Its second course is built in, and its third one is the first again.
+    tour->CourseIdX2 = 1;
+    tour->CourseIdX3 = 2;
+    model = Ptr<TourPatchModel>::Make();
+    events +=
+        model->WhenAllComplete.Subscribe([this] { heard.push_back(model->TotalDownloadSize() > 0 ? "new" : "known"); });
+    events += model->OnPopupCancel.Subscribe([this] { heard.push_back("cancelled"); });
+  }
+
+  template <class Popup>
+  Ref<Popup> patch() {
+    model->SentTourNo = 2;
+    model->Patch(tour);
+    stage.Frames(20);
+    return popups.mCanvas->Object().First<Popup>();
+  }
+
+  RecordingLog log;
+  RecordingHost host;
+  PatchServerAtHand server;
+  Stage stage;
+  PopupManager& popups = stage.Make<PopupManager>();
+  Ptr<golf::TbTour> tour;
+  Ptr<TourPatchModel> model;
+  std::vector<std::string> heard;
+  Subscriptions events;
+};
+
+}  // namespace
+
+TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
+  patch<YesNoPopup>()->noButton->Tap();
+  stage.Frames(20);
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("tour02Patch.bin"));
+  EXPECT_EQ(model->SentTourNo, 0);
+
+  patch<YesNoPopup>()->yesButton->Tap();
+  stage.Frames(40);
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("tour02Patch.bin", "c02h01", "C02", "tour02Patch.bin"));
+  EXPECT_FALSE(patch<YesNoPopup>());
+  EXPECT_THAT(heard, ElementsAre("cancelled", "new", "known"));
+  EXPECT_FALSE(model->IsPatchingValue());
+  EXPECT_EQ(model->CurrentDownloadingTourNo(), 2);
+  EXPECT_EQ(model->SentTourNo, 0);
+}
+
+TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
+  server.Files.clear();
+  EXPECT_TRUE(patch<PinewickPopup::ConfirmPopup>());
+  EXPECT_EQ(model->SentTourNo, 0);
+  model->SentTourNo = 2;
+  ClientNetworkManager::Instance().WhenProcessingPacket.Raise(PinewickGame::ProtocolId::BattleConnect);
+  EXPECT_EQ(model->SentTourNo, 0);
+  EXPECT_EQ(TourPatchModel::MakeTourString(101), "tour101Patch.bin");
+}
+
+TEST(CourseBundleDownloadRecorder, KeepsTheNumbersOfTours) {
+  const RecordingHost host;
+  const Stage stage;
+  CourseBundleDownloadRecorder& recorder = CourseBundleDownloadRecorder::Instance();
+  for (const std::int32_t tour : {12, 7, 100}) EXPECT_TRUE(recorder.Add(tour));
+  EXPECT_FALSE(recorder.Add(7));
+  EXPECT_THAT(recorder.GetCourses(),
+              ElementsAre(CourseBundleDownloadRecorder::Data{"c07", 1}, CourseBundleDownloadRecorder::Data{"c12", 1}));
+  recorder.Clear();
+  EXPECT_FALSE(recorder.IsContain(7));
+  EXPECT_TRUE(recorder.IsContain("c100"));
+}

@@ -23,6 +23,8 @@ const std::string& Component::Name() const { return _object->Name(); }
 
 bool Component::IsActive() const { return _enabled && _object->IsActive(); }
 
+void Component::SetActive(bool active) { _object->SetActive(active); }
+
 void Component::SetEnabled(bool enabled) {
   if (_enabled == enabled) return;
   _enabled = enabled;

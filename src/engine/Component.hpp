@@ -26,6 +26,8 @@ class Component : public Living {
   void SetEnabled(bool enabled);
   // Enabled, on an object that is active in the hierarchy.
   bool IsActive() const;
+  // Shows or hides its object, with all that is on it and below it.
+  void SetActive(bool active);
   // Gone for every look-up at once; removed at the end of the frame.
   void Destroy();
 

@@ -12,8 +12,8 @@ void ButtonGroupElement::On() {
 }
 
 void ButtonGroupElement::show(bool on) {
-  if (!buttons.empty()) buttons[0]->Object().SetActive(!on);
-  if (buttons.size() > 1) buttons[1]->Object().SetActive(on);
+  if (!buttons.empty()) buttons[0]->SetActive(!on);
+  if (buttons.size() > 1) buttons[1]->SetActive(on);
 }
 
 void ButtonGroupElement::InjectGroup(ButtonGroup& group) {

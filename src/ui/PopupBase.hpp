@@ -5,5 +5,5 @@
 // A popup that is used again: hiding it brings it back to its pool.
 class PopupBase : public PoolItem {
  public:
-  virtual void ClosePopup() { Object().SetActive(false); }
+  virtual void ClosePopup() { SetActive(false); }
 };

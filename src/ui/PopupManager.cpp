@@ -100,7 +100,7 @@ void PopupManager::UpdateWaitPopUp(const std::string& title, const std::string& 
 
 void PopupManager::OffWaitPopup(WaitPopUpType type) {
   if (type == WaitPopUpType::Reconnect) LogOut::LogAlwaysError("OffWaitPopup type:" + EnumName(type));
-  if (const Ref<WaitPopup> popup = std::exchange(waitPopUps[type], nullptr)) popup->Object().SetActive(false);
+  if (const Ref<WaitPopup> popup = std::exchange(waitPopUps[type], nullptr)) popup->SetActive(false);
 }
 
 // --- Players, clubs, achievements

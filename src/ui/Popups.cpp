@@ -24,8 +24,8 @@ void YesNoPopup::OnWake() {
 void YesNoPopup::Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes,
                             bool useText) {
   titleText->SetText(title);
-  if (message_Styled) message_Styled->Object().SetActive(!useText);
-  if (message_Text) message_Text->Object().SetActive(useText);
+  if (message_Styled) message_Styled->SetActive(!useText);
+  if (message_Text) message_Text->SetActive(useText);
   if (const Ref<Label>& label = useText ? message_Text : message_Styled) label->SetText(message);
   noCallBack = std::move(no);
   yesCallBack = std::move(yes);
@@ -74,12 +74,12 @@ void WaitPopup::Initialize(const std::string& title, const std::string& message,
     buttonActiveRoutine.Start(*this, showButtonLater());
   } else {
     buttonActiveRoutine.Stop();
-    button->Object().SetActive(false);
+    button->SetActive(false);
   }
 }
 
 Routine WaitPopup::showButtonLater() {
-  button->Object().SetActive(false);
+  button->SetActive(false);
   co_await Seconds(reconnectCancelButtonActiveTime);
-  button->Object().SetActive(true);
+  button->SetActive(true);
 }

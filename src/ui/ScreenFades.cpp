@@ -34,7 +34,7 @@ bool FadeScreen::StartFadeIn(SCENE_TYPE scene, Ref<SceneObject> follow, bool use
   followObject = nullptr;
   if (_isRunning || std::find(sceneTypes.begin(), sceneTypes.end(), scene) == sceneTypes.end()) return false;
   followObject = follow;
-  image->Object().SetActive(true);
+  image->SetActive(true);
   dispos.End();
   if (follow) leaveWith(*follow);
   fade(startColor, targetAlpha,
@@ -69,7 +69,7 @@ void FadeScreen::complete() {
 
 void FadeScreen::hide() {
   dispos.End();
-  image->Object().SetActive(false);
+  image->SetActive(false);
   _isRunning = false;
 }
 
@@ -82,13 +82,13 @@ void UIIntroCameraFade::Capture(Camera& camera) {
 }
 
 Routine UIIntroCameraFade::StartEffect(Ref<Camera>, float fadeTime) {
-  CaptureTexture->Object().SetActive(true);
+  CaptureTexture->SetActive(true);
   for (float alpha = 0; alpha <= 1;) {
     alpha += shareOfFrame(fadeTime);
     CaptureTexture->Color = white(alpha);
     co_await NextFrame();
   }
-  CaptureTexture->Object().SetActive(false);
+  CaptureTexture->SetActive(false);
   CaptureTexture->Texture = nullptr;
 }
 

@@ -45,11 +45,11 @@ SoundObject& SoundPool::GetSoundObject() {
   if (soundPool.empty()) make();
   SoundObject& object = *soundPool.back();
   soundPool.pop_back();
-  object.Object().SetActive(true);
+  object.SetActive(true);
   return object;
 }
 
 void SoundPool::ReturnToPool(const Ref<SoundObject>& object) {
-  object->Object().SetActive(false);
+  object->SetActive(false);
   soundPool.push_back(object);
 }

@@ -143,7 +143,7 @@ void SliderTextDelegator::TextToSlider(const std::string& text) {
 
 void UiGameNameText::OnStart() {
   const Sprite name = nameAtlas.Find(Host<Localization>().CurrentLanguage());
-  image->Object().SetActive(bool(name));
+  image->SetActive(bool(name));
   if (name) image->Sprite = name;
 }
 

@@ -97,7 +97,7 @@ TEST_F(RoutineTest, CanBeSteppedByHandAndEndsWithItsHost) {
   });
   EXPECT_TRUE(handle.Step());
   EXPECT_THAT(taken(), ElementsAre("skipped"));
-  host.Object().SetActive(false);
+  host.SetActive(false);
   EXPECT_FALSE(handle.IsRunning());
   EXPECT_FALSE(host.StartRoutine(twoSteps("refused")).IsRunning());
   EXPECT_TRUE(notes.empty());

@@ -64,7 +64,7 @@ TEST_F(TemplateTest, ACopyPointsInsideItselfWhereItsOriginalDid) {
   House& house = stage.Make<House>();
   house.kitchen->lamp->power = 7;
   house.lamps[0] = house.kitchen->lamp;
-  house.kitchen->Object().SetActive(false);
+  house.kitchen->SetActive(false);
   const Ref<Lamp> outside = stage.Make<Lamp>();
   house.lamps[1] = outside;
 

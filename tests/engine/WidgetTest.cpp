@@ -73,7 +73,7 @@ TEST_F(WidgetTest, ALabelShowsTermsInThePlayersLanguage) {
   Host<Localization>().Import("Key\tEnglish\tDeutsch\nMEMBERS\t{[0]} of {[max]}\t{[0]} von {[max]}\n");
   Host<Localization>().SetLanguage("English");
   Label& label = stage.Make<Label>();
-  label.Object().SetActive(false);
+  label.SetActive(false);
   label.SetParameter("0", 5);
   label.SetTerm("MEMBERS");
   label.SetParameter("max", 50, false);
@@ -108,7 +108,7 @@ TEST_F(WidgetTest, AButtonHearsTheReleaseBeforeTheClickAndNothingWhileOff) {
   button.Tap();
   EXPECT_THAT(taken(), ElementsAre("up"));
   button.Clicked.Raise();  // from code
-  button.Object().SetActive(false);
+  button.SetActive(false);
   button.Tap();
   EXPECT_THAT(taken(), ElementsAre("click"));
 }
@@ -157,7 +157,7 @@ TEST_F(WidgetTest, TheScreenCanBeRead) {
   basket.buyButton->SetInteractable(false);
   SceneObject::Create("price", &basket.buyButton->Object()).Add<Label>().SetText("1,200");
   basket.members->SetParameter("max", 50);
-  basket.sound->Object().SetActive(false);
+  basket.sound->SetActive(false);
   Canvas& front = stage.Add<Canvas>("front");
   front.SortingOrder = 1;
   SceneObject::Create("hint", &front.Object()).Add<Label>().SetText("Tap!");

@@ -27,7 +27,7 @@ struct BackButtonTest : testing::Test {
     BackButtonHandler& handler = SceneObject::Create(name).Add<BackButtonHandler>();
     handler.RegisterBackButtonEvent([this, &handler, name] {
       calls.push_back(name);
-      handler.Object().SetActive(false);
+      handler.SetActive(false);
     });
     return handler.Object();
   }

@@ -48,14 +48,14 @@ TEST_F(DeviceInfoSenderTest, ReportsOnceWhatItSawAfterTheFirstSecond) {
 
   const Ref<DeviceInfoSender> sender = stage.Add<DeviceInfoSender>();
   stage.Seconds(0.5f);
-  sender->Object().SetActive(false);  // too early to say anything
-  sender->Object().SetActive(true);
+  sender->SetActive(false);  // too early to say anything
+  sender->SetActive(true);
   stage.Seconds(1);
   for (const int fps : {60, 30, 45}) {
     counter.FramesPerSec = fps;
     stage.Frames();
   }
-  sender->Object().SetActive(false);
+  sender->SetActive(false);
   ASSERT_EQ(http.Calls.size(), 1u);
   EXPECT_EQ(http.Last().Request.Url, "http://log/c.storage.FPS");
   EXPECT_NE(AsText(http.Last().Request.Body).find(R"("MinFps":30,"AvgFps":45,"MaxFps":60)"), std::string::npos);

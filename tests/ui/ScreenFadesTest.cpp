@@ -73,8 +73,8 @@ TEST_F(ScreenFadesTest, AMaskShowsItsContentsAfterAWhile) {
   const auto shown = [&] { return mask.activeSlowlyObjects[0]->IsActiveSelf(); };
   stage.Seconds(0.9f);
   EXPECT_FALSE(shown());
-  mask.Object().SetActive(false);
-  mask.Object().SetActive(true);
+  mask.SetActive(false);
+  mask.SetActive(true);
   stage.Seconds(0.9f);
   EXPECT_FALSE(shown());
   stage.Seconds(0.2f);

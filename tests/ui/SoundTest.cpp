@@ -121,9 +121,9 @@ TEST_F(SoundTest, APlayersOwnSourceComesBackWithTheSwitch) {
 TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
   Button& button = stage.Make<Button>();
   button.Object().Add<SoundTrigger>();
-  button.Object().SetActive(false);
+  button.SetActive(false);
   button.Object().Add<UiButtonSound>().soundName = "CLICK";
-  button.Object().SetActive(true);
+  button.SetActive(true);
   button.Tap();
   AnimationEvent event{"SoundFire", 0, "THEME"};
   button.Object().Get<AnimationEventHandler>()->OnAnimationEvent(event);

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Component.hpp"
 #include "engine/Fields.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/ui/RectTransform.hpp"
 
 // Something that a player sees or touches.

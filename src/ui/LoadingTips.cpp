@@ -1,0 +1,172 @@
+#include "ui/LoadingTips.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Host.hpp"
+#include "engine/Localization.hpp"
+#include "engine/Random.hpp"
+#include "engine/Time.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Presentation.hpp"
+
+COMPONENT(UiLoadingTipClubInfoView)
+COMPONENT(UiLoadingTipBoard)
+COMPONENT(UiLoadingTipLoadingText)
+COMPONENT(UiTip)
+
+namespace {
+
+constexpr const char* foreceKey = "foreceKey";  // how many of the tips that everybody sees the player has seen
+constexpr std::int32_t firstTip = 1;
+
+Sprite pictureOf(const golf::TbGameTip& tip) { return Sprite::Load("TipSprites/" + tip.Resourse.OrEmpty()); }
+
+}  // namespace
+
+void UiLoadingTipClubInfoView::Initialize(std::int32_t clubIndex) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const Ptr<TbClubEx> club = clubs ? clubs->TryGetValue(clubIndex) : nullptr;
+  if (!club) return;
+  if (CommonResourceContainer::Instance()) {
+    clubIcon->Sprite = CommonResourceContainer::Instance()->GetClubSprite(club->ClubIdX);
+  }
+  clubName->SetText(tblStringEx::GetText(club->ClubNameTerm));
+}
+
+// --- UiLoadingTipBoard
+
+void UiLoadingTipBoard::ActiveTipBoard(SCENE_TYPE scene) {
+  if (Object().IsActive()) return;
+  readTips();
+  SetActive(true);
+  layOut(scene);
+}
+
+void UiLoadingTipBoard::readTips() {
+  if (std::exchange(initialized, true)) {
+    isSingleTutorial = false;  // that page is for the first change of scenes only
+    return;
+  }
+  isSingleTutorial = !PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  const auto tips = TableManager::Instance().GameTipDatas();
+  if (!tips) return;
+  std::vector<std::pair<std::int32_t, std::int32_t>> forced;
+  for (const auto& [id, tip] : *tips) {
+    const auto use = UseType(tip->UseType);
+    if (use == UseType::Common) commonTipIndexList.push_back(id);
+    if (use == UseType::Common || use == UseType::OneVsOne) oneVsOneIndexList.push_back(id);
+    if (use == UseType::Common || use == UseType::Brisane) brisaneIndexList.push_back(id);
+    if (tip->ForcedDisplay != 0) forced.emplace_back(tip->ForcedDisplay, id);
+  }
+  std::stable_sort(forced.begin(), forced.end(), [](auto& a, auto& b) { return a.first < b.first; });
+  for (const auto& [order, id] : forced) forcedTipIndexList.push_back(id);
+}
+
+void UiLoadingTipBoard::layOut(SCENE_TYPE scene) {
+  normalTipObject->SetActive(!isSingleTutorial);
+  tutorialTipObject->SetActive(isSingleTutorial);
+  if (isSingleTutorial) return;
+  if (scene != SCENE_TYPE::GAME) {
+    show(commonTipIndexList.empty() ? firstTip : chooseTip(commonTipIndexList));
+    return;
+  }
+  const MatchManager& match = MatchManager::Instance();
+  if (match.roomInfo && match.roomInfo->Round > 1) {
+    SetActive(false);  // none between the rounds of a match
+  } else {
+    show(match.roomInfo ? chooseTip(tipsFor(match.GetGameMode())) : firstTip);
+  }
+}
+
+const std::vector<std::int32_t>& UiLoadingTipBoard::tipsFor(PinewickCommon::ZRGameMode mode) const {
+  return (IsFreeForAll(mode) || IsMaxTime(mode)) && !brisaneIndexList.empty() ? brisaneIndexList : oneVsOneIndexList;
+}
+
+std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips) const {
+  const std::int32_t seen = PlayerPrefEx::GetPersonalInt(foreceKey, 0);
+  if (seen >= 0 && std::size_t(seen) < forcedTipIndexList.size()) {
+    PlayerPrefEx::SetPersonalInt(foreceKey, seen + 1);
+    return forcedTipIndexList[std::size_t(seen)];
+  }
+  const auto table = TableManager::Instance().GameTipDatas();
+  if (tips.empty() || !table) return firstTip;
+  Random random(std::uint32_t(Time::LocalNow().Ticks));
+  return PickByRate(tips, *table, float(random.Next() >> 40) / 16777216.0f);
+}
+
+std::int32_t UiLoadingTipBoard::PickByRate(const std::vector<std::int32_t>& tips, const Table<golf::TbGameTip>& table,
+                                           float share) {
+  float sum = 0;
+  for (const std::int32_t id : tips) {
+    if (const auto tip = FindRow(table, id)) sum += float(tip->Rate);
+  }
+  float left = sum * share;
+  for (const std::int32_t id : tips) {
+    const auto tip = FindRow(table, id);
+    if (!tip) continue;
+    if (left < float(tip->Rate)) return id;
+    left -= float(tip->Rate);
+  }
+  return tips.back();
+}
+
+void UiLoadingTipBoard::show(std::int32_t id) {
+  const auto table = TableManager::Instance().GameTipDatas();
+  const auto tip = table ? FindRow(*table, id) : nullptr;
+  if (!tip) return;
+  constexpr std::int32_t pictureLayout = 1, clubLayout = 2;
+  clubInfoView->SetActive(tip->TipPageLayout == clubLayout);
+  titleText->SetText(tblStringEx::GetText(tip->TipTitle.OrEmpty()));
+  layout1Description->SetText(tblStringEx::GetText(tip->TipDesc.OrEmpty()));
+  if (tip->TipPageLayout == pictureLayout) {
+    centerImage->Sprite = pictureOf(*tip);
+  } else if (const auto club = TryParseNumber<std::int32_t>(tip->Resourse.OrEmpty())) {
+    centerImage->Sprite = clubInfoBg;
+    clubInfoView->Initialize(*club);
+  }
+  centerImage->SetNativeSize();
+}
+
+// --- UiLoadingTipLoadingText
+
+Routine UiLoadingTipLoadingText::write() {
+  const std::string prefix = Host<Localization>().Translation(prefixStringKey).ValueOr("");
+  for (std::int32_t count = 0;; ++count) {
+    text->SetText(prefix + std::string(std::size_t(dotNum > 0 ? count % dotNum : 0), '.'));
+    co_await Seconds(0.3f);
+  }
+}
+
+// --- UiTip
+
+void UiTip::Initalize(std::int32_t type) {
+  useType = type;
+  if (const auto tips = TableManager::Instance().GameTipDatas()) {
+    for (const auto& [id, tip] : *tips) {
+      if (tip->UseType == useType) tipDatas.push_back(tip);
+    }
+  }
+  Listen(currentIdx, &UiTip::show);
+  currentIdx = 0;
+}
+
+void UiTip::turnTo(int page) {
+  if (page >= 0 && page < int(tipDatas.size())) currentIdx = page;
+}
+
+void UiTip::show(int page) {
+  leftArrowButton->SetActive(page != 0);
+  rightArrowButton->SetActive(page + 1 != int(tipDatas.size()));
+  if (page < 0 || page >= int(tipDatas.size())) return;
+  const golf::TbGameTip& tip = *tipDatas[std::size_t(page)];
+  mainImage->Sprite = pictureOf(tip);
+  title->SetTerm(tip.TipTitle.OrEmpty());
+  description->SetTerm(tip.TipDesc.OrEmpty());
+}

@@ -24,6 +24,7 @@ struct DeviceFacts {
   std::int32_t SdkLevel = 0;
   std::int32_t ScreenWidth = 1280;
   std::int32_t ScreenHeight = 720;
+  float ScreenDotsPerInch = 160;
   InternetReach Internet = InternetReach::LocalNetwork;
   std::set<std::string, std::less<>> SystemFeatures;  // by their full names
 

@@ -14,6 +14,8 @@
 //     co_await CloseAll();  // another routine
 //   }
 //
+// GCC 12 destroys the values of `co_await (a ? b() : c())` twice: give the choice a name first.
+//
 // The first step runs inside the call that starts a routine. Whoever waits for a routine that is stopped, or that ends
 // with an error, goes on.
 

@@ -12,11 +12,14 @@ class UICarryInfo : public Component {
            PinewickRTNetClass::TERRAIN_TYPE) {}
 };
 
+class UIHoleIcon;
+
 // The root of what lies over the course during a match.
 class UIInGameBase : public SingletonMono<UIInGameBase> {
  public:
   Ref<UICarryInfo> uiCarryInfo;
-  FIELDS(uiCarryInfo)
+  Ref<UIHoleIcon> uiHoleIcon;
+  FIELDS(uiCarryInfo, uiHoleIcon)
 
   void ShowViewButton([[maybe_unused]] bool show) {}
   void ShowHidingUi([[maybe_unused]] bool show) {}

@@ -1,18 +1,105 @@
 #pragma once
 
-#include "engine/Routine.hpp"
+#include "engine/Operations.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "startup/SceneType.hpp"
 
-// Covers the way from one scene to the next.
-class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
- public:
-  Routine ShowSceneChangeDirection(bool, SCENE_TYPE) { co_return; }
-};
+class UiFreeForAllResult;
+class UiLoadingTipBoard;
 
-// Freezes the screen in a picture.
+// Freezes the screen in a picture, and lets the picture dissolve into what came after it.
 class UISceneChangeEffectMaker : public SingletonMono<UISceneChangeEffectMaker> {
  public:
-  Routine CaptureScreen() { co_return; }
-  void OffCapturedTexture() {}
+  Ref<RawImage> prefSceneImage;
+  float fadeSecond = 0.5f;
+  float fadeSpeed = 0.05f;  // a frame; the picture is gone after as many frames on every device
+  FIELDS(prefSceneImage, fadeSecond, fadeSpeed)
+
+  // All three end when they are done; a second one takes the place of the first.
+  Routine CaptureScreen();
+  Routine CaptureTextureRoutine();  // without showing it
+  Routine StartSceneFadeDirection();
+
+  void ShowImmediately() { show(1); }
+  void OffCapturedTexture() { prefSceneImage->SetActive(false); }
+  const Ptr<Texture>& CapturedTexture() const { return capturedTexture; }
+
+  void OnWake() override { OffCapturedTexture(); }
+
+ private:
+  Routine capture();
+  Routine fade();
+  void show(float alpha);
+
+  RoutineSlot captureRoutine;
+  RoutineSlot effectRoutine;
+  Ptr<Texture> capturedTexture;
+};
+
+// Covers the way from one scene to the next: a gauge, a tip, and the ranking between the rounds of a match.
+class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
+ public:
+  Ref<Image> sceneChangeMask;
+  Ref<Image> gauge;
+  Ref<Label> gaugeText;
+  Ref<UiLoadingTipBoard> loadingTipBoard;
+  Ref<SceneObject> freeForAllRank;
+  Ref<UiFreeForAllResult> uiFreeForAllResult;
+  float freeForAllRankVisibleMinimumTime = 3;
+  float fakeGaugeUpTime = 1;
+  float fakeGaugeMax = 0.5f;  // the gauge can't know more than that the next scene is on its way
+  Ref<UISceneChangeEffectMaker> sceneChangeEffectMaker;
+  Ref<SceneObject> loadingTipText;
+  FIELDS(sceneChangeMask, gauge, gaugeText, loadingTipBoard, freeForAllRank, uiFreeForAllResult,
+         freeForAllRankVisibleMinimumTime, fakeGaugeUpTime, fakeGaugeMax, sceneChangeEffectMaker, loadingTipText)
+
+  // Shows or hides the mask and ends when that is done. Whatever the mask was doing stops.
+  Routine ShowSceneChangeDirection(bool show, SCENE_TYPE scene);
+  void OffSceneChangeMask() { MaskObject().SetActive(false); }
+  void SetDefault() { OffSceneChangeMask(); }
+  void StopFadeEvent() { fadeInFinished.Raise(); }
+  SceneObject& MaskObject() const { return sceneChangeMask->Object(); }
+
+  const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
+  const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there
+
+  void OnWake() override { OffSceneChangeMask(); }
+
+ private:
+  Routine cover(SCENE_TYPE scene);
+  Routine uncover();
+  Routine raiseGauge();
+  void updateGauge(float value);
+  void layOut(SCENE_TYPE scene);
+  void showNearPinBoard();
+
+  RoutineSlot currentRoutine;
+  RoutineSlot fakeGaugeUproutine;
+  float fadeStartTime = 0;
+  Signal<> fadeOutFinished;
+  Signal<> fadeInFinished;
+};
+
+// Blocks the start scene while a service is being waited for.
+class UiStartLoadingMask : public SingletonMono<UiStartLoadingMask> {
+ public:
+  Ref<SceneObject> rootObject;
+  FIELDS(rootObject)
+  void Show(bool show) { rootObject->SetActive(show); }
+};
+
+// Asks in the start scene whether to quit.
+class UiStartSceneYesNoPopup : public SingletonMono<UiStartSceneYesNoPopup> {
+ public:
+  Ref<SceneObject> rootObject;
+  FIELDS(rootObject)
+
+  bool isRootActivate() const { return rootObject->IsActiveSelf(); }
+  void ShowPopup();
+  void ClosePopup() { rootObject->SetActive(false); }
+  void ApplicationQuit();
+  OPERATIONS(ShowPopup, ClosePopup, ApplicationQuit)
 };

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/ResultPackets.hpp"
+#include "engine/Component.hpp"
+#include "engine/Enum.hpp"
+
+// The order of the players after a match of all against all.
+class UiFreeForAllResult : public Component {
+ public:
+  ENUM_MEMBER(BoardType, std::int32_t, Normal, Round, NearPinEnter)
+
+  void ResetUiObject() {}
+  void MakeNormalGameResult(const Ptr<PinewickRTNetClass::NtEndGame>&, BoardType) {}
+};

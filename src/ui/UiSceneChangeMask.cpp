@@ -1,0 +1,142 @@
+#include "ui/UiSceneChangeMask.hpp"
+
+#include <algorithm>
+#include <limits>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "hud/UIHoleIcon.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiFreeForAllResult.hpp"
+#include "match/MatchManager.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "startup/SceneResult.hpp"
+#include "ui/LoadingTips.hpp"
+
+COMPONENT(UISceneChangeEffectMaker)
+COMPONENT(UiSceneChangeMask)
+COMPONENT(UiStartLoadingMask)
+COMPONENT(UiStartSceneYesNoPopup)
+
+// --- UISceneChangeEffectMaker
+
+Routine UISceneChangeEffectMaker::CaptureTextureRoutine() {
+  co_await EndOfFrame();
+  capturedTexture = Texture::OfScreenSize("screen");
+}
+
+Routine UISceneChangeEffectMaker::capture() {
+  co_await CaptureTextureRoutine();
+  prefSceneImage->Texture = capturedTexture;
+  ShowImmediately();
+}
+
+Routine UISceneChangeEffectMaker::CaptureScreen() { co_await captureRoutine.Start(*this, capture()); }
+
+Routine UISceneChangeEffectMaker::StartSceneFadeDirection() {
+  if (prefSceneImage->Texture) co_await effectRoutine.Start(*this, fade());
+}
+
+Routine UISceneChangeEffectMaker::fade() {
+  for (float alpha = 1; alpha >= 0;) {
+    alpha -= fadeSpeed / std::max(fadeSecond, std::numeric_limits<float>::denorm_min());
+    show(alpha);
+    co_await NextFrame();
+  }
+  OffCapturedTexture();
+}
+
+void UISceneChangeEffectMaker::show(float alpha) {
+  prefSceneImage->Color = {1, 1, 1, alpha};
+  prefSceneImage->SetActive(true);
+}
+
+// --- UiSceneChangeMask
+
+Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
+  const Ref<UIInGameBase>& inGame = UIInGameBase::Instance();
+  if (!show && inGame && inGame->uiHoleIcon) inGame->uiHoleIcon->ShowData(false);
+  const RoutineHandle direction = currentRoutine.Start(*this, show ? cover(scene) : uncover());
+  co_await direction;
+}
+
+Routine UiSceneChangeMask::cover(SCENE_TYPE scene) {
+  sceneChangeMask->SetEnabled(true);
+  loadingTipBoard->ActiveTipBoard(scene);
+  fadeStartTime = float(Time::Game().TotalSeconds());
+  updateGauge(0);
+  fakeGaugeUproutine.Start(*this, raiseGauge());
+  co_await sceneChangeEffectMaker->CaptureScreen();
+  MaskObject().SetActive(true);
+  layOut(scene);
+  co_await sceneChangeEffectMaker->StartSceneFadeDirection();
+}
+
+Routine UiSceneChangeMask::uncover() {
+  sceneChangeMask->SetEnabled(true);
+  MaskObject().SetActive(true);
+  fakeGaugeUproutine.Stop();
+  co_await NextFrame();
+  if (freeForAllRank && freeForAllRank->IsActive()) {
+    const float shown = float(Time::Game().TotalSeconds()) - fadeStartTime;
+    if (shown < freeForAllRankVisibleMinimumTime) co_await Seconds(freeForAllRankVisibleMinimumTime - shown);
+  }
+  updateGauge(1);
+  co_await sceneChangeEffectMaker->CaptureScreen();
+  MaskObject().SetActive(false);
+  fadeOutFinished.Raise();
+  co_await sceneChangeEffectMaker->StartSceneFadeDirection();
+  if (freeForAllRank) freeForAllRank->SetActive(false);
+  fadeInFinished.Raise();
+}
+
+Routine UiSceneChangeMask::raiseGauge() {
+  for (float time = 0; time < fakeGaugeUpTime; time += Time::Delta()) {
+    updateGauge(fakeGaugeMax * Math::Clamp01(time / fakeGaugeUpTime));
+    co_await NextFrame();
+  }
+}
+
+void UiSceneChangeMask::updateGauge(float value) {
+  gauge->SetFill(value);
+  gaugeText->SetText(std::to_string(Math::ToInt(value * 100)) + "%");
+}
+
+void UiSceneChangeMask::layOut(SCENE_TYPE scene) {
+  const MatchManager& match = MatchManager::Instance();
+  const auto mode = match.GetGameMode();
+  const bool betweenRounds = match.roomInfo && match.roomInfo->Round > 1 && scene == SCENE_TYPE::GAME;
+  const bool ranking = betweenRounds && (IsFreeForAll(mode) || IsMaxTime(mode)) && !match.isNearPinMode();
+  const bool isNearPinRoom =
+      match.roomInfo && match.roomInfo->byCreateMode == PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
+  const bool isAway = scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::REPLAY || scene == SCENE_TYPE::REPLAY_SELECT;
+  const bool nearPinBoard = isNearPinRoom && !isAway;
+
+  if (freeForAllRank) freeForAllRank->SetActive(ranking && !nearPinBoard);
+  loadingTipBoard->SetActive(!ranking && !nearPinBoard);
+  loadingTipText->SetActive(!nearPinBoard);
+  if (nearPinBoard) {
+    showNearPinBoard();
+  } else if (uiFreeForAllResult) {
+    uiFreeForAllResult->SetActive(false);
+  }
+}
+
+// Who goes on to the stage near the pin.
+void UiSceneChangeMask::showNearPinBoard() {
+  if (!uiFreeForAllResult || !SceneResult::lastEndGame || IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
+    return;
+  }
+  StartRoutine(sceneChangeEffectMaker->CaptureTextureRoutine());
+  uiFreeForAllResult->SetActive(true);
+  uiFreeForAllResult->ResetUiObject();
+  uiFreeForAllResult->MakeNormalGameResult(SceneResult::lastEndGame, UiFreeForAllResult::BoardType::NearPinEnter);
+}
+
+// --- The start scene
+
+void UiStartSceneYesNoPopup::ShowPopup() {
+  Object().SetIndex(-1);
+  rootObject->SetActive(true);
+}
+void UiStartSceneYesNoPopup::ApplicationQuit() { Norvik::ThreadSafeDispatcher::ApplicationQuit(); }

@@ -53,7 +53,8 @@ class Exchange : public HttpCall {
       return;
     }
     set(CURLOPT_POST, 1L);
-    set(CURLOPT_POSTFIELDS, _request.Body.data());
+    set(CURLOPT_READFUNCTION, &Exchange::read);
+    set(CURLOPT_READDATA, this);
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_request.Body.size()));
     _headers = curl_slist_append(_headers, "Expect:");  // don't ask before a long body: many servers never answer that
     _headers = curl_slist_append(_headers, ("Content-Type: " + _request.ContentType).c_str());
@@ -105,6 +106,16 @@ class Exchange : public HttpCall {
       default:
         return HttpEnd::Failed;
     }
+  }
+
+  // Gives the body once. When the connection breaks before an answer, curl would send a body that it can have again to
+  // the server a second time, and a purchase would be made twice.
+  static std::size_t read(char* to, std::size_t, std::size_t room, Exchange* self) {
+    const ByteView rest = ByteView(self->_request.Body).subspan(self->_sent);
+    const std::size_t size = std::min(room, rest.size());
+    std::copy_n(rest.begin(), size, to);
+    self->_sent += size;
+    return size;
   }
 
   static std::size_t write(const char* data, std::size_t, std::size_t size, Exchange* self) {
@@ -161,6 +172,7 @@ class Exchange : public HttpCall {
   curl_slist* _headers = nullptr;
   char _error[CURL_ERROR_SIZE] = "";
   HttpAnswer _answer;
+  std::size_t _sent = 0;  // of the body
   std::FILE* _file = nullptr;
   bool _tooLarge = false;
   std::atomic<bool> _aborted = false;

@@ -73,6 +73,14 @@ TEST_F(HttpTest, TellsHowAnExchangeEnded) {
   EXPECT_EQ(exchange({HttpMethod::Get, "file:///etc/hostname"}).End, HttpEnd::Unreachable);
 }
 
+TEST_F(HttpTest, SendsAQuestionOnlyOnce) {
+  const HttpRequest purchase{HttpMethod::Post, server.Url("/buy"), "text/plain", Bytes("a ball")};
+  exchange(purchase);  // opens the connection that the next one uses, too
+  script({.CutAfter = 0});
+  EXPECT_EQ(exchange(purchase).End, HttpEnd::Failed);
+  EXPECT_EQ(server.Questions().size(), 2u);
+}
+
 TEST_F(HttpTest, AbortsAtOnce) {
   script({.Hold = true});
   Maybe<HttpAnswer> received;

@@ -2,6 +2,7 @@
 
 #include "engine/Signal.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/home/ServerBitMaskFlagType.hpp"
 
 // The state of the player who is signed in.
@@ -20,4 +21,5 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   }
 
   bool HasLeagueChange = false;  // to be shown on the home screen
+  LeagueModel leagueModel;
 };

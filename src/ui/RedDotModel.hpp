@@ -1,0 +1,101 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
+#include "engine/Signal.hpp"
+#include "foundation/Singleton.hpp"
+#include "protocol/common/Items.hpp"
+#include "protocol/common/Missions.hpp"
+#include "protocol/common/Social.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/bag/EquipCategory.hpp"
+
+// Knows what the player hasn't seen yet. Menus, tabs and cells ask it for their badges and tell it what was looked at.
+class RedDotModel : public Singleton<RedDotModel> {
+ public:
+  using UserItem = PinewickCommon::UserItem;
+  using Friend = PinewickCommon::Friend;
+  using ShopPackageDeal = PinewickGame::ShopPackageDeal;
+  using ShopSpecialDealItem = PinewickGame::ShopSpecialDealItem;
+  using PremiumPassDataRes = PinewickGame::PremiumPassDataRes;
+  using PremiumPassTierReward = PinewickCommon::PremiumPassTierReward;
+  using PremiumPassBonusUsePoint = PinewickCommon::PremiumPassBonusUsePoint;
+  using DayWeekMission = PinewickCommon::DayWeekMission;
+
+  RedDotModel();
+
+  // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new.
+  int GetInventoryRedDotNum(std::vector<UserItem> items);
+  int GetInvenRedDotNum() const;
+  bool HasRedDotNewTextInItemView(EquipCategory category, std::int32_t index) const;
+  bool HasRedDotNewTextInTab(EquipCategory category) const;
+  void ResetInvenRedDotCount(EquipCategory category);
+  void RemoveInvenRedDotCountSingle(EquipCategory category, std::int32_t index);
+
+  // --- Shop
+  void SetSpecialDealRedDot(bool show) { hasSpecialDealRedDot = show; }
+  void SetTourDealRedDot(bool show) { hasTourOpenPackageRedDot = show; }
+  void UpdateSpecialDealList(std::vector<ShopSpecialDealItem> items) { currentSpecialDealData = std::move(items); }
+  void UpdateSpecialDealList(const ShopSpecialDealItem& item);
+  void UpdateSpecialDealFreeRedDot();
+  void ResetSpecialDealFreeRedDot() { UpdateSpecialDealFreeRedDot(); }
+  void ResetShopRedDotData();
+  bool HasShopRedDot() const;
+  // Whether one of these deals hasn't been seen.
+  bool CheckTourDealRedDot(std::vector<ShopPackageDeal> deals);
+  void SaveTourDealData();
+  void LoadSaveTourDealData();
+
+  // --- Friends. Those who came since the last save are new in their cells, until they are tapped.
+  bool CheckFriendRedDot(std::vector<Friend> friends);
+  bool IsNewFriend(std::int64_t id) const;
+  void OnClickFriendCell(std::int64_t id);
+  void SaveFriendListData();
+  void LoadSaveFriendData();
+  void ResetFriendRedDotCount() {}
+
+  // --- Premium pass
+  void SetPremiumPassData(Maybe<PremiumPassDataRes> data);
+  const Maybe<PremiumPassDataRes>& PremiumPassData() const { return premiumPassData; }
+  const OrderedMap<std::int32_t, PremiumPassTierReward>& TierDatas() const { return tierDatas; }
+  void UpdatePremiumpassTotalPoint(std::int32_t total);
+  void UpdateTierRewardDataEach(const Maybe<PremiumPassTierReward>& reward,
+                                const Maybe<PremiumPassBonusUsePoint>& bonusUsePoint);
+
+  // --- Profile: a league promotion has unlocked pictures.
+  bool ShowProfileRedDot() const;
+  void ProfileChangeBoardActivated() { whenProfileChangeBoardActive.Raise(); }
+  const Signal<>& WhenProfileChangeBoardActive() const { return whenProfileChangeBoardActive; }
+
+  // --- Missions
+  Maybe<std::vector<DayWeekMission>> dailyMissions;
+  // A tour star chest has arrived, which some missions count.
+  void UpdateDailyMissionTourChestRedDot();
+
+ private:
+  std::set<std::int32_t>* newItems(EquipCategory category);
+  const std::set<std::int32_t>* newItems(EquipCategory category) const;
+  void compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now);
+
+  Maybe<std::vector<UserItem>> prefData;
+  std::array<std::set<std::int32_t>, 3> showRedDotIdxList;  // by category
+  std::set<std::int32_t> tourDealDatas;
+  bool hasSpecialDealRedDot = false;
+  bool hasTourOpenPackageRedDot = false;
+  bool hasFreeSpecialDealRedDot = false;
+  Maybe<std::vector<ShopPackageDeal>> currentShopTourDealData;
+  Maybe<std::vector<ShopSpecialDealItem>> currentSpecialDealData;
+  Maybe<std::set<std::int64_t>> friendDatas;
+  Maybe<std::set<std::int64_t>> prefFriendDatas;
+  Maybe<std::vector<Friend>> currentFriendData;
+  Maybe<PremiumPassDataRes> premiumPassData;
+  OrderedMap<std::int32_t, PremiumPassTierReward> tierDatas;
+  Signal<> whenProfileChangeBoardActive;
+};

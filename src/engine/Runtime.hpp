@@ -63,6 +63,7 @@ class Runtime {
   void handOver();
 
   Scene* loadedScene(std::string_view name) const;
+  Scene* sceneForRoots() const { return _building != nullptr ? _building : _active; }
 
   std::vector<Component*> _components;  // in order of creation; empty places are closed at the end of the frame
   std::vector<SceneObject*> _destroyedObjects;

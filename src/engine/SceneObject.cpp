@@ -25,8 +25,7 @@ SceneObject& SceneObject::Create(std::string name, SceneObject* parent, bool act
   std::unique_ptr<SceneObject> self(new SceneObject(std::move(name)));
   SceneObject& object = *self;
   object._activeSelf = active;
-  const Runtime& runtime = Runtime::Current();
-  object.attach(std::move(self), parent, runtime._building != nullptr ? runtime._building : runtime._active);
+  object.attach(std::move(self), parent, Runtime::Current().sceneForRoots());
   object.refreshActive();
   return object;
 }
@@ -103,7 +102,7 @@ void SceneObject::SetParent(SceneObject* parent, bool keepWorld) {
   const Vector3 position = Position();
   const Quaternion rotation = Rotation();
   const Vector3 scale = Scale();
-  attach(detach(), parent, Runtime::Current()._active);
+  attach(detach(), parent, Runtime::Current().sceneForRoots());
   if (keepWorld) {
     SetPosition(position);
     SetRotation(rotation);

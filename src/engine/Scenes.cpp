@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/Assets.hpp"
 #include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/Template.hpp"
 #include "engine/Time.hpp"
 
 namespace {
@@ -25,6 +27,12 @@ Routine load(std::string name, SceneMode mode, Ptr<SceneLoad> progress) {
   co_await NextFrame();
   Scenes::LoadNow(name, mode);
   *progress = {1, true};
+}
+
+bool defineBuiltIn(std::string_view name) {
+  const Maybe<Bytes> file = Host<Assets>().LoadResource("Scenes/" + std::string(name), ".scene");
+  if (file) Scenes::Define(std::string(name), *file);
+  return bool(file);
 }
 
 }  // namespace
@@ -62,6 +70,10 @@ void Scenes::Define(std::string name, std::function<void()> build) {
   }
 }
 
+void Scenes::Define(std::string name, Bytes file) {
+  Define(name, [name, file = std::move(file)] { Templates::BuildScene(AsText(file), name); });
+}
+
 void Scenes::Forget(std::string_view name) {
   std::erase_if(Runtime::Current()._recipes, [&](const auto& one) { return sameName(one.Name, name); });
 }
@@ -72,7 +84,7 @@ bool Scenes::IsDefined(std::string_view name) {
 }
 
 Ptr<SceneLoad> Scenes::Load(std::string_view name, SceneMode mode) {
-  if (!IsDefined(name)) return nullptr;
+  if (!IsDefined(name) && !defineBuiltIn(name)) return nullptr;
   auto progress = Ptr<SceneLoad>::Make();
   auto task = std::make_shared<RoutineTask>(load(std::string(name), mode, progress), "scene load");
   task->Start();

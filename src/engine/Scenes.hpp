@@ -6,6 +6,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Bytes.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/SceneObject.hpp"
 
@@ -42,10 +43,12 @@ class Scenes {
   // `build` makes the objects of the scene. A scene's number is its place in the order of definition; a second
   // definition of a name replaces the first.
   static void Define(std::string name, std::function<void()> build);
+  static void Define(std::string name, Bytes file);  // drawn in a scene file; see Template.hpp
   static void Forget(std::string_view name);
   static bool IsDefined(std::string_view name);
 
-  // An unknown name or number is refused: the answer is empty.
+  // A scene that isn't defined may be built in as the resource "Scenes/NAME.scene". An unknown name or number is
+  // refused: the answer is empty.
   static Ptr<SceneLoad> Load(std::string_view name, SceneMode mode = SceneMode::Alone);
   static Ptr<SceneLoad> Load(int number, SceneMode mode = SceneMode::Alone);
   // The same within the call.

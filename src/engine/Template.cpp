@@ -189,7 +189,7 @@ class Drawing {
 // Applies what somebody has drawn for a path; false when nobody has.
 bool draw(SceneObject& object, std::string_view path) {
   const Maybe<Bytes> drawing = Host<Assets>().LoadResource(std::string(root) + std::string(path), ".template");
-  if (drawing) Templates::Draw(object, AsText(*drawing), path);
+  if (drawing) Drawing(path).Apply(object, Outline::Parse(AsText(*drawing)).Parts);
   return bool(drawing);
 }
 
@@ -235,8 +235,11 @@ SceneObject& Templates::MakeBlank(const ComponentKind& kind, SceneObject* parent
   return object;
 }
 
-void Templates::Draw(SceneObject& object, std::string_view file, std::string_view place) {
-  Drawing(place).Apply(object, Outline::Parse(file).Parts);
+void Templates::BuildScene(std::string_view file, std::string_view place) {
+  SceneObject& drawn = SceneObject::Create("scene", &Shelf());  // nothing wakes here
+  Drawing(place).Apply(drawn, Outline::Parse(file).Parts);
+  for (const Ref<SceneObject>& object : drawn.Children()) object->SetParent(nullptr);
+  drawn.Destroy();
 }
 
 void Templates::FillBlanks(Component& component) {

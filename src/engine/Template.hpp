@@ -35,8 +35,9 @@ SceneObject& MakeBlank(const ComponentKind& kind, SceneObject* parent, std::stri
 // Gives each member that refers to nothing a part of its own. A part of the same sort that stands above is taken
 // instead, so that circles end, and so is a manager that runs already.
 void FillBlanks(Component& component);
-// Gives an object what a template file says. `place` stands in front of what is wrong with it.
-void Draw(SceneObject& object, std::string_view file, std::string_view place);
+// Makes the objects of a scene file: each line at its edge is one, and what stands below is written as in a template.
+// `place` is named with what is wrong.
+void BuildScene(std::string_view file, std::string_view place);
 SceneObject& Shelf();
 
 }  // namespace Templates

@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/ComponentKind.hpp"
 #include "engine/Math.hpp"
 #include "sim/Layers.hpp"
 #include "sim/TerrainModelREF.hpp"
@@ -182,3 +183,15 @@ HolePreset& SampleHole::Build(float step) {
   hole.CheckWaterModel();
   return hole;
 }
+
+namespace {
+
+// Lets a scene file have the hole.
+class SampleHoleBuilder : public Component {
+ public:
+  void OnWake() override { SampleHole::Build(); }
+};
+
+}  // namespace
+
+COMPONENT(SampleHoleBuilder)

@@ -15,6 +15,11 @@ void tell(const std::string& operation, const std::string& text) {
   Runtime::Current().Send("BGWebClient", operation, text);
 }
 
+// A full disk, for one, is as full the next time.
+bool isLostConnection(HttpEnd end) {
+  return end == HttpEnd::Unreachable || end == HttpEnd::TimedOut || end == HttpEnd::CutShort;
+}
+
 void download(const std::string& address, const std::string& file, int tries) {
   const auto progressed = [address](const HttpProgress& progress) {
     tell("NativeDownloadProgressChanged",
@@ -24,7 +29,7 @@ void download(const std::string& address, const std::string& file, int tries) {
     const auto& dispatcher = Norvik::ThreadSafeDispatcher::Instance();
     if (answer.IsSuccess()) {
       tell("NativeAsyncCompleted", address + ",0");
-    } else if (answer.End != HttpEnd::Answered && tries > 1 && dispatcher) {
+    } else if (isLostConnection(answer.End) && tries > 1 && dispatcher) {
       dispatcher->Invoke([=] { download(address, file, tries - 1); }, SecondsBetweenTries);
     } else {
       tell("NativeAsyncCompleted", address + ",2," + EnumName(answer.End));

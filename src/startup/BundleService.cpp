@@ -5,7 +5,6 @@
 #include "engine/Assets.hpp"
 #include "engine/Guard.hpp"
 #include "engine/Log.hpp"
-#include "engine/Template.hpp"
 #include "engine/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "match/ShotReports.hpp"
@@ -129,9 +128,7 @@ std::string Service::defineScene(const std::string& name) {
   for (const std::string& path : bundle->ScenePaths()) {
     const std::string scene = AssetNameOf(path);
     if (ToLower(path).find(name) == std::string::npos) continue;
-    if (const Maybe<Bytes> drawing = bundle->Load(scene, ".scene")) {
-      Scenes::Define(scene, [=] { Templates::Draw(SceneObject::Create(scene), AsText(*drawing), scene); });
-    }
+    if (const Maybe<Bytes> file = bundle->Load(scene, ".scene")) Scenes::Define(scene, *file);
     return scene;
   }
   return "";

@@ -125,3 +125,13 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 3}));
   EXPECT_FALSE(Templates::Find("Town/Castle"));
 }
+
+TEST_F(TemplateTest, ASceneCanBeDrawnToo) {
+  host.Assets.AddResource("Scenes/Village.scene", Bytes("house\n  + Room\nshed\n  + Lamp\n  power: 4\n"));
+  EXPECT_TRUE(Scenes::Load("village", SceneMode::Added));
+  stage.Frames(3);
+  EXPECT_TRUE(SceneObject::Find("house")->Get<Room>()->hadLampWhenItWoke);
+  EXPECT_EQ(SceneObject::Find("shed")->Get<Lamp>()->power, 4);
+  Scenes::Unload("Village");
+  EXPECT_FALSE(SceneObject::Find("house"));
+}

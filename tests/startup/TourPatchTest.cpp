@@ -10,6 +10,7 @@
 #include "support/Stage.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "tables/text/PatchPack.hpp"
 #include "ui/PopupManager.hpp"
 
 using testing::ElementsAre;
@@ -21,7 +22,8 @@ class TourPatchTest : public testing::Test {
   TourPatchTest() {
     UseSampleContent();
     stage.Add<GlobalConfig>().PatchServer.Address = PatchServerAtHand::Address;
-    server.Publish({BundleOf("c02h01", {{"C02H01.scene", Bytes("tee")}})}, "C02", "tour02Patch.bin");
+    static const PatchPack pack("content");
+    for (const ZipFile& file : pack.Files) server.Files[file.Name] = file.Data;
     tour = Ptr<golf::TbTour>::Make(*FindRow(*TableManager::Instance().TourDatas(), 2));
     // Its second course is built in, and its third one is the first again.
     tour->CourseIdX2 = 1;
@@ -61,11 +63,15 @@ TEST_F(TourPatchTest, DownloadsTheCoursesOfATourIfThePlayerAgrees) {
 
   patch<YesNoPopup>()->yesButton->Tap();
   stage.Frames(40);
-  EXPECT_THAT(server.TakeAsked(), ElementsAre("tour02Patch.bin", "c02h01", "C02", "tour02Patch.bin"));
+  EXPECT_THAT(server.TakeAsked(),
+              ElementsAre("tour02Patch.bin", "c02h01", "c02h02", "c02h03", "C02", "tour02Patch.bin"));
   EXPECT_FALSE(patch<YesNoPopup>());
   EXPECT_THAT(heard, ElementsAre("cancelled", "new", "known"));
   EXPECT_FALSE(model->IsPatchingValue());
   EXPECT_EQ(model->CurrentDownloadingTourNo(), 2);
+  popups.StartRoutine(Bundle::Service::Instance().LoadSceneAsync("C02H03", SceneMode::Added));
+  stage.Frames(10);
+  EXPECT_TRUE(SceneObject::Find("HolePreset"));
   EXPECT_EQ(model->SentTourNo, 0);
 }
 

@@ -61,11 +61,6 @@ ContentPack::ContentPack(const fs::path& content) {
   CheckReferences(tables, problems);
   Problems = std::move(problems.Lines);
 
-  BundleManifest manifest;
-  for (const auto& [name, assets] : bundles) {
-    Bundles.push_back({name, AssetBundle::Pack(assets)});
-    manifest.Bundles.push_back({name, Hash128::Of(Bundles.back().Data), {}});
-  }
-  const ZipFile list{std::string(BundleManifest::AssetName), manifest.Write()};
-  Bundles.push_back({"default", AssetBundle::Pack(std::span(&list, 1))});
+  for (const auto& [name, assets] : bundles) Bundles.push_back({name, AssetBundle::Pack(assets)});
+  Bundles.push_back(BundleManifest::PackFor(Bundles, "default"));
 }

@@ -1,0 +1,79 @@
+#include "tables/text/PatchPack.hpp"
+
+#include <map>
+
+#include "engine/AssetBundle.hpp"
+#include "engine/Files.hpp"
+#include "engine/Host.hpp"
+#include "engine/Text.hpp"
+#include "sdk/ProjectSettings.hpp"
+#include "startup/PatchList.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/text/ContentPack.hpp"
+#include "tables/text/TableText.hpp"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Course {
+  std::vector<ZipFile> Bundles;
+  ZipFile Manifest;
+};
+
+std::map<std::string, Course> coursesIn(const fs::path& folder) {
+  std::map<std::string, Course> courses;
+  if (!fs::exists(folder)) return courses;
+  for (const auto& scene : fs::recursive_directory_iterator(folder)) {
+    if (!scene.is_regular_file()) continue;
+    const ZipFile file{scene.path().filename(), ReadFile(scene.path())};
+    courses[scene.path().parent_path().filename()].Bundles.push_back(
+        {AssetNameOf(file.Name), AssetBundle::Pack(std::span(&file, 1))});
+  }
+  for (auto& [name, course] : courses) {
+    std::ranges::sort(course.Bundles, {}, &ZipFile::Name);
+    course.Manifest = BundleManifest::PackFor(course.Bundles, name);
+  }
+  return courses;
+}
+
+template <class Row>
+Table<Row> tableIn(const fs::path& content) {
+  const fs::path file = content / "bundles" / "Default" / "data_bundle" / (std::string(Row::File) + ".txt");
+  TableProblems known;
+  return TableOfText<Row>(ReadTableText(Row::File, AsText(ReadFile(file)), false, known), known);
+}
+
+}  // namespace
+
+PatchPack::PatchPack(const fs::path& content) {
+  ContentPack everybody(content);
+  Problems = std::move(everybody.Problems);
+  const auto key = G::Util::ConvertEx::ToKey(Host<Norvik::ProjectSettings>().patchListKey);
+  const std::span<const ZipFile> all = everybody.Bundles;
+  Files = everybody.Bundles;
+  Files.push_back({"Patch.bin", G::Network::MakePatchList(all.first(all.size() - 1), all.last(1), key)});
+
+  const auto courses = coursesIn(content / "courses");
+  for (const auto& [name, course] : courses) {
+    Files.insert(Files.end(), course.Bundles.begin(), course.Bundles.end());
+    Files.push_back(course.Manifest);
+  }
+  const auto courseRows = tableIn<golf::TbCourse>(content);
+  const auto holes = tableIn<golf::TbHole>(content);
+  for (const auto& [number, tour] : tableIn<golf::TbTour>(content)) {
+    std::vector<ZipFile> bundles, manifests;
+    for (const std::int32_t index : TbTourEx::GetCoursesIndex(*tour)) {
+      const Ptr<golf::TbCourse> row = FindRow(courseRows, index);
+      for (const std::string& name : row ? TbCourseEx::GetCourseNames(*row, holes) : std::vector<std::string>()) {
+        const auto course = courses.find(name);
+        if (course == courses.end()) continue;  // built in
+        bundles.insert(bundles.end(), course->second.Bundles.begin(), course->second.Bundles.end());
+        manifests.push_back(course->second.Manifest);
+      }
+    }
+    Files.push_back({TourPatchModel::MakeTourString(number), G::Network::MakePatchList(bundles, manifests, key)});
+  }
+}

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Fields.hpp"
 #include "engine/Ref.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Signal.hpp"

@@ -1,0 +1,5 @@
+#include "view3d/ParticleMagnet.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(ParticleMagnet)

@@ -1,0 +1,74 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "support/Stage.hpp"
+#include "ui/BezierPath.hpp"
+#include "ui/MotionWidgets.hpp"
+#include "ui/UiParticleManager.hpp"
+
+namespace {
+
+struct MotionTest : testing::Test {
+  Stage stage;
+};
+
+}  // namespace
+
+TEST_F(MotionTest, GoldFliesToItsTargetAndBackToItsPool) {
+  UiParticleManager& particles = stage.Make<UiParticleManager>();
+  particles.SpawnHomingGold({0, 0, 0}, {10, 0, 0}, 0.2f, true);
+  const Ref<HomingObjectUI> gold = particles.Object().First<HomingObjectUI>();
+  stage.Frames(6);  // the first one starts it
+  EXPECT_NEAR(gold->Object().Position().x, 5, 0.01f);
+  stage.Frames(5);
+  EXPECT_EQ(gold->Object().Position(), (Vector3{10, 0, 0}));
+  EXPECT_TRUE(gold->IsActive());
+  stage.Frames();
+  EXPECT_FALSE(gold->IsActive());
+  const auto effects = particles.Object().All<ParticleObject>();
+  ASSERT_EQ(effects.size(), 1u);
+  EXPECT_EQ(effects[0]->Object().Position(), (Vector3{10, 0, 0}));
+  stage.Seconds(1.1f);
+  EXPECT_FALSE(effects[0]->IsActive());
+}
+
+TEST_F(MotionTest, APathGoesThroughItsCurves) {
+  BezierPath path;
+  std::vector<Vector3> points{{0, 0, 0}, {0, 1, 0}, {1, 1, 0}, {1, 0, 0}};
+  path.CreateCurve(points);
+  EXPECT_EQ(path.pathPoints.size(), 101u);
+  EXPECT_EQ(path.pathPoints[1], path.pathPoints[0]);
+  EXPECT_EQ(path.pathPoints[51], (Vector3{0.5f, 0.75f, 0}));
+  for (float x = 2; x < 5; ++x) points.push_back({x, 0, 0});
+  path.CreateCurve(points);
+  EXPECT_EQ(path.pathPoints.size(), 101u);
+  EXPECT_EQ(path.pathPoints[51], (Vector3{1, 0, 0}));
+  path.CreateCurve({{}, {}, {}});
+  EXPECT_TRUE(path.pathPoints.empty());
+}
+
+TEST_F(MotionTest, AChainSwingsAsTheListMoves) {
+  ChainAnimatorController& chain = stage.Make<ChainAnimatorController>();
+  const auto moved = [&](float velocity) {
+    chain.scrollPositionController->Velocity = velocity;
+    stage.Frames();
+    return chain.animator->CurrentState();
+  };
+  EXPECT_EQ(moved(-0.02f), "RightStartS");
+  EXPECT_EQ(moved(-0.5f), "RightStartS");
+  EXPECT_EQ(moved(0.001f), "StopTrigger");
+  moved(0);
+  EXPECT_EQ(moved(0.5f), "LeftStartL");
+}
+
+TEST_F(MotionTest, APictureFlowsAround) {
+  RawImage& picture = stage.Make<RawImage>();
+  picture.UvPosition = {0.95f, 0};
+  picture.Object().Add<UI_uvFlow>().imageFlowSpeed = {5, 0};
+  stage.Frames();
+  EXPECT_NEAR(picture.UvPosition.x, 0.05f, 0.0001f);
+  SceneObject& without = SceneObject::Create("no picture");
+  without.Add<UI_uvFlow>();
+  stage.Frames();
+  EXPECT_FALSE(without.Get<UI_uvFlow>());
+}

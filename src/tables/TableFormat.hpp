@@ -63,7 +63,7 @@ void FillTable(OrderedMap<Key, Ptr<Row>>& rows, const TableText& text, TableProb
     RowFiller cells(text, &line, problems);
     Key key{};
     cells.Key(key);
-    if (!rows.Add(key, RowOf<Row>(cells))) cells.KeyRepeats();
+    rows.Add(key, RowOf<Row>(cells));
   }
 }
 

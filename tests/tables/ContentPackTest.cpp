@@ -39,7 +39,7 @@ struct ContentPackTest : Test {
 }  // namespace
 
 TEST_F(ContentPackTest, TurnsReadableTablesIntoThoseThatTheClientReads) {
-  write("data_bundle/tb_Hole.txt", "HoleNo Par\n101 4\n");
+  write("data_bundle/tb_Hole.txt", "\xEF\xBB\xBFHoleNo Par\n101 4\n");
   write("data_bundle/tb_Course.txt",
         "# Comments and empty lines are left out.\n"
         "CourseNo  HoleIdX01  BgmBase  # the music\n\n"
@@ -88,6 +88,22 @@ TEST_F(ContentPackTest, SaysInWhichFileLineAndColumnSomethingIsWrong) {
                                    "FactorModel.txt:2: GUIDE_RATE_MAX: \"1.5\" is no number that fits here"));
 }
 
+TEST_F(ContentPackTest, RefusesWhatWouldLeaveTheGameWithoutATable) {
+  write("data_bundle/tb_club.txt", "ClubIdX\n7\n");
+  write("data_bundle/tb_club_status.txt", "IdX ClubIdX Level\n1 7 1\n2 7 2\n3 7 1\n");
+  write("data_bundle/tb_Chest.txt", "IdX ChestGrade BonusTourClubCnt\n1 1 0\n2 1 5\n3 1 6\n");
+  write("data_bundle/tb_Shot_Balance.txt", "TERRAIN_CLUB_TYPE_MIN TYPE_1W TYPE_1w\nSHOT_TIMER 1 2\n");
+  write("data_bundle/tb_tip.txt", "TipIdX\n1\n");
+  write("string_bundle/string.txt", "Key English\nTEE Tee\nTEE Tea\nPAR \"Par\n");
+  EXPECT_THAT(pack(),
+              UnorderedElementsAre("tb_club_status.txt:4: ClubIdX and Level: a row above has this key",
+                                   "tb_Chest.txt:4: Tour and ChestGrade: a row above has this key",
+                                   "tb_Shot_Balance.txt:1: TERRAIN_CLUB_TYPE_MIN: there is no TYPE_1w",
+                                   "tb_Shot_Balance.txt:2: SHOT_TIMER: there is only one value here",
+                                   "tb_tip.txt: there is no such table", "string.txt:3: Key: a row above has this key",
+                                   "string.txt:4: a quote isn't closed"));
+}
+
 TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
   EXPECT_THAT(ContentPack("content").Problems, IsEmpty());
   UseSampleContent();
@@ -109,7 +125,8 @@ TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
 }
 
 TEST_F(ContentPackTest, BringsTheTextsOfAllLanguages) {
-  write("string_bundle/string.txt", "Key English German\nTEE \"Back tee\" \"Hinterer Abschlag\"\nPAR Par -\n");
+  write("string_bundle/string.txt",
+        "Key English German\nTEE \"Back tee\" \"Hinterer Abschlag\"\nPAR Par -\nHOLE \"A\thole\" Loch\n");
   pack();
   Localization texts;
   texts.Import(AsText(*Bundle::Service::Instance().TryLoadAsset("Default/string_bundle/string.txt")));
@@ -117,4 +134,5 @@ TEST_F(ContentPackTest, BringsTheTextsOfAllLanguages) {
   EXPECT_TRUE(texts.SetLanguage("German"));
   EXPECT_EQ(texts.Translation("TEE"), "Hinterer Abschlag");
   EXPECT_EQ(texts.Translation("PAR"), std::nullopt);
+  EXPECT_EQ(texts.Translation("HOLE"), "Loch") << "a TAB in a text separates nothing";
 }

@@ -18,7 +18,11 @@ namespace {
 Bytes textSheet(const TableText& texts) {
   std::string sheet;
   const auto add = [&](const TableText::Row& cells) {
-    for (const TableText::Cell& cell : cells) sheet.append(cell.Text.OrEmpty()) += '\t';
+    for (const TableText::Cell& cell : cells) {
+      std::string text = cell.Text.OrEmpty();
+      std::ranges::replace(text, '\t', ' ');
+      sheet += text + '\t';
+    }
     sheet.back() = '\n';
   };
   add(texts.Columns);
@@ -46,19 +50,23 @@ ContentPack::ContentPack(const fs::path& content) {
     return tables.emplace_back(ReadTableText(name, AsText(text), isRecord, problems));
   };
   for (const fs::path& path : filesBelow(content / "bundles")) {
-    const std::string name = path.stem().string();
+    const std::string name = (path.extension() == ".txt" ? path.stem() : path.filename()).string();
     const std::string bundle = Bundle::PlaceOf(path.generic_string()).Bundle;
     Bytes data = ReadFile(content / "bundles" / path);
     if (bundle == "default_string") data = textSheet(read(name, data, false));
     if (bundle == "default_data") {
+      bool isKnown = path.parent_path().filename() != "data_bundle";
       EachTableFile([&]<class Row>() {
+        if (name != Row::File) return;
         constexpr bool isRecord = std::is_same_v<Row, TableFile<Row>>;
-        if (name == Row::File) data = WriteTable<Row>(TableOfText<Row>(read(name, data, isRecord), problems));
+        data = WriteTable<Row>(TableOfText<Row>(read(name, data, isRecord), problems));
+        isKnown = true;
       });
+      if (!isKnown) problems.Lines.push_back(path.filename().string() + ": there is no such table");
     }
     bundles[bundle].push_back({path.filename().string(), std::move(data)});
   }
-  CheckReferences(tables, problems);
+  CheckKeys(tables, problems);
   Problems = std::move(problems.Lines);
 
   for (const auto& [name, assets] : bundles) Bundles.push_back({name, AssetBundle::Pack(assets)});

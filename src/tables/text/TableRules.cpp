@@ -1,6 +1,7 @@
 #include "tables/text/TableRules.hpp"
 
 #include <algorithm>
+#include <array>
 #include <map>
 #include <set>
 #include <string>
@@ -55,6 +56,21 @@ const NameRule names[] = {
     {{"", "TrophyMaxRewardType"}, Enumerators<REWARD_TYPE>},
     {{"tb_Tip", "TipType"}, Enumerators<TbTipEx::TipType>},
     {{"tb_PlatformAchievement", "AchievementType"}, Enumerators<PlatformAchievementType>},
+    {{"tb_Shot_Balance", "TERRAIN_CLUB_TYPE_*"}, Enumerators<PinewickRTNetClass::CLUB_TYPE>},
+};
+
+// Columns that together are a key too. The game has no use for the whole table when two rows share one.
+struct KeyRule {
+  std::string_view File;
+  std::array<std::string_view, 3> Columns;
+  std::string_view Apart = {};  // rows with a value here may have the keys of those without
+};
+
+constexpr KeyRule keys[] = {
+    {"tb_club_status", {"ClubIdX", "Level"}},
+    {"tb_Throphy_Reward", {"ModeIdX", "TourIdX", "PlayerCount"}},
+    {"tb_Chest", {"Tour", "ChestGrade"}, "BonusTourClubCnt"},
+    {"tb_monthly_login_reward", {"LoginRewardGroup", "DayCount"}},
 };
 
 // `Target` is the file whose keys the column holds. Text keys are in "string", behind a beginning that they share.
@@ -154,6 +170,28 @@ std::string_view itemsOf(REWARD_TYPE type) {
   }
 }
 
+// Numbers that are written by name count as numbers.
+std::string valueOf(const TableText& table, std::size_t column, const TableText::Row& row) {
+  if (column == table.Columns.size()) return "";
+  const std::string& text = row[column].Text.OrEmpty();
+  const auto number = NumberNamed(table.File, table.NameOf(column), text);
+  return number ? std::to_string(*number) : text;
+}
+bool isNone(std::string_view value) { return value.empty() || value == "0" || value == "-1"; }
+
+void checkKey(const TableText& table, const KeyRule& rule, TableProblems& problems) {
+  std::set<std::string> seen;
+  for (const TableText::Row& row : table.Rows) {
+    std::string key = isNone(valueOf(table, table.ColumnAt(rule.Apart), row)) ? "" : "apart", columns;
+    for (const std::string_view column : rule.Columns) {
+      if (column.empty()) break;
+      key += ' ' + valueOf(table, table.ColumnAt(column), row);
+      columns.append(columns.empty() ? "" : " and ").append(column);
+    }
+    if (!seen.insert(key).second) problems.Add(table, row.front().Line, columns, "a row above has this key");
+  }
+}
+
 class References {
  public:
   References(const std::vector<TableText>& tables, TableProblems& problems) : _problems(problems) {
@@ -177,18 +215,10 @@ class References {
   }
 
  private:
-  // Numbers that are written by name count as numbers; "" is none.
-  static std::string valueOf(const TableText& table, std::size_t column, const TableText::Row& row) {
-    const std::string& text = row[column].Text.OrEmpty();
-    const auto number = NumberNamed(table.File, table.NameOf(column), text);
-    const std::string value = number ? std::to_string(*number) : text;
-    return value == "0" || value == "-1" ? "" : value;
-  }
-
   void check(const TableText& table, std::size_t column, const TableText::Row& row, std::string_view target,
              std::string_view prefix = {}) {
     const std::string value = valueOf(table, column, row);
-    if (value.empty() || _keys[std::string(target)].contains(std::string(prefix) + value)) return;
+    if (isNone(value) || _keys[std::string(target)].contains(std::string(prefix) + value)) return;
     _problems.Add(table, row[column].Line, table.NameOf(column),
                   std::string(target) + " has no " + std::string(prefix) + value);
   }
@@ -230,9 +260,18 @@ Maybe<std::int32_t> NumberNamed(std::string_view file, std::string_view column, 
   return {};
 }
 
-void CheckReferences(const std::vector<TableText>& tables, TableProblems& problems) {
+bool TakesNames(std::string_view file, std::string_view column) {
+  return std::ranges::any_of(names, [&](const NameRule& rule) { return rule.Where.Fits(file, column); });
+}
+
+void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems) {
   References references(tables, problems);
   for (const TableText& table : tables) {
-    if (!table.IsRecord) references.Check(table);
+    if (table.IsRecord || table.Columns.empty()) continue;
+    references.Check(table);
+    checkKey(table, {table.File, {table.NameOf(0)}}, problems);
+    for (const KeyRule& rule : keys) {
+      if (rule.File == table.File) checkKey(table, rule, problems);
+    }
   }
 }

@@ -12,6 +12,8 @@ struct TableProblems;
 // The number that a name stands for in a column: "GOLD" is 1 where a kind of reward is meant.
 Maybe<std::int32_t> NumberNamed(std::string_view file, std::string_view column, std::string_view name);
 
-// Reports what refers to something that isn't there: a course without its hole, a reward without its item, a text key
-// without a text.
-void CheckReferences(const std::vector<TableText>& tables, TableProblems& problems);
+bool TakesNames(std::string_view file, std::string_view column);
+
+// Reports rows that share a key, and what refers to something that isn't there: a course without its hole, a reward
+// without its item, a text key without a text.
+void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems);

@@ -9,11 +9,12 @@ namespace {
 
 constexpr std::string_view blanks = " \t\r";
 
-// The next word or quoted text. False at the end of the line.
+// The next word or quoted text. False at the end of the line, and at a quote that isn't closed.
 bool takeCell(std::string_view& line, Maybe<std::string>& cell) {
   line.remove_prefix(std::min(line.find_first_not_of(blanks), line.size()));
   if (line.empty() || line.front() == '#') return false;
   const bool isQuoted = line.front() == '"';
+  if (isQuoted && line.find('"', 1) == std::string_view::npos) return false;
   if (isQuoted) line.remove_prefix(1);
   const std::string_view text = line.substr(0, isQuoted ? line.find('"') : line.find_first_of(blanks));
   line.remove_prefix(std::min(text.size() + 1, line.size()));
@@ -21,7 +22,7 @@ bool takeCell(std::string_view& line, Maybe<std::string>& cell) {
   return true;
 }
 
-TableText::Row cellsIn(std::string_view line, int number) {
+TableText::Row takeCells(std::string_view& line, int number) {
   TableText::Row cells;
   for (TableText::Cell cell{number, {}}; takeCell(line, cell.Text);) cells.push_back(cell);
   return cells;
@@ -100,12 +101,16 @@ void TableProblems::Add(const TableText& table, int line, std::string_view colum
 TableText ReadTableText(std::string file, std::string_view text, bool isRecord, TableProblems& problems) {
   TableText table{.File = std::move(file), .IsRecord = isRecord};
   Builder builder(table, problems);
+  if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);  // the mark that some editors write
   for (int number = 1; !text.empty(); ++number) {
-    const std::string_view line = text.substr(0, text.find('\n'));
+    std::string_view line = text.substr(0, text.find('\n'));
     text.remove_prefix(std::min(line.size() + 1, text.size()));
-    const TableText::Row cells = cellsIn(line, number);
-    if (cells.empty()) continue;
-    if (isRecord) {
+    const TableText::Row cells = takeCells(line, number);
+    if (line.starts_with('"')) {
+      problems.Add(table, number, "", "a quote isn't closed");
+    } else if (cells.empty()) {
+      continue;
+    } else if (isRecord) {
       table.Columns.push_back(cells.front());
       table.Rows.push_back(repeated(std::span(cells).subspan(1)));
     } else {
@@ -134,10 +139,9 @@ std::span<const TableText::Cell> RowFiller::cellsOf(std::string_view column) con
 
 const TableText::Cell* RowFiller::cellOf(std::string_view column) const {
   const auto cells = cellsOf(column);
+  if (cells.size() > 1) _problems.Add(_text, cells[1].Line, column, "there is only one value here");
   return cells.empty() || !cells.front().Text ? nullptr : &cells.front();
 }
-
-void RowFiller::KeyRepeats() { _problems.Add(_text, _row->front().Line, _text.NameOf(0), "a row above has this key"); }
 
 template <class T>
 void RowFiller::number(std::string_view column, const TableText::Cell& cell, T& value) {
@@ -186,5 +190,9 @@ void RowFiller::operator()(std::string_view column, Maybe<std::vector<std::strin
   const auto cells = cellsOf(column);
   if (cells.empty()) return;
   value.Emplace();
-  for (const TableText::Cell& cell : cells) value->push_back(cell.Text.OrEmpty());
+  for (const TableText::Cell& cell : cells) {
+    const std::string& text = value->emplace_back(cell.Text.OrEmpty());
+    if (!TakesNames(_text.File, column) || NumberNamed(_text.File, column, text)) continue;
+    _problems.Add(_text, cell.Line, column, "there is no " + text);
+  }
 }

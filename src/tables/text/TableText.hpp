@@ -36,7 +36,7 @@ struct TableText {
 
   // Columns.size() for none.
   std::size_t ColumnAt(std::string_view name) const;
-  const std::string& NameOf(std::size_t column) const { return *Columns[column].Text; }
+  const std::string& NameOf(std::size_t column) const { return Columns[column].Text.OrEmpty(); }
 };
 
 // What is wrong with tables, with file, line and column.
@@ -68,7 +68,6 @@ class RowFiller {
 
   void Key(std::int32_t& key) { (*this)(_text.NameOf(0), key); }
   void Key(std::string& key) { key = _row->front().Text.OrEmpty(); }
-  void KeyRepeats();
 
  private:
   std::span<const TableText::Cell> cellsOf(std::string_view column) const;

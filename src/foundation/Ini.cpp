@@ -104,7 +104,7 @@ void IniSection::check(std::string_view action, int index, int count) const {
 }
 
 int IniSection::indexOf(std::string_view operation, std::string_view key, int index, int count) const {
-  check(FormatText("call {0} on IniSection", operation), index, std::max(count, 0));
+  check(FormatText("call {0} on IniSection", operation), index, count);
   const int found = int(find(key) - begin());
   return found >= index && found < index + count ? found : -1;
 }

@@ -65,6 +65,7 @@ TEST(IniSection, KnowsPositionsOnlyWhenOrdered) {
   EXPECT_EQ(section.GetOrderedValues(), (std::vector<IniValue>{1, "a", "b"}));
   EXPECT_THROW(section.RemoveRange(2, 2), std::invalid_argument);
   EXPECT_THROW(section.At(-1), std::out_of_range);
+  EXPECT_THROW(section.IndexOf("a", 0, -1), std::out_of_range);
   EXPECT_THROW(section.Add("A", 1), std::invalid_argument);
   section.Ordered = false;
   EXPECT_THROW(section.IndexOf("a"), std::logic_error);

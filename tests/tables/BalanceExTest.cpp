@@ -29,6 +29,7 @@ TEST(BalanceEx, TimesKeysAndPinChests) {
                            .PINCHEST_RESET_COST = 0.5f};
   EXPECT_EQ(BalanceEx::KeySeconds(balance, 0.8f), 2880);
   EXPECT_EQ(BalanceEx::FullKeysSeconds(balance, 0.8f, 100), 11620);
+  EXPECT_EQ(BalanceEx::FullKeysSeconds(balance, 1e9f, 100), INT32_MAX);
   for (const auto& [seconds, gems] : {std::pair(0, 1), {30, 1}, {600, 5}, {601, 6}}) {
     EXPECT_EQ(BalanceEx::PinChestResetPrice(balance, seconds), gems);
   }

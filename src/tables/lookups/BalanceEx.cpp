@@ -38,8 +38,8 @@ std::int32_t BalanceEx::KeySeconds(const tb_Balance& balance, float factor) {
 }
 
 std::int32_t BalanceEx::FullKeysSeconds(const tb_Balance& balance, float factor, std::int32_t untilNextKey) {
-  const float others = float(balance.TOUR_BOX_KEY_MAX - 1) * float(balance.TOUR_BOX_KEY_CREATION_TIME);
-  return untilNextKey + Math::ToInt(others * factor);
+  const float others = (float(balance.TOUR_BOX_KEY_MAX) - 1) * float(balance.TOUR_BOX_KEY_CREATION_TIME);
+  return Math::ToInt(untilNextKey + std::trunc(double(others * factor)));
 }
 
 float BalanceEx::PinChestGauge(const tb_Balance& balance, std::int32_t pins) {

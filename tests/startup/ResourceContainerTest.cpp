@@ -5,6 +5,7 @@
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/DummyResourceContainer.hpp"
 #include "tables/TableFiles.hpp"
+#include "tables/lookups/ChestDatas.hpp"
 #include "tables/rows/Clubs.hpp"
 
 using PinewickCommon::TicketKind;
@@ -27,7 +28,9 @@ TEST_F(ResourceContainerTest, FindsPicturesByWhatTheyShow) {
   atlas("ItemCommonAtlas", "top_key\ncoin\ncard_club_bg_epic\nstonecoin_rare\nstonecoin_rare_02\nfittingstar_epic");
   atlas("AllLeagueBoardAtlas", "Rookie\nAmateur\nPro\nclan_league_ribbon_01\nclan_league_ribbon_04");
   atlas("TournamentOthers", "icon_speed_01\nicon_speed_05");
+  atlas("ChestAtlas", "chest_03");
   const std::pair<Sprite, const char*> cases[] = {
+      {TbChestExtension::GetSprite({.ChestGrade = 103}), "chest_03"},
       {pictures.GetRewardIcon(REWARD_TYPE::GOLD2, 0), "coin"},
       {pictures.GetRewardIcon(REWARD_TYPE::TICKET, 1), ""},
       {pictures.GetRewardIcon(REWARD_TYPE::TICKET, 2), "top_key"},

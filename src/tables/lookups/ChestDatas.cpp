@@ -5,6 +5,7 @@
 #include <limits>
 
 #include "engine/Math.hpp"
+#include "startup/CommonResourceContainer.hpp"
 
 ChestDatas::ChestDatas(const Rows<golf::TbChest>& rows) {
   for (const auto& row : rows) {
@@ -18,8 +19,12 @@ ChestDatas::ChestDatas(const Rows<golf::TbChest>& rows) {
 std::int32_t TbChestExtension::OpenPrice(const Ptr<golf::TbChest>& chest, std::int64_t secondsLeft) {
   if (!chest || secondsLeft < 1) return 0;
   const auto minutes = std::min<std::int64_t>(secondsLeft / 60, std::numeric_limits<std::int32_t>::max());
-  // Single precision on purpose: the server computes the price the same way.
+  // Single precision on purpose: where the minutes are a whole power it decides between two prices.
   const double exponent = 1 / chest->OpenPriceConst;
   const double price = std::ceil(std::pow(double(minutes), exponent)) - 2;
   return std::isinf(price) ? 1 : std::max(Math::ToInt(price), 1);
+}
+
+Sprite TbChestExtension::GetSprite(const golf::TbChest& chest) {
+  return CommonResourceContainer::Instance()->GetChestIcon(chest.ChestGrade % 100);
 }

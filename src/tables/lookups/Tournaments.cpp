@@ -11,6 +11,12 @@ static std::int32_t byStep(std::int32_t step, std::int32_t preliminary, std::int
   return step == Number(TournamentStepType::SemiFinal) ? semiFinal : final;
 }
 
+// Of the values from Rookie to Pro; 0 for any other grade.
+static std::int32_t byGrade(TournamentGradeType grade, const std::int32_t (&values)[4]) {
+  const std::int32_t position = Number(grade) - Number(TournamentGradeType::Rookie);
+  return position >= 0 && position < 4 ? values[position] : 0;
+}
+
 std::int32_t TbTournamentEx::GetTournamentHoleCountByStep(std::int32_t step) const {
   return byStep(step, _row.QualifyingHoleCount, _row.OpeningHoleCount, _row.FinalHoleCount);
 }
@@ -24,33 +30,12 @@ std::int32_t TbTournamentEx::GetTournamentMinPlayRoundNum(std::int32_t step) con
 }
 
 std::int32_t TbTournamentEx::GetTournamentEntreeFeeByGrade(TournamentGradeType grade) const {
-  switch (grade) {
-    case TournamentGradeType::Rookie:
-      return _row.RookieEntryFee;
-    case TournamentGradeType::Amateur:
-      return _row.AmateurEntryFee;
-    case TournamentGradeType::SemiPro:
-      return _row.SemiproEntryFee;
-    case TournamentGradeType::Pro:
-      return _row.ProfessionalEntryFee;
-    default:
-      return 0;
-  }
+  return byGrade(grade, {_row.RookieEntryFee, _row.AmateurEntryFee, _row.SemiproEntryFee, _row.ProfessionalEntryFee});
 }
 
 std::int32_t TbTournamentEx::GetTourNoByGrade(TournamentGradeType grade) const {
-  switch (grade) {
-    case TournamentGradeType::Rookie:
-      return _row.RookieQualifyingTourno;
-    case TournamentGradeType::Amateur:
-      return _row.AmateurQualifyingTourno;
-    case TournamentGradeType::SemiPro:
-      return _row.SemiproQualifyingTourno;
-    case TournamentGradeType::Pro:
-      return _row.ProfessionalQualifyingTourno;
-    default:
-      return 0;
-  }
+  return byGrade(grade, {_row.RookieQualifyingTourno, _row.AmateurQualifyingTourno, _row.SemiproQualifyingTourno,
+                         _row.ProfessionalQualifyingTourno});
 }
 
 Maybe<std::string> TbTournamentEx::GetTournamentNameKeyByGrade(std::int32_t grade) const {

@@ -19,3 +19,12 @@ Subscription ClientNetworkManager::RegisterWebClientErrorOccurred(
     std::function<void(const std::int32_t&)> listener) const {
   return ServiceGolf::webClient ? ServiceGolf::webClient->ErrorOccurred.Subscribe(std::move(listener)) : Subscription();
 }
+
+void ClientNetworkManager::Enable(bool enabled) {
+  if (ServiceGolf::webClient) ServiceGolf::webClient->SetEnabled(enabled);
+  if (!enabled) WhenDisable.Raise();
+}
+
+void ClientNetworkManager::StopAlivePing() {
+  if (ServiceGolf::webClient) ServiceGolf::webClient->StopAlivePing();
+}

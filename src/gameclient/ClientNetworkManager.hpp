@@ -46,6 +46,7 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
   void RequestUserDataLoad() {}
   void MoveHomeScene() {}
 
-  // There is no line to the game server yet that could be kept alive.
-  void StopAlivePing() {}
+  // Switches the line to the game server on or off.
+  void Enable(bool enabled);
+  void StopAlivePing();
 };

@@ -2,8 +2,10 @@
 
 #include "engine/Signal.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/PlayerPrefEx.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/home/ServerBitMaskFlagType.hpp"
+#include "sdk/Account.hpp"
 
 // The state of the player who is signed in.
 class PersonalUserData : public Singleton<PersonalUserData> {
@@ -18,6 +20,11 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   std::int32_t serverBitMaskFlag = 0;
   bool HasBitMaskFlag(ServerBitMaskFlagType flags) const {
     return (serverBitMaskFlag & Number(flags)) == Number(flags);
+  }
+
+  // Remembers that an account of this type belongs to the player.
+  static void SetLoginLinkFlag(Norvik::Account::NorvikAccountType type) {
+    PlayerPrefEx::SetPersonalInt(EnumName(type), 0);
   }
 
   bool HasLeagueChange = false;  // to be shown on the home screen

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "battle/BattleClient.hpp"
 #include "engine/Application.hpp"
 #include "engine/DeviceFacts.hpp"
 #include "engine/Display.hpp"
@@ -10,8 +11,11 @@
 #include "engine/Math.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "screens/home/OptionData.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "ui/PopupManager.hpp"
+#include "web/WebClient.hpp"
 
 namespace {
 
@@ -50,6 +54,22 @@ void StormleaUtil::SetTargetRate(TARGET_FRAME mode) {
 
 void StormleaUtil::RestartApp() { restart(true); }
 void StormleaUtil::RestartApp_OnlyForAccountRestore() { restart(false); }
+
+void StormleaUtil::ShowAccountLinkResult(bool result, Norvik::SignInCode code,
+                                         Norvik::Account::NorvikAccountType accountType) {
+  using Norvik::SignInCode;
+  const Ref<PopupManager>& popups = PopupManager::Instance();
+  if (result && code == SignInCode::SUCCESS) {
+    PersonalUserData::SetLoginLinkFlag(accountType);
+    BattleClient::Instance().SetEnabled(false);
+    ClientNetworkManager::Instance().Enable(false);
+    if (const auto client = Norvik::WebClient::GetInstance()) client->SetEnabled(false);
+    ClientNetworkManager::Instance().StopAlivePing();
+    popups->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "ACCOUNT_LINK_SUCCESS", &StormleaUtil::RestartApp);
+  } else if (code != SignInCode::NEED_TO_LOGOUT && code != SignInCode::Cancel) {
+    popups->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "ACCOUNT_LINK_FAIL");
+  }
+}
 
 double StormleaUtil::GetRemainTimeFromNow(DateTime endTime) { return (endTime - Time::UtcNow()).TotalSeconds(); }
 

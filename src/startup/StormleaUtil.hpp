@@ -5,6 +5,11 @@
 #include "engine/DateTime.hpp"
 #include "engine/Enum.hpp"
 #include "engine/Signal.hpp"
+#include "sdk/Account.hpp"
+
+namespace Norvik {
+enum class SignInCode : std::int32_t;
+}
 
 // What the whole program can be asked to do with itself.
 class StormleaUtil {
@@ -19,6 +24,10 @@ class StormleaUtil {
   static void RestartApp_OnlyForAccountRestore();
   // The program begins anew without leaving the process.
   static inline Signal<> WhenRestartIOSApp;
+
+  // Tells the player what became of the wish to link his account. A link ends all connections: the game begins anew.
+  static void ShowAccountLinkResult(bool result, Norvik::SignInCode code,
+                                    Norvik::Account::NorvikAccountType accountType);
 
   // In seconds, negative once past.
   static double GetRemainTimeFromNow(DateTime endTime);

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
 #include "engine/Display.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "startup/GlobalConfig.hpp"
@@ -8,6 +9,8 @@
 #include "startup/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
+#include "web/SignIn.hpp"
 
 using PinewickOption::GolfServiceOptionManager;
 
@@ -45,4 +48,28 @@ TEST(StormleaUtil, FollowsTheFrameRateOptionExceptInADrag) {
   EXPECT_EQ(rate(IN_DRAG), 60);
   PlayerPrefEx::SetPersonalInt("FpsOption", 2);
   EXPECT_EQ(rate(OUT_DRAG), 60);
+}
+
+TEST(StormleaUtil, BeginsAnewWithALinkedAccount) {
+  using Norvik::SignInCode;
+  RecordingHost host;
+  Stage stage;
+  const PopupManager& popups = stage.Make<PopupManager>();
+  const auto link = [&](bool result, SignInCode code) {
+    StormleaUtil::ShowAccountLinkResult(result, code, Norvik::Account::NorvikAccountType::Facebook);
+    const Ref<PinewickPopup::ConfirmPopup> popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
+    if (!popup) return std::string();
+    const std::string message = popup->messageText->Text();
+    popup->confirmButton->Tap();
+    return message;
+  };
+  EXPECT_EQ(link(true, SignInCode::Cancel), "");
+  EXPECT_EQ(link(false, SignInCode::SUCCESS), "ACCOUNT_LINK_FAIL");
+  EXPECT_FALSE(PlayerPrefEx::HasPersonalKey("Facebook"));
+  EXPECT_TRUE(host.Calls.empty());
+
+  EXPECT_EQ(link(true, SignInCode::SUCCESS), "ACCOUNT_LINK_SUCCESS");
+  EXPECT_TRUE(PlayerPrefEx::HasPersonalKey("Facebook"));
+  EXPECT_FALSE(BattleClient::Instance().IsEnabled());
+  EXPECT_EQ(host.Calls, std::vector<std::string>{"relaunch"});
 }

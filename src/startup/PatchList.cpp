@@ -28,13 +28,20 @@ std::string placeOf(std::string_view field, bool isFile) {
   return text;
 }
 
+std::int64_t sizeOf(std::string_view field) {
+  constexpr std::int64_t largest = std::int64_t(1) << 36;  // the sizes of all files can still be added
+  const auto size = ParseNumber<std::int64_t>(field);
+  if (size < 0 || size > largest) throw std::invalid_argument("not a size: " + std::string(field));
+  return size;
+}
+
 Ptr<PatcherItem> read(const std::vector<std::string_view>& fields) {
   auto item = Ptr<PatcherItem>::Make();
   item->Relative = placeOf(fields[0], false);
   item->FileName = placeOf(fields[1], true);
   item->ZipName = placeOf(fields[2], true);
-  item->FileSize = ParseNumber<std::int64_t>(fields[3]);
-  item->ZipSize = ParseNumber<std::int64_t>(fields[4]);
+  item->FileSize = sizeOf(fields[3]);
+  item->ZipSize = sizeOf(fields[4]);
   item->LastWriteTime = {ParseNumber<std::int64_t>(fields[5])};
   if (fields.size() == 8) item->CRC = ParseNumber<std::uint32_t>(fields[6]);
   item->Hash128 = ::Hash128::Parse(fields.back());

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
+#include <set>
 
 #include "engine/Assets.hpp"
 #include "engine/Files.hpp"
@@ -142,7 +143,10 @@ void PatcherAsyncBG::download() {
     item->IsCompleted = false;
     item->ReceivedSize = 0;
   }
-  for (const Ptr<PatcherItem>& item : patcherItems) client->DownloadFileAsync(item->URL, item->ZipTarget());
+  std::set<std::string_view> addresses;
+  for (const Ptr<PatcherItem>& item : patcherItems) {
+    if (addresses.insert(item->URL).second) client->DownloadFileAsync(item->URL, item->ZipTarget());
+  }
 }
 
 bool PatcherAsyncBG::unpack(const PatcherItem& item) {
@@ -208,10 +212,9 @@ void PatcherAsyncBG::listen() {
       [this](const std::string& url, BGWebClient::ResultCode code) { OnAsyncCompleted(url, code); });
   _background += client->DownloadProgressChanged.Subscribe(
       [this](const std::string& url, std::int32_t written, std::int32_t expected) {
-        const Ptr<PatcherItem> item = SearchItem(url);
-        if (!item) return;
-        item->ReceivedSize = written;
-        tellProgress(*item, written, expected);
+        const PatcherItems items = SearchItem(url);
+        for (const Ptr<PatcherItem>& item : items) item->ReceivedSize = written;
+        if (!items.empty()) tellProgress(*items.front(), written, expected);
       });
   _background +=
       client->InternaetReachabilityChanged.Subscribe([this](bool reachable) { ReachabilityChanged.Raise(reachable); });
@@ -220,7 +223,7 @@ void PatcherAsyncBG::listen() {
 void PatcherAsyncBG::OnAsyncCompleted(const std::string& url, BGWebClient::ResultCode code) {
   if (code == BGWebClient::ResultCode::Cancelled) return;
   if (patchStep == PatchStep::WaitDataFiles) {
-    if (const Ptr<PatcherItem> item = SearchItem(url)) onFile(*item, code);
+    onFile(SearchItem(url), code);
   } else if (patchStep == PatchStep::WaitPatchInfo && url.ends_with(patchFileName)) {
     if (code == BGWebClient::ResultCode::Error) return fail(patchFileName, "Error");
     takeList([this] {
@@ -232,22 +235,27 @@ void PatcherAsyncBG::OnAsyncCompleted(const std::string& url, BGWebClient::Resul
   }
 }
 
-void PatcherAsyncBG::onFile(PatcherItem& item, BGWebClient::ResultCode code) {
-  if (code == BGWebClient::ResultCode::Error) return fail(item.FileName, "Error");
-  if (!unpack(item)) return;
-  item.IsCompleted = true;
-  item.ReceivedSize = item.ZipSize;
-  tellCompleted(item);
+void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode code) {
+  if (items.empty()) return;
+  if (code == BGWebClient::ResultCode::Error) return fail(items.front()->FileName, "Error");
+  if (!unpack(*items.front())) return;
+  for (const Ptr<PatcherItem>& item : items) {
+    item->IsCompleted = true;
+    item->ReceivedSize = item->ZipSize;
+    tellCompleted(*item);
+  }
   if (IsAllFinished()) finish();
 }
 
-// Addresses are reported with or without the right to download that stands behind them.
-Ptr<PatcherItem> PatcherAsyncBG::SearchItem(std::string_view url) const {
-  const auto found = std::ranges::find_if(patcherItems, [url](const Ptr<PatcherItem>& item) {
+// Several files can come in one archive. Addresses are reported with or without the right to download that stands
+// behind them.
+PatcherItems PatcherAsyncBG::SearchItem(std::string_view url) const {
+  PatcherItems found;
+  std::ranges::copy_if(patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {
     return url.starts_with(item->URL) &&
            (url.size() == item->URL.size() || url.substr(item->URL.size()).starts_with("?token="));
   });
-  return found == patcherItems.end() ? nullptr : *found;
+  return found;
 }
 
 // --- One after the other

@@ -96,8 +96,8 @@ class PatcherAsyncBG {
   // --- In the background
   void listen();
   void OnAsyncCompleted(const std::string& url, Norvik::BGWebClient::ResultCode code);
-  void onFile(PatcherItem& item, Norvik::BGWebClient::ResultCode code);
-  Ptr<PatcherItem> SearchItem(std::string_view url) const;
+  void onFile(const PatcherItems& items, Norvik::BGWebClient::ResultCode code);
+  PatcherItems SearchItem(std::string_view url) const;
 
   // --- One after the other
   void DownloadNextFileNBG();

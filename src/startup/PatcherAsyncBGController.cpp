@@ -32,6 +32,7 @@ bool PatcherAsyncBGController::VerifyPatchServerAddress(std::string_view address
 
 Routine PatcherAsyncBGController::Patch(std::string patchFolder, std::string patchList) {
   co_await download(std::move(patchFolder), std::move(patchList));
+  if (!isAllComplate) co_return;  // it ended with an error
   patcherViewModel->OnAllCompleted();
   patcherViewModel->IsCaching = true;
   const Callback<> hide = [model = patcherViewModel] { model->SetVisible(false); };
@@ -44,6 +45,7 @@ Routine PatcherAsyncBGController::Patch(std::string patchFolder, std::string pat
 
 Routine PatcherAsyncBGController::PatchTour(std::string patchList, std::vector<std::string> courses) {
   co_await download("", std::move(patchList));
+  if (!isAllComplate) co_return;
   for (const std::string& course : courses) {
     Bundle::Service::Instance().AddManifest(course);
     co_await NextFrame();
@@ -60,7 +62,7 @@ Routine PatcherAsyncBGController::download(std::string patchFolder, std::string 
   patchBin = std::move(patchList);
   isAllComplate = false;
   _caching.Stop();
-  _moved.clear();
+  _downloads.clear();
   patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
   patcherViewModel->SetVisible(true);
   patcherViewModel->CheckDownloadFiles();
@@ -103,22 +105,22 @@ void PatcherAsyncBGController::OnAllCompleted(const PatcherItems& items) {
 
 // Whatever is still missing afterwards is downloaded without another question.
 Routine PatcherAsyncBGController::cacheAndCheck(PatcherItems items) {
-  co_await CachingAndDeleteAllFiles(std::move(items));
-  const std::string lost = findLost();
-  if (!lost.empty()) {
-    patcherViewModel->OnErrorOccurred(lost, "the cache can't keep it");
+  co_await CachingAndDeleteAllFiles(items);
+  for (const Ptr<PatcherItem>& item : items) {
+    if (!isLost(*item)) continue;
+    patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
     co_return;
   }
   patcherViewModel->CheckDownloadFiles();
   startPatcher(nullptr);
 }
 
-// A full disk, or more bundles than the cache may hold, would make the patch go round for ever.
-std::string PatcherAsyncBGController::findLost() {
-  for (auto& [name, bundle] : _moved) {
-    if (!PatcherAsyncBG::IsCached(name, bundle.Hash) && ++bundle.Losses == 2) return name;
-  }
-  return "";
+// A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
+bool PatcherAsyncBGController::isLost(const PatcherItem& item) {
+  const int downloads = ++_downloads[item.FileName];
+  const bool isKept = PatcherAsyncBG::IsCacheable(item.Hash128) ? PatcherAsyncBG::IsCached(item.FileName, item.Hash128)
+                                                                : item.IsInPlace();
+  return downloads > 2 || (downloads == 2 && !isKept);
 }
 
 Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {
@@ -136,7 +138,6 @@ Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {
 // What has no hash, such as a manifest, stays where it is.
 void PatcherAsyncBGController::CachingAndDelete(const PatcherItem& item) {
   if (!PatcherAsyncBG::IsCacheable(item.Hash128)) return;
-  _moved[item.FileName].Hash = item.Hash128;
   const std::string name = AssetNameOf(item.FileName);
   BundleCache& cache = Host<Assets>().Cache();
   // A damaged file would never be downloaded again once it is in the cache.

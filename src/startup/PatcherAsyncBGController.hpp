@@ -32,12 +32,6 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   static void DeleteDownLoadedBundleFiles();
 
  private:
-  // A bundle of this patch that has been moved into the cache, and how often it was not there any more afterwards.
-  struct Moved {
-    Hash128 Hash;
-    int Losses = 0;
-  };
-
   Routine download(std::string patchFolder, std::string patchList);
   void startPatcher(G::Network::PatcherAsyncBG::OnOpenConfirmDialog callback);
   void listenTo(G::Network::PatcherAsyncBG& source);
@@ -45,7 +39,7 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   Routine cacheAndCheck(G::Network::PatcherItems items);
   Routine CachingAndDeleteAllFiles(G::Network::PatcherItems items);
   void CachingAndDelete(const G::Network::PatcherItem& item);
-  std::string findLost();
+  bool isLost(const G::Network::PatcherItem& item);
 
   std::unique_ptr<G::Network::PatcherAsyncBG> patcher;
   Ptr<PatcherViewModel> patcherViewModel;
@@ -53,5 +47,5 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   std::string patchBin = "Patch.bin";
   bool isAllComplate = false;
   RoutineSlot _caching;
-  std::map<std::string, Moved> _moved;
+  std::map<std::string, int> _downloads;  // how often each file came in this patch
 };

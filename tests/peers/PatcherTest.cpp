@@ -3,11 +3,13 @@
 
 #include "engine/Deflate.hpp"
 #include "engine/Files.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Text.hpp"
 #include "engine/Zip.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/XXTea.hpp"
 #include "peers/FileServer.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "startup/PatcherAsyncBG.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
@@ -72,7 +74,8 @@ class PatcherTest : public testing::Test {
       confirmed();
     };
     patcher.Patch("", folder, Key, confirm);
-    EXPECT_TRUE(RunUntil(stage, [this] { return isOver; }));
+    EXPECT_TRUE(RunUntil(
+        stage, [this] { return isOver; }, TimeSpan::FromMilliseconds(100)));
     return std::exchange(heard, {});
   }
 
@@ -126,6 +129,27 @@ TEST_F(PatcherTest, CountsBundlesThatAreInPlace) {
   EXPECT_EQ(patch().front(), "6 bytes?");
   EXPECT_THAT(server.TakeQuestions(),
               UnorderedElementsAre("/Android/Patch.bin", "/Android/Patch.bin", "/Android/bundle", "/Android/other"));
+}
+
+TEST_F(PatcherTest, TakesAllFilesOfOneArchive) {
+  const Bytes archive = WriteZip(std::vector<ZipFile>{{"a", Bytes("1")}, {"b", Bytes("22")}});
+  publish("a", "1", "both.zip", archive);
+  publish("b", "22", "both.zip", archive);
+  EXPECT_EQ(patch().back(), "all a b");
+  EXPECT_THAT(server.TakeQuestions(), ElementsAre("/Android/Patch.bin", "/Android/both.zip"));
+}
+
+// Also on a device without a download service of its own.
+TEST_F(PatcherTest, GoesOnAfterALostConnection) {
+  Norvik::ThreadSafeDispatcher::Initialize();
+  publish("file", "content");
+  server.Script("/Android/file", {.Hold = true});
+  const Subscription back = After(32, [this] { server.Put("/Android/file", Bytes("content")); });
+  EXPECT_THAT(patch(), ElementsAre("7 bytes?", "file 1/1", "all file"));
+
+  host.Facts.SystemFeatures = {"com.google.android.play.feature.HPE_EXPERIENCE"};
+  publish("other", "content");
+  EXPECT_EQ(patch().back(), "all other");
 }
 
 TEST_F(PatcherTest, DownloadsByItselfAfterTheBackgroundHasFailed) {

@@ -86,7 +86,7 @@ TEST_F(PatchControllerTest, AsksBeforeADownloadWhereThatIsWanted) {
 TEST_F(PatchControllerTest, GivesUpABundleThatNeverEntersTheCache) {
   server.Files["ball"][0] ^= 1;
   EXPECT_FALSE(patch());
-  EXPECT_EQ(problem, "ball: the cache can't keep it");
+  EXPECT_EQ(problem, "ball: it can't be kept");
   EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin", "ui", "ball", "default", "Patch.bin", "ball"));
 
   server.Publish(bundles);
@@ -97,7 +97,7 @@ TEST_F(PatchControllerTest, GivesUpABundleThatNeverEntersTheCache) {
 TEST_F(PatchControllerTest, GivesUpWhenTheCacheIsTooSmallForAll) {
   config.MaximumCacheSize = 0;
   EXPECT_FALSE(patch());
-  EXPECT_THAT(problem, testing::EndsWith("the cache can't keep it"));
+  EXPECT_THAT(problem, testing::EndsWith("it can't be kept"));
   EXPECT_LT(server.Asked.size(), 20u);
 }
 

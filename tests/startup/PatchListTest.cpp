@@ -56,6 +56,7 @@ TEST(PatchList, EndsAtTheFirstOddLineAndRefusesWhatItCantMean) {
       {",a,a,1,1,1,\n,b,b,1,1,1\n,c,c,1,1,1,\n", "a "},
       {",a,a,1,1,1,\n,b,b,1,1,1,1,,\n,c,c,1,1,1,\n", "a "},
       {",a,a,x,1,1,\n", "not a number: x"},
+      {",a,a,1,-1,1,\n", "not a size: -1"},
       {",a,a,1,1,1,4294967296,\n", "number too large: 4294967296"},
       {",../a,a,1,1,1,\n", "not a place in the patch: ../a"},
       {",a,b\\..\\..\\a,1,1,1,\n", "not a place in the patch: b/../../a"},

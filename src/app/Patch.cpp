@@ -18,19 +18,21 @@ namespace {
 
 constexpr auto FrameLength = std::chrono::milliseconds(5);
 
-void fill(FileServer& server) {
+// False, with a word in the terminal, when something is wrong with the content.
+bool fill(FileServer& server) {
   PatchPack content(Host<DataFolders>().Content);
   for (const std::string& problem : content.Problems) std::fprintf(stderr, "%s\n", problem.c_str());
   for (ZipFile& file : content.Files) {
     server.Put("/" + std::string(Norvik::AssetBundleUtility::PlatformName) + "/" + file.Name, std::move(file.Data));
   }
+  return content.Problems.empty();
 }
 
 }  // namespace
 
 bool PatchContent() {
   FileServer server;
-  fill(server);
+  if (!fill(server)) return false;
   GlobalConfig& config = SceneObject::Create("GlobalConfig").Add<GlobalConfig>();
   config.PatchServer.Address = server.Url();
 

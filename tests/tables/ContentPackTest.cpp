@@ -52,6 +52,7 @@ TEST_F(ContentPackTest, TurnsReadableTablesIntoThoseThatTheClientReads) {
   write("data_bundle/tb_Tour.txt", "TourNo WindSpeedMin TourOn\nTOUR_98 0.1 true\n");
   write("data_bundle/FactorModel.txt", "GRAVITY_MPMS 9.8e-6\nTERRAIN_FRICTION 0.3 3*0.1 2\nGUIDE_RATE_MAX 10\n");
   write("data_bundle/Tutorial/TutorialShot.txt", "as it is");
+  write("string_bundle/string.txt", "# No texts yet.\n");
   EXPECT_THAT(pack(), IsEmpty());
 
   const auto courses = tables.CourseDatas();

@@ -16,6 +16,7 @@ namespace {
 
 // The texts by key and language, with TABs between them.
 Bytes textSheet(const TableText& texts) {
+  if (texts.Columns.empty()) return {};
   std::string sheet;
   const auto add = [&](const TableText::Row& cells) {
     for (const TableText::Cell& cell : cells) {

@@ -9,7 +9,7 @@
 
 // What is made from the table file of a row type; nothing when the file can't be read. The code is in TableManager.cpp,
 // where alone it is needed.
-template <class Row, class T>
+template <class T, class Row>
 Ptr<T> ReadLookup();
 template <class T, class Row>
 Ptr<T> MakeLookup(const Table<Row>& rows);
@@ -68,7 +68,7 @@ struct TableOf : TableAccessor<TableFile<Row>> {
 // A lookup over a table that nobody needs as it is.
 template <class T, class Row>
 struct LookupOf : TableAccessor<T> {
-  explicit LookupOf(Reload reload = Reload::Replaces) : TableAccessor<T>(reload, ReadLookup<Row, T>) {}
+  explicit LookupOf(Reload reload = Reload::Replaces) : TableAccessor<T>(reload, ReadLookup<T, Row>) {}
 };
 
 // A lookup beside the table itself. One reading of the file serves both.

@@ -93,7 +93,7 @@ bool loadGuarded(auto& accessor) {
 
 }  // namespace
 
-template <class Row, class T>
+template <class T, class Row>
 Ptr<T> ReadLookup() {
   const auto table = ReadTable<Row>();
   return table ? build<T>(*table) : nullptr;

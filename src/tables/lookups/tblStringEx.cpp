@@ -16,8 +16,10 @@ std::string tblStringEx::GetText(std::string_view key) {
 }
 
 static char decimalSign() {
-  constexpr std::string_view withComma[] = {"da", "de", "es", "fi", "fr", "id", "it", "nl",
-                                            "no", "pl", "pt", "ru", "sv", "tr", "uk", "vi"};
+  constexpr std::string_view withComma[] = {"az", "be", "bg", "ca", "cs", "da", "de", "el", "es", "et", "eu",
+                                            "fi", "fr", "gl", "hr", "hu", "hy", "id", "is", "it", "ka", "kk",
+                                            "lt", "lv", "mk", "nb", "nl", "nn", "no", "pl", "pt", "ro", "ru",
+                                            "sk", "sl", "sq", "sr", "sv", "tr", "uk", "uz", "vi"};
   return std::ranges::count(withComma, Host<DeviceFacts>().LanguageCode) ? ',' : '.';
 }
 

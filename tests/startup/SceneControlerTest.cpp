@@ -3,12 +3,14 @@
 
 #include "battle/RoomPackets.hpp"
 #include "engine/ui/ScreenText.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/norvik/Store.hpp"
 #include "startup/SceneControler.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 
 using PinewickCommon::ZRGameMode;
 using enum SCENE_TYPE;
@@ -62,7 +64,7 @@ class SceneControlerTest : public testing::Test {
   // What was heard of a change.
   std::string change(SCENE_TYPE type, std::string name = "", bool unload = true) {
     scenes.SetNextScene(type, std::move(name), unload ? EMPTY : type, unload);
-    stage.Frames(20);
+    stage.Frames(100);
     EXPECT_FALSE(scenes.IsChangeProcess());
     EXPECT_EQ(scenes.curScene(), type);
     return std::exchange(heard, "");
@@ -109,6 +111,37 @@ TEST_F(SceneControlerTest, KeepsTheLoadedSceneForStatesThatShareIt) {
   change(GAME, "C01H01");
   EXPECT_EQ(change(RESULT, "", false), "RESULT enters, RESULT loads, RESULT waits, RESULT ready, RESULT finished, ");
   EXPECT_TRUE(Scenes::IsLoaded("C01H01"));
+}
+
+TEST_F(SceneControlerTest, CoversTheWayUntilTheNewSceneIsThere) {
+  const UiSceneChangeMask& mask = stage.Make<UiSceneChangeMask>();
+  const auto isCovered = [&] { return mask.MaskObject().IsActive(); };
+  const auto isFrozen = [&] { return mask.sceneChangeEffectMaker->prefSceneImage->Object().IsActive(); };
+  std::string covers;
+  inEveryCallback = [&] { covers += isCovered() ? "mask " : isFrozen() ? "picture " : "nothing "; };
+  change(HOME);
+  EXPECT_THAT(std::exchange(covers, ""), testing::MatchesRegex("(mask )+"));
+  EXPECT_FALSE(isCovered() || isFrozen());
+  change(TITLE);
+  EXPECT_THAT(std::exchange(covers, ""), testing::MatchesRegex("(picture )+"));
+  EXPECT_FALSE(isCovered() || isFrozen());
+
+  // Another change may begin while the cover of the last one goes away.
+  Subscription again = mask.WhenFadeOutFinished().Subscribe([this] {
+    if (scenes.curScene() == HOME) scenes.SetNextScene(GAME, "C01H01");
+  });
+  scenes.SetNextScene(HOME);
+  stage.Frames(200);
+  EXPECT_EQ(scenes.curScene(), GAME);
+  EXPECT_FALSE(isCovered() || isFrozen());
+  again.End();
+
+  // The screens of the challenge take it away themselves.
+  ClientNetworkManager::Instance().gameMode = ZRGameMode::CHALLENGE;
+  change(TITLE);
+  EXPECT_TRUE(isCovered());
+  change(HOME);
+  EXPECT_FALSE(isCovered());
 }
 
 TEST_F(SceneControlerTest, EntersTheSameStateAgainOnlyInModesWithRounds) {

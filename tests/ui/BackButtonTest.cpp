@@ -4,7 +4,7 @@
 #include "engine/Keys.hpp"
 #include "match/SimulatorManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/SceneControler.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/BackButton.hpp"
@@ -17,7 +17,7 @@ using testing::ElementsAre;
 struct BackButtonTest : testing::Test {
   RecordingHost host;
   Stage stage;
-  SceneControler& scenes = stage.Add<SceneControler>();
+  CurrentScene scene;
   std::vector<std::string> calls;
 
   BackButtonTest() { Norvik::ThreadSafeDispatcher::Initialize(); }
@@ -42,7 +42,7 @@ struct BackButtonTest : testing::Test {
 TEST_F(BackButtonTest, TheLastScreenHearsTheKeyAndThenTheQuestionToQuitComes) {
   PopupManager& popups = stage.Make<PopupManager>();
   stage.Add<AndroidLastBackButton>();
-  scenes.mCurSceneHolder.mType = SCENE_TYPE::HOME;
+  scene = SCENE_TYPE::HOME;
   open("first");
   open("second");
   press();

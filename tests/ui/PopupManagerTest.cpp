@@ -7,7 +7,7 @@
 #include "protocol/game/Profile.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
 #include "screens/social/UserProfilePopup.hpp"
-#include "startup/SceneControler.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
@@ -104,12 +104,12 @@ TEST_F(PopupManagerTest, AWaitStandsBehindEverythingAndCanBeGivenUpAfterAWhile) 
 }
 
 TEST_F(PopupManagerTest, AProfileGoesWithTheScreenUnderWhichItStands) {
-  SceneControler& scenes = stage.Add<SceneControler>("scenes");
+  CurrentScene scene;
   UIManager& ui = stage.Make<UIManager>();
   host.Assets.AddResource("UI/Prefab/Lobby.template", Bytes("title"));
   const Ref<RectTransform> lobby = ui.LoadSceneBase("Lobby", false);
   const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
-  scenes.mCurSceneHolder.mType = SCENE_TYPE::HOME;
+  scene = SCENE_TYPE::HOME;
   ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer.Raise(profile, 77);
   const Ref<UserProfilePopup> first = lobby->Object().First<UserProfilePopup>();
   ASSERT_TRUE(first);
@@ -118,7 +118,7 @@ TEST_F(PopupManagerTest, AProfileGoesWithTheScreenUnderWhichItStands) {
   ui.DestroySceneBase();
   stage.Frames();
   EXPECT_FALSE(first);
-  scenes.mCurSceneHolder.mType = SCENE_TYPE::GAME;
+  scene = SCENE_TYPE::GAME;
   popups.ShowUserProfile(profile, 78);  // with a new one
   EXPECT_EQ(popups.Object().First<UserProfilePopup>()->UserId, 78);
 }

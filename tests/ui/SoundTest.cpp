@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "screens/home/OptionData.hpp"
-#include "startup/SceneControler.hpp"
+#include "support/CurrentScene.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/ImpactSoundPlayer.hpp"
@@ -89,7 +89,7 @@ TEST_F(SoundTest, MusicFadesUntilItsProgressReachesItsVolume) {
 }
 
 TEST_F(SoundTest, MusicFollowsItsSwitchAndTheSecondChannelTheCourse) {
-  SceneControler& scenes = stage.Add<SceneControler>();
+  CurrentScene scene;
   OptionData::SetBgm(false);
   EXPECT_TRUE(sounds.PlayBgmSound("THEME"));
   sounds.PlayBgm2Sound("THEME");
@@ -97,7 +97,7 @@ TEST_F(SoundTest, MusicFollowsItsSwitchAndTheSecondChannelTheCourse) {
   OptionData::SetBgm(true);
   EXPECT_TRUE(sounds.bgmSource->IsPlaying());
   EXPECT_FALSE(sounds.bgmSource2->IsPlaying());
-  scenes.mCurSceneHolder.mType = SCENE_TYPE::GAME;
+  scene = SCENE_TYPE::GAME;
   sounds.SetBgmNotExist();
   sounds.StopBgmAll();
   sounds.StartBgmAll();

@@ -5,6 +5,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Callback.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Ref.hpp"
 #include "engine/Routine.hpp"

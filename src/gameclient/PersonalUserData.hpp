@@ -14,6 +14,8 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   const Maybe<std::string>& Nickname() const { return LocalPlayer::Instance().Nickname; }
   bool IsMyID(std::int64_t id) const { return id != 0 && id == UID(); }
 
+  std::string ConnectCountry;  // "KR"
+
   std::int64_t Gold() const { return WhenGoldChanged; }
   Property<std::int64_t> WhenGoldChanged;
 

@@ -1,0 +1,72 @@
+#include "ui/ProfileTextureContainer.hpp"
+
+#include <cctype>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Host.hpp"
+#include "gameclient/PersonalUserData.hpp"
+
+COMPONENT(ProfileTextureContainer)
+
+namespace {
+
+constexpr std::uint64_t mostBytes = 8 * 1024 * 1024;
+
+// "http://host/…" or "https://host/…"
+bool isAddress(std::string_view url) {
+  for (const std::string_view scheme : {"http://", "https://"}) {
+    if (url.starts_with(scheme)) return url.size() > scheme.size() && std::isalnum(std::uint8_t(url[scheme.size()]));
+  }
+  return false;
+}
+
+bool isPicture(ByteView bytes) {
+  const std::string_view text = AsText(bytes);
+  return text.starts_with("\x89PNG") || text.starts_with("\xFF\xD8\xFF");
+}
+
+}  // namespace
+
+ProfileTextureContainer::Picture ProfileTextureContainer::TryGetValue(std::int64_t playerId) const {
+  const auto found = profileTextureContainer.find(playerId);
+  return found != profileTextureContainer.end() ? found->second : nullptr;
+}
+
+const ProfileTextureContainer::Picture& ProfileTextureContainer::defaultOf(std::int64_t playerId) const {
+  return PersonalUserData::Instance().IsMyID(playerId) ? myDefaultProfileImage : defaultProfileImage;
+}
+
+void ProfileTextureContainer::GetProfileTexture(std::int64_t playerId, Received callback, const std::string& url) {
+  if (const Picture known = TryGetValue(playerId)) {
+    callback(known, playerId);
+  } else if (!isAddress(url)) {
+    callback(defaultOf(playerId), playerId);
+  } else if (!CurrentDownloaded(playerId)) {
+    download(playerId, std::move(callback), url);
+  }
+}
+
+void ProfileTextureContainer::ReserveTexture(std::int64_t playerId, const std::string& url) {
+  if (isAddress(url) && !CurrentDownloaded(playerId)) download(playerId, {}, url);
+}
+
+void ProfileTextureContainer::download(std::int64_t playerId, Received callback, const std::string& url) {
+  HttpRequest request;
+  request.Url = url;
+  request.MaxSize = mostBytes;
+  const auto done = [self = Ref(*this), playerId, callback](const HttpAnswer& answer) {
+    if (self) self->receive(playerId, callback, answer);
+  };
+  currentDownloadRoutines[playerId] = Host<Http>().Send(std::move(request), done);
+}
+
+// After a failure the next request tries again. An answer that is no picture counts as the default one.
+void ProfileTextureContainer::receive(std::int64_t playerId, const Received& callback, const HttpAnswer& answer) {
+  currentDownloadRoutines.erase(playerId);
+  if (!answer.IsSuccess()) return;
+  const Picture picture = isPicture(answer.Body)
+                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128})
+                              : defaultOf(playerId);
+  profileTextureContainer.emplace(playerId, picture);
+  callback(picture, playerId);
+}

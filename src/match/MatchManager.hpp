@@ -10,6 +10,7 @@
 #include "foundation/Singleton.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/Player.hpp"
+#include "tables/TablesFwd.hpp"
 
 // The match that is being prepared or played.
 class MatchManager : public Singleton<MatchManager> {
@@ -25,14 +26,19 @@ class MatchManager : public Singleton<MatchManager> {
 
   // --- The room; none outside a match
   Ptr<PinewickRTNetClass::RsGameRoomInfo> roomInfo;
+  Signal<Ptr<PinewickRTNetClass::RsGameRoomInfo>> WhenRoomInfoChanged;  // a new room has come
   PinewickCommon::ZRGameMode GetGameMode() const {
     return roomInfo ? roomInfo->byGameMode : PinewickCommon::ZRGameMode::NONE;
   }
   bool isNearPinMode() const { return IsNearPinChallenge(GetGameMode()); }
+  std::int32_t tourIdx = 0;
   std::int32_t holeIdx = 0;
   std::int32_t Par = 0;
   std::int32_t TeeIdx = 1;
   bool processReconnect = false;  // the match is being restored
+  Ptr<golf::TbHole> HoleInfo() const;
+  // 0 for a hole that belongs to no course.
+  static std::int32_t GetCourseIdxFromHoleNo(std::int32_t hole);
 
   // --- The players, in the match's order
   std::vector<Ptr<Player>> Players;

@@ -136,8 +136,7 @@ std::string Service::defineScene(const std::string& name) {
 
 Routine Service::LoadSceneAsync(std::string name, SceneMode mode) {
   name = ToLower(name);
-  const Ref<GlobalConfig>& config = GlobalConfig::Instance();
-  if ((!config || config->Execute.isCourseBundle) && manifestOf(name) != nullptr) {
+  if (GlobalConfig::IsCourseBundle() && manifestOf(name) != nullptr) {
     name = defineScene(name);
     if (name.empty()) co_return;
     co_await NextFrame();

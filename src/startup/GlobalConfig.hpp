@@ -80,6 +80,7 @@ class GlobalConfig : public SingletonMono<GlobalConfig> {
 
   static bool ShowAllShopProducts();
   static bool ShowGooglePlayReview();
+  static bool IsCourseBundle() { return !Instance() || Instance()->Execute.isCourseBundle; }
 
   void OnStart() override;
 };

@@ -24,12 +24,15 @@ Ptr<Texture> Texture::OfScreenSize(std::string name) {
   return Ptr<Texture>::Make(Texture{std::move(name), int(size.x), int(size.y)});
 }
 
+Sprite Sprite::Read(std::string name, ByteView file) {
+  Sprite sprite{std::move(name)};
+  sprite.Size = sizeOf(file, sprite.Size);
+  return sprite;
+}
+
 Sprite Sprite::Load(std::string_view path) {
   const Maybe<Bytes> file = Host<Assets>().LoadResource(path);
-  if (!file) return {};
-  Sprite sprite{std::string(path.substr(path.rfind('/') + 1))};
-  sprite.Size = sizeOf(*file, sprite.Size);
-  return sprite;
+  return file ? Read(std::string(path.substr(path.rfind('/') + 1)), *file) : Sprite();
 }
 
 bool Sprite::TryParse(std::string_view text, Sprite& value) {

@@ -12,6 +12,7 @@ struct Sprite {
   std::string Name;
   Vector2 Size{100, 100};
 
+  static Sprite Read(std::string name, ByteView file);
   // A built-in picture; none when there is no such resource.
   static Sprite Load(std::string_view path);
   static bool TryParse(std::string_view text, Sprite& value);

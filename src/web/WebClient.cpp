@@ -53,7 +53,7 @@ Message signInMessage(const std::string& accountId, const std::string& adid) {
   message.AccountPass = accountId;
   message.Duid = Host<DeviceFacts>().UniqueId;
   message.Adid = adid;
-  message.Telecom = Host<DeviceFacts>().CarrierName;
+  if (const std::string& carrier = Host<DeviceFacts>().CarrierName; !carrier.empty()) message.Telecom = carrier;
   message.Os = OsType::Android;
   message.ReservedText = "";
   return message;

@@ -143,6 +143,19 @@ TEST_F(WebClientTest, ReportsEachAnswerToItsCaller) {
   EXPECT_EQ(refuse(Result::SystemBusy), "nothing");
 }
 
+TEST_F(WebClientTest, LeavesOutAnOperatorThatThePlatformCannotName) {
+  Ptr<AuthReq> sent;
+  client.TimeOut = 1000;
+  client.Own(client.RetryFailed.Subscribe([&](const Ptr<Protocol>& message) { sent = message.As<AuthReq>(); }));
+  for (const char* carrier : {"", "Mobile"}) {
+    host.Facts.CarrierName = carrier;
+    signIn();
+    stage.Seconds(2);
+    EXPECT_EQ(sent->Telecom.HasValue(), *carrier != 0);
+    EXPECT_EQ(sent->ReservedText, "") << "empty, but there";
+  }
+}
+
 TEST_F(WebClientTest, KeepsTheAccountOnlyAfterASuccess) {
   Account::SetAccountId("mine", Account::NorvikAccountType::Facebook);
   signIn();

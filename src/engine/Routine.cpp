@@ -23,10 +23,6 @@ Wait EndOfFrame() {
 }
 Wait Seconds(float seconds) { return waitFor(Time::Game, seconds); }
 Wait RealSeconds(float seconds) { return waitFor(Time::Real, seconds); }
-Wait While(std::function<bool()> condition) {
-  return {[condition = std::move(condition)] { return !condition(); }};
-}
-Wait Until(std::function<bool()> condition) { return {std::move(condition)}; }
 
 bool RoutineHandle::IsRunning() const { return _task && _task->IsRunning(); }
 void RoutineHandle::Stop() {

@@ -3,6 +3,7 @@
 #include <coroutine>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 #include <variant>
 
@@ -29,8 +30,28 @@ Wait NextFrame();
 Wait EndOfFrame();
 Wait Seconds(float seconds);      // of the game's time
 Wait RealSeconds(float seconds);  // runs on while the game is paused
-Wait While(std::function<bool()> condition);
-Wait Until(std::function<bool()> condition);
+template <class Condition>
+Wait While(Condition condition);
+template <class Condition>
+Wait Until(Condition condition);
+
+// Version 12 of the common compiler destroys a lambda twice that is written inside a co_await expression. That does no
+// harm to one that captures references and plain values; here the others are refused. Keep what they would own in a
+// variable of the routine. The same goes for lambdas that are handed to a routine in its co_await.
+template <class Condition>
+constexpr bool MayStandInAwait =
+    std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>;
+
+template <class Condition>
+Wait While(Condition condition) {
+  static_assert(MayStandInAwait<Condition>, "capture a reference to a variable of the routine");
+  return {[condition = std::move(condition)] { return !condition(); }};
+}
+template <class Condition>
+Wait Until(Condition condition) {
+  static_assert(MayStandInAwait<Condition>, "capture a reference to a variable of the routine");
+  return {std::move(condition)};
+}
 
 class RoutineTask;
 

@@ -1,5 +1,6 @@
 #include "sim/BallPhysics.hpp"
 
+#include "engine/Guard.hpp"
 #include "engine/Template.hpp"
 #include "match/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
@@ -9,6 +10,8 @@ COMPONENT(BallPhysics)
 
 namespace {
 
+constexpr std::string_view Guide = "the flight of a guide";
+
 void showCarry(const SwingInfoEx& info) {
   if (info.isLocalPlayer) Host<FlightHost>().ShowCarry(info);
 }
@@ -17,15 +20,16 @@ void showCarry(const SwingInfoEx& info) {
 
 void BallPhysics::OnWake() {
   _model.InitFactor();
+  // An error, such as a hole that is gone, ends its job but not the loop that flies the next ones.
   mAsyncShot.Init(
       [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
-        if (CurModel() == nullptr) return false;
-        _jobFlight = _model.FireInit(*info, *data);
-        return true;
+        return CurModel() != nullptr && Guarded(Guide, [&] { _jobFlight = _model.FireInit(*info, *data); });
       },
       [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
-        _jobWasEnded = !_model.IsCurrent(_jobFlight);
-        return !_jobWasEnded && _model.FireProcess(*info, *data);
+        bool goesOn = false;
+        _jobWasEnded =
+            !_model.IsCurrent(_jobFlight) || !Guarded(Guide, [&] { goesOn = _model.FireProcess(*info, *data); });
+        return goesOn;
       },
       *this);
 }
@@ -69,7 +73,9 @@ void BallPhysics::AsyncShot(Swing info, Trajectory data, JobFinish finish) {
   mAsyncShot.Start(std::move(info), std::move(data),
                    [this, finish = std::move(finish)](const Swing& info, const Trajectory& data) {
                      if (std::exchange(_jobWasEnded, false)) return;
-                     if (finish) finish(info, data);
-                     showCarry(*info);
+                     Guarded(Guide, [&] {
+                       if (finish) finish(info, data);
+                       showCarry(*info);
+                     });
                    });
 }

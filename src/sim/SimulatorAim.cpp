@@ -101,7 +101,9 @@ void Simulator::StartRefreshCarry(const Swing& info, const Trajectory& trajector
   BallPhysics& physics = *BallPhysics::Instance();
   if (async) {
     physics.StopAsyncShot(false);
-    physics.AsyncShot(info, trajectory, std::move(callback));
+    physics.AsyncShot(info, trajectory, [view = Ref(this), callback = std::move(callback)](auto& swing, auto& flight) {
+      if (view && callback) callback(swing, flight);  // the scene may have changed meanwhile
+    });
     return;
   }
   physics.SyncShot(*info, *trajectory);

@@ -231,3 +231,29 @@ TEST_F(SimulatorTest, FarthestPlayerFromTheCupIsWatched) {
   other->HoleOut = true;
   EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 1);
 }
+
+TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
+  std::string finished;
+  const auto aim = [&](golf::Simulator& view, const char* name) {
+    view.RefreshBall(
+        World::Start, World::Start + Vector3{0, 0, 100},
+        [&, name](auto&, auto&) {
+          finished += name;
+          if (finished == "a") throw std::runtime_error("a fault in what follows the guide");
+        },
+        golf::REFRESH_TYPE::ASYNC, false);
+  };
+  aim(mine, "a");
+  stage.Frames();
+  golf::Simulator& gone = stage.Make<golf::Simulator>();
+  gone.SetWatchPlayer(1);
+  physics.StartRoutine([&]() -> Routine {
+    co_await EndOfFrame();  // flown in the next frame
+    aim(gone, "b");
+    gone.Object().Destroy();
+  });
+  stage.Frames(2);
+  aim(mine, "c");
+  stage.Frames();
+  EXPECT_EQ(finished, "ac");
+}

@@ -123,6 +123,10 @@ TEST(CoroutineLoop3, SpreadsLongJobsOverFrames) {
     EXPECT_EQ(loop.Steps, steps);
   }
   EXPECT_EQ(loop.Log, "aa! ");
+  stage.Frames();
+  loop.Start("b", 900);  // a frame's worth, whatever came before
+  stage.Frames();
+  EXPECT_EQ(loop.Log, "aa! bb! ");
 }
 
 TEST(CoroutineLoop3, TheNewestJobWinsAndARefusedOneIsDropped) {

@@ -86,9 +86,11 @@ void HolePreset::OnWake() {
 }
 
 void HolePreset::OnStart() {
-  // A way point without children is itself the only one.
-  const Ref<SceneObject> point = firstRoot([](std::string_view name) { return name == "WayPoint"; });
-  if (point && point->IsActive() && point->ChildCount() == 0) mWayPoint = {point};
+  // A way point without children is itself the only one. The hole may have been loaded beside the active scene.
+  const std::vector<SceneObject*> roots = SceneObject::Roots();
+  const auto point = std::ranges::find_if(
+      roots, [](const SceneObject* root) { return root->Name() == "WayPoint" && root->IsActive(); });
+  if (point != roots.end() && (*point)->ChildCount() == 0) mWayPoint = {*point};
   if (mEffectRoot) _windEffects = mEffectRoot->All<WindEffect>(true);
 }
 

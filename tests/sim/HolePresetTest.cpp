@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/Scenes.hpp"
 #include "sim/FlagWind.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Layers.hpp"
@@ -47,7 +48,8 @@ TEST_F(HolePresetTest, FindsItsPartsByTheNamesOfTheRoots) {
   EXPECT_EQ(hole.GetWayPoint(5), (Vector3{7, 0, 0}));
   EXPECT_TRUE(hole.mHole.empty());
 
-  SceneObject::Create("WayPoint").SetPosition({0, 0, 9});
+  Scenes::Define("beside", [] { SceneObject::Create("WayPoint").SetPosition({0, 0, 9}); });
+  Scenes::LoadNow("beside", SceneMode::Added);
   stage.Frames();
   EXPECT_EQ(hole.GetWayPoint(2), (Vector3{0, 0, 9})) << "without children it is itself the way point";
 }

@@ -20,6 +20,7 @@ class GaugePutting;
 class ISimulatorPacketHandler;
 class Player;
 class WindInfo;
+struct TbClubEx;
 namespace golf {
 class CameraManager;
 struct TbBall;
@@ -148,6 +149,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   float GetPlayerTotalClubState(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const;
   float GetPlayerTotalClubState(CLUB_ABIL_TYPE ability) const;
   float GetPlayerClubFittingOption(CLUB_ABIL_TYPE ability) const;
+  const TbClubStatus* GetPlayerClubState(CLUB_TYPE type) const;
+  Ptr<TbClubEx> GetPlayerClubDataEx(CLUB_TYPE type) const;
   Ptr<const TbBall> GetPlayerBallStatus() const;
   Color GetFocusingClubGradeColor(CLUB_TYPE type) const;
   CastOptions CastClubRandomOptions;

@@ -281,6 +281,17 @@ float Simulator::GetPlayerClubFittingOption(CLUB_ABIL_TYPE ability) const {
   return player ? player->GetClubFittingOption(currentSimulatorClubType(), ability) : 0;
 }
 
+const TbClubStatus* Simulator::GetPlayerClubState(CLUB_TYPE type) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubStatus(type) : nullptr;
+}
+
+Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
+  const TbClubStatus* club = GetPlayerClubState(type);
+  const auto clubs = TableManager::Instance().ClubDatas();
+  return club != nullptr && clubs ? clubs->TryGetValue(club->ClubIdX) : nullptr;
+}
+
 Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
   const Ptr<Player> player = CurrentWatchPlayer();
   const auto balls = player ? TableManager::Instance().BallDatas() : nullptr;
@@ -289,17 +300,14 @@ Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
 
 Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {
   const auto views = SimulatorManager::Instance();
-  const Ptr<Player> focused = views && views->mFocusing ? views->mFocusing->CurrentWatchPlayer() : nullptr;
-  const TbClubStatus* club = focused ? focused->GetClubStatus(type) : nullptr;
-  const auto clubs = TableManager::Instance().ClubDatas();
+  const bool known = views && views->mFocusing && views->mFocusing->GetPlayerClubDataEx(type);
   const Ptr<Player> player = CurrentWatchPlayer();
-  const bool known = club != nullptr && clubs && clubs->TryGetClubGrade(club->ClubIdX);
   return known && player ? player->GetClubGradeColor(type) : Color{0, 0, 0, 1};
 }
 
 bool Simulator::GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType type) const {
   const Ptr<Player> player = CurrentWatchPlayer();
-  const int club = player ? player->GetInvenClubIdx(currentSimulatorClubType()) : 0;
+  const int club = player ? player->GetInvenClubIdx(currentSimulatorClubType()) : -1;
   for (const auto& option : CastClubRandomOptions.OrEmpty()) {
     if (option && option->ClubIdx == club && option->OptionType == Number(type)) return option->On;
   }

@@ -42,11 +42,10 @@ golf::tb_Shot_Balance balance() {
 }
 
 void playSoundOf(PinewickRTNetClass::CLUB_TYPE type, Maybe<std::string> TbClubEx::*sound, float TbClubEx::*volume) {
-  const Ptr<Player> player = watchedPlayer();
-  const auto clubs = TableManager::Instance().ClubDatas();
-  if (!player || !clubs || !SoundManager::Instance()) return;
-  const Ptr<TbClubEx> club = clubs->TryGetValue(player->GetInvenClubIdx(type));
-  if (club) SoundManager::Instance()->PlayEffectSound(((*club).*sound).OrEmpty(), false, false, (*club).*volume);
+  const Ref<golf::Simulator> view = watchedView();
+  const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
+  if (club && SoundManager::Instance())
+    SoundManager::Instance()->PlayEffectSound(((*club).*sound).OrEmpty(), false, false, (*club).*volume);
 }
 
 }  // namespace

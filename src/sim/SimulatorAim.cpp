@@ -126,7 +126,7 @@ bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
   trajectory->mGuideRate = GetPlayerTotalClubState(trajectory->swingInfo.club, CLUB_ABIL_TYPE::BALL_GUIDE);
   trajectory->CopySwingInfoEx(*info);
   info->isStopAtMaxBound = true;
-  mAimControler->SnapCircleToTerrain(info->srcPos, info->destPos, info->club);
+  mAimControler->SnapCircleToTerrain(*info, info->destPos, wanted);
   mAimControler->RefreshContorlMoveCamTarget();
   return true;
 }

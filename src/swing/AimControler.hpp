@@ -8,6 +8,8 @@
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/BattleEnums.hpp"
 
+class SwingInfoEx;
+
 // Shows where a full swing will carry: a circle on the course and an arrow over the aimed point.
 class AimControler : public SingletonSimulator<AimControler> {
  public:
@@ -19,6 +21,8 @@ class AimControler : public SingletonSimulator<AimControler> {
 
   void SnapCircleToTerrain([[maybe_unused]] Vector3 source, [[maybe_unused]] Vector3 destination,
                            PinewickRTNetClass::CLUB_TYPE) {}
+  // The same, and tells when the point that the player asked for is out of the club's reach.
+  void SnapCircleToTerrain(const SwingInfoEx&, [[maybe_unused]] Vector3 carry, [[maybe_unused]] Vector3 wanted) {}
   void SnapArrowToTerrain(Vector3) {}
   void RefreshContorlMoveCamTarget() {}
   void ProjectShake([[maybe_unused]] bool on) {}

@@ -5,7 +5,6 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Log.hpp"
 #include "engine/Template.hpp"
-#include "foundation/GolfClientLogger.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -280,10 +279,8 @@ void Simulator::fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const
   if (mBallRenderer) {
     packet.MaxMoveTime = mBallRenderer->CalculateRenderTime(flight);
   } else {
-    PacketProccessError error;
-    error.Source = "Simulator.FireSend";
-    error.Message = "FireSend mTrajectoryData[False] mBallRenderer [True] 813";
-    PinewickLog::GolfClientLogger::WebLog(error);
+    Host<FlightHost>().ReportProcessError("Simulator.FireSend",
+                                          "FireSend mTrajectoryData[False] mBallRenderer [True] 813");
   }
   PinewickRTNetClass::SwingInfo& record = *packet.Data;
   record.bCheating = false;

@@ -240,11 +240,12 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
     log("Simulator CanProcess CanProcessDragPacket fail ");
     return false;
   }
-  const bool can = packetHandler->CanProcess(packet);
-  log(can ? "Simulator CanProcess success ID:{0} seq:{1}"
-          : "Simulator CanProcess packetHandler fail packetHandler:{1} ID:{0}",
-      packet->mID, packet->mRcvSequence);
-  return can;
+  if (!packetHandler->CanProcess(packet)) {
+    log("Simulator CanProcess packetHandler fail packetHandler:{0} ID:{1}", true, packet->mID);
+    return false;
+  }
+  log("Simulator CanProcess success ID:{0} seq:{1}", packet->mID, packet->mRcvSequence);
+  return true;
 }
 
 // Packets of a movement keep the distance in time at which they were sent. Within a frame no time passes, so one of

@@ -135,7 +135,7 @@ float Simulator::GetArrowRotateDuration(float power, float factor) const {
 
 void Simulator::endGuides() {
   SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = false;
-  physics().StopAsyncShot(false);
+  if (IsFocusingSimulator()) physics().StopAsyncShot(false);  // the small view has none
 }
 
 void Simulator::Shot(const SwingInfoEx& info) {

@@ -10,6 +10,7 @@
 #include "screens/progress/AchievementManager.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
+#include "sim/SampleHole.hpp"
 #include "sim/Simulator.hpp"
 #include "sim/Util.hpp"
 #include "support/Stage.hpp"
@@ -70,25 +71,46 @@ struct SimulatorTest : testing::Test {
 }  // namespace
 
 TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
+  SampleHole::Build(5);
+  const Terrain& terrain = Terrain::Instance();
+  Terrain::Instance().Init(1);
+  const Vector3 tee = terrain.GetBallPosOnTee(), cup = terrain.GetHolePos();
+  const auto aim = [&](golf::Simulator& view, Vector3 target) {
+    view.RefreshBall(tee, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  };
+
   mine.SetWindInfo(70, 4);
   mine.TopSpin = -0.5f;
   mine.SideSpin = 0.25f;
-  strike(140, 1.1f, 6, 5);
-  ASSERT_EQ(sent.size(), 1u);
-  const std::uint32_t flown = Checksum(*mine.mTrajectoryData);
-  const Vector3 result = mine.mTrajectoryData->ResultPos();
-  EXPECT_GT(mine.mTrajectoryData->CarryDistance(), 130);
+  aim(mine, cup);
+  const auto drive = mine.MakeShotInfo(1.1f, 6, 5, 2, 1);
+  const auto putt = golf::Simulator::Swing::Make();
+  world.Putt(*putt, 1.5f);
+  putt->destPos = cup;
+  putt->srcPos =
+      terrain.GetSnappedPos(cup + Vector3{1, 0, 0}, true) + Vector3{0, BallFactors::Instance().Model().BALL_RADIUS, 0};
 
-  // The device of the other player
-  LocalPlayer::Instance().UID = 2;
   golf::Simulator& theirs = stage.Make<golf::Simulator>();
   theirs.SetWatchPlayer(1);
-  me->PushBackPacket(packet(0));
-  theirs.ProcessPacket();
-  EXPECT_EQ(Checksum(*theirs.mTrajectoryData), flown);
-  EXPECT_EQ(packet(0).As<NtTakeShotComplete>()->Data->resultPos, result);
-  EXPECT_TRUE(theirs.mBallRenderer->IsRender());
-  EXPECT_EQ(sent.size(), 1u) << "only the shooter reports";
+  for (const auto& swing : {drive, putt}) {
+    LocalPlayer::Instance().UID = 1;
+    sent.clear();
+    mine.Shot(swing, shotPacket(swing));
+    ASSERT_EQ(sent.size(), 1u);
+    const std::uint32_t flown = Checksum(*mine.mTrajectoryData);
+
+    // The device of the other player, who has aimed a shot of his own meanwhile
+    LocalPlayer::Instance().UID = 2;
+    SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
+    aim(theirs, tee + Vector3{5, 0, 90});
+    me->PushBackPacket(packet(0));
+    theirs.ProcessPacket();
+    EXPECT_EQ(Checksum(*theirs.mTrajectoryData), flown);
+    EXPECT_EQ(packet(0).As<NtTakeShotComplete>()->Data->resultPos, theirs.mTrajectoryData->ResultPos());
+    EXPECT_EQ(theirs.mTrajectoryData->IsHoleIn(), swing == putt);
+    EXPECT_TRUE(theirs.mBallRenderer->IsRender());
+    EXPECT_EQ(sent.size(), 1u) << "only the shooter reports";
+  }
 }
 
 TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {
@@ -230,6 +252,20 @@ TEST_F(SimulatorTest, FarthestPlayerFromTheCupIsWatched) {
   EXPECT_EQ(mine.CurrentWatchPlayerUID(), 2);
   other->HoleOut = true;
   EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 1);
+}
+
+TEST_F(SimulatorTest, ShotInTheOtherViewLeavesTheGuideAlone) {
+  golf::Simulator& small = stage.Make<golf::Simulator>();
+  small.mSimulatorType = WATCH_TYPE::OBSERVING;
+  small.SetWatchPlayer(2);
+  other->PushBackPacket(shotPacket(strike(100), 2));
+  bool finished = false;
+  mine.RefreshBall(
+      World::Start, World::Start + Vector3{0, 0, 100}, [&](auto&, auto&) { finished = true; },
+      golf::REFRESH_TYPE::ASYNC, false);
+  small.ProcessPacket();
+  stage.Frames();
+  EXPECT_TRUE(finished);
 }
 
 TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {

@@ -6,8 +6,11 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "ui/Countdown.hpp"
+#include "ui/RenderText.hpp"
 #include "ui/SmallWidgets.hpp"
 #include "ui/Subscriber.hpp"
+#include "ui/TapGuard.hpp"
 #include "ui/UiExtensions.hpp"
 #include "ui/UiUtils.hpp"
 
@@ -144,4 +147,32 @@ TEST_F(SmallWidgetsTest, SubscribersAreTakenOffTogether) {
   remover.RemoveListener();
   event.Raise();
   EXPECT_EQ(calls, 1);
+}
+
+TEST_F(SmallWidgetsTest, CountsSecondsThroughAPause) {
+  std::vector<int> told;
+  Countdown countdown;
+  countdown.Start(TimeSpan::FromSeconds(2.5), [&](int seconds) { told.push_back(seconds); });
+  stage.Seconds(0.6f);
+  Time::Pass(TimeSpan::FromSeconds(1));
+  stage.Seconds(5);
+  EXPECT_THAT(told, testing::ElementsAre(3, 2, 1, 0));
+  EXPECT_FALSE(countdown.IsRunning());
+}
+
+TEST_F(SmallWidgetsTest, IgnoresTapsThatFollowTooSoon) {
+  TapGuard guard(1);
+  EXPECT_TRUE(guard.Accept());
+  stage.Seconds(0.5f);
+  EXPECT_FALSE(guard.Accept());
+  stage.Seconds(0.6f);
+  EXPECT_TRUE(guard.Accept());
+}
+
+TEST_F(SmallWidgetsTest, ATextBecomesAPicture) {
+  RenderText& text = stage.Make<RenderText>();
+  text.SetText("hello");
+  stage.Frames(3);
+  EXPECT_EQ(text.Object().Get<RawImage>()->Texture->Name, "hello");
+  EXPECT_FALSE(SceneObject::Find("RenderTextRoot"));
 }

@@ -1,11 +1,12 @@
 #pragma once
 
+#include "battle/PacketHandlers.hpp"
 #include "match/ISimulatorPacketHandler.hpp"
 
 // For matches of two players, and for every mode without rules of its own.
 class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
  public:
-  explicit SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator) : _simulator(simulator) {}
+  explicit SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator);
 
   bool ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) override;
   bool NeedInterpolationProcess(PinewickRTNetClass::GOLF_DATA_ID id) const override;
@@ -13,4 +14,5 @@ class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
 
  private:
   golf::Simulator& _simulator;
+  PinewickRTNetClass::PacketHandlers _handlers;
 };

@@ -175,6 +175,32 @@ TEST_F(SimulatorTest, MovementsKeepTheirPace) {
   EXPECT_EQ(left(), 0) << "unless they were sent at no later time";
 }
 
+TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
+  const auto swing = strike(100);
+  mine.mBallRenderer->StopBallRender();
+  mine.SetWatchPlayer(2);
+  const auto impact = Ptr<CameraStateImpactEnter>::Make();
+  impact->Data = swing;
+  impact->mCamreaState = CAMERA_STATE::IMPACT;
+  const auto send = [&](const auto& packet) {
+    packet->UID = 2;
+    packet->mSendTime = 100;
+    other->PushBackPacket(packet);
+  };
+  send(Ptr<CameraStateImpactDrag>::Make());
+  mine.ProcessPacket();
+  EXPECT_TRUE(other->PopFrontPacket()) << "no gauge to draw yet";
+  send(impact);
+  send(Ptr<CameraStateImpactBeginDrag>::Make());
+  for (int i = 0; i < 3; ++i) send(Ptr<CameraStateImpactDrag>::Make());
+  send(shotPacket(swing, 2));
+  for (int frame = 0; frame < 4; ++frame) {
+    EXPECT_FALSE(mine.mBallRenderer->IsRender());
+    mine.ProcessPacket();
+  }
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+}
+
 TEST_F(SimulatorTest, ShotIsCountedOnce) {
   mine.TopSpin = mine.SideSpin = 0.3f;
   const auto swing = strike(100);

@@ -173,9 +173,10 @@ class Simulator : public SingletonSimulator<Simulator> {
   // The watched player
   void subscribeWatchPlayerChanged();
   void aimAgain();
-  void showWatchedPlayer(std::int64_t uid);
-  void setWatchPlayerObserver(std::int64_t uid);
-  void replay(const PacketQueue& packets, bool useTimeOffset);
+  void showWatchedPlayer();
+  void setWatchPlayerObserver();
+  void replayDrag(const Player& player);
+  void replayShot(const Player& player);
   void takeSetup(const Player& player);
   bool canProcessDragPacket(const Packet& packet) const;
   bool isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,

@@ -130,15 +130,30 @@ void Simulator::SetWatchPlayer(std::int64_t uid, bool forcechange) {
   if (!forcechange && uid == CurrentWatchPlayerUID()) return;
   WhenWatchPlayerUidChanged = uid;
   if (mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
-    setWatchPlayerObserver(uid);
+    setWatchPlayerObserver();
   } else if (IsFocusingSimulator()) {
-    showWatchedPlayer(uid);
+    showWatchedPlayer();
   }
 }
 
-void Simulator::replay(const PacketQueue& packets, bool useTimeOffset) {
-  const std::vector<Packet> now(packets.begin(), packets.end());  // the packets may change the queue
-  for (const Packet& packet : now) ProcessPacketPlayer(packet, useTimeOffset);
+// For a loop whose packets may change the queue.
+static std::vector<Simulator::Packet> copyOf(const PacketQueue& packets) { return {packets.begin(), packets.end()}; }
+
+void Simulator::replayDrag(const Player& player) {
+  const CurrentCameraSync& sync = player.mCurrentCameraSync;
+  if (player.IsDragCamera() && sync.mSpinControl) ProcessPacketPlayer(sync.mSpinControl, false);
+  for (const Packet& packet : copyOf(sync.mPacketDrag)) ProcessPacketPlayer(packet, false);
+}
+
+void Simulator::replayShot(const Player& player) {
+  for (const Packet& packet : copyOf(player.mCurrentCameraSync.mTakeShotComplete)) ProcessPacketPlayer(packet, true);
+}
+
+static void showSpinBoard(const Player& player) {
+  const auto board = UIBallSpin::Instance();
+  if (!board) return;
+  board->SetTarget(player.UserUID);
+  board->BallSelectSetTarget(player);
 }
 
 void Simulator::takeSetup(const Player& player) {
@@ -149,17 +164,13 @@ void Simulator::takeSetup(const Player& player) {
 }
 
 // Brings the view to where the player is, from the packets kept for it.
-void Simulator::showWatchedPlayer(std::int64_t uid) {
+void Simulator::showWatchedPlayer() {
   mCameraManager->ClearDrag();
   const Ptr<Player> player = CurrentWatchPlayer();
   if (!player) return;
-  if (const auto board = UIBallSpin::Instance()) {
-    board->SetTarget(uid);
-    board->BallSelectSetTarget(*player);
-  }
+  showSpinBoard(*player);
   const CurrentCameraSync& sync = player->mCurrentCameraSync;
-  const std::vector<Packet> poses(sync.mPacketSync.begin(), sync.mPacketSync.end());
-  for (const Packet& packet : poses) {
+  for (const Packet& packet : copyOf(sync.mPacketSync)) {
     if (!packet.As<PinewickRTNetClass::CameraSync>()) break;
     ProcessPacketPlayer(packet, false);
   }
@@ -167,18 +178,16 @@ void Simulator::showWatchedPlayer(std::int64_t uid) {
     mCameraManager->ClearBlender();
     mCameraManager->Play(CAMERA_STATE::DUMMY, false);
     mCameraManager->Evaluate();
-    const std::vector<Packet> states(sync.mPacketCamera.begin(), sync.mPacketCamera.end());
-    for (const Packet& packet : states) {
+    for (const Packet& packet : copyOf(sync.mPacketCamera)) {
       ProcessPacketPlayer(packet, false);
       mCameraManager->Evaluate();
     }
     takeSetup(*player);
     if (const auto hud = UIInGameBase::Instance()) hud->ShowWindInfo(true);
     if (sync.mTakeShotComplete.Count() > 0) {
-      replay(sync.mTakeShotComplete, true);
-    } else {
-      if (player->IsDragCamera() && sync.mSpinControl) ProcessPacketPlayer(sync.mSpinControl, false);
-      if (player->IsAim() || player->IsDragCamera()) replay(sync.mPacketDrag, false);
+      replayShot(*player);
+    } else if (player->IsAim() || player->IsDragCamera()) {
+      replayDrag(*player);
     }
     mCameraManager->RestorBlender();
   }
@@ -187,25 +196,20 @@ void Simulator::showWatchedPlayer(std::int64_t uid) {
   }
 }
 
-void Simulator::setWatchPlayerObserver(std::int64_t uid) {
+void Simulator::setWatchPlayerObserver() {
   mCameraManager->ClearDrag();
   const Ptr<Player> player = CurrentWatchPlayer();
   if (!player || !NowWatchingOtherPlayer()) return;
-  const CurrentCameraSync& sync = player->mCurrentCameraSync;
-  if (player->IsAim()) replay(sync.mPacketDrag, false);
+  if (player->IsAim()) replayDrag(*player);
   mCameraManager->ClearBlender();
   takeSetup(*player);
   if (player->IsDragCamera()) {
-    if (sync.mSpinControl) ProcessPacketPlayer(sync.mSpinControl, false);
-    replay(sync.mPacketDrag, false);
+    replayDrag(*player);
   } else {
-    replay(sync.mTakeShotComplete, true);
+    replayShot(*player);
   }
   mCameraManager->RestorBlender();
-  if (const auto board = UIBallSpin::Instance()) {
-    board->SetTarget(uid);
-    board->BallSelectSetTarget(*player);
-  }
+  showSpinBoard(*player);
 }
 
 std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {

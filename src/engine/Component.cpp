@@ -1,6 +1,7 @@
 #include "engine/Component.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Animator.hpp"
 #include "engine/Guard.hpp"
@@ -54,7 +55,7 @@ void Component::remove() {
   MarkDestroyed();
   refresh();
   StopRoutines();
-  if (_awake) guarded("OnDestroyed", [this] { OnDestroyed(); });
+  if (std::exchange(_awake, false)) guarded("OnDestroyed", [this] { OnDestroyed(); });
   _subscriptions.Clear();
   auto& all = Runtime::Current()._components;
   std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));

@@ -118,7 +118,9 @@ void Runtime::runPosted() {
 }
 
 void Runtime::removeDestroyed() {
-  // What is destroyed by a farewell goes in the same sweep.
+  // What is destroyed by a farewell goes in the same sweep. Until its end nothing leaves the memory, since one may
+  // stand below another.
+  std::vector<std::unique_ptr<SceneObject>> gone;
   while (!_destroyedObjects.empty() || !_destroyedComponents.empty()) {
     for (Component* component : std::exchange(_destroyedComponents, {})) {
       component->remove();
@@ -126,7 +128,7 @@ void Runtime::removeDestroyed() {
     }
     for (SceneObject* object : std::exchange(_destroyedObjects, {})) {
       object->remove();
-      object->detach();
+      gone.push_back(object->detach());
     }
   }
   std::erase(_components, nullptr);

@@ -47,8 +47,13 @@ void SceneObject::remove() {
   markDestroyed();
   _activeSelf = false;
   refreshActive();
-  for (std::size_t i = 0; i < _children.size(); ++i) _children[i]->remove();
+  std::size_t next = 0;
+  const auto removeChildren = [&] {
+    while (next < _children.size()) _children[next++]->remove();
+  };
+  removeChildren();
   for (std::size_t i = 0; i < _components.size(); ++i) _components[i]->remove();
+  removeChildren();  // that were made by a farewell
 }
 
 void SceneObject::SetActive(bool active) {
@@ -66,7 +71,12 @@ void SceneObject::refreshActive() {
     if (!active) _components[i]->StopRoutines();
     _components[i]->refresh();
   }
-  for (std::size_t i = 0; i < _children.size() && _active == active; ++i) _children[i]->refreshActive();
+  for (std::size_t i = 0; i < _children.size() && _active == active;) {
+    const SceneObject* child = _children[i].get();
+    _children[i]->refreshActive();
+    // One that moves to the front when it is shown lets the others close up.
+    i = i < _children.size() && _children[i].get() == child ? i + 1 : 0;
+  }
 }
 
 // --- The tree
@@ -146,6 +156,7 @@ int SceneObject::Index() const {
 }
 
 void SceneObject::SetIndex(int index) {
+  if (IsDestroyed()) return;
   auto self = detach();
   auto& list = siblings();
   auto place = list.begin();

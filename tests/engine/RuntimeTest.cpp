@@ -92,6 +92,29 @@ TEST_F(RuntimeTest, KeepsTheFrameGoingWhenCallbacksFailOrRebuildTheScene) {
                           "failing disable", "failing destroyed", "builder disable", "builder destroyed"));
 }
 
+TEST_F(RuntimeTest, ShowsAllChildrenWhenOneMovesToTheFrontMeanwhile) {
+  SceneObject& screen = SceneObject::Create("screen", nullptr, false);
+  Recorder& popup = SceneObject::Create("popup", &screen).Add<Recorder>();
+  popup.Then = [&](std::string_view) { popup.Object().SetIndex(-1); };
+  SceneObject::Create("title", &screen).Add<Recorder>();
+  screen.SetActive(true);
+  EXPECT_THAT(taken(), ElementsAre("popup wake", "popup enable", "title wake", "title enable"));
+}
+
+TEST_F(RuntimeTest, EndsOnceWhatCameBelowADestroyedObject) {
+  SceneObject& screen = SceneObject::Create("screen");
+  Recorder& moved = stage.Add<Recorder>("moved");
+  screen.Add<Recorder>().Then = [&](std::string_view call) {
+    if (call == "destroyed") SceneObject::Create("late", &screen).Add<Recorder>();
+  };
+  screen.Destroy();
+  moved.Object().SetParent(&screen);
+  SceneObject::Create("new", &screen).Destroy();
+  taken();
+  stage.Frames(2);
+  EXPECT_THAT(taken(), ElementsAre("screen disable", "moved disable", "moved destroyed", "screen destroyed"));
+}
+
 TEST_F(RuntimeTest, FindsObjectsByNameAndPathAndComponentsByType) {
   SceneObject& a = SceneObject::Create("A");
   SceneObject& b = SceneObject::Create("B", &a);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Files.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
@@ -100,4 +101,9 @@ TEST_F(ViewTest, ALinkPutsItsScreenIntoTheSceneOnce) {
   link.Model->SetVisible(true);
   EXPECT_EQ(link.Frame(), screen);
   EXPECT_TRUE(screen->IsActive());
+}
+
+TEST(NewScreen, IsThePageThatNewcomersRead) {
+  const Bytes page = ReadFile("docs/architecture.md"), code = ReadFile("tests/ui/NewScreenTest.cpp");
+  EXPECT_NE(AsText(page).find(AsText(code)), std::string_view::npos);
 }

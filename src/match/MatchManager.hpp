@@ -40,6 +40,12 @@ class MatchManager : public Singleton<MatchManager> {
   // 0 for a hole that belongs to no course.
   static std::int32_t GetCourseIdxFromHoleNo(std::int32_t hole);
 
+  // Forgets room and players.
+  void Clear() {
+    roomInfo.Reset();
+    Players.clear();
+  }
+
   // --- The players, in the match's order
   std::vector<Ptr<Player>> Players;
   Ptr<Player> GetPlayerByUID(std::int64_t uid) const;

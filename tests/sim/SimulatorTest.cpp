@@ -14,6 +14,7 @@
 #include "sim/Simulator.hpp"
 #include "sim/Util.hpp"
 #include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -152,6 +153,16 @@ TEST_F(SimulatorTest, SwingThatCantBeFlownIsDropped) {
   other->PushBackPacket(shotPacket(swing(CLUB::TYPE_5I, 150), 2));
   mine.ProcessPacket();
   EXPECT_GT(mine.mTrajectoryData->BallPosCount(), 100);
+}
+
+TEST_F(SimulatorTest, PacketThatFailsEndsTheMatch) {
+  const PopupManager& popups = stage.Make<PopupManager>();
+  mine.SetWatchPlayer(2);
+  mine.mBallRenderer = nullptr;
+  for (int i = 0; i < 2; ++i) other->PushBackPacket(Ptr<CameraStateAimEnter>::Make());
+  for (int i = 0; i < 2; ++i) mine.ProcessPacket();
+  EXPECT_EQ(popups.mCanvas->Object().ChildCount(), 1);
+  EXPECT_FALSE(mine.CurrentWatchPlayer());
 }
 
 TEST_F(SimulatorTest, MovementsKeepTheirPace) {

@@ -70,6 +70,25 @@ void fillBlank(SceneObject& owner, const Member& member, const std::string& name
   }
 }
 
+SceneObject* objectOf(Living* part) {
+  const auto* component = dynamic_cast<Component*>(part);
+  return component != nullptr ? &component->Object() : dynamic_cast<SceneObject*>(part);
+}
+
+// A part that a member no longer refers to would be on show for nothing.
+void dropPart(const SceneObject& owner, const AnyRef& before, const AnyRef& now = {}) {
+  SceneObject* part = objectOf(before.Object());
+  const SceneObject* kept = objectOf(now.Object());
+  if (part == nullptr || part->Parent() != &owner || part == kept) return;
+  if (kept == nullptr || !kept->IsBelow(*part)) part->Destroy();
+}
+
+void dropParts(const SceneObject& owner, const Member& member) {
+  if (member.Type->Reference) return dropPart(owner, *member.Type->Reference(member.Data));
+  if (!member.Type->Parts) return;
+  for (const Member& part : member.Type->Parts(member.Data)) dropParts(owner, part);
+}
+
 // --- Template files
 
 class Drawing {
@@ -140,6 +159,8 @@ class Drawing {
     if (member.Type->Resize) {
       std::size_t count = line.Parts.size();
       if (!value.empty() && !ReadMember(value, count)) return report(line, "not a length");
+      const std::vector<Member> before = member.Type->Parts(member.Data);
+      for (std::size_t i = count; i < before.size(); ++i) dropParts(object, before[i]);
       member.Type->Resize(member.Data, std::min<std::size_t>(count, 1000));
       fillBlank(object, member, member.Name);
     }
@@ -168,7 +189,13 @@ class Drawing {
 
   void refer(SceneObject& object, AnyRef& reference, std::string_view type, const Outline& line,
              std::string_view path) {
-    reference.Reset();
+    const AnyRef before = std::exchange(reference, {});
+    find(object, reference, type, line, path);
+    dropPart(object, before, reference);
+  }
+
+  void find(SceneObject& object, AnyRef& reference, std::string_view type, const Outline& line,
+            std::string_view path) const {
     if (path == "none") return;
     const Ref<SceneObject> target = path == "." ? object : object.FindChild(path);
     if (!target) return report(line, "no such object");

@@ -122,6 +122,8 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_EQ(house.lamps[2]->color, (Color{1, 0, 0, 1}));
   EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());
   EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));
+  EXPECT_FALSE(house.Object().FindChild("roof"));  // its own part has no use any more
+  EXPECT_FALSE(house.kitchen->Object().FindChild("windows[1].lamp"));
   EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 3}));
   EXPECT_FALSE(Templates::Find("Town/Castle"));
 }

@@ -38,8 +38,9 @@ class View : public IView {
 
   void SetVisible(bool value) {
     if (_isFrameDestroyed) return;
+    _isShown = value;
     if (value && !frame) load();
-    if (frame) frame->SetActive(value);
+    if (frame) frame->SetActive(_isShown);  // loading may have closed it again
   }
 
   void FrameDestroy() override {
@@ -71,6 +72,7 @@ class View : public IView {
   }
 
   bool _isFrameDestroyed = false;
+  bool _isShown = false;
   Ref<SceneObject> frame;
   std::string path;
   Ref<SceneObject> parent;

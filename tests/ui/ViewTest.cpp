@@ -89,6 +89,19 @@ TEST_F(ViewTest, AViewLoadsItsTemplateWhenItIsFirstShown) {
   EXPECT_EQ(canvas.ChildCount(), 0);
 }
 
+TEST_F(ViewTest, AViewThatClosesWhileItOpensStaysClosed) {
+  struct HastyView : View<ShopModel> {
+    void OnFrameLoad() override { Model->SetVisible(false); }
+  };
+  host.Assets.AddResource("UI/Prefab/ViewTest/Hasty.template", Bytes("title"));
+  const Ptr<ShopModel> model = container.SafeResolve<ShopModel>();
+  const Ptr<HastyView> view = MakeView<HastyView>("ViewTest/Hasty", canvas);
+  model->SetVisible(true);
+  EXPECT_FALSE(view->IsVisible());
+  model->SetVisible(true);
+  EXPECT_TRUE(view->IsVisible());
+}
+
 TEST_F(ViewTest, ALinkPutsItsScreenIntoTheSceneOnce) {
   ShopLink& link = stage.Make<ShopLink>(&canvas);
   EXPECT_FALSE(link.Frame());

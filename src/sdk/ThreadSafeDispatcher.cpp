@@ -72,6 +72,10 @@ void ThreadSafeDispatcher::PopSystemBackKeyListener() {
   _backKeyListeners.pop_back();
 }
 
+void ThreadSafeDispatcher::RemoveSystemBackKeyListener(const OnSystemBackKey& listener) {
+  std::erase(_backKeyListeners, listener);
+}
+
 void ThreadSafeDispatcher::ApplicationQuit() { Host<Application>().Quit(); }
 
 void ThreadSafeDispatcher::GetFCMToken() {

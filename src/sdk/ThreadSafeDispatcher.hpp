@@ -25,7 +25,8 @@ class ThreadSafeDispatcher : public Component {
 
   // Only the listener on top hears the key. An empty one keeps it from all below.
   void PushSystemBackKeyListener(OnSystemBackKey listener) { _backKeyListeners.push_back(std::move(listener)); }
-  void PopSystemBackKeyListener();  // throws when there is none
+  void PopSystemBackKeyListener();                                    // throws when there is none
+  void RemoveSystemBackKeyListener(const OnSystemBackKey& listener);  // wherever it is
   std::size_t systemBackKeyListenersSize() const { return _backKeyListeners.size(); }
 
   static void ApplicationQuit();

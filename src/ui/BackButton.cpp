@@ -30,17 +30,19 @@ void BackButtonHandler::OnEnable() {
   if (checkOtherUserTurn && simulators && !simulators->IsMyPlayerFocusing()) return;
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
   if (!dispatcher) return;
-  _hasKey = true;
-  dispatcher->PushSystemBackKeyListener([self = Ref(*this)] {
+  _listener = [self = Ref(*this)] {
     if (self) self->ExecuteBackCallBackManually();
-  });
+  };
+  dispatcher->PushSystemBackKeyListener(_listener);
   if (isPopup) SoundManager::Play(openSoundKey);
 }
 
-// Gives back only what it has taken; whose turn it is may have changed since.
+// Gives back only what it has taken: whose turn it is may have changed since, and a question opens the next screen
+// before it closes.
 void BackButtonHandler::OnDisable() {
-  if (!std::exchange(_hasKey, false)) return;
-  if (ThreadSafeDispatcher::Instance()) ThreadSafeDispatcher::Instance()->PopSystemBackKeyListener();
+  const Callback<> listener = std::exchange(_listener, {});
+  if (!listener) return;
+  if (ThreadSafeDispatcher::Instance()) ThreadSafeDispatcher::Instance()->RemoveSystemBackKeyListener(listener);
   if (isPopup) SoundManager::Play(closeSoundKey);
 }
 

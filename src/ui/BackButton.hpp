@@ -25,7 +25,7 @@ class BackButtonHandler : public Component {
   void OnDisable() override;
 
  private:
-  bool _hasKey = false;
+  Callback<> _listener;  // while it has the key
 };
 
 // Takes the back key when no screen does: asks whether to quit, or opens the options of a match.

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "foundation/LogOut.hpp"
+#include "ui/BackButton.hpp"
 
 using PinewickPopup::ConfirmPopup;
 using PinewickPopup::WaitPopup;
@@ -19,6 +20,7 @@ void YesNoPopup::OnWake() {
   wire(yesButton, &YesNoPopup::OnClickYesButton);
   wire(noButton, &YesNoPopup::OnClickNoButton);
   wire(closeButton, &YesNoPopup::OnClickNoButton);
+  Object().GetOrAdd<BackButtonHandler>().backBattonEventByInspector.Wire([this] { OnClickNoButton(); });
 }
 
 void YesNoPopup::Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes,
@@ -38,6 +40,10 @@ void YesNoPopup::answer(Callback<> callback) {
 }
 
 // --- ConfirmPopup
+
+void ConfirmPopup::OnWake() {
+  Object().GetOrAdd<BackButtonHandler>().backBattonEventByInspector.Wire([this] { BackButtonCallBack(); });
+}
 
 void ConfirmPopup::Initialize(const std::string& title, const std::string& message, Callback<> confirm,
                               const Stream<>& observable) {

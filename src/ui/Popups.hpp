@@ -10,7 +10,7 @@
 #include "engine/ui/Label.hpp"
 #include "ui/PopupBase.hpp"
 
-// A question. The answer is heard before the popup closes.
+// A question. The answer is heard before the popup closes. The back key answers no.
 class YesNoPopup : public PopupBase {
  public:
   Ref<Label> titleText;
@@ -36,7 +36,7 @@ class YesNoPopup : public PopupBase {
 
 namespace PinewickPopup {
 
-// A notice with one button. It closes before its callback runs.
+// A notice with one button, or the back key. It closes before its callback runs.
 class ConfirmPopup : public PopupBase {
  public:
   Ref<Label> titleText;
@@ -49,6 +49,7 @@ class ConfirmPopup : public PopupBase {
   void ClosePopup() override;
   void BackButtonCallBack() { confirmButton->Clicked.Raise(); }
 
+  void OnWake() override;
   void OnDestroyed() override { disposable.End(); }
 
  private:

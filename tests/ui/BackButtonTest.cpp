@@ -70,6 +70,18 @@ TEST_F(BackButtonTest, AHandlerGivesBackOnlyWhatItTook) {
   EXPECT_THAT(calls, ElementsAre("below"));
 }
 
+TEST_F(BackButtonTest, AQuestionLeavesTheKeyToTheNoticeThatFollowsIt) {
+  PopupManager& popups = stage.Make<PopupManager>();
+  const auto notice = [&] { popups.ShowConfirmPopUp("", "", [&] { calls.push_back("confirmed"); }); };
+  popups.ShowYesNoPopUp("", "", notice, nullptr);
+  press();
+  EXPECT_TRUE(calls.empty());
+  press();
+  press();
+  EXPECT_THAT(calls, ElementsAre("confirmed"));
+  EXPECT_TRUE(popups.mCanvas->Object().All<PopupBase>().empty());
+}
+
 TEST_F(BackButtonTest, TheKeyCanClickACloseButton) {
   Button& close = stage.Make<Button>();
   close.Listen(close.Clicked, [&] { calls.push_back("closed"); });

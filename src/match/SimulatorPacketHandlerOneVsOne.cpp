@@ -11,10 +11,11 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-// Whether there can be such a ball and such a club.
-bool isSound(Vector3 ball, CLUB_TYPE club) {
+// Whether there can be such a club, ball and aim.
+bool isSound(CLUB_TYPE club, Vector3 ball, Vector3 aim = {}) {
   SwingInfo swing(club);
   swing.srcPos = ball;
+  swing.destPos = aim;
   return SwingInfoEx::CanFly(swing);
 }
 
@@ -26,7 +27,7 @@ SimulatorPacketHandlerOneVsOne::SimulatorPacketHandlerOneVsOne(golf::Simulator& 
     if (aimed) simulator.RefreshAim(aimed->srcPos, aimed->destPos, aimed->club, true, true);
   };
   _handlers.On<CameraStateAimEnter>([&simulator](const CameraStateAimEnter& aim) {
-    if (!isSound(aim.mSrc, aim.mClub)) return;
+    if (!isSound(aim.mClub, aim.mSrc, aim.mDst)) return;
     simulator.mBallRenderer->Reset(aim.mSrc);
     simulator.mAimControler->SnapCircleToTerrain(aim.mSrc, aim.mDst, aim.mClub);
     simulator.mAimControler->SnapArrowToTerrain(aim.mDst);
@@ -42,7 +43,7 @@ SimulatorPacketHandlerOneVsOne::SimulatorPacketHandlerOneVsOne(golf::Simulator& 
     simulator.mCameraManager->Play(impact.mCamreaState);
   });
   _handlers.On<CameraStatePuttingEnter>([&simulator](const CameraStatePuttingEnter& putt) {
-    if (!isSound(putt.mSrc, putt.mClub)) return;
+    if (!isSound(putt.mClub, putt.mSrc)) return;
     simulator.mTrajectoryData->SetClubType(putt.mClub);
     simulator.mBallRenderer->Reset(putt.mSrc);
     simulator.mCameraManager->Play(CAMERA_STATE::PUTTING_AIM);

@@ -2,8 +2,13 @@
 
 #include "foundation/SingletonSimulator.hpp"
 
-// The wind arrow of one view.
+class FlagWind;
+
+// The wind arrow of one view, with a flag. What drifts over the hole follows it.
 class WindInfo : public SingletonSimulator<WindInfo> {
  public:
-  void SetWindInfo([[maybe_unused]] float power, [[maybe_unused]] int direction) {}
+  Ref<FlagWind> mFlagWind;
+  FIELDS_OF(SingletonSimulator<WindInfo>, mFlagWind)
+
+  void SetWindInfo(float power, int direction);
 };

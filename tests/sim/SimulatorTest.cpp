@@ -274,6 +274,12 @@ TEST_F(SimulatorTest, ArrowDecidesHowGoodTheShotIs) {
 }
 
 TEST_F(SimulatorTest, WindKeepsToTheCompassWhereItCan) {
+  HolePreset& hole = stage.Add<HolePreset>();
+  hole.mEffectRoot = SceneObject::Create("effects");
+  const SceneObject& leaves = hole.mEffectRoot->Add<WindEffect>().Object();
+  stage.Frames();
+  mine.SetWindInfo(450, 1);
+  EXPECT_EQ(leaves.Forward(), Vector3::Right());
   for (const auto& [direction, kept] : {std::pair{-10, 350}, {370, 10}, {-400, -40}}) {
     mine.SetWindInfo(direction, 1);
     EXPECT_EQ(mine.WindDir, kept);

@@ -14,6 +14,7 @@
 #include "sim/Simulator.hpp"
 #include "sim/Util.hpp"
 #include "support/Stage.hpp"
+#include "swing/GaugeImpact.hpp"
 #include "ui/PopupManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -60,11 +61,17 @@ struct SimulatorTest : testing::Test {
     return shot;
   }
   // Aims with the right club, draws the gauge and strikes.
-  golf::Simulator::Swing strike(float distance, float power = 1, float curl = 0, float arrow = 0) {
-    mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, distance}, nullptr, golf::REFRESH_TYPE::SYNC, false);
-    const auto swing = mine.MakeShotInfo(power, curl, arrow, 2, 1);
+  golf::Simulator::Swing strike(Vector3 from, Vector3 target, float power = 1) {
+    mine.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
+    const auto swing = mine.MakeShotInfo(power, 0, 0, 2, 1);
     mine.Shot(swing, shotPacket(swing));
     return swing;
+  }
+  golf::Simulator::Swing strike(float distance) { return strike(World::Start, World::Start + Vector3{0, 0, distance}); }
+  // The sample hole instead of endless flat ground
+  void enterCourse() {
+    SampleHole::Build(5);
+    Terrain::Instance().Init(1);
   }
   int progress(AchievementType type) { return AchievementManager::Instance().Progress[type]; }
 };
@@ -72,9 +79,8 @@ struct SimulatorTest : testing::Test {
 }  // namespace
 
 TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
-  SampleHole::Build(5);
+  enterCourse();
   const Terrain& terrain = Terrain::Instance();
-  Terrain::Instance().Init(1);
   const Vector3 tee = terrain.GetBallPosOnTee(), cup = terrain.GetHolePos();
   const auto aim = [&](golf::Simulator& view, Vector3 target) {
     view.RefreshBall(tee, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
@@ -223,6 +229,23 @@ TEST_F(SimulatorTest, ShotIsCountedOnce) {
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
 }
 
+TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
+  enterCourse();
+  mine.mCameraManager->Play(CAMERA_STATE::IMPACT);
+  mine.mGaugeImpact->mHasArrow = true;
+  mine.mGaugeImpact->impactType = IMPACT_TYPE::CRITICAL;
+  const auto swing = strike({-14, 0, 336}, {-14, 0, 250}, 1.2f);
+  EXPECT_EQ(swing->shotOverPower, 2);
+  using enum AchievementType;
+  const std::map<AchievementType, int> counted{
+      {ACHIEVEMENT_PERFECT_SHOT, 1}, {ACHIEVEMENT_BUNKER_ESCAPE, 1}, {ACHIEVEMENT_PERFECT_OVER_POWER, 1}};
+  const AchievementManager& achievements = AchievementManager::Instance();
+  EXPECT_EQ(achievements.Progress, counted);
+  EXPECT_TRUE(achievements.HoleInQueue.empty());
+  const int distance = Math::ToInt(Distance(swing->srcPos, swing->resultPos));
+  EXPECT_EQ(achievements.BallStopQueue, (std::vector{std::pair{ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, distance}}));
+}
+
 TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
   const auto guide = [&] {
     return mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
@@ -241,15 +264,12 @@ TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
   EXPECT_FALSE(SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG);
 }
 
-TEST_F(SimulatorTest, AimBeyondTheMapStaysANumber) {
-  mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
-  world.Earth.At = [](Vector3 pos) {
-    return SurfaceInfo{0, Vector3::Up(), pos.z > World::Start.z + 50 ? SURFACE::NOWHERE : SURFACE::FAIRWAY};
-  };
-  const auto swing = mine.MakeShotInfo(1, 0, 4, 2, 1);
-  EXPECT_TRUE(SwingInfoEx::CanFly(*swing));
-  EXPECT_NEAR(swing->destPos.y, 0, 0.1f);
-  mine.Shot(swing, shotPacket(swing));
+TEST_F(SimulatorTest, AimBeyondTheMapKeepsItsHeight) {
+  enterCourse();
+  const auto swing = strike({0, 0, 300}, {0, 0, 390}, 1.2f);
+  EXPECT_GT(swing->destPos.z, 400);
+  EXPECT_NEAR(swing->destPos.y, 0, 3);
+  EXPECT_GT(swing->swingspeed, 50);
   EXPECT_TRUE(mine.mTrajectoryData->IsOB());
 }
 

@@ -15,6 +15,11 @@ std::mutex postLock;
 std::vector<std::function<void()>> posted;
 std::vector<std::function<void()>> endings;
 
+std::vector<std::function<void()>> takePosted() {
+  const std::scoped_lock lock(postLock);
+  return std::exchange(posted, {});
+}
+
 }  // namespace
 
 Runtime::Runtime() : _kept(std::make_unique<Scene>("")), _shelf(std::make_unique<Scene>("")) {
@@ -34,8 +39,8 @@ Runtime::~Runtime() {
     endings.pop_back();
     Guarded("end of the runtime", end);
   }
-  const std::scoped_lock lock(postLock);
-  posted.clear();
+  while (!takePosted().empty()) {
+  }
   current = nullptr;
 }
 
@@ -109,12 +114,7 @@ void Runtime::Post(std::function<void()> action) {
 }
 
 void Runtime::runPosted() {
-  std::vector<std::function<void()>> batch;
-  {
-    const std::scoped_lock lock(postLock);
-    batch.swap(posted);
-  }
-  for (const auto& action : batch) Guarded("posted action", action);
+  for (const auto& action : takePosted()) Guarded("posted action", action);
 }
 
 void Runtime::removeDestroyed() {

@@ -7,6 +7,7 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/Template.hpp"
+#include "ui/Lingering.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 class IView {
@@ -81,7 +82,7 @@ class View : public IView {
 
 template <class V>
 Ptr<V> MakeView(std::string path, SceneObject& parent, bool isVisible = false) {
-  auto view = Ptr<V>::Make();
+  const Ptr<V> view = MakeLingering<V>();
   view->Open(std::move(path), parent, isVisible);
   return view;
 }
@@ -139,7 +140,11 @@ class ViewLinker : public Component {
   }
 
   void SetVisible(bool value) {
-    if (value && !frame && !IsDestroyed() && originTemplate) frame = originTemplate.Make(parent.Get()).Object();
+    if (!value || frame || _isMaking || IsDestroyed() || !originTemplate) return;
+    SceneObject& under = *parent;
+    _isMaking = true;  // a screen may close and open itself again while it wakes
+    frame = originTemplate.Make(&under).Object();
+    _isMaking = false;
   }
   void SetParent(SceneObject& under) { parent = Ref<SceneObject>(under); }
 
@@ -149,6 +154,7 @@ class ViewLinker : public Component {
 
  private:
   Ref<SceneObject> frame;
+  bool _isMaking = false;
 };
 
 // A view model for code that is no view: found when it is first asked for, and kept.

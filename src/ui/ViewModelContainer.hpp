@@ -7,6 +7,7 @@
 #include "engine/Ptr.hpp"
 #include "engine/TypeName.hpp"
 #include "foundation/Singleton.hpp"
+#include "ui/Lingering.hpp"
 #include "ui/TypeDictionary.hpp"
 #include "ui/ViewModel.hpp"
 
@@ -17,7 +18,7 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   template <class T>
   void Bind() {
     if (typeDictionary.ContainsKey<T>()) return;
-    Guarded(QualifiedName<T>(), [this] { typeDictionary.Add<T>(Ptr<T>::Make()); });
+    Guarded(QualifiedName<T>(), [this] { typeDictionary.Add<T>(MakeLingering<T>()); });
   }
 
   template <class T>

@@ -102,6 +102,34 @@ TEST_F(ViewTest, AViewThatClosesWhileItOpensStaysClosed) {
   EXPECT_TRUE(view->IsVisible());
 }
 
+TEST_F(ViewTest, AScreenMayEndInsideItsOwnCallback) {
+  struct BriefModel : ViewModel {
+    int rounds = 0;
+    void Leave() {
+      ViewModelContainer::Instance().UnBind<BriefModel>();
+      ++rounds;
+    }
+  };
+  struct BriefView : View<BriefModel> {
+    std::vector<Ptr<IView>>* all = nullptr;
+    void OnFrameLoad() override {
+      all->clear();
+      BriefModel& model = *Model;
+      Model = nullptr;
+      model.Leave();
+      FrameDestroy();
+    }
+  };
+  host.Assets.AddResource("UI/Prefab/ViewTest/Brief.template", Bytes("title"));
+  container.Bind<BriefModel>();
+  std::vector<Ptr<IView>> all;
+  IViewExtension::AddTo(MakeView<BriefView>("ViewTest/Brief", canvas), all).Get()->all = &all;
+  BriefModel* model = container.Resolve<BriefModel>().Get();
+  model->SetVisible(true);
+  stage.Frames();
+  EXPECT_EQ(canvas.ChildCount(), 0);
+}
+
 TEST_F(ViewTest, ALinkPutsItsScreenIntoTheSceneOnce) {
   ShopLink& link = stage.Make<ShopLink>(&canvas);
   EXPECT_FALSE(link.Frame());

@@ -184,6 +184,7 @@ class Simulator : public SingletonSimulator<Simulator> {
 
   // Aiming
   Swing makeAim(Vector3 source, Vector3 destination) const;
+  void findSwing(SwingInfoEx& info) const;
   bool aim(const Swing& info, const Trajectory& trajectory);
   bool guideHitsObject(const BallTrajectoryData& trajectory) const;
 

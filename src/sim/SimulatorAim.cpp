@@ -110,15 +110,20 @@ void Simulator::StartRefreshCarry(const Swing& info, const Trajectory& trajector
   if (callback) callback(info, trajectory);
 }
 
+// Leaves findResult false without a player or a physics table.
+void Simulator::findSwing(SwingInfoEx& info) const {
+  BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel();
+  if (!CurrentWatchPlayer() || model == nullptr) return;
+  model->FindSwingSpeedSync(
+      info, [this](CLUB_TYPE club) { return GetPlayerTotalClubMinDistance(club); },
+      [this](CLUB_TYPE club) { return GetPlayerTotalClubMaxDistance(club); });
+}
+
 // False when no club gets there.
 bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
   const Vector3 wanted = info->destPos;
   mAimControler->SnapArrowToTerrain(wanted);
-  if (BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel()) {
-    model->FindSwingSpeedSync(
-        *info, [this](CLUB_TYPE club) { return GetPlayerTotalClubMinDistance(club); },
-        [this](CLUB_TYPE club) { return GetPlayerTotalClubMaxDistance(club); });
-  }
+  findSwing(*info);
   if (!info->findResult || info->club == CLUB_TYPE::TYPE_COUNT) {
     mAimControler->ProjectShake(false);
     return false;
@@ -192,11 +197,7 @@ void Simulator::RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, 
   if (isResetBall) mBallRenderer->Reset(info->srcPos);
   mAimControler->SnapCircleToTerrain(info->srcPos, info->destPos, club);
   mAimControler->SnapArrowToTerrain(info->destPos);
-  BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel();
-  if (!CurrentWatchPlayer() || model == nullptr) return;
-  model->FindSwingSpeedSync(
-      *info, [this](CLUB_TYPE type) { return GetPlayerTotalClubMinDistance(type); },
-      [this](CLUB_TYPE type) { return GetPlayerTotalClubMaxDistance(type); });
+  findSwing(*info);
   if (!info->findResult) return;
   mTrajectoryData->mGuideRate = GetPlayerTotalClubState(info->club, CLUB_ABIL_TYPE::BALL_GUIDE);
   mTrajectoryData->CopySwingInfoEx(*info);

@@ -7,10 +7,15 @@
 // What a player did last with camera, gauges and club: enough to show the view of that player to somebody who turns to
 // it in the middle of a shot.
 struct CurrentCameraSync {
-  golf::PacketQueue mPacketSync;
+  // Takes every packet of the player and keeps what still counts.
+  void ProcessPacekt(const golf::PacketQueue::Packet& packet);
+  void Clear();
+
+  // With true, only the last of several packets of one kind in a row.
+  golf::PacketQueue mPacketSync{true};
+  golf::PacketQueue mPacketDrag{true};
+  golf::PacketQueue mTakeShotComplete{true};  // until the ball rests
   golf::PacketQueue mPacketCamera;
-  golf::PacketQueue mPacketDrag;
-  golf::PacketQueue mTakeShotComplete;
   Ptr<PinewickRTNetClass::SpinControl> mSpinControl;
   Ptr<PinewickRTNetClass::AckSetupShot> mAckSetup;
 };

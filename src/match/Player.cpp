@@ -1,5 +1,6 @@
 #include "match/Player.hpp"
 
+#include "battle/PacketHandlers.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "tables/rows/ShotBalance.hpp"
@@ -11,14 +12,22 @@ bool Player::IsDragCamera() const {
 
 void Player::ProcessPacket(const golf::PacketQueue::Packet& packet) {
   using namespace PinewickRTNetClass;
-  if (const auto shot = packet.As<NtTakeShotComplete>(); shot && shot->Data) {
-    mCurrentCameraSync.mTakeShotComplete.Clear();
-    mCurrentCameraSync.mTakeShotComplete.Enqueue(packet);
+  if (PacketAs<CameraStateAimEnter>(packet)) {
+    mCameraState = CAMERA_STATE::AIM;
+  } else if (PacketAs<CameraStateAimSecondEnter>(packet)) {
+    mCameraState = CAMERA_STATE::AIM_SECOND;
+  } else if (const auto impact = PacketAs<CameraStateImpactEnter>(packet)) {
+    mCameraState = impact->mCamreaState;
+  } else if (PacketAs<CameraStatePuttingEnter>(packet)) {
+    mCameraState = CAMERA_STATE::PUTTING;
+  } else if (const auto shot = PacketAs<NtTakeShotComplete>(packet); shot && shot->Data) {
     mCameraState = BallFactors::IsPutter(shot->Data->club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY;
-  } else if (const auto sync = packet.As<NtBallFlightSync>()) {
-    CurPos = sync->BallPosition;
-    HoleOut = sync->IsHoleCupCompletion;
+  } else if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
+    mCameraState = CAMERA_STATE::COUNT;
+    CurPos = rest->BallPosition;
+    HoleOut = rest->IsHoleCupCompletion;
   }
+  mCurrentCameraSync.ProcessPacekt(packet);
 }
 
 const golf::TbClubStatus* Player::GetClubStatus(CLUB_TYPE type) const {

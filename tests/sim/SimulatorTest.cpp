@@ -218,6 +218,32 @@ TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
 }
 
+TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
+  const auto swing = strike(100);
+  const auto impact = Ptr<CameraStateImpactEnter>::Make();
+  impact->Data = swing;
+  impact->mCamreaState = CAMERA_STATE::IMPACT;
+  other->PushBackPacket(impact);
+  other->PushBackPacket(shotPacket(swing, 2));
+  mine.StopFireSend();
+  stage.Frames();
+  mine.ProcessPacketOnObserving();
+  EXPECT_FALSE(mine.mBallRenderer->IsRender());
+
+  stage.Seconds(1);
+  mine.SetWatchPlayer(2);
+  EXPECT_TRUE(mine.mCameraManager->IsImpactCamera());
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+  EXPECT_NEAR(mine.mBallRenderer->mMoveInfo.mRealFrame, 1000 / BallFactors::Instance().TIME_DELTA_MIN(), 0.01f);
+
+  other->PushBackPacket(Ptr<NtBallFlightSync>::Make());
+  mine.ProcessPacket();
+  mine.SetWatchPlayer(1);
+  mine.mBallRenderer->StopBallRender();
+  mine.SetWatchPlayer(2);
+  EXPECT_FALSE(mine.mBallRenderer->IsRender()) << "the ball has come to rest";
+}
+
 TEST_F(SimulatorTest, ShotIsCountedOnce) {
   mine.TopSpin = mine.SideSpin = 0.3f;
   const auto swing = strike(100);

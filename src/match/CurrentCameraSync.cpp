@@ -1,0 +1,61 @@
+#include "match/CurrentCameraSync.hpp"
+
+#include "battle/PacketHandlers.hpp"
+
+using namespace PinewickRTNetClass;
+
+void CurrentCameraSync::Clear() {
+  for (golf::PacketQueue* queue : {&mPacketSync, &mPacketDrag, &mTakeShotComplete, &mPacketCamera}) queue->Clear();
+  mSpinControl.Reset();
+}
+
+void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
+  using enum GOLF_DATA_ID;
+  switch (packet->mID) {
+    case CAMERA_SYNC:
+      mPacketSync.Enqueue(packet);
+      break;
+    case CAMERA_AIM_ENTER:
+    case CAMERA_AIM_SECOND_ENTER:
+    case CAMERA_IMPACT_ENTER:
+    case CAMERA_PUTTING_ENTER:
+      mPacketDrag.Clear();
+      mPacketCamera.Clear();
+      mTakeShotComplete.Clear();
+      mPacketCamera.Enqueue(packet);
+      break;
+    case CAMERA_AIM_SECOND_BEGIN_DRAG:
+    case CAMERA_IMPACT_BEGIN_DRAG:
+    case CAMERA_PUTTING_BEGIN_DRAG:
+      mPacketDrag.Clear();
+      [[fallthrough]];
+    case CAMERA_AIM_SECOND_DRAG:
+    case CAMERA_IMPACT_DRAG:
+    case CAMERA_PUTTING_DRAG:
+      mPacketDrag.Enqueue(packet);
+      break;
+    case CAMERA_AIM_SECOND_END_DRAG:
+    case CAMERA_IMPACT_END_DRAG:
+    case CAMERA_PUTTING_END_DRAG:
+      mPacketDrag.Clear();
+      break;
+    case SPIN_CONTROL:
+      mSpinControl = PacketAs<SpinControl>(packet);
+      break;
+    case CMD_PacketCSNtSetupShot:
+      Clear();
+      break;
+    case CMD_PacketCSAckSetupShot:
+      Clear();
+      mAckSetup = PacketAs<AckSetupShot>(packet);
+      break;
+    case CMD_PacketCSNtTakeShotComplete:
+      mTakeShotComplete.Enqueue(packet);
+      break;
+    case CMD_PacketCSNtBallFlightSync:
+      mTakeShotComplete.Dequeue();
+      break;
+    default:
+      break;
+  }
+}

@@ -9,6 +9,7 @@
 using nlohmann::json;
 
 std::string AssetNameOf(std::string_view path) { return ToLower(std::filesystem::path(path).stem().string()); }
+std::string BundleNameOf(std::string_view path) { return ToLower(std::filesystem::path(path).filename().string()); }
 
 AssetBundle::AssetBundle(Bytes file) : _archive(std::move(file)) {
   for (const std::string& path : _archive.Names()) _paths.emplace(AssetNameOf(path), path);

@@ -57,3 +57,5 @@ struct BundleManifest {
 
 // "A/B/Club.mat" is "club".
 std::string AssetNameOf(std::string_view path);
+// The name of a bundle in the cache. "A/Icons.hd" is "icons.hd": the variants of a bundle lie side by side.
+std::string BundleNameOf(std::string_view path);

@@ -55,10 +55,11 @@ Maybe<Bytes> Assets::LoadResource(std::string_view path, std::string_view extens
 Ptr<AssetBundle> Assets::OpenBundle(const std::string& place, const Hash128& hash) {
   ++Requested.Bundles;
   const fs::path file = fileAt(place);
-  const std::string name = AssetNameOf(file.string());
+  const std::string name = BundleNameOf(file.string());
   if (hash.IsValid()) {
     if (Maybe<Bytes> cached = _cache.Load(name, hash)) {
       if (const Ptr<AssetBundle> bundle = AssetBundle::Open(std::move(*cached))) return bundle;
+      _cache.DropOtherVersions(name, {});  // damaged: the next patch brings it again
     }
   }
   ++Requested.Files;

@@ -65,7 +65,9 @@ bool PatcherItem::IsInPlace() const {
 }
 
 PatcherItems ReadPatchList(ByteView list, const Util::KeyWords& key) {
-  const Bytes plain = Inflate(*Util::XXTea(key).Decrypt(list), DeflateFormat::ZLib);
+  const Maybe<Bytes> packed = Util::XXTea(key).Decrypt(list);
+  if (!packed) throw std::runtime_error("not a patch list, or one for another key");
+  const Bytes plain = Inflate(*packed, DeflateFormat::ZLib);
   std::string_view text = AsText(plain);
   constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
   if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());

@@ -55,7 +55,7 @@ PatcherAsyncBG::~PatcherAsyncBG() {
 }
 
 bool PatcherAsyncBG::IsCached(std::string_view name, const Hash128& hash) {
-  return name.ends_with(".manifest") || (IsCacheable(hash) && Host<Assets>().Cache().Has(AssetNameOf(name), hash));
+  return name.ends_with(".manifest") || (IsCacheable(hash) && Host<Assets>().Cache().Has(BundleNameOf(name), hash));
 }
 
 // --- The way of a run
@@ -108,17 +108,22 @@ void PatcherAsyncBG::takeList(const std::function<Bytes()>& read) {
 
 // The listed files that this device must do something about. Those that only wait to be cached are complete.
 PatcherItems PatcherAsyncBG::outdated(ByteView list) const {
-  PatcherItems items;
-  for (const Ptr<PatcherItem>& item : ReadPatchList(list, key)) {
+  const PatcherItems listed = ReadPatchList(list, key);
+  // Left by a run that was cut off. All of it goes first: an archive may lie where another line wants a file.
+  for (const Ptr<PatcherItem>& item : listed) {
     item->TargetFolder = dstFolder;
-    item->URL = uri + asAddress(fs::path(item->Relative) / item->ZipName);
-    const bool isCached = IsCached(item->FileName, item->Hash128);
-    // Left by a run that was cut off.
-    if (isCached) discard(item->Target());
+    if (IsCached(item->FileName, item->Hash128)) discard(item->Target());
     if (item->IsZipped()) discard(item->ZipTarget());
+  }
 
-    const bool isInPlace = !isCached && item->IsInPlace();
-    if (isCached || (isInPlace && !IsCacheable(item->Hash128))) continue;
+  PatcherItems items;
+  std::set<std::string_view> names;
+  for (const Ptr<PatcherItem>& item : listed) {
+    const bool isListedTwice = !names.insert(item->FileName).second;
+    if (isListedTwice || IsCached(item->FileName, item->Hash128)) continue;
+    const bool isInPlace = item->IsInPlace();
+    if (isInPlace && !IsCacheable(item->Hash128)) continue;
+    item->URL = uri + asAddress(fs::path(item->Relative) / item->ZipName);
     item->IsCompleted = isInPlace;
     item->ReceivedSize = isInPlace ? item->ZipSize : 0;
     items.push_back(item);

@@ -138,7 +138,7 @@ Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {
 // What has no hash, such as a manifest, stays where it is.
 void PatcherAsyncBGController::CachingAndDelete(const PatcherItem& item) {
   if (!PatcherAsyncBG::IsCacheable(item.Hash128)) return;
-  const std::string name = AssetNameOf(item.FileName);
+  const std::string name = BundleNameOf(item.FileName);
   BundleCache& cache = Host<Assets>().Cache();
   // A damaged file would never be downloaded again once it is in the cache.
   if (item.IsInPlace() && cache.Take(name, item.Hash128, item.Target())) {

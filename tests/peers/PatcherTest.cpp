@@ -139,6 +139,15 @@ TEST_F(PatcherTest, TakesAllFilesOfOneArchive) {
   EXPECT_THAT(server.TakeQuestions(), ElementsAre("/Android/Patch.bin", "/Android/both.zip"));
 }
 
+// Then one of the two is missing after every run, which must not pass for success.
+TEST_F(PatcherTest, MissesAFileWhosePlaceAnArchiveTakes) {
+  const Bytes archive = zipOf("inner", "1");
+  publish("file", AsText(archive));
+  publish("inner", "1", "file", archive);
+  patch();
+  EXPECT_NE(patch().back(), "all");
+}
+
 // Also on a device without a download service of its own.
 TEST_F(PatcherTest, GoesOnAfterALostConnection) {
   Norvik::ThreadSafeDispatcher::Initialize();

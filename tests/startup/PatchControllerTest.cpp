@@ -69,6 +69,23 @@ TEST_F(PatchControllerTest, BringsBundlesIntoTheCacheOnce) {
   EXPECT_THAT(log.Lines, IsEmpty());
 }
 
+TEST_F(PatchControllerTest, KeepsVariantsOfABundleAndTakesAFileOnce) {
+  const ZipFile sharp = BundleOf("icons.hd", {{"a.txt", Bytes("1")}}), coarse = BundleOf("icons.sd", {});
+  server.Publish({sharp, coarse, sharp, sharp});
+  EXPECT_TRUE(patch());
+  EXPECT_THAT(server.TakeAsked(), ElementsAre("Patch.bin", "icons.hd", "icons.sd", "default", "Patch.bin"));
+}
+
+TEST_F(PatchControllerTest, ReplacesBundlesThatWereDamagedInTheCache) {
+  EXPECT_TRUE(patch());
+  for (const auto& one : std::filesystem::recursive_directory_iterator(host.Folders.Cache)) {
+    if (one.is_regular_file()) std::filesystem::resize_file(one, 50);
+  }
+  EXPECT_TRUE(patch());  // finds out
+  EXPECT_TRUE(patch());
+  EXPECT_EQ(asset("ui_bundle/a.txt") + asset("ball_bundle/b.txt"), "firstsecond");
+}
+
 TEST_F(PatchControllerTest, AsksBeforeADownloadWhereThatIsWanted) {
   const PopupManager& popups = stage.Make<PopupManager>();
   config.Execute.UseConfirmPopupOnDefaultBundle = true;

@@ -1,5 +1,9 @@
 #include "app/Patch.hpp"
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 #include <chrono>
 #include <cstdio>
 #include <thread>
@@ -18,6 +22,24 @@ namespace {
 
 constexpr auto FrameLength = std::chrono::milliseconds(5);
 
+// Lets one program at a time patch a folder: two would take each other's downloads away.
+class Turn {
+ public:
+  explicit Turn(const std::filesystem::path& folder) {
+    std::error_code ignored;  // a patch will tell what is wrong with the folder
+    std::filesystem::create_directories(folder, ignored);
+    _file = ::open((folder / "patch.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+    if (::flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    std::puts("Waiting for another game that downloads the sample content.");
+    ::flock(_file, LOCK_EX);
+  }
+  ~Turn() { ::close(_file); }
+  Turn(const Turn&) = delete;
+
+ private:
+  int _file;
+};
+
 // False, with a word in the terminal, when something is wrong with the content.
 bool fill(FileServer& server) {
   PatchPack content(Host<DataFolders>().Content);
@@ -28,15 +50,30 @@ bool fill(FileServer& server) {
   return content.Problems.empty();
 }
 
+// What went wrong; empty for nothing.
+std::string patch(PatcherViewModel& model) {
+  std::string problem;
+  model.WhenErrorOccurred = [&](const std::string& name, const std::string& what) { problem = name + ": " + what; };
+  PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
+  RoutineHandle running = controller.StartRoutine(controller.Patch("", "Patch.bin"));
+  while (running.IsRunning() && problem.empty()) {
+    std::this_thread::sleep_for(FrameLength);
+    Runtime::Current().Frame(TimeSpan::FromMilliseconds(FrameLength.count()));
+  }
+  running.Stop();
+  model.WhenErrorOccurred = nullptr;
+  return problem;
+}
+
 }  // namespace
 
 bool PatchContent() {
   FileServer server;
   if (!fill(server)) return false;
+  const Turn turn(Host<DataFolders>().Persistent);
   GlobalConfig& config = SceneObject::Create("GlobalConfig").Add<GlobalConfig>();
   config.PatchServer.Address = server.Url();
 
-  bool failed = false;
   const auto model = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
   model->WhenPatchBinDownComplete = [&](std::int64_t size) {
     std::printf("The sample content has to be downloaded: %s MB.\n", PatcherViewModel::Megabytes(size).c_str());
@@ -45,16 +82,9 @@ bool PatchContent() {
   model->WhenFileCompleted = [](const std::string& name, std::int32_t done, std::int32_t count) {
     std::printf("  %d of %d: %s\n", done, count, name.c_str());
   };
-  model->WhenErrorOccurred = [&](const std::string& name, const std::string& problem) {
-    std::fprintf(stderr, "%s can't be downloaded: %s\n", name.c_str(), problem.c_str());
-    failed = true;
-  };
-
-  PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
-  const RoutineHandle patch = controller.StartRoutine(controller.Patch("", "Patch.bin"));
-  while (patch.IsRunning() && !failed) {
-    std::this_thread::sleep_for(FrameLength);
-    Runtime::Current().Frame(TimeSpan::FromMilliseconds(FrameLength.count()));
-  }
-  return !failed;
+  if (patch(*model).empty()) return true;
+  // The first time the device's service downloads, which doesn't say what is wrong; the second time the game itself.
+  const std::string problem = patch(*model);
+  if (!problem.empty()) std::fprintf(stderr, "The sample content can't be downloaded. %s\n", problem.c_str());
+  return problem.empty();
 }

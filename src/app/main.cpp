@@ -1,15 +1,24 @@
+#include <cstdio>
+#include <exception>
+
 #include "app/Patch.hpp"
 #include "app/Round.hpp"
 #include "engine/DeviceFacts.hpp"
 #include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
 
-int main() {
+int main() try {
   DataFolders folders = DataFolders::OfUser();
   const UseHost<DataFolders> used(folders);
   Runtime runtime;
   if (!PatchContent()) return 1;
   SceneObject::Create("physics").Add<BallPhysics>();
-  if (BallPhysics::Instance()->CurModel() == nullptr) return 1;
+  if (BallPhysics::Instance()->CurModel() == nullptr) {
+    std::fputs("The sample content was damaged. Start the game again to download it anew.\n", stderr);
+    return 1;
+  }
   return Round().Play() ? 0 : 1;
+} catch (const std::exception& error) {
+  std::fprintf(stderr, "%s\n", error.what());
+  return 1;
 }

@@ -5,6 +5,7 @@
 
 #include <algorithm>
 #include <atomic>
+#include <cerrno>
 #include <cstdio>
 #include <mutex>
 #include <thread>
@@ -132,7 +133,7 @@ class Exchange : public HttpCall {
     _received += bytes.size();
     _tooLarge = _received > _request.MaxSize;
     if (_tooLarge) return false;
-    if (_file) return std::fwrite(bytes.data(), 1, bytes.size(), _file) == bytes.size();
+    if (_file) return wrote(std::fwrite(bytes.data(), 1, bytes.size(), _file) == bytes.size());
     _answer.Body.insert(_answer.Body.end(), bytes.begin(), bytes.end());
     return true;
   }
@@ -142,25 +143,30 @@ class Exchange : public HttpCall {
     long status = 0;
     curl_easy_getinfo(_easy, CURLINFO_RESPONSE_CODE, &status);
     if (status < 200 || status >= 300) return true;
-    std::error_code ignored;
-    std::filesystem::create_directories(_request.File.parent_path(), ignored);
-    _file = std::fopen(part().c_str(), "wbe");
-    return _file != nullptr;
+    std::filesystem::create_directories(_request.File.parent_path(), _fileProblem);
+    if (!_fileProblem) _file = std::fopen(part().c_str(), "wbe");
+    return wrote(_file != nullptr);
+  }
+
+  // Keeps the first reason why the file can't be written.
+  bool wrote(bool worked) {
+    if (!worked && !_fileProblem) _fileProblem = {errno, std::generic_category()};
+    return worked;
   }
 
   void closeFile() {
     if (_request.File.empty()) return;
     const bool wanted = _answer.IsSuccess();
     if (wanted && !_file) openFile();  // an empty answer has written nothing yet
-    const bool kept = _file && wanted && std::fflush(_file) == 0 && ::fsync(::fileno(_file)) == 0;
-    const bool written = _file && std::fclose(_file) == 0 && kept;
-    std::error_code error;
-    if (wanted && written) std::filesystem::rename(part(), _request.File, error);
-    if (wanted && written && !error) return;
-    std::filesystem::remove(part(), error);
-    if (!wanted) return;
+    const bool kept = _file && wanted && wrote(std::fflush(_file) == 0 && ::fsync(::fileno(_file)) == 0);
+    const bool written = _file && wrote(std::fclose(_file) == 0) && kept;
+    if (written) std::filesystem::rename(part(), _request.File, _fileProblem);
+    if (written && !_fileProblem) return;
+    std::error_code ignored;
+    std::filesystem::remove(part(), ignored);
+    if (!_fileProblem) return;
     _answer.End = HttpEnd::Failed;
-    _answer.Error = "the file can't be written";
+    _answer.Error = _request.File.string() + ": " + _fileProblem.message();
   }
 
   std::filesystem::path part() const { return _request.File.string() + ".part"; }
@@ -174,6 +180,7 @@ class Exchange : public HttpCall {
   HttpAnswer _answer;
   std::size_t _sent = 0;  // of the body
   std::FILE* _file = nullptr;
+  std::error_code _fileProblem;
   bool _tooLarge = false;
   std::atomic<bool> _aborted = false;
   std::atomic<std::uint64_t> _received = 0, _announced = 0;

@@ -58,6 +58,14 @@ Ptr<HttpCall> DownloadFile(std::string url, std::filesystem::path file,
 }
 
 std::string ProblemOf(const HttpAnswer& answer) {
-  if (answer.End == HttpEnd::Answered) return "the server answered " + std::to_string(answer.Status);
-  return answer.End == HttpEnd::Aborted ? "Cancelled" : EnumName(answer.End) + ": " + answer.Error;
+  switch (answer.End) {
+    case HttpEnd::Answered:
+      return "the server answered " + std::to_string(answer.Status);
+    case HttpEnd::Aborted:
+      return "Cancelled";
+    case HttpEnd::TimedOut:
+      return "the server doesn't answer";
+    default:
+      return answer.Error;
+  }
 }

@@ -122,7 +122,7 @@ TEST_F(HttpTest, WritesAFileOnlyWhenAllOfItCame) {
   EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder.Path / "new"), {}), 1);
 
   request.File = "/proc/no/file";
-  EXPECT_EQ(exchange(request).End, HttpEnd::Failed);
+  EXPECT_EQ(exchange(request).Error, "/proc/no/file: No such file or directory");
 }
 
 TEST_F(HttpTest, WritesOneAnswerAfterTheOtherIntoAFile) {

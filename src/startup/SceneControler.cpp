@@ -83,16 +83,17 @@ void SceneControler::SetNextScene(SCENE_TYPE type, std::string sceneName, SCENE_
   if (_isChanging) return;
   if (!GetScene(type)) return Log::Error("there is no scene state for " + EnumName(type));
   _isChanging = true;
-  StartRoutine(unload ? ChangeScene(type, std::move(sceneName), loadType)
-                      : ChangeSceneWhithoutLoad(type, std::move(sceneName)));
+  _change = StartRoutine(unload ? ChangeScene(type, std::move(sceneName), loadType, _change)
+                                : ChangeSceneWhithoutLoad(type, std::move(sceneName)));
 }
 
-Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType) {
+Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before) {
   co_await NextFrame();
   const bool isMasked = GetScene(type)->ShowLoading();
   if (isMasked) {
     co_await cover(true, type);
   } else if (type != SCENE_TYPE::EMPTY) {
+    co_await before;  // its mask may still be dissolving, and would take the picture along
     co_await capture();
   }
 

@@ -63,7 +63,7 @@ class SceneControler : public SingletonMono<SceneControler> {
   SceneHolder mCurSceneHolder;
 
  private:
-  Routine ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType);
+  Routine ChangeScene(SCENE_TYPE type, std::string sceneName, SCENE_TYPE loadType, RoutineHandle before);
   Routine ChangeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName);
   Routine makeReady(SceneHolder& holder);
   Routine activateReserve();
@@ -75,4 +75,5 @@ class SceneControler : public SingletonMono<SceneControler> {
   std::map<SCENE_TYPE, Ptr<SceneBase>> mScenes;
   SceneHolder mReserveSceneHolder;
   bool _isChanging = false;
+  RoutineHandle _change;  // of the last change, which goes on until its cover is gone
 };

@@ -82,6 +82,7 @@ TEST_F(PatchControllerTest, ReplacesBundlesThatWereDamagedInTheCache) {
     if (one.is_regular_file()) std::filesystem::resize_file(one, 50);
   }
   EXPECT_TRUE(patch());  // finds out
+  view.Model->WhenPatchBinDownComplete = [this](std::int64_t) { view.Model->Confirm(); };
   EXPECT_TRUE(patch());
   EXPECT_EQ(asset("ui_bundle/a.txt") + asset("ball_bundle/b.txt"), "firstsecond");
 }

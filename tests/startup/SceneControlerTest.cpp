@@ -124,6 +124,12 @@ TEST_F(SceneControlerTest, CoversTheWayUntilTheNewSceneIsThere) {
   EXPECT_FALSE(isCovered() || isFrozen());
   change(TITLE);
   EXPECT_THAT(std::exchange(covers, ""), testing::MatchesRegex("(picture )+"));
+  // Also while the mask of the last change still dissolves.
+  scenes.SetNextScene(HOME);
+  while (scenes.IsChangeProcess()) stage.Frames();
+  covers.clear();
+  change(TITLE);
+  EXPECT_THAT(std::exchange(covers, ""), testing::MatchesRegex("(picture )+"));
   EXPECT_FALSE(isCovered() || isFrozen());
 
   // Another change may begin while the cover of the last one goes away.

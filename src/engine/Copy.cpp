@@ -23,6 +23,7 @@ class ObjectCopy {
     SceneObject& copy = SceneObject::Create(original.Name(), parent, active);
     _twins[&original] = &copy;
     copy._layer = original._layer;
+    copy._wasHidden = original._wasHidden;
     copy._localPosition = original._localPosition;
     copy._localRotation = original._localRotation;
     copy._localScale = original._localScale;

@@ -59,6 +59,7 @@ void SceneObject::remove() {
 void SceneObject::SetActive(bool active) {
   if (_activeSelf == active) return;
   _activeSelf = active;
+  _wasHidden |= !active;
   refreshActive();
 }
 

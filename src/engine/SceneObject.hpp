@@ -33,6 +33,8 @@ class SceneObject : public Living {
   bool IsActiveSelf() const { return _activeSelf; }
   bool IsActive() const { return _active; }  // it and all above it
   void SetActive(bool active);
+  // It comes and goes: a mark, a mask, a popup.
+  bool WasHidden() const { return _wasHidden; }
 
   // --- The tree
   SceneObject* Parent() const { return _parent; }
@@ -182,6 +184,7 @@ class SceneObject : public Living {
   int _layer = 0;
   bool _activeSelf = true;
   bool _active = false;
+  bool _wasHidden = false;
   SceneObject* _parent = nullptr;
   Scene* _scene = nullptr;
   std::vector<std::unique_ptr<SceneObject>> _children;

@@ -158,6 +158,10 @@ TEST_F(WidgetTest, TheScreenCanBeRead) {
   SceneObject::Create("price", &basket.buyButton->Object()).Add<Label>().SetText("1,200");
   basket.members->SetParameter("max", 50);
   basket.sound->SetActive(false);
+  SceneObject& soldOut = SceneObject::Create("soldOut", &basket.Object());
+  SceneObject::Create("anchor", &basket.Object());
+  soldOut.SetActive(false);
+  soldOut.SetActive(true);
   Canvas& front = stage.Add<Canvas>("front");
   front.SortingOrder = 1;
   SceneObject::Create("hint", &front.Object()).Add<Label>().SetText("Tap!");
@@ -172,6 +176,7 @@ TEST_F(WidgetTest, TheScreenCanBeRead) {
             "  buyButton button off\n"
             "    price \"1,200\"\n"
             "  members [max=50]\n"
+            "  soldOut\n"
             "front\n"
             "  hint \"Tap!\"\n");
 }

@@ -11,7 +11,7 @@ void write(std::string& text, const SceneObject& object, std::size_t depth) {
   if (canvas && !canvas->IsEnabled()) return;
   std::string line(2 * depth, ' ');
   line += object.Name();
-  bool seen = false;
+  bool seen = object.WasHidden();
   for (const auto& component : object.Components()) {
     const auto* widget = dynamic_cast<const Widget*>(component.get());
     if (widget == nullptr || !widget->IsActive()) continue;

@@ -3,7 +3,7 @@
 // What most screens are made of.
 #include "engine/Animator.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/SceneObject.hpp"
+#include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"

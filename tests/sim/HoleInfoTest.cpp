@@ -16,25 +16,18 @@ struct HoleInfoTest : testing::Test {
     hole.HoleNo = 3018;
     hole.Par = 4;
     hole.HolePreviewImageName = "h18";
-    put<golf::TbHole>({{3018, hole}, {7001, hole}});
+    files.PutRows<golf::TbHole>({{3018, hole}, {7001, hole}});
     golf::TbCourse other, course;
     other.HoleIdX01 = 7001;
     course.HoleIdX01 = 3018;
     course.CourseNameIdX = 5;
-    put<golf::TbCourse>({{2, other}, {3, course}});
+    files.PutRows<golf::TbCourse>({{2, other}, {3, course}});
     golf::TbTour first, second;
     first.TeeIdX = 1;
     second.TeeIdX = 3;
-    put<golf::TbTour>({{1, first}, {2, second}});
+    files.PutRows<golf::TbTour>({{1, first}, {2, second}});
     Host<Localization>().Import("Key\tEnglish\nCOMMON_HOLE\tHole\nCOMMON_PAR\tPar\nHOME_COURSE_NAME5\tPine Ridge\n");
     Host<Assets>().AddResource("Background/Course/c03/preview/h18", Bytes("picture"));
-  }
-
-  template <class Row>
-  void put(std::initializer_list<std::pair<std::int32_t, Row>> rows) {
-    Table<Row> table;
-    for (const auto& [key, row] : rows) table.Add(key, Ptr<Row>::Make(row));
-    files.Put<Row>(table);
   }
 };
 

@@ -21,6 +21,12 @@ class TableFiles {
   void Put(const TableFile<Row>& table) {
     PutBytes(Row::File, WriteTable<Row>(table));
   }
+  template <class Row>
+  void PutRows(std::initializer_list<std::pair<std::int32_t, Row>> rows) {
+    Table<Row> table;
+    for (const auto& [key, row] : rows) table.Add(key, Ptr<Row>::Make(row));
+    Put<Row>(table);
+  }
   void PutBytes(std::string name, Bytes bytes) {
     _files[std::move(name)] = std::move(bytes);
     pack();

@@ -12,12 +12,6 @@ namespace {
 struct RedDotTest : testing::Test {
   TableFiles files;
 
-  template <class Row>
-  void put(std::initializer_list<std::pair<std::int32_t, Row>> rows) {
-    Table<Row> table;
-    for (const auto& [key, row] : rows) table.Add(key, Ptr<Row>::Make(row));
-    files.Put<Row>(table);
-  }
   static RedDotModel& model() { return RedDotModel::Instance(); }
   static RedDotModel::UserItem item(std::int64_t uid, std::int32_t index, std::int32_t quantity = 1) {
     return {uid, index, 1, quantity, 0};
@@ -35,8 +29,8 @@ RedDotModel::Friend friendOf(std::int64_t id) {
 TEST_F(RedDotTest, ItemsAreNewFromTheSecondLookOn) {
   golf::TbClub club;
   club.ClubIdX = 7;
-  put<golf::TbClub>({{7, club}});
-  put<golf::TbBall>({{50, {}}, {51, {}}});
+  files.PutRows<golf::TbClub>({{7, club}});
+  files.PutRows<golf::TbBall>({{50, {}}, {51, {}}});
   EXPECT_EQ(model().GetInventoryRedDotNum({item(1, 7), item(2, 50, 0), item(3, 51, 2)}), 0);
   EXPECT_EQ(model().GetInventoryRedDotNum({item(1, 7), item(2, 50, 3), item(3, 51, 3), item(4, 7), item(5, 7)}), 2);
   EXPECT_TRUE(model().HasRedDotNewTextInItemView(EquipCategory::Clubs, 7));
@@ -87,7 +81,7 @@ TEST_F(RedDotTest, ATourChestCountsForTheMissionsThatWaitForIt) {
   golf::TbDayweekMission other = chest;
   other.Id = 5;
   other.MissionCondition = 31;
-  put<golf::TbDayweekMission>({{4, chest}, {5, other}});
+  files.PutRows<golf::TbDayweekMission>({{4, chest}, {5, other}});
   model().dailyMissions = std::vector<RedDotModel::DayWeekMission>{{1, 4, 1}, {2, 5, 0}};
   model().UpdateDailyMissionTourChestRedDot();
   model().UpdateDailyMissionTourChestRedDot();

@@ -121,6 +121,9 @@ TEST_F(SmallWidgetsTest, ListsScrollUntilATargetStandsInTheMiddle) {
   UIExtensions::ScrollToCeneterVertical(scroll, target);
   EXPECT_EQ(scroll.VerticalPosition(), 1);
   EXPECT_THROW(UIExtensions::NormalizeScrollDistance(scroll, 3, 1), std::out_of_range);
+  place(*scroll.Content, {100, 100}, {});  // all of it is in sight
+  UIExtensions::ScrollToCeneterVertical(scroll, target);
+  EXPECT_EQ(scroll.VerticalPosition(), 1);
 }
 
 TEST_F(SmallWidgetsTest, ReferencesKnowWhetherTheyWereEverSet) {

@@ -72,6 +72,7 @@ class UiLoadingTipLoadingText : public Component {
   FIELDS(text, dotNum, prefixStringKey)
 
   void OnEnable() override { StartRoutine(write()); }
+  void OnDisable() override { StopRoutines(); }
 
  private:
   Routine write();

@@ -128,8 +128,8 @@ void UiTextOutlineRemover::OnWake() {
 // --- Numbers and names
 
 void SliderTextDelegator::OnWake() {
-  if (mSlider) mSlider->Changed.Wire([self = Ref(*this)](float value) { self->SliderToText(value); });
-  if (mText) mText->Changed.Wire([self = Ref(*this)](const std::string& text) { self->TextToSlider(text); });
+  if (mSlider) Listen(mSlider->Changed, &SliderTextDelegator::SliderToText);
+  if (mText) Listen(mText->Changed, &SliderTextDelegator::TextToSlider);
 }
 
 void SliderTextDelegator::SliderToText(float value) {

@@ -65,7 +65,8 @@ float UIExtensions::NormalizeScrollDistance(const ScrollView& scrollView, int ax
   const RectTransform& window = scrollView.Window();
   const Vector2 size = window.Size();
   const Bounds content = TransformBoundsTo(scrollView.Content, window.Object());
-  return distance / (along(content.Size(), axis) - along({size.x, size.y, 0}, axis));
+  const float hidden = along(content.Size(), axis) - along({size.x, size.y, 0}, axis);
+  return hidden != 0 ? distance / hidden : 0;
 }
 
 // The position at which the target's middle stands in the middle of the view.

@@ -58,7 +58,9 @@ ParticleMagnet& UiParticleManager::MakeParticleMagnet() {
   const Ref<UIManager>& ui = UIManager::Instance();
   const Ref<RectTransform> root = ui ? ui->CurrentSceneBase() : nullptr;
   ParticleMagnet& magnet = magnetGoldTemplate.Make(root ? &root->Object() : &Object());
-  magnet.whenParticleLastMove = [this](Vector3 position) { WhenParticleLastMove(position); };
+  magnet.whenParticleLastMove = [self = Ref(*this)](Vector3 position) {
+    if (self) self->WhenParticleLastMove(position);
+  };
   return magnet;
 }
 HomingObjectUI& UiParticleManager::MakeParticleHoming() { return homingObjectPool->GetItem(PoolReturnType::ByDisable); }

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/Math.hpp"
 #include "engine/Time.hpp"
 
 namespace {
@@ -20,8 +21,11 @@ std::int64_t daysSinceYearOne(int year, int month, int day) {
   return std::int64_t(365) * y + y / 4 - y / 100 + y / 400 + (153 * monthFromMarch + 2) / 5 + day - 1 - DaysBeforeMarch;
 }
 
+std::int64_t clampTicks(std::int64_t ticks) { return std::clamp<std::int64_t>(ticks, 0, DateTime::MaxTicks); }
+
+// A date that arithmetic has carried out of the calendar counts as the first or last one.
 Civil civil(std::int64_t ticks) {
-  const std::int64_t days = ticks / TimeSpan::TicksPerDay + DaysBeforeMarch;
+  const std::int64_t days = clampTicks(ticks) / TimeSpan::TicksPerDay + DaysBeforeMarch;
   const int era = int(days / DaysPer400Years);
   const int dayOfEra = int(days % DaysPer400Years);
   const int yearOfEra = (dayOfEra - dayOfEra / 1460 + dayOfEra / 36524 - dayOfEra / 146096) / 365;
@@ -31,9 +35,11 @@ Civil civil(std::int64_t ticks) {
   return {era * 400 + yearOfEra + (month <= 2), month, dayOfYear - (153 * monthFromMarch + 2) / 5 + 1};
 }
 
-std::int64_t clampTicks(std::int64_t ticks) { return std::clamp<std::int64_t>(ticks, 0, DateTime::MaxTicks); }
-
 }  // namespace
+
+TimeSpan TimeSpan::FromSeconds(double seconds) {
+  return {Math::ToInt<std::int64_t>(Math::RoundAway(seconds * TicksPerSecond))};
+}
 
 int DaysInMonth(int year, int month) {
   static constexpr std::array<int, 12> days{31, 28, 31, 30, 31, 30, 31, 31, 30, 31, 30, 31};
@@ -52,7 +58,7 @@ DateTime DateTime::FromDate(int year, int month, int day, int hour, int minute, 
 int DateTime::Year() const { return civil(Ticks).Year; }
 int DateTime::Month() const { return civil(Ticks).Month; }
 int DateTime::Day() const { return civil(Ticks).Day; }
-int DateTime::DayOfWeek() const { return int((Ticks / TimeSpan::TicksPerDay + 1) % 7); }
+int DateTime::DayOfWeek() const { return int((clampTicks(Ticks) / TimeSpan::TicksPerDay + 1) % 7); }
 int DateTime::DayOfYear() const { return int(Ticks / TimeSpan::TicksPerDay - daysSinceYearOne(Year(), 1, 1)) + 1; }
 
 DateTime DateTime::ToUniversal() const {
@@ -67,7 +73,7 @@ DateTime DateTime::ToLocal() const {
 
 DateTime DateTime::AddMonths(int months) const {
   const Civil date = civil(Ticks);
-  const int total = date.Year * 12 + date.Month - 1 + months;
+  const int total = std::max(date.Year * 12 + date.Month - 1 + months, 12);
   const int year = total / 12, month = total % 12 + 1;
   const int day = std::min(date.Day, DaysInMonth(year, month));
   return {FromDate(year, month, day).Ticks + TimeOfDay().Ticks, Kind};

@@ -13,8 +13,9 @@ struct TimeSpan {
 
   std::int64_t Ticks = 0;
 
-  static constexpr TimeSpan FromSeconds(double seconds) { return {std::int64_t(seconds * TicksPerSecond)}; }
-  static constexpr TimeSpan FromMilliseconds(double ms) { return {std::int64_t(ms * TicksPerMillisecond)}; }
+  // To the nearest tick; what is longer than any span becomes the longest one.
+  static TimeSpan FromSeconds(double seconds);
+  static TimeSpan FromMilliseconds(double milliseconds) { return FromSeconds(milliseconds / 1000); }
 
   constexpr double TotalMilliseconds() const { return double(Ticks) / TicksPerMillisecond; }
   constexpr double TotalSeconds() const { return double(Ticks) / TicksPerSecond; }

@@ -1,6 +1,5 @@
 #include "engine/Tasks.hpp"
 
-#include <cmath>
 #include <utility>
 
 #include "engine/Guard.hpp"
@@ -16,13 +15,14 @@ class Timer : public Task {
   using Clock = std::int64_t (*)();
 
   Timer(Clock clock, std::int64_t span, bool repeats, std::function<void()> action)
-      : _clock(clock), _span(span), _due(clock() + span), _repeats(repeats), _action(std::move(action)) {}
+      : _clock(clock), _span(span), _start(clock()), _repeats(repeats), _action(std::move(action)) {}
 
   bool Advance(FramePart part) override {
     if (_stopped) return false;
-    if (part != FramePart::Tasks || Time::Frame() == _made || _clock() < _due) return true;
-    // One tick a frame: after a long frame the missed ticks follow one by one.
-    _due += _span;
+    const std::int64_t now = _clock();
+    if (part != FramePart::Tasks || Time::Frame() == _made || now - _start < _span) return true;
+    _start += _span;
+    if (now - _start >= _span) _start = now;  // what a long frame or a pause has swallowed doesn't follow
     Guarded("timer", _action);
     return _repeats && !_stopped;
   }
@@ -31,7 +31,7 @@ class Timer : public Task {
  private:
   Clock _clock;
   std::int64_t _span;
-  std::int64_t _due;
+  std::int64_t _start;  // of the current period
   std::int64_t _made = Time::Frame();
   bool _repeats;
   bool _stopped = false;
@@ -50,8 +50,8 @@ Subscription start(Timer::Clock clock, std::int64_t span, bool repeats, std::fun
 }
 
 Subscription startSpan(float seconds, bool repeats, std::function<void()> action, Span span) {
-  const auto ticks = std::llround(double(seconds) * TimeSpan::TicksPerSecond);
-  return start(span == Span::Game ? gameTicks : realTicks, ticks, repeats, std::move(action));
+  const Timer::Clock clock = span == Span::Game ? gameTicks : realTicks;
+  return start(clock, TimeSpan::FromSeconds(seconds).Ticks, repeats, std::move(action));
 }
 
 }  // namespace

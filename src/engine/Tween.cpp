@@ -37,7 +37,7 @@ float easedIn(int family, float x) {
   }
 }
 
-std::int64_t ticksOf(float seconds) { return std::llround(double(seconds) * TimeSpan::TicksPerSecond); }
+std::int64_t ticksOf(float seconds) { return TimeSpan::FromSeconds(seconds).Ticks; }
 
 }  // namespace
 

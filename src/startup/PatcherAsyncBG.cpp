@@ -20,7 +20,7 @@ namespace G::Network {
 
 namespace {
 
-constexpr TimeSpan ListTimeOut = TimeSpan::FromSeconds(30);
+constexpr TimeSpan ListTimeOut{30 * TimeSpan::TicksPerSecond};
 
 void discard(const fs::path& file) {
   std::error_code ignored;

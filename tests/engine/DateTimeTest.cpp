@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include <limits>
+
 #include "engine/DateTime.hpp"
+#include "engine/Text.hpp"
 #include "engine/Time.hpp"
 
 TEST(DateTime, AgreesWithTheCalendar) {
@@ -30,6 +33,12 @@ TEST(DateTime, AddsMonthsWithinTheMonth) {
   const DateTime date = DateTime::FromDate(2023, 12, 31, 8);
   EXPECT_EQ(date.AddMonths(2), DateTime::FromDate(2024, 2, 29, 8));
   EXPECT_EQ(date.AddMonths(-22), DateTime::FromDate(2022, 2, 28, 8));
+}
+
+TEST(DateTime, StaysInTheCalendarWhenArithmeticLeavesIt) {
+  EXPECT_EQ(ToText(DateTime{} - TimeSpan{TimeSpan::TicksPerDay}, "ddd d MMM yyyy"), "Mon 1 Jan 0001");
+  EXPECT_EQ(DateTime{}.AddMonths(-20), DateTime{});
+  EXPECT_EQ(TimeSpan::FromSeconds(1e300).Ticks, std::numeric_limits<std::int64_t>::max());
 }
 
 TEST(DateTime, ConvertsBetweenLocalAndUniversalTime) {

@@ -1,7 +1,5 @@
 #include "engine/Routine.hpp"
 
-#include <cmath>
-
 #include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Time.hpp"
@@ -9,8 +7,7 @@
 namespace {
 
 Wait waitFor(TimeSpan (*clock)(), float seconds) {
-  const std::int64_t end = clock().Ticks + std::llround(double(seconds) * TimeSpan::TicksPerSecond);
-  return {[clock, end] { return clock().Ticks >= end; }};
+  return {[clock, start = clock(), span = TimeSpan::FromSeconds(seconds)] { return clock() - start >= span; }};
 }
 
 }  // namespace
@@ -51,6 +48,7 @@ void RoutineTask::Stop() {
   _stopped = true;
   if (_running) return;  // it stops itself: its frame is still in use
   while (!_stack.empty()) _stack.pop_back();
+  _owner.reset();
 }
 
 void RoutineTask::run(FramePart part) {
@@ -71,16 +69,19 @@ void RoutineTask::run(FramePart part) {
   _restFrame = Time::Frame();
   _restPart = part;
   _running = false;
-  if (_stopped) Stop();
+  if (!IsRunning()) Stop();
 }
 
-bool RoutineTask::isResting(FramePart part) const {
+bool RoutineTask::isResting(FramePart part) {
   const auto& rest = _stack.back()._frame.promise().Rest;
   if (const auto* handle = std::get_if<RoutineHandle>(&rest)) return handle->IsRunning();
   const Wait& wait = std::get<Wait>(rest);
   if (wait.AtEndOfFrame != (part == FramePart::EndOfFrame)) return true;
   if (Time::Frame() == _restFrame && part == _restPart) return true;
   bool over = true;  // a question that fails ends the wait
+  _running = true;   // the question may stop its own routine
   Guarded(_place, [&] { over = wait.IsOver(); });
-  return !over;
+  _running = false;
+  if (_stopped) Stop();
+  return _stopped || !over;
 }

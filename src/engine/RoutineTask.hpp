@@ -22,7 +22,7 @@ class RoutineTask : public Task {
 
  private:
   void run(FramePart part);
-  bool isResting(FramePart part) const;
+  bool isResting(FramePart part);
 
   std::shared_ptr<const void> _owner;
   std::vector<Routine> _stack;

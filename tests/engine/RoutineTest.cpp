@@ -89,6 +89,22 @@ TEST_F(RoutineTest, MayStopAndReplaceItself) {
   EXPECT_THAT(notes, ElementsAre("new1", "still in the old one", "new2"));
 }
 
+TEST_F(RoutineTest, MayBeStoppedByItsOwnQuestionAndThenFreesWhatItHeld) {
+  const auto held = std::make_shared<int>(0);
+  RoutineHandle handle;
+  const RoutineHandle kept = handle = host.StartRoutine([&handle, held]() -> Routine {
+    const std::function<bool()> question = [&handle, held] {
+      handle.Stop();
+      return ++*held > 0;
+    };
+    co_await While(question);
+  });
+  stage.Frames(3);
+  EXPECT_EQ(*held, 1);
+  EXPECT_EQ(held.use_count(), 1);
+  EXPECT_FALSE(kept.IsRunning());
+}
+
 TEST_F(RoutineTest, CanBeSteppedByHandAndEndsWithItsHost) {
   RoutineHandle handle = host.StartRoutine([this]() -> Routine {
     co_await Seconds(100);
@@ -114,4 +130,16 @@ TEST_F(RoutineTest, TimersAndRoutinesRunInOrderOfStart) {
   EXPECT_THAT(taken(), ElementsAre("next frame"));
   stage.Frames(3);
   EXPECT_THAT(taken(), ElementsAre("timer", "routine", "timer"));
+}
+
+TEST_F(RoutineTest, ATimerLeavesOutWhatAPauseOrALongFrameSwallowed) {
+  int ticks = 0;
+  const Subscription heartbeat = Every(
+      1, [&] { ++ticks; }, Span::Real);
+  const Subscription never = After(1e30f, [&] { ticks = 100; });
+  Time::Pass(TimeSpan::FromSeconds(3600));
+  stage.Frames(10);
+  EXPECT_EQ(ticks, 1);
+  stage.Seconds(3);
+  EXPECT_EQ(ticks, 4);
 }

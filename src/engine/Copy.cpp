@@ -21,6 +21,7 @@ class ObjectCopy {
   // Nothing wakes meanwhile, since the first object is inactive.
   SceneObject& makeObject(const SceneObject& original, SceneObject* parent, bool active) {
     SceneObject& copy = SceneObject::Create(original.Name(), parent, active);
+    if (_twins.empty()) _first = &copy;
     _twins[&original] = &copy;
     copy._layer = original._layer;
     copy._wasHidden = original._wasHidden;
@@ -34,7 +35,9 @@ class ObjectCopy {
       _twins[component.get()] = &twin;
       _components.emplace_back(component.get(), &twin);
     }
-    for (const Ref<SceneObject>& child : original.Children()) makeObject(*child, &copy, child->IsActiveSelf());
+    for (const Ref<SceneObject>& child : original.Children()) {
+      if (child.Get() != _first) makeObject(*child, &copy, child->IsActiveSelf());
+    }
     return copy;
   }
 
@@ -56,6 +59,7 @@ class ObjectCopy {
     }
   }
 
+  SceneObject* _first = nullptr;  // may stand inside the original
   std::unordered_map<const Living*, Living*> _twins;
   std::vector<std::pair<Component*, Component*>> _components;
 };

@@ -220,15 +220,14 @@ bool draw(SceneObject& object, std::string_view path) {
   return bool(drawing);
 }
 
-Ref<SceneObject> build(std::string_view path) {
+void build(std::string_view path, Ref<SceneObject>& made) {
   const auto known = registered().find(path);
   const bool isRegistered = known != registered().end();
   const std::string name(nameOf(path));
   SceneObject& object = isRegistered ? Templates::MakeBlank(*known->second, &Templates::Shelf(), name)
                                      : SceneObject::Create(name, &Templates::Shelf());
-  if (draw(object, path) || isRegistered) return object;
-  object.Destroy();
-  return nullptr;
+  made = object;  // its drawing may name it: a folder that shows folders
+  if (!draw(object, path) && !isRegistered) object.Destroy();
 }
 
 }  // namespace
@@ -242,8 +241,9 @@ SceneObject& Templates::Shelf() { return Runtime::Current().Shelf(); }
 
 Ref<SceneObject> Templates::Find(std::string_view path) {
   path = shortPath(path);
-  if (const auto known = made.find(path); known != made.end() && known->second) return known->second;
-  return made[std::string(path)] = build(path);
+  Ref<SceneObject>& found = made[std::string(path)];
+  if (!found) build(path, found);
+  return found;
 }
 
 std::vector<Ref<SceneObject>> Templates::In(std::string_view folder) {

@@ -43,6 +43,12 @@ struct House : Component {
 COMPONENT(Room)
 COMPONENT(House, "UI/Prefab/Town/House")
 
+struct Folder : Component {
+  Template<Folder> inner;
+  FIELDS(inner)
+};
+COMPONENT(Folder, "Folder")
+
 struct TemplateTest : testing::Test {
   RecordingLog log;
   RecordingHost host;
@@ -75,6 +81,14 @@ TEST_F(TemplateTest, ACopyPointsInsideItselfWhereItsOriginalDid) {
   EXPECT_EQ(copy.lamps[0]->power, 7);
   EXPECT_EQ(copy.lamps[1], outside);
   EXPECT_FALSE(copy.kitchen->Object().IsActiveSelf());
+}
+
+TEST_F(TemplateTest, ACopyMayStandInsideItsOriginal) {
+  SceneObject& shelf = SceneObject::Create("shelf");
+  SceneObject& box = SceneObject::Create("box", &shelf);
+  SceneObject& copy = Copy(shelf, &box);
+  EXPECT_EQ(copy.ChildCount(), 1);
+  EXPECT_EQ(copy.FindChild("box")->ChildCount(), 0);
 }
 
 TEST_F(TemplateTest, ATemplateSleepsWhereNothingFindsIt) {
@@ -126,6 +140,12 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_FALSE(house.kitchen->Object().FindChild("windows[1].lamp"));
   EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 3}));
   EXPECT_FALSE(Templates::Find("Town/Castle"));
+}
+
+TEST_F(TemplateTest, AFileMayNameItsOwnTemplate) {
+  host.Assets.AddResource("UI/Prefab/Folder.template", Bytes("inner: Folder"));
+  const Ref<SceneObject> original = Templates::Find("Folder");
+  EXPECT_EQ(Ref<SceneObject>(original->Get<Folder>()->inner->Object()), original);
 }
 
 TEST_F(TemplateTest, ASceneCanBeDrawnToo) {

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Guard.hpp"
 #include "engine/Math.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/Time.hpp"
@@ -75,10 +74,5 @@ void Animator::fireEvents(const State& state, float from, float to) {
 }
 
 void Animator::call(const AnimationEvent& event) {
-  const auto& components = Object().Components();
-  for (std::size_t i = 0; i < components.size(); ++i) {
-    Component& component = *components[i];
-    if (component.IsDestroyed()) continue;
-    Guarded(Name() + " " + event.Operation, [&] { component.OnAnimationEvent(event); });
-  }
+  Object().Tell(event.Operation, [&](Component& component) { component.OnAnimationEvent(event); });
 }

@@ -69,18 +69,18 @@ void Runtime::Frame(TimeSpan span) {
   runPosted();
   Tasks::Advance(FramePart::Tasks);
   Guarded("animation", [this] { Animate.Raise(); });
-  each("OnLateFrame", [](Component& component) { component.OnLateFrame(); });
+  eachStarted("OnLateFrame", &Component::OnLateFrame);
   Guarded("drawing", [this] { Draw.Raise(); });
   Tasks::Advance(FramePart::EndOfFrame);
   removeDestroyed();
 }
 
-// Calls all that are started and on, in order of creation; those that are made meanwhile wait for the next frame.
+// Calls all that are on, in order of creation, but not those that are made meanwhile.
 template <class Call>
 void Runtime::each(const char* place, Call call) {
   for (std::size_t i = 0, count = _components.size(); i < count; ++i) {
     Component* component = _components[i];
-    if (component == nullptr || !component->_started || !component->_on || component->IsDestroyed()) continue;
+    if (component == nullptr || !component->_on || component->IsDestroyed()) continue;
     try {
       call(*component);
     } catch (...) {
@@ -89,12 +89,18 @@ void Runtime::each(const char* place, Call call) {
   }
 }
 
+void Runtime::eachStarted(const char* place, void (Component::*callback)()) {
+  each(place, [=](Component& component) {
+    if (component._started) (component.*callback)();
+  });
+}
+
 void Runtime::step() {
   _stepTime = _stepTime + TimeSpan::FromSeconds(Time::Delta());
   const TimeSpan length = TimeSpan::FromSeconds(Time::StepDelta());
   while (_stepTime >= length) {
     _stepTime = _stepTime - length;
-    each("OnStep", [](Component& component) { component.OnStep(); });
+    eachStarted("OnStep", &Component::OnStep);
   }
 }
 
@@ -105,7 +111,7 @@ void Runtime::startAndRun() {
     component->_started = true;
     Guarded(component->Name() + " OnStart", [&] { component->OnStart(); });
   }
-  each("OnFrame", [](Component& component) { component.OnFrame(); });
+  eachStarted("OnFrame", &Component::OnFrame);
 }
 
 void Runtime::Post(std::function<void()> action) {
@@ -142,10 +148,7 @@ void Runtime::Pause(bool paused) {
 void Runtime::Send(std::string objectName, std::string operation, std::string text) {
   _hostEvents.push_back([objectName, operation, text] {
     const Ref<SceneObject> object = SceneObject::Find(objectName);
-    if (!object) return;
-    for (const Ref<Component>& component : object->All<Component>()) {
-      if (component && &component->Object() == object.Get()) component->OnMessage(operation, text);
-    }
+    if (object) object->Tell(operation, [&](Component& component) { component.OnMessage(operation, text); });
   });
 }
 

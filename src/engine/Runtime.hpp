@@ -60,10 +60,11 @@ class Runtime {
   void removeDestroyed();
   template <class Call>
   void each(const char* place, Call call);
+  void eachStarted(const char* place, void (Component::*callback)());
   void handOver();
 
   Scene* loadedScene(std::string_view name) const;
-  Scene* sceneForRoots() const { return _building != nullptr ? _building : _active; }
+  Scene* sceneForRoots() const { return _building != nullptr && !_building->_leaving ? _building : _active; }
 
   std::vector<Component*> _components;  // in order of creation; empty places are closed at the end of the frame
   std::vector<SceneObject*> _destroyedObjects;

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Guard.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/ui/RectTransform.hpp"
 
@@ -206,7 +207,9 @@ std::vector<SceneObject*> SceneObject::Roots() {
   std::vector<SceneObject*> list;
   const Runtime& runtime = Runtime::Current();
   const auto add = [&](const Scene& scene) {
-    for (const auto& root : scene._roots) list.push_back(root.get());
+    for (const auto& root : scene._roots) {
+      if (!root->IsDestroyed()) list.push_back(root.get());
+    }
   };
   for (const auto& scene : runtime._scenes) add(*scene);
   add(*runtime._kept);
@@ -227,6 +230,13 @@ Component& SceneObject::add(std::unique_ptr<Component> component) {
 void SceneObject::forget(const Component& component) {
   if (_rect == &component) _rect = nullptr;
   std::erase_if(_components, [&](const auto& one) { return one.get() == &component; });
+}
+
+void SceneObject::Tell(std::string_view what, const std::function<void(Component&)>& call) {
+  for (std::size_t i = 0; i < _components.size(); ++i) {
+    Component& component = *_components[i];
+    if (!component.IsDestroyed()) Guarded(_name + " " + std::string(what), [&] { call(component); });
+  }
 }
 
 // --- Placement

@@ -118,6 +118,8 @@ class SceneObject : public Living {
     return found;
   }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
+  // Calls each component that is on this object; an error ends only its own call.
+  void Tell(std::string_view what, const std::function<void(Component&)>& call);
 
   // --- Placement
   Vector3 LocalPosition() const { return _rect == nullptr ? _localPosition : _localPosition + rectOrigin(); }

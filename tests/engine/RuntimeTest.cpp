@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Tasks.hpp"
 #include "support/Stage.hpp"
 
 namespace {
@@ -24,6 +25,7 @@ struct Recorder : Component {
   void OnLateFrame() override { note("late"); }
   void OnDisable() override { note("disable"); }
   void OnDestroyed() override { note("destroyed"); }
+  void OnPause(bool paused) override { note(paused ? "pause" : "resume"); }
   void OnMessage(std::string_view operation, const std::string& text) override {
     calls.push_back(std::string(operation) + "(" + text + ")");
   }
@@ -58,6 +60,53 @@ TEST_F(RuntimeTest, CallsAComponentThroughItsLife) {
   EXPECT_TRUE(taken().empty());
   stage.Frames();
   EXPECT_THAT(taken(), ElementsAre("one destroyed"));
+}
+
+TEST_F(RuntimeTest, KeepsTheOrderOfAFrame) {
+  const auto says = [](const char* what) { return [=] { calls.push_back(what); }; };
+  Recorder& first = stage.Add<Recorder>("first");
+  stage.Frames();
+  stage.Add<Recorder>("new");
+  first.StartRoutine([&]() -> Routine {
+    co_await NextFrame();
+    calls.push_back("routine");
+    co_await EndOfFrame();
+    calls.push_back("end of frame");
+  });
+  const Subscription all[] = {After(0, says("timer")), stage.runtime.Input.Subscribe(says("input")),
+                              stage.runtime.Animate.Subscribe(says("animate")),
+                              stage.runtime.Draw.Subscribe(says("draw"))};
+  first.Then = [&](std::string_view call) {
+    if (call == "frame") first.Object().Destroy();
+  };
+  Runtime::Post(says("posted"));
+  stage.runtime.Pause(true);
+  taken();
+  stage.Frames();
+  EXPECT_THAT(taken(), ElementsAre("first pause", "new pause", "input", "first step", "new start", "first frame",
+                                   "new frame", "posted", "routine", "timer", "animate", "new late", "draw",
+                                   "end of frame", "first disable", "first destroyed"));
+}
+
+TEST_F(RuntimeTest, TellsOfEachChangeOnceWhenCallbacksSwitchTheirTree) {
+  SceneObject& parent = SceneObject::Create("parent", nullptr, false);
+  Recorder& above = parent.Add<Recorder>();
+  Recorder& below = SceneObject::Create("child", &parent).Add<Recorder>();
+  SceneObject::Create("last", &parent).Add<Recorder>();
+  below.Then = [&](std::string_view call) {
+    if (call == "enable") parent.SetActive(false);
+  };
+  parent.SetActive(true);
+  EXPECT_THAT(taken(), ElementsAre("parent wake", "parent enable", "child wake", "child enable", "parent disable",
+                                   "child disable"));
+  below.Then = nullptr;
+  parent.SetActive(true);
+  taken();
+  above.Then = [&](std::string_view call) {
+    if (call == "disable") parent.SetActive(true);
+  };
+  parent.SetActive(false);
+  EXPECT_THAT(taken(), ElementsAre("parent disable", "parent enable"));
 }
 
 TEST_F(RuntimeTest, WakesAnInactiveObjectWhenItIsFirstActivated) {
@@ -168,6 +217,25 @@ TEST_F(RuntimeTest, LoadsScenesByNameAndKeepsWhatAsksForIt) {
   EXPECT_TRUE(SceneObject::Find("hole root"));
   EXPECT_TRUE(SceneObject::Find("manager"));
   EXPECT_LT(Time::SinceSceneLoad(), 0.1f);
+}
+
+TEST_F(RuntimeTest, ChangesScenesFromInsideCallbacksAndScenes) {
+  Scenes::Define("Menu", [] { SceneObject::Create("menu").Add<Recorder>(); });
+  Scenes::Define("Detour", [] {
+    Scenes::LoadNow("Menu");
+    SceneObject::Create("too late for the detour");
+  });
+  stage.Add<Recorder>("old").Then = [](std::string_view call) {
+    if (call == "start") Scenes::LoadNow("Detour");
+  };
+  stage.Add<Recorder>("older");
+  taken();
+  stage.Frames();
+  EXPECT_THAT(taken(), ElementsAre("old start", "menu wake", "menu enable", "menu start", "menu frame", "menu late",
+                                   "old disable", "old destroyed", "older disable", "older destroyed"));
+  EXPECT_EQ(Scenes::Active().Name(), "Menu");
+  EXPECT_EQ(SceneObject::Roots().size(), 2u);
+  EXPECT_EQ(Scenes::Active().Roots().size(), 2u);
 }
 
 TEST_F(RuntimeTest, HandsOverHostEventsAndPostedActionsInTheirPlace) {

@@ -33,11 +33,14 @@ fs::path BundleCache::fileOf(std::string_view name, const Hash128& hash) const {
   return _folder / folderName(name) / hash.Text();
 }
 
-bool BundleCache::Has(std::string_view name, const Hash128& hash) const { return fs::exists(fileOf(name, hash)); }
+bool BundleCache::Has(std::string_view name, const Hash128& hash) const {
+  std::error_code nameTooLong;
+  return fs::exists(fileOf(name, hash), nameTooLong);
+}
 
 Maybe<Bytes> BundleCache::Load(std::string_view name, const Hash128& hash) {
+  if (!Has(name, hash)) return {};
   const fs::path file = fileOf(name, hash);
-  if (!fs::exists(file)) return {};
   Maybe<Bytes> bundle;
   Guarded("bundle cache", [&] { bundle = ReadFile(file); });
   std::error_code ignored;

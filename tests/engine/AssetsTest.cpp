@@ -75,6 +75,7 @@ TEST(BundleCache, ForgetsWhatWasNotUsedForLongest) {
   EXPECT_TRUE(cache.Has("a", hash));
   EXPECT_FALSE(cache.Has("../b", hash));
   EXPECT_TRUE(cache.Has("c", hash));
+  EXPECT_FALSE(cache.Load(std::string(300, 'x'), hash)) << "too long for a file name";
 }
 
 TEST(BundleManifest, KeepsHashesAndDependencies) {

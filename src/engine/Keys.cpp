@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/Runtime.hpp"
 #include "engine/Time.hpp"
 
 namespace {
@@ -13,4 +14,7 @@ bool Keys::WentDown(Key key) {
   return found != pressed.end() && found->second == Time::Frame();
 }
 
-void Keys::Press(Key key) { pressed[key] = Time::Frame() + 1; }
+void Keys::Press(Key key) {
+  if (pressed.empty()) Runtime::AtEnd([] { pressed.clear(); });
+  pressed[key] = Time::Frame() + 1;
+}

@@ -30,14 +30,20 @@ const std::vector<Enumerator>& Enumerators() {
   return list;
 }
 
+// Null for a value that has no name.
+template <class E>
+const Enumerator* FindEnumerator(E value) {
+  for (const Enumerator& one : Enumerators<E>()) {
+    if (one.Value == static_cast<long long>(value)) return &one;
+  }
+  return nullptr;
+}
+
 // The enumerator's name; the number as text for a value that has none.
 template <class E>
 std::string EnumName(E value) {
-  const auto number = static_cast<long long>(value);
-  for (const Enumerator& one : Enumerators<E>()) {
-    if (one.Value == number) return std::string(one.Name);
-  }
-  return std::to_string(number);
+  const Enumerator* known = FindEnumerator(value);
+  return known ? std::string(known->Name) : std::to_string(static_cast<long long>(value));
 }
 
 template <class E>
@@ -53,10 +59,7 @@ bool TryParseEnum(std::string_view name, E& value) {
 
 template <class E>
 bool IsEnumerator(E value) {
-  for (const Enumerator& one : Enumerators<E>()) {
-    if (one.Value == static_cast<long long>(value)) return true;
-  }
-  return false;
+  return FindEnumerator(value) != nullptr;
 }
 
 template <class E>

@@ -33,12 +33,7 @@ class TextArg {
   TextArg(TimeSpan value) : _sort(Sort::Span), _signed(value.Ticks) {}
   template <class E>
   requires std::is_enum_v<E> TextArg(E value) : TextArg(static_cast<long long>(value)) {
-    for (const Enumerator& one : Enumerators<E>()) {
-      if (one.Value == _signed) {
-        *this = one.Name;
-        return;
-      }
-    }
+    if (const Enumerator* known = FindEnumerator(value)) *this = known->Name;
   }
 
   // The value in a format such as "n0", "D2", "0.##", "#,##0", "+#;-#;0", "yyyy-MM-dd" or "mm\:ss"; with an empty

@@ -83,7 +83,10 @@ void BundleCache::DropOtherVersions(std::string_view name, const Hash128& kept) 
   });
 }
 
+// Counts the files only when there may be too many of them: a patch brings thousands.
 void BundleCache::makeRoom(const fs::path& kept) {
+  _sizeAtMost += fs::file_size(kept);
+  if (_sizeAtMost <= _maximumSize) return;
   std::vector<Stored> all;
   std::uint64_t size = 0;
   for (const auto& one : fs::recursive_directory_iterator(_folder)) {
@@ -96,4 +99,5 @@ void BundleCache::makeRoom(const fs::path& kept) {
     fs::remove(all[i].Path);
     size -= all[i].Size;
   }
+  _sizeAtMost = size;
 }

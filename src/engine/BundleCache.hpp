@@ -28,4 +28,5 @@ class BundleCache {
 
   std::filesystem::path _folder;
   std::uint64_t _maximumSize = std::uint64_t(1) << 30;
+  std::uint64_t _sizeAtMost = UINT64_MAX / 2;  // not counted yet
 };

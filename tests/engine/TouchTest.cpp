@@ -110,6 +110,17 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   EXPECT_EQ(shown(undrawn).size(), std::size_t(RecyclingList::MostRows));
 }
 
+TEST_F(TouchTest, AListMayGetOtherItemsWhileARowShowsItsOwn) {
+  RecyclingList& list = stage.Make<RecyclingList>();
+  auto items = numbers(3);
+  items.erase(items.begin());
+  list.Show(Template<NumberRow>(), items);
+  Label& first = *list.Rows()[0].As<NumberRow>()->text;
+  first.Listen(first.LayoutChanged, [&] { list.SetItems(numbers(1)); });
+  list.SetItems(numbers(2));
+  EXPECT_THAT(shown(list), ElementsAre("0"));
+}
+
 TEST_F(TouchTest, PagesComeAndGo) {
   PageScroller& pages = stage.Make<PageScroller>();
   pages.Listen(pages.PageChanged, [&](int page) { calls.push_back(std::to_string(page)); });

@@ -102,7 +102,8 @@ class Carousel : public Component {
       cell.Object().SetActive(visible);
       if (!visible) continue;
       const bool isNew = std::exchange(cell.DataIndex, index) != index;
-      if (isNew || again) cell.UpdateContent(cellData[std::size_t(index)]);
+      const Data data = cellData[std::size_t(index)];  // the cell may give the carousel others
+      if (isNew || again) cell.UpdateContent(data);
       cell.UpdatePosition(place);
     }
   }

@@ -17,12 +17,14 @@ int RecyclingList::visibleRows() const {
 }
 
 void RecyclingList::Refresh() {
+  const int refresh = ++_refreshes;
   std::erase_if(_rows, [](const Ref<ListRow>& row) { return !row; });
   _first = std::clamp(_first, 0, std::max(Count() - 1, 0));
   const auto visible = std::size_t(visibleRows());
   if (Content && RowHeight > 0) Content->SetSize({Content->Size().x, RowHeight * float(Count())});
   while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));
-  for (std::size_t i = 0; i < _rows.size(); ++i) {
+  // A row may change the list when it hears of its item; then the inner call has shown the rest.
+  for (std::size_t i = 0; i < _rows.size() && refresh == _refreshes; ++i) {
     const Ref<ListRow> row = _rows[i];
     if (!row) continue;
     if (i < visible) {

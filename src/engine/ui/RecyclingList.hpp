@@ -78,4 +78,5 @@ class RecyclingList : public ScrollView {
   std::vector<std::any> _items;
   std::vector<Ref<ListRow>> _rows;
   int _first = 0;
+  int _refreshes = 0;
 };

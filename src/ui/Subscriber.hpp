@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <vector>
 
 #include "engine/Event.hpp"
@@ -8,10 +9,11 @@
 class CompositRemover;
 
 // A callback that was put on an event and can be taken off again.
-class ISubscriber {
+class ISubscriber : public std::enable_shared_from_this<ISubscriber> {
  public:
   virtual ~ISubscriber() = default;
   virtual void RemoveListener() = 0;
+  void AddTo(CompositRemover* remover);
 };
 
 template <class... T>
@@ -43,3 +45,7 @@ class CompositRemover {
  private:
   std::vector<Ptr<ISubscriber>> list;
 };
+
+inline void ISubscriber::AddTo(CompositRemover* remover) {
+  if (remover != nullptr) remover->Add(shared_from_this());
+}

@@ -19,8 +19,13 @@ class IView {
 
 // A screen that is made from a template when its model first becomes visible, and follows the model from then on:
 //
+//   COMPONENT(KeyBuyPopup, "KeyBuyPopup")  // lists the parts of the screen
+//
 //   class KeyBuyPopupView : public View<KeyBuyPopupViewModel> {
-//     void OnFrameLoad() override { … FrameTransform()->FindChild("Root/Price") … }
+//     void OnFrameLoad() override {
+//       KeyBuyPopup& popup = *Frame()->Get<KeyBuyPopup>();
+//       popup.Listen(popup.closeButton->Clicked, [this] { Model->SetVisible(false); });
+//     }
 //   };
 //   AddTo(MakeView<KeyBuyPopupView>("KeyBuyPopup", parent), viewList);
 template <class T>

@@ -145,7 +145,7 @@ TEST_F(SmallWidgetsTest, SubscribersAreTakenOffTogether) {
   event.Raise();
   EXPECT_EQ(calls, 1);
   CompositRemover remover;
-  remover.Add(subscriber);
+  subscriber->AddTo(&remover);
   remover.Add(nullptr);
   remover.RemoveListener();
   event.Raise();

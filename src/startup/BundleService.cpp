@@ -96,19 +96,33 @@ Routine Service::Init(Callback<> onComplete) {
 
 Ptr<AssetBundle> Service::load(const std::string& name, bool canTryAgain) {
   if (const auto known = _loaded.find(name); known != _loaded.end()) return known->second;
-  const Manifest* const manifest = manifestOf(name);
-  if (manifest == nullptr || !_handled.insert(name).second) return {};
-  const BundleManifest::Entry& entry = *manifest->List.Find(name);
-  for (const std::string& needed : entry.Dependencies) load(variantOf(needed), canTryAgain);
+  std::vector<std::string> missing;  // with the needs of each behind it
+  const auto need = [&](const std::string& bundle) {
+    if (!_loaded.contains(bundle) && manifestOf(bundle) && _handled.insert(bundle).second) missing.push_back(bundle);
+  };
+  need(name);
+  for (std::size_t i = 0; i < missing.size(); ++i) {
+    const BundleManifest::Entry& entry = *manifestOf(missing[i])->List.Find(missing[i]);
+    for (const std::string& needed : entry.Dependencies) need(variantOf(needed));
+  }
+  for (; !missing.empty(); missing.pop_back()) {
+    if (!open(missing.back()) && canTryAgain) _handled.erase(missing.back());
+  }
+  const auto loaded = _loaded.find(name);
+  return loaded == _loaded.end() ? nullptr : loaded->second;
+}
 
-  const fs::path place = manifest->Place.parent_path() / name;
-  const Ptr<AssetBundle> bundle = Host<Assets>().OpenBundle(place, manifest->IsShipped ? Hash128() : entry.Hash);
+bool Service::open(const std::string& name) {
+  const Manifest& manifest = *manifestOf(name);
+  const fs::path place = manifest.Place.parent_path() / name;
+  const Hash128 hash = manifest.IsShipped ? Hash128() : manifest.List.Find(name)->Hash;
+  const Ptr<AssetBundle> bundle = Host<Assets>().OpenBundle(place, hash);
   if (bundle) {
     _loaded[name] = bundle;
-  } else if (canTryAgain) {
-    _handled.erase(name);
+  } else {
+    Log::Error("the bundle " + name + " is listed but can't be loaded");
   }
-  return bundle;
+  return bool(bundle);
 }
 
 Maybe<Bytes> Service::TryLoadAsset(std::string_view path) {

@@ -60,7 +60,9 @@ class Service : public Singleton<Service> {
   void read(Manifest manifest);
   const Manifest* manifestOf(std::string_view bundle) const;
   std::string variantOf(std::string name) const;
+  // With all that it needs.
   Ptr<AssetBundle> load(const std::string& name, bool canTryAgain);
+  bool open(const std::string& name);
   std::string defineScene(const std::string& name);
 
   std::vector<Manifest> _manifests;  // the first one that lists a bundle counts

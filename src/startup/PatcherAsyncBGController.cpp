@@ -18,6 +18,11 @@ using Norvik::AssetBundleUtility::GetAssetBundlesPath;
 
 COMPONENT(PatcherAsyncBGController)
 
+static bool isKept(const PatcherItem& item) {
+  return PatcherAsyncBG::IsCacheable(item.Hash128) ? PatcherAsyncBG::IsCached(item.FileName, item.Hash128)
+                                                   : item.IsInPlace();
+}
+
 PatcherAsyncBGController& PatcherAsyncBGController::GetInstance() {
   if (!Instance()) SceneObject::Create("PatcherAsyncBGController").Add<PatcherAsyncBGController>();
   return *Instance();
@@ -107,20 +112,14 @@ void PatcherAsyncBGController::OnAllCompleted(const PatcherItems& items) {
 Routine PatcherAsyncBGController::cacheAndCheck(PatcherItems items) {
   co_await CachingAndDeleteAllFiles(items);
   for (const Ptr<PatcherItem>& item : items) {
-    if (!isLost(*item)) continue;
+    // A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
+    const int downloads = ++_downloads[item->FileName];
+    if (downloads == 1 || (downloads == 2 && isKept(*item))) continue;
     patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
     co_return;
   }
   patcherViewModel->CheckDownloadFiles();
   startPatcher(nullptr);
-}
-
-// A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
-bool PatcherAsyncBGController::isLost(const PatcherItem& item) {
-  const int downloads = ++_downloads[item.FileName];
-  const bool isKept = PatcherAsyncBG::IsCacheable(item.Hash128) ? PatcherAsyncBG::IsCached(item.FileName, item.Hash128)
-                                                                : item.IsInPlace();
-  return downloads > 2 || (downloads == 2 && !isKept);
 }
 
 Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {

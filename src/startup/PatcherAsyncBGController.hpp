@@ -39,7 +39,6 @@ class PatcherAsyncBGController : public SingletonMono<PatcherAsyncBGController> 
   Routine cacheAndCheck(G::Network::PatcherItems items);
   Routine CachingAndDeleteAllFiles(G::Network::PatcherItems items);
   void CachingAndDelete(const G::Network::PatcherItem& item);
-  bool isLost(const G::Network::PatcherItem& item);
 
   std::unique_ptr<G::Network::PatcherAsyncBG> patcher;
   Ptr<PatcherViewModel> patcherViewModel;

@@ -90,9 +90,9 @@ void UIExtensions::ScrollToCeneterHorizontal(ScrollView& scrollView, const RectT
 
 void TextExtension::SetTextWithEllipsis(Label& label, std::string value) {
   label.SetText(value);
+  if (label.PreferredWidth() <= label.Rect().Size().x) return;  // tags take no room
   const auto visible = std::size_t(label.VisibleCharacters());
-  if (visible < TextLength(value))
-    label.SetText(std::string(CutText(value, 0, visible == 0 ? 0 : visible - 1)) + "...");
+  label.SetText(std::string(CutText(value, 0, visible == 0 ? 0 : visible - 1)) + "...");
 }
 
 std::string SceneObjectExtension::GetFullName(const SceneObject& object) {

@@ -126,6 +126,17 @@ TEST_F(SmallWidgetsTest, ListsScrollUntilATargetStandsInTheMiddle) {
   EXPECT_EQ(scroll.VerticalPosition(), 1);
 }
 
+TEST_F(SmallWidgetsTest, ATextEndsWhereItsLabelDoes) {
+  Label& label = stage.Make<Label>();
+  label.Rect().SetSize({10 * label.WidthOf("x"), 30});
+  for (const auto& [text, shown] : {std::pair("ten sharp!", "ten sharp!"),
+                                    {"<color=#ff0000>red</color>", "<color=#ff0000>red</color>"},
+                                    {"eleven in all", "eleven in..."}}) {
+    TextExtension::SetTextWithEllipsis(label, text);
+    EXPECT_EQ(label.Text(), shown);
+  }
+}
+
 TEST_F(SmallWidgetsTest, ReferencesKnowWhetherTheyWereEverSet) {
   using namespace EngineObjectExtensions;
   Ref<SceneObject> object;

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <nlohmann/json.hpp>
 
+#include "engine/Files.hpp"
 #include "engine/Guard.hpp"
 #include "engine/Text.hpp"
 
@@ -54,6 +55,8 @@ BundleManifest BundleManifest::Read(ByteView bytes) {
     for (const json& one : json::parse(AsText(bytes))) {
       manifest.Bundles.push_back({one.at("name").get<std::string>(), Hash128::Parse(one.at("hash").get<std::string>()),
                                   one.value("needs", std::vector<std::string>())});
+      const std::string& name = manifest.Bundles.back().Name;
+      if (!StaysInside(name)) throw std::runtime_error("a bundle outside its folder: " + name);
     }
     return manifest;
   } catch (const json::exception& error) {

@@ -3,6 +3,7 @@
 #include <sys/mman.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cerrno>
 #include <cstdio>
@@ -30,6 +31,12 @@ void writeThrough(const std::filesystem::path& path, ByteView bytes) {
 }
 
 }  // namespace
+
+bool StaysInside(std::string_view name) {
+  const std::filesystem::path path(name);
+  return name.find('\0') == name.npos && !path.has_root_path() &&
+         std::find(path.begin(), path.end(), "..") == path.end();
+}
 
 Bytes ReadFile(const std::filesystem::path& path) {
   const File file = open(path, "rbe");

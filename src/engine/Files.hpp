@@ -2,8 +2,12 @@
 
 #include <filesystem>
 #include <memory>
+#include <string_view>
 
 #include "engine/Bytes.hpp"
+
+// Whether a name that comes from outside keeps to the folder that it is joined to.
+bool StaysInside(std::string_view name);
 
 // All throw std::system_error when the file can't be read or written.
 

@@ -20,12 +20,6 @@ void check(bool sound, const std::string& what) {
   if (!sound) throw std::runtime_error("damaged archive: " + what);
 }
 
-bool staysInside(const std::string& name) {
-  const std::filesystem::path path(name);
-  return name.find('\0') == std::string::npos && !path.is_absolute() &&
-         std::none_of(path.begin(), path.end(), [](const auto& part) { return part == ".."; });
-}
-
 std::uint32_t crcOf(ByteView bytes) { return std::uint32_t(crc32_z(0, bytes.data(), bytes.size())); }
 
 std::shared_ptr<const ByteView> hold(Bytes bytes) {
@@ -64,7 +58,7 @@ ZipArchive::ZipArchive(std::shared_ptr<const ByteView> archive) : _archive(std::
     check(next <= end, "unreadable directory");
     std::string name(AsText(_archive->subspan(at + DirectoryHead, nameLength)));
     std::replace(name.begin(), name.end(), '\\', '/');
-    check(staysInside(name), "a file outside its folder");
+    check(StaysInside(name), "a file outside its folder");
     packed += entry.Packed;
     check(packed <= _archive->size(), "files that overlap");
     at = next;

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "engine/Deflate.hpp"
+#include "engine/Files.hpp"
 #include "engine/ParseText.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/StringEx.hpp"
@@ -20,9 +21,8 @@ std::string placeOf(std::string_view field, bool isFile) {
   std::string text(field);
   std::ranges::replace(text, '\\', '/');
   const fs::path path(text);
-  const bool leaves = path.has_root_path() || std::ranges::find(path, "..") != path.end();
   const bool namesFile = path.has_filename() && path.filename() != ".";
-  if (leaves || (isFile && !namesFile) || text.find('\0') != std::string::npos) {
+  if (!StaysInside(text) || (isFile && !namesFile)) {
     throw std::invalid_argument("not a place in the patch: " + text);
   }
   return text;

@@ -85,7 +85,7 @@ TEST(BundleManifest, KeepsHashesAndDependencies) {
   EXPECT_EQ(manifest.Find("ball")->Dependencies, std::vector<std::string>{"base"});
   EXPECT_FALSE(manifest.Find("base")->Hash.IsValid());
   EXPECT_EQ(manifest.Find("other"), nullptr);
-  for (const char* text : {"", "[1]", "[{\"name\": 1}]"}) {
+  for (const char* text : {"", "[1]", R"([{"name": 1}])", R"([{"name": "../a", "hash": ""}])"}) {
     EXPECT_THROW(BundleManifest::Read(AsBytes(text)), std::runtime_error);
   }
 }

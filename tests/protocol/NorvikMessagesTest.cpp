@@ -10,16 +10,8 @@
 #include "protocol/norvik/SignIn.hpp"
 #include "protocol/norvik/Store.hpp"
 #include "serialization/Union.hpp"
+#include "support/Encoded.hpp"
 #include "support/Hex.hpp"
-
-namespace {
-
-template <class T>
-std::string encoded(const T& value) {
-  return ToHex(Encode(value));
-}
-
-}  // namespace
 
 namespace NorvikGame {
 

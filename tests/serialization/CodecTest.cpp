@@ -11,6 +11,7 @@
 #include "engine/Enum.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
+#include "support/Encoded.hpp"
 #include "support/Hex.hpp"
 
 namespace {
@@ -62,10 +63,6 @@ struct Constants {
   FIELDS(RATE, COUNT, CURVE)
 };
 
-template <class T>
-std::string encoded(const T& value) {
-  return ToHex(Encode(value));
-}
 template <class T>
 T decoded(std::string_view hex) {
   return Decode<T>(FromHex(hex));

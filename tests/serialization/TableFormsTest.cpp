@@ -3,21 +3,13 @@
 #include <string>
 
 #include "serialization/RecordFormat.hpp"
+#include "support/Encoded.hpp"
 #include "support/Hex.hpp"
 #include "tables/TableHelper.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "tables/rows/Tournaments.hpp"
-
-namespace {
-
-template <class T>
-std::string encoded(const T& value) {
-  return ToHex(Encode(value));
-}
-
-}  // namespace
 
 TEST(TableForms, HoldRowsAsArrays) {
   EXPECT_EQ(encoded(golf::TbTip()), "93 00 00 c0");

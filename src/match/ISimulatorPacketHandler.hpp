@@ -2,11 +2,6 @@
 
 #include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/CommonEnums.hpp"
-
-namespace golf {
-class Simulator;
-}
 
 // Applies the packets of the player whom a view watches to that view, by the rules of a mode.
 class ISimulatorPacketHandler {

@@ -3,6 +3,10 @@
 #include "battle/PacketHandlers.hpp"
 #include "match/ISimulatorPacketHandler.hpp"
 
+namespace golf {
+class Simulator;
+}
+
 // For matches of two players, and for every mode without rules of its own.
 class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
  public:

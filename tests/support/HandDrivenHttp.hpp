@@ -1,6 +1,6 @@
 #pragma once
 
-#include <memory>
+#include <utility>
 #include <vector>
 
 #include "engine/Host.hpp"
@@ -19,6 +19,11 @@ class HandDrivenHttp : public Http {
     void Answer(Bytes body, int status = 200) {
       const std::uint64_t size = body.size();
       finish({HttpEnd::Answered, status, size, std::move(body)});
+    }
+    // As a game service answers in the clear: the level goes first.
+    void AnswerInTheClear(Bytes message) {
+      message.insert(message.begin(), 0);
+      Answer(std::move(message));
     }
     void Fail(HttpEnd end = HttpEnd::Failed) { finish({end, 0, {}, {}, "on purpose"}); }
     void Finish(HttpAnswer answer) { finish(std::move(answer)); }

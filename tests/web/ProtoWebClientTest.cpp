@@ -38,9 +38,7 @@ class ProtoWebClientTest : public testing::Test {
   void exchange(const Protocol& request, const Ptr<ProtocolRes>& answer) {
     client.Request(request);
     run(20);
-    Bytes body = Encode(answer);
-    body.insert(body.begin(), 0);
-    http.Last().Answer(std::move(body));
+    http.Last().AnswerInTheClear(Encode(answer));
     run(20);
   }
   ProtocolReq sent() { return Decode<ProtocolReq>(ByteView(http.Last().Request.Body).subspan(5)); }

@@ -30,9 +30,7 @@ class WebClientTest : public testing::Test {
   std::string answer(const Ptr<ProtocolRes>& message) {
     outcome = "nothing";
     stage.Frames(2);
-    Bytes body = Encode(message);
-    body.insert(body.begin(), 0);
-    http.Last().Answer(std::move(body));
+    http.Last().AnswerInTheClear(Encode(message));
     stage.Frames(2);
     return outcome;
   }

@@ -21,9 +21,7 @@ class GolfClientTest : public testing::Test {
   }
 
   void answer(const Ptr<ProtocolRes>& message) {
-    Bytes body = Encode(message);
-    body.insert(body.begin(), 0);
-    http.Last().Answer(std::move(body));
+    http.Last().AnswerInTheClear(Encode(message));
     stage.Frames(2);
   }
   void handshake(Result result = Result::OK) {

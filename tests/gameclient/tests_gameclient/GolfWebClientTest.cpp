@@ -33,11 +33,7 @@ class GolfWebClientTest : public testing::Test {
       client.Process();
     }
   }
-  void answer(const Ptr<ProtocolRes>& message) {
-    Bytes body = Encode(message);
-    body.insert(body.begin(), 0);
-    http.Last().Answer(std::move(body));
-  }
+  void answer(const Ptr<ProtocolRes>& message) { http.Last().AnswerInTheClear(Encode(message)); }
   // The envelope of the last request; it must have been sent in the clear.
   ProtocolReq sent() { return Decode<ProtocolReq>(ByteView(http.Last().Request.Body).subspan(5)); }
 

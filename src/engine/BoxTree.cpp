@@ -20,9 +20,8 @@ void part(std::span<const Box> boxes, std::span<int> items, std::size_t count) {
 
 }  // namespace
 
-BoxTreeRay::BoxTreeRay(Vector3 origin, Vector3 direction, float reach) {
-  const float o[] = {origin.x, origin.y, origin.z}, d[] = {direction.x, direction.y, direction.z};
-  const auto largest = [](const float* v) { return std::max({std::abs(v[0]), std::abs(v[1]), std::abs(v[2])}); };
+BoxTreeRay::BoxTreeRay(Lanes o, Lanes d, float reach) {
+  const auto largest = [](Lanes v) { return std::max({std::abs(v[0]), std::abs(v[1]), std::abs(v[2])}); };
   const float margin = 1e-6f * (largest(o) + largest(d) * reach);
   for (int i = 0; i < 3; ++i) {
     const float ahead = std::copysign(margin, d[i]);

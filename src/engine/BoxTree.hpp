@@ -8,28 +8,11 @@
 #include <vector>
 
 #include "engine/Box.hpp"
-
-#ifdef __SSE2__
-#include <emmintrin.h>
-#endif
-
-// Four numbers that are worked on at once. Each operation rounds like its plain twin, on every processor.
-using Lanes = float __attribute__((vector_size(16)));
-
-using LaneBits = int __attribute__((vector_size(16)));
-
-// One bit for each lane that holds true.
-inline int LanesThatHold(LaneBits lanes) {
-#ifdef __SSE2__
-  return _mm_movemask_ps(reinterpret_cast<__m128>(lanes));
-#else
-  return (lanes[0] & 1) | (lanes[1] & 2) | (lanes[2] & 4) | (lanes[3] & 8);
-#endif
-}
+#include "engine/Lanes.hpp"
 
 struct BoxTreeRay {
   // Takes boxes for a little larger than they are, by more than sums over a ray of this reach round off.
-  BoxTreeRay(Vector3 origin, Vector3 direction, float reach);
+  BoxTreeRay(Lanes origin, Lanes direction, float reach);
 
   struct Axis {
     float EntryOrigin, ExitOrigin;

@@ -12,7 +12,6 @@ class Collider {
  public:
   explicit Collider(Ptr<const CollisionMesh> mesh, const Placement& placement = {}, int layer = 0);
 
-  const Placement& Placed() const { return _placement; }
   void Place(const Placement& placement);
   const Box& Around() const { return _around; }  // in the world
 
@@ -24,11 +23,13 @@ class Collider {
 
  private:
   friend class CollisionWorld;
-  bool cast(Vector3 origin, Vector3 unitDirection, float length, RaycastHit& hit) const;
+  bool cast(Lanes origin, Lanes unitDirection, float length, RaycastHit& hit) const;
 
   Ptr<const CollisionMesh> _mesh;
   Placement _placement;
   Placement _inverse;
+  Placement _ofNormals;
+  bool _isMoved = false;  // most ground is modelled where it stands
   Box _around;
   int _order = 0;  // in the world that it was added to
 };

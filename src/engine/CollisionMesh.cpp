@@ -23,56 +23,63 @@ CollisionMesh::CollisionMesh(std::span<const Vector3> vertices, std::span<const 
   std::vector<Box> leafBoxes;
   for (const BoxTree::Items& leaf : _tree.Leaves()) {
     Four& four = _fours.emplace_back();
+    four.Triangles = leaf;
     Box& box = leafBoxes.emplace_back();
     for (int i = 0; i < BoxTree::Width && leaf[i] >= 0; ++i) {
       box.Add(boxes[leaf[i]]);
       for (int corner = 0; corner < 3; ++corner) {
         const auto position = axes(vertices[triangles[leaf[i] * 3 + corner]]);
-        for (int axis = 0; axis < 3; ++axis) four[corner][axis][i] = position[axis];
+        for (int axis = 0; axis < 3; ++axis) four.Corners[corner][axis][i] = position[axis];
       }
     }
   }
   _map = GroundMap(leafBoxes);
 }
 
-// Looks at the triangles along the ray, as if it ran straight up the axis nearest to it. Then two neighbours see their
-// common edge with the same numbers, and no ray passes between them.
-bool CollisionMesh::Cast(Vector3 origin, Vector3 direction, float reach, Hit& hit) const {
-  const auto o = axes(origin), d = axes(direction);
-  int z = std::abs(d[0]) > std::abs(d[1]) ? 0 : 1;
-  if (std::abs(d[2]) > std::abs(d[z])) z = 2;
-  if (d[z] == 0) return false;
-  int x = (z + 1) % 3, y = (z + 2) % 3;
-  if (d[z] < 0) std::swap(x, y);  // keeps fronts in front
-  const float slantX = d[x] / d[z], slantY = d[y] / d[z];
+bool CollisionMesh::Cast(Lanes origin, Lanes direction, float reach, Hit& hit) const {
+  const float x = std::abs(direction[0]), y = std::abs(direction[1]), z = std::abs(direction[2]);
+  const auto cast = [&](int axis, auto rising, auto falling) {
+    return (this->*(direction[axis] < 0 ? falling : rising))(origin, direction, reach, hit);
+  };
+  using Mesh = CollisionMesh;
+  if (y >= x && y >= z) return y > 0 && cast(1, &Mesh::castAlong<2, 0, 1>, &Mesh::castAlong<0, 2, 1>);
+  if (x > z) return cast(0, &Mesh::castAlong<1, 2, 0>, &Mesh::castAlong<2, 1, 0>);
+  return cast(2, &Mesh::castAlong<0, 1, 2>, &Mesh::castAlong<1, 0, 2>);
+}
 
+// Looks at the triangles along the ray, as if it ran straight up the axis Z that is nearest to it. Then two neighbours
+// see their common edge with the same numbers, and no ray passes between them. The axes X and Y keep fronts in front.
+template <int X, int Y, int Z>
+bool CollisionMesh::castAlong(Lanes origin, Lanes direction, float reach, Hit& hit) const {
+  const float slantX = direction[X] / direction[Z], slantY = direction[Y] / direction[Z];
   hit.Triangle = -1;
   const auto visit = [&](int leaf) {
-    const Four& four = _fours[leaf];
-    Lanes cx[3], cy[3], cz[3];
+    const Four& four = _fours[static_cast<std::size_t>(leaf)];
+    Lanes x[3], y[3], z[3];
     for (int i = 0; i < 3; ++i) {
-      cz[i] = four[i][z] - o[z];
-      cx[i] = (four[i][x] - o[x]) - slantX * cz[i];
-      cy[i] = (four[i][y] - o[y]) - slantY * cz[i];
+      z[i] = four.Corners[i][Z] - origin[Z];
+      x[i] = (four.Corners[i][X] - origin[X]) - slantX * z[i];
+      y[i] = (four.Corners[i][Y] - origin[Y]) - slantY * z[i];
     }
-    const Lanes a = cx[2] * cy[1] - cy[2] * cx[1];
-    const Lanes b = cx[0] * cy[2] - cy[0] * cx[2];
-    const Lanes c = cx[1] * cy[0] - cy[1] * cx[0];
+    const Lanes a = x[2] * y[1] - y[2] * x[1];
+    const Lanes b = x[0] * y[2] - y[0] * x[2];
+    const Lanes c = x[1] * y[0] - y[1] * x[0];
     const Lanes whole = (a + b) + c;
-    unsigned met = LanesThatHold((a >= 0) & (b >= 0) & (c >= 0) & (whole > 0));
-    for (; met != 0; met &= met - 1) {
-      const int i = std::countr_zero(met);
-      const float distance = ((a[i] * cz[0][i] + b[i] * cz[1][i]) + c[i] * cz[2][i]) / (whole[i] * d[z]);
-      const int triangle = _tree.Leaves()[leaf][i];
-      if (!(distance >= 0 && distance <= reach)) continue;
-      if (distance == reach && hit.Triangle >= 0 && hit.Triangle < triangle) continue;
-      reach = distance;
-      hit = {distance, triangle, Vector3{a[i], b[i], c[i]} / whole[i], {}};
+    const Lanes distance = ((a * z[0] + b * z[1]) + c * z[2]) / (whole * direction[Z]);
+    for (unsigned met = LanesThatHold(Min(Min(a, b), c) >= 0); met != 0; met &= met - 1) {
+      const int i = std::countr_zero(met), triangle = four.Triangles[i];
+      if (!(distance[i] >= 0 && distance[i] <= reach)) continue;  // also where the triangle has no width
+      if (distance[i] == reach && hit.Triangle >= 0 && hit.Triangle < triangle) continue;
+      reach = distance[i];
+      hit = {reach, triangle, Lanes{a[i], b[i], c[i], 0} / whole[i], {}};
       for (int corner = 0; corner < 3; ++corner) {
-        hit.Corners[corner] = {four[corner][0][i], four[corner][1][i], four[corner][2][i]};
+        const auto& axes = four.Corners[corner];
+        hit.Corners[corner] = Lanes{axes[0][i], axes[1][i], axes[2][i], 0};
       }
     }
   };
-  if (!_map.Cast(origin, direction, reach, visit)) _tree.Cast(BoxTreeRay(origin, direction, reach), reach, visit);
+  if (!_map.Cast(origin, direction, reach, visit)) {
+    _tree.Cast(BoxTreeRay(origin, direction, reach), reach, visit);
+  }
   return hit.Triangle >= 0;
 }

@@ -16,17 +16,23 @@ class CollisionMesh {
   struct Hit {
     float Distance = 0;  // in lengths of the direction
     int Triangle = -1;
-    Vector3 Weights;  // of the triangle's corners
-    std::array<Vector3, 3> Corners;
+    Lanes Weights;  // of the triangle's corners
+    std::array<Lanes, 3> Corners;
   };
   // The nearest hit; of several at one distance, that of the first triangle. The origin and the way are finite.
-  bool Cast(Vector3 origin, Vector3 direction, float reach, Hit& hit) const;
+  bool Cast(Lanes origin, Lanes direction, float reach, Hit& hit) const;
 
   const Box& Bounds() const { return _bounds; }
 
  private:
-  // The triangles of one leaf of the tree, by corner and axis.
-  using Four = std::array<std::array<Lanes, 3>, 3>;
+  // The triangles of one leaf of the tree.
+  struct alignas(32) Four {
+    std::array<std::array<Lanes, 3>, 3> Corners;  // by corner and axis
+    BoxTree::Items Triangles;
+  };
+
+  template <int X, int Y, int Z>
+  bool castAlong(Lanes origin, Lanes direction, float reach, Hit& hit) const;
 
   BoxTree _tree;
   GroundMap _map;  // of the leaves

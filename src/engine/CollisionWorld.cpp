@@ -29,20 +29,19 @@ void CollisionWorld::sort() {
   _isStale = false;
 }
 
-bool CollisionWorld::MakeUsable(Vector3 origin, Vector3& direction, float& length) {
+bool CollisionWorld::MakeUsable(Lanes origin, Lanes& direction, float& length) {
   constexpr float longest = 1e6f;  // beyond any scene; keeps all sums finite
-  const float size = direction.Magnitude();
-  if (!(size > 0 && size < INFINITY) || !(length >= 0) ||
-      !(std::abs(origin.x) + std::abs(origin.y) + std::abs(origin.z) < longest)) {
-    return false;
-  }
-  direction = direction / size;
+  const float size = Magnitude(direction);
+  const bool isNear = LanesThatHold((origin < longest) & (origin > -longest)) == 15;
+  if (!isNear || !(size > 0 && size < INFINITY) || !(length >= 0)) return false;
+  direction /= size;
   length = std::min(length, longest);
   return true;
 }
 
-int CollisionWorld::Raycast(Vector3 origin, Vector3 direction, float length, unsigned layers,
-                            std::span<RaycastHit> hits) {
+int CollisionWorld::Raycast(Vector3 from, Vector3 to, float length, unsigned layers, std::span<RaycastHit> hits) {
+  const Lanes origin = ToLanes(from);
+  Lanes direction = ToLanes(to);
   if (hits.empty() || !MakeUsable(origin, direction, length)) return 0;
   if (_isStale) sort();
 
@@ -50,19 +49,27 @@ int CollisionWorld::Raycast(Vector3 origin, Vector3 direction, float length, uns
     return a.Distance != b.Distance ? a.Distance < b.Distance : a.Collider->_order < b.Collider->_order;
   };
   std::size_t count = 0;
+  RaycastHit oneMore;
   const auto take = [&](const Collider& collider) {
-    RaycastHit hit;
+    const bool isFull = count == hits.size();
+    RaycastHit& hit = isFull ? oneMore : hits[count];
     if (!collider.cast(origin, direction, length, hit)) return;
-    if (count == hits.size() && !isBefore(hit, hits[count - 1])) return;
-    std::size_t place = count < hits.size() ? count++ : count - 1;
-    for (; place > 0 && isBefore(hit, hits[place - 1]); --place) hits[place] = hits[place - 1];
-    hits[place] = hit;
-    if (count == hits.size()) length = hits[count - 1].Distance;
+    if (!isFull) {
+      ++count;
+    } else if (isBefore(hit, hits.back())) {
+      hits.back() = hit;
+    }
+    for (std::size_t i = count - 1; i > 0 && isBefore(hits[i], hits[i - 1]); --i) std::swap(hits[i], hits[i - 1]);
+    if (count == hits.size()) length = hits.back().Distance;
   };
-  const BoxTreeRay ray(origin, direction, length);
   for (const Layer& layer : _layers) {
     if ((layers & layer.Bit) == 0) continue;
-    layer.Tree.Cast(ray, length, [&](int leaf) { take(*layer.Colliders[layer.Tree.Leaves()[leaf][0]]); });
+    if (layer.Colliders.size() == 1) {
+      take(*layer.Colliders.front());
+      continue;
+    }
+    layer.Tree.Cast(BoxTreeRay(origin, direction, length), length,
+                    [&](int leaf) { take(*layer.Colliders[layer.Tree.Leaves()[leaf][0]]); });
   }
   return static_cast<int>(count);
 }

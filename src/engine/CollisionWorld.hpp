@@ -19,7 +19,7 @@ class CollisionWorld {
   int Raycast(Vector3 origin, Vector3 direction, float length, unsigned layers, std::span<RaycastHit> hits);
 
   // Gives the direction length 1. False for a ray that can't meet anything.
-  static bool MakeUsable(Vector3 origin, Vector3& direction, float& length);
+  static bool MakeUsable(Lanes origin, Lanes& direction, float& length);
 
  private:
   void sort();

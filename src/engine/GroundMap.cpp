@@ -1,6 +1,10 @@
 #include "engine/GroundMap.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 GroundMap::GroundMap(std::span<const Box> boxes) {
+  _squares[0].Boxes[0] = Crowded;
   Box all;
   for (const Box& box : boxes) all.Add(box);
   const Vector3 size = all.High - all.Low;
@@ -8,35 +12,47 @@ GroundMap::GroundMap(std::span<const Box> boxes) {
 
   // About as many squares as boxes.
   const float perMetre = std::sqrt(static_cast<float>(boxes.size()) / (size.x * size.z));
-  const float width = size.x * perMetre, depth = size.z * perMetre, most = static_cast<float>(boxes.size());
-  if (!(width < most) || !(depth < most)) return;
-  _low = all.Low;
-  _perMetre = perMetre;
-  _width = static_cast<int>(width) + 1;
-  _depth = static_cast<int>(depth) + 1;
+  constexpr float most = 8192;  // up to here a place is exact enough
+  if (!(size.x * perMetre < most) || !(size.z * perMetre < most)) return;
+  const int width = static_cast<int>(size.x * perMetre) + 1, depth = static_cast<int>(size.z * perMetre) + 1;
 
   std::size_t listed = 0;
-  Square empty;
-  empty.fill(Free);
-  _squares.assign(std::size_t(_width) * std::size_t(_depth), empty);
+  std::vector<Square> squares(static_cast<std::size_t>(width) * static_cast<std::size_t>(depth));
   for (std::size_t i = 0; i < boxes.size(); ++i) {
-    const Range x = squares(boxes[i].Low.x, boxes[i].High.x - boxes[i].Low.x, _low.x, _width);
-    const Range z = squares(boxes[i].Low.z, boxes[i].High.z - boxes[i].Low.z, _low.z, _depth);
-    listed += std::size_t(x.Last - x.First + 1) * std::size_t(z.Last - z.First + 1);
-    if (listed > boxes.size() * Most * 2) {  // large boxes above each other: the whole map would be crowded
-      *this = GroundMap();
-      return;
-    }
-    for (int row = z.First; row <= z.Last; ++row) {
-      for (int column = x.First; column <= x.Last; ++column) {
-        Square& square = _squares[row * _width + column];
-        const auto place = std::find(square.begin(), square.end(), Free);
-        if (place == square.end()) {
-          square[0] = Crowded;
-        } else {
-          *place = static_cast<int>(i);
+    const Lanes low = alongGround(ToLanes(boxes[i].Low - all.Low)) * perMetre;
+    const Lanes high = alongGround(ToLanes(boxes[i].High - all.Low)) * perMetre;
+    constexpr float rim = Rim + 1 / StepsPerSquare;
+    const auto first = [&](int axis) { return std::max(static_cast<int>(low[axis] - rim), 0); };
+    const auto last = [&](int axis, int count) { return std::min(static_cast<int>(high[axis] + rim), count - 1); };
+    const int left = first(0), right = last(0, width), near = first(1), far = last(1, depth);
+    listed += static_cast<std::size_t>(right - left + 1) * static_cast<std::size_t>(far - near + 1);
+    if (listed > boxes.size() * Most * 2) return;  // large boxes above each other: all would be crowded
+
+    for (int row = near; row <= far; ++row) {
+      for (int column = left; column <= right; ++column) {
+        Square& square = squares[static_cast<std::size_t>(row * width + column)];
+        const auto free = std::find(square.Boxes.begin(), square.Boxes.end(), Free);
+        if (free == square.Boxes.end()) {
+          square.Boxes[0] = Crowded;
+          continue;
         }
+        // A step larger on each side than it is.
+        const Lanes corner = alongGround(Lanes{static_cast<float>(column), 0, static_cast<float>(row), 0});
+        const LaneBytes from = share(Max(low - corner, Lanes{} - Rim)),
+                        to = share(Min(high - corner, Lanes{} + 1 + Rim));
+        const auto place = free - square.Boxes.begin();
+        *free = static_cast<int>(i);
+        square.Low[place] = from[0] - 1;
+        square.Low[place + Most] = from[Most] - 1;
+        square.High[place] = to[0] + 1;
+        square.High[place + Most] = to[Most] + 1;
       }
     }
   }
+  _low = alongGround(ToLanes(all.Low));
+  _perMetre = perMetre;
+  _width = width;
+  const auto before = [](int end) { return std::nextafter(static_cast<float>(end), 0.0f); };
+  _last = alongGround(Lanes{before(width), 0, before(depth), 0});
+  _squares = std::move(squares);
 }

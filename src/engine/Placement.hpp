@@ -1,34 +1,37 @@
 #pragma once
 
-#include "engine/Vector.hpp"
+#include "engine/Lanes.hpp"
 
 // Where and how a thing stands: its own axes as the world sees them, scaled, and its origin.
 struct Placement {
-  Vector3 X = Vector3::Right();
-  Vector3 Y = Vector3::Up();
-  Vector3 Z = Vector3::Forward();
-  Vector3 Origin;
+  Lanes X{1, 0, 0, 0}, Y{0, 1, 0, 0}, Z{0, 0, 1, 0}, Origin{};
 
   static Placement Make(Vector3 position, Quaternion rotation = {}, Vector3 scale = Vector3::One()) {
-    return {rotation * Vector3{scale.x, 0, 0}, rotation * Vector3{0, scale.y, 0}, rotation * Vector3{0, 0, scale.z},
-            position};
+    return {ToLanes(rotation * Vector3{scale.x, 0, 0}), ToLanes(rotation * Vector3{0, scale.y, 0}),
+            ToLanes(rotation * Vector3{0, 0, scale.z}), ToLanes(position)};
   }
 
-  constexpr Vector3 Turn(Vector3 v) const { return (X * v.x + Y * v.y) + Z * v.z; }
-  constexpr Vector3 operator*(Vector3 point) const { return Turn(point) + Origin; }
+  Lanes Turn(Lanes v) const { return (X * v[0] + Y * v[1]) + Z * v[2]; }
+  Lanes operator*(Lanes point) const { return Turn(point) + Origin; }
   // First `inner`, then this one.
-  constexpr Placement operator*(const Placement& inner) const {
+  Placement operator*(const Placement& inner) const {
     return {Turn(inner.X), Turn(inner.Y), Turn(inner.Z), *this * inner.Origin};
+  }
+  bool operator==(const Placement& other) const {
+    return LanesThatHold((X == other.X) & (Y == other.Y) & (Z == other.Z) & (Origin == other.Origin)) == 15;
   }
 
   // For a thing that is squeezed flat, nothing leads back: all is 0.
-  constexpr Placement Inverse() const {
-    const Vector3 x = Cross(Y, Z), y = Cross(Z, X), z = Cross(X, Y);
-    const float volume = Dot(X, x);
-    if (volume == 0) return {{}, {}, {}, {}};
-    Placement back{
-        Vector3{x.x, y.x, z.x} / volume, Vector3{x.y, y.y, z.y} / volume, Vector3{x.z, y.z, z.z} / volume, {}};
+  Placement Inverse() const {
+    const Lanes x = Cross(Y, Z), product = X * x;
+    const float volume = (product[0] + product[1]) + product[2];
+    if (volume == 0) return {Lanes{}, Lanes{}, Lanes{}};
+    Placement back = Placement{x / volume, Cross(Z, X) / volume, Cross(X, Y) / volume}.Transposed();
     back.Origin = -back.Turn(Origin);
     return back;
+  }
+  // Its axes as rows, without its origin.
+  Placement Transposed() const {
+    return {Lanes{X[0], Y[0], Z[0], 0}, Lanes{X[1], Y[1], Z[1], 0}, Lanes{X[2], Y[2], Z[2], 0}};
   }
 };

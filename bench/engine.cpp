@@ -3,10 +3,10 @@
 #include <array>
 #include <vector>
 
-#include "engine/CollisionWorld.hpp"
-#include "engine/Geometry.hpp"
-#include "engine/Math.hpp"
-#include "engine/Random.hpp"
+#include "engine/maths/Geometry.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/maths/Random.hpp"
+#include "engine/physics/CollisionWorld.hpp"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "engine/Bytes.hpp"
-#include "engine/Random.hpp"
+#include "engine/maths/Random.hpp"
 
 // Runs a fuzz target without a fuzzer: fuzz_NAME CORPUS SECONDS. Reads every stored input, then damaged ones for so
 // many seconds. Always the same ones, and none may take longer than a second.

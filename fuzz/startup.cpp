@@ -1,6 +1,6 @@
 #include <cstdlib>
 
-#include "engine/Deflate.hpp"
+#include "engine/assets/Deflate.hpp"
 #include "foundation/XXTea.hpp"
 #include "fuzz/Reader.hpp"
 #include "startup/PatchList.hpp"

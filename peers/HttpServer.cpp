@@ -4,7 +4,7 @@
 #include <stdexcept>
 #include <utility>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 

@@ -8,9 +8,9 @@
 #include <cstdio>
 #include <thread>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "peers/FileServer.hpp"
 #include "startup/AssetBundleUtility.hpp"
 #include "startup/GlobalConfig.hpp"

@@ -5,7 +5,7 @@
 
 #include "engine/Runtime.hpp"
 #include "engine/Template.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "sim/BallFactors.hpp"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Random.hpp"
+#include "engine/maths/Random.hpp"
 #include "match/Player.hpp"
 #include "sim/Simulator.hpp"
 

@@ -3,9 +3,9 @@
 
 #include "app/Patch.hpp"
 #include "app/Round.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 
 int main() try {
   DataFolders folders = DataFolders::OfUser();

@@ -1,7 +1,7 @@
 #include "battle/CommunityFrame.hpp"
 
 #include "battle/ServerKeys.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/Host.hpp"
 #include "serialization/Union.hpp"
 
 namespace NorvikCommonNetwork {

@@ -4,9 +4,9 @@
 #include <string>
 
 #include "battle/CommunityFrame.hpp"
-#include "engine/Host.hpp"
-#include "engine/Log.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "serialization/DecodeError.hpp"
 

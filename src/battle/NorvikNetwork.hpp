@@ -8,7 +8,7 @@
 
 #include "engine/Bytes.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Tcp.hpp"
+#include "engine/host/Tcp.hpp"
 #include "foundation/KeyChain.hpp"
 #include "foundation/LinearBufferStream.hpp"
 #include "protocol/community/Messages.hpp"

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "battle/ServerKeys.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/Host.hpp"
 #include "serialization/Union.hpp"
 
 namespace PinewickRTNetClass {

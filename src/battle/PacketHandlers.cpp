@@ -1,6 +1,6 @@
 #include "battle/PacketHandlers.hpp"
 
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 
 namespace PinewickRTNetClass {
 

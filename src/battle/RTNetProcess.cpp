@@ -4,8 +4,8 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/LoginPackets.hpp"
-#include "engine/Log.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
 #include "protocol/CommonEnums.hpp"
 
 namespace PinewickRTClient {

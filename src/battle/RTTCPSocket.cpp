@@ -4,10 +4,10 @@
 
 #include "battle/CameraPackets.hpp"
 #include "battle/PacketFrame.hpp"
-#include "engine/Host.hpp"
-#include "engine/Log.hpp"
-#include "engine/Tcp.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/host/Tcp.hpp"
 #include "serialization/DecodeError.hpp"
 
 namespace PinewickRTClient {

@@ -9,7 +9,7 @@
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/CommonEnums.hpp"
 

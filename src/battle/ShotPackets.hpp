@@ -9,7 +9,7 @@
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/ClientErrorMessage.hpp"
 #include "protocol/CommonEnums.hpp"

@@ -3,7 +3,7 @@
 #include <cstdint>
 
 #include "engine/Fields.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 
 namespace PinewickRTNetClass {

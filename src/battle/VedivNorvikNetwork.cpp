@@ -1,7 +1,7 @@
 #include "battle/VedivNorvikNetwork.hpp"
 
-#include "engine/Log.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
 #include "serialization/Codec.hpp"
 
 namespace {

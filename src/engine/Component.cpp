@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/Animator.hpp"
 #include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/shows/Animator.hpp"
 
 template <class Call>
 void Component::guarded(const char* place, Call call) {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 
 namespace {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 
 void ReportError(std::string_view place, std::exception_ptr error) {
   std::string text(place);

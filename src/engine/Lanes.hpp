@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 #ifdef __SSE2__
 #include <emmintrin.h>

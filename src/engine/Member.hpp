@@ -7,10 +7,10 @@
 
 #include "engine/Enum.hpp"
 #include "engine/Fields.hpp"
-#include "engine/ParseText.hpp"
 #include "engine/Ref.hpp"
 #include "engine/TypeName.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
+#include "engine/text/ParseText.hpp"
 
 struct MemberType;
 

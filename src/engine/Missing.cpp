@@ -1,3 +1,9 @@
 #include "engine/Missing.hpp"
 
-void ThrowMissing(const char* what) { throw Missing(what); }
+#include <string>
+
+void ThrowMissing(const char* what, std::string_view type) {
+  std::string text = what;
+  if (!type.empty()) text.append(": ").append(type);
+  throw Missing(text);
+}

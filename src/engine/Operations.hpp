@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "engine/Macros.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 
 // Lets a component's operations be called by name, by its template or from outside the program:
 //

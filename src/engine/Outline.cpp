@@ -1,6 +1,6 @@
 #include "engine/Outline.hpp"
 
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 
 namespace {
 

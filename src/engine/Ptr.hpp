@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Missing.hpp"
+#include "engine/TypeName.hpp"
 
 // A plain object with several holders; may be empty. Use through an empty one throws Missing.
 template <class T>
@@ -42,7 +43,7 @@ class Ptr {
 
  private:
   void check() const {
-    if (!_object) ThrowMissing("an empty Ptr was used");
+    if (!_object) ThrowMissing("an empty Ptr was used", TypeName<T>());
   }
 
   std::shared_ptr<T> _object;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Missing.hpp"
+#include "engine/TypeName.hpp"
 
 // What a Ref can point to: scene objects and components.
 class Living {
@@ -67,7 +68,7 @@ class Ref : public AnyRef {
   T* Get() const { return static_cast<T*>(Object()); }
   T* operator->() const {
     T* object = Get();
-    if (object == nullptr) ThrowMissing("a destroyed or unset object was used");
+    if (object == nullptr) ThrowMissing("a destroyed or unset object was used", TypeName<T>());
     return object;
   }
   T& operator*() const { return *operator->(); }

@@ -9,7 +9,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Ref.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 class RectTransform;
 class Scene;

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/Assets.hpp"
 #include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
+#include "engine/assets/Assets.hpp"
 
 namespace {
 

@@ -3,11 +3,11 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/Assets.hpp"
-#include "engine/Log.hpp"
 #include "engine/Outline.hpp"
 #include "engine/Runtime.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 

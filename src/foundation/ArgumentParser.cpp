@@ -1,6 +1,6 @@
 #include "foundation/ArgumentParser.hpp"
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 namespace G::Util {
 

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <utility>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 namespace G::Util {
 

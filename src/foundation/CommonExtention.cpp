@@ -1,8 +1,8 @@
 #include "foundation/CommonExtention.hpp"
 
-#include "engine/Math.hpp"
-#include "engine/ParseText.hpp"
-#include "engine/Text.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 
 std::string ToString255(Color color) {
   const auto part = [](float value) { return Math::ToInt(value * 255); };

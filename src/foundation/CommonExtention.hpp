@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 inline bool IntToBool(int value) { return value != 0; }
 inline int BoolToInt(bool value) { return value; }

@@ -2,7 +2,7 @@
 
 #include <zlib.h>
 
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
 
 namespace G::Util {
 

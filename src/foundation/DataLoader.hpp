@@ -3,7 +3,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
 #include "foundation/FileEx.hpp"
 #include "foundation/XXTea.hpp"
 #include "serialization/Codec.hpp"

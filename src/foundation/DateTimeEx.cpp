@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 namespace G::Util::DateTimeEx {
 

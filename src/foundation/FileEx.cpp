@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <system_error>
 
-#include "engine/Files.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/ParseText.hpp"
 #include "foundation/DirectoryEx.hpp"
 
 namespace G::Util::FileEx {

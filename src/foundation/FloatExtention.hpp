@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 
 // The same number, or both next to zero.
 inline bool IsEquals(float a, float b) { return a >= b - Math::Epsilon && a <= b + Math::Epsilon; }

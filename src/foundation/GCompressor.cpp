@@ -4,8 +4,8 @@
 #include <iterator>
 #include <ostream>
 
-#include "engine/Deflate.hpp"
-#include "engine/Files.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/host/Files.hpp"
 
 namespace G::Util::GCompressor {
 

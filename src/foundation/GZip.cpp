@@ -3,10 +3,10 @@
 #include <istream>
 #include <iterator>
 
-#include "engine/Deflate.hpp"
-#include "engine/Files.hpp"
-#include "engine/Log.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 
 namespace G::Util::GZip {
 

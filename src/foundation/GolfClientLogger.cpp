@@ -1,8 +1,8 @@
 #include "foundation/GolfClientLogger.hpp"
 
-#include "engine/Host.hpp"
-#include "engine/Http.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
 
 namespace PinewickLog {
 

@@ -6,7 +6,7 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Json.hpp"
+#include "engine/text/Json.hpp"
 #include "foundation/LogRecords.hpp"
 
 namespace PinewickLog {

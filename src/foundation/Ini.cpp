@@ -7,8 +7,8 @@
 #include <ostream>
 #include <stdexcept>
 
-#include "engine/Files.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/ParseText.hpp"
 
 namespace {
 

@@ -11,7 +11,7 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 // INI files: sections of "key=value" lines. Values are kept as they were read, with their blanks and quotes.
 

@@ -1,6 +1,6 @@
 #include "foundation/JobUpdater.hpp"
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 
 namespace golf {
 

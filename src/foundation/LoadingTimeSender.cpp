@@ -1,10 +1,10 @@
 #include "foundation/LoadingTimeSender.hpp"
 
 #include "battle/RoomPackets.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/Singleton.hpp"

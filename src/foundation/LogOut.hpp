@@ -3,8 +3,8 @@
 #include <concepts>
 #include <string_view>
 
-#include "engine/Log.hpp"
-#include "engine/Text.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 
 // The game's way into the engine's log. `format` takes its arguments as "{0}", "{1}".
 namespace LogOut {

@@ -1,7 +1,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 
-#include "engine/Host.hpp"
-#include "engine/Preferences.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
 #include "foundation/LocalPlayer.hpp"
 
 namespace PlayerPrefEx {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/Math.hpp"
-#include "engine/Text.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
 
 namespace PinewickData::Util {
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Random.hpp"
+#include "engine/maths/Random.hpp"
 
 namespace PinewickData::Util {
 

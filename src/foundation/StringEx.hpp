@@ -6,8 +6,8 @@
 #include <utility>
 #include <vector>
 
-#include "engine/ParseText.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 
 // Lists as separated texts, ruler lines, and the ways to write an identifier.
 namespace G::Util::StringEx {

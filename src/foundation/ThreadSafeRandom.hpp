@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "engine/Random.hpp"
+#include "engine/maths/Random.hpp"
 
 // Random numbers from a generator that each thread has for itself.
 namespace ThreadSafeRandom {

@@ -4,8 +4,8 @@
 #include <stdexcept>
 #include <vector>
 
-#include "engine/Base64.hpp"
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/Base64.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 
 namespace G::Util {

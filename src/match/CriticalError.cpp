@@ -2,7 +2,7 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 #include "match/MatchManager.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"

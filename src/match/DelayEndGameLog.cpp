@@ -1,6 +1,6 @@
 #include "match/DelayEndGameLog.hpp"
 
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 
 void DelayEndGameLog::SendLog(const std::vector<std::string>& lines) {
   std::string text = "the end of the game waits:\n";

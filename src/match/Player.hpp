@@ -4,7 +4,7 @@
 #include <map>
 
 #include "engine/Signal.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "match/CurrentCameraSync.hpp"
 #include "screens/bag/ClubAbility.hpp"
 #include "tables/rows/Clubs.hpp"

@@ -2,10 +2,10 @@
 
 #include <stdexcept>
 
-#include "engine/Base64.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Preferences.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/Base64.hpp"
 #include "foundation/Base62.hpp"
 #include "foundation/Coupon.hpp"
 #include "foundation/XXTea.hpp"

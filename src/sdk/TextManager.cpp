@@ -1,7 +1,7 @@
 #include "sdk/TextManager.hpp"
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 
 namespace Norvik {
 namespace {

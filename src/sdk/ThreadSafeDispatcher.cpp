@@ -2,11 +2,11 @@
 
 #include <stdexcept>
 
-#include "engine/Application.hpp"
 #include "engine/Guard.hpp"
-#include "engine/Host.hpp"
-#include "engine/Keys.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Keys.hpp"
 #include "sdk/PushMessaging.hpp"
 #include "web/WebClient.hpp"
 

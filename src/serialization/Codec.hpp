@@ -12,7 +12,7 @@
 #include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "serialization/DecodeError.hpp"
 #include "serialization/Reader.hpp"
 #include "serialization/Writer.hpp"

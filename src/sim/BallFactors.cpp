@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/Log.hpp"
-#include "engine/Math.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/maths/Math.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"

@@ -6,7 +6,7 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/Missing.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 
 namespace golf {

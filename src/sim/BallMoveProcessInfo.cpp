@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "sim/BallFactors.hpp"
 
 void BallMoveProcessInfo::Init(const BallTrajectoryData& trajectory) {

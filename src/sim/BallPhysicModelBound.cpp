@@ -1,6 +1,6 @@
 #include <algorithm>
 
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysicModelParabola.hpp"
 #include "sim/FlightHost.hpp"

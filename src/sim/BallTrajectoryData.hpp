@@ -3,8 +3,8 @@
 #include <array>
 #include <vector>
 
-#include "engine/Geometry.hpp"
 #include "engine/Signal.hpp"
+#include "engine/maths/Geometry.hpp"
 #include "sim/SimEnums.hpp"
 #include "sim/SwingInfoEx.hpp"
 

@@ -3,8 +3,8 @@
 #include <utility>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(FlagWind)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/MeshRenderer.hpp"
+#include "engine/physics/MeshRenderer.hpp"
 
 // A flag that shows the wind: its mast turns with it, its cloth hangs less the more it blows.
 class FlagWind : public Component {

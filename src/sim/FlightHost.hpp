@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/Host.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/host/Host.hpp"
 #include "protocol/BattleEnums.hpp"
 
 namespace golf {

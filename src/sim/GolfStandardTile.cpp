@@ -1,9 +1,9 @@
 #include "sim/GolfStandardTile.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
-#include "engine/MeshRenderer.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/physics/MeshRenderer.hpp"
 
 COMPONENT(GolfStandardTile)
 

@@ -1,9 +1,9 @@
 #include "sim/HoleInfoAndMiniMap.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
 #include "engine/Stream.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "match/MatchManager.hpp"
 #include "startup/BundleService.hpp"
 #include "startup/GlobalConfig.hpp"

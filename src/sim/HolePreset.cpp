@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Log.hpp"
 #include "engine/Scenes.hpp"
-#include "engine/Text.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"

@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/MeshCollider.hpp"
-#include "engine/MeshRenderer.hpp"
+#include "engine/physics/MeshCollider.hpp"
+#include "engine/physics/MeshRenderer.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "view3d/WindEffect.hpp"
 

@@ -1,9 +1,9 @@
 #include "sim/PacketFile.hpp"
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
-#include "engine/Log.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 #include "sim/Layers.hpp"
 #include "sim/TerrainModelREF.hpp"
 

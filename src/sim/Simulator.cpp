@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "battle/PacketProxy.hpp"
-#include "engine/Log.hpp"
 #include "engine/Template.hpp"
+#include "engine/host/Log.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"

@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/Log.hpp"
-#include "engine/Math.hpp"
-#include "engine/MeshCollider.hpp"
-#include "engine/MeshRenderer.hpp"
 #include "engine/Missing.hpp"
-#include "engine/Text.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/physics/MeshCollider.hpp"
+#include "engine/physics/MeshRenderer.hpp"
+#include "engine/text/Text.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Util.hpp"

@@ -6,10 +6,10 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/Geometry.hpp"
 #include "engine/Maybe.hpp"
-#include "engine/Mesh.hpp"
-#include "engine/RaycastHit.hpp"
+#include "engine/maths/Geometry.hpp"
+#include "engine/physics/Mesh.hpp"
+#include "engine/physics/RaycastHit.hpp"
 #include "foundation/Singleton.hpp"
 #include "sim/TerrainModelBase.hpp"
 

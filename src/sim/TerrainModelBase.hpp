@@ -3,8 +3,8 @@
 #include <span>
 
 #include "engine/Component.hpp"
-#include "engine/RaycastHit.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
+#include "engine/physics/RaycastHit.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "sim/SimEnums.hpp"
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
-#include "engine/Physics.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/physics/Physics.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Layers.hpp"

@@ -4,8 +4,8 @@
 #include <map>
 #include <span>
 
-#include "engine/MeshCollider.hpp"
-#include "engine/MeshRenderer.hpp"
+#include "engine/physics/MeshCollider.hpp"
+#include "engine/physics/MeshRenderer.hpp"
 #include "sim/TerrainModelBase.hpp"
 
 // The ground as the meshes of the hole's scene give it, with the cup cut into the green.

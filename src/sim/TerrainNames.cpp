@@ -1,7 +1,7 @@
 #include <algorithm>
 #include <string>
 
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 #include "sim/Terrain.hpp"
 
 namespace {

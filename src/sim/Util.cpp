@@ -1,6 +1,6 @@
 #include "sim/Util.hpp"
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 Quaternion Util::RotateToYAngle(Vector3 from, Vector3 to) {
   const float heading = Math::Atan2(to.x, to.z) * Math::ToDegrees - Math::Atan2(from.x, from.z) * Math::ToDegrees;

@@ -5,10 +5,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Geometry.hpp"
-#include "engine/Math.hpp"
 #include "engine/Maybe.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Geometry.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/maths/Vector.hpp"
 
 // Sums that the simulator, the gauges and the camera share. Metres and milliseconds; angles in degrees.
 struct Util {

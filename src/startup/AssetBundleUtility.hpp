@@ -3,8 +3,8 @@
 #include <filesystem>
 #include <string_view>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 
 namespace Norvik::AssetBundleUtility {
 

@@ -1,8 +1,8 @@
 #include "startup/BGDownloadPlugin.hpp"
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "startup/FileDownload.hpp"
 

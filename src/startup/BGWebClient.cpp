@@ -4,11 +4,11 @@
 #include <stdexcept>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Log.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "foundation/StringEx.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/FileDownload.hpp"

@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-#include "engine/Assets.hpp"
 #include "engine/Guard.hpp"
-#include "engine/Log.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "match/ShotReports.hpp"
 #include "startup/AssetBundleUtility.hpp"

@@ -7,11 +7,11 @@
 #include <string_view>
 #include <vector>
 
-#include "engine/AssetBundle.hpp"
 #include "engine/Callback.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Signal.hpp"
+#include "engine/assets/AssetBundle.hpp"
 #include "foundation/Singleton.hpp"
 #include "startup/SceneType.hpp"
 

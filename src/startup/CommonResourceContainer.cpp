@@ -4,11 +4,11 @@
 #include <array>
 #include <tuple>
 
-#include "engine/Assets.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/Material.hpp"
 #include "engine/Member.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/physics/Material.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/LogOut.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "startup/BundleService.hpp"

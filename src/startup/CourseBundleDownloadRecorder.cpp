@@ -1,8 +1,8 @@
 #include "startup/CourseBundleDownloadRecorder.hpp"
 
-#include "engine/Host.hpp"
-#include "engine/Preferences.hpp"
-#include "engine/Text.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 constexpr std::int32_t MostTours = 100;

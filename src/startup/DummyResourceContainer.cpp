@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"

@@ -2,9 +2,9 @@
 
 #include <limits>
 
-#include "engine/Host.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 
 namespace {
 

@@ -4,7 +4,7 @@
 #include <functional>
 #include <string>
 
-#include "engine/Http.hpp"
+#include "engine/host/Http.hpp"
 
 // Downloads a file, however long it takes; it fails when nothing has come for half a minute. The progress is told
 // whenever there is some, and once more for a whole file just before the end.

@@ -1,10 +1,10 @@
 #include "startup/GlobalConfig.hpp"
 
-#include "engine/Assets.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/Display.hpp"
-#include "engine/Host.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
 #include "startup/GolfServiceOptionManager.hpp"
 #include "startup/ProjectSettingsEx.hpp"
 

@@ -1,6 +1,6 @@
 #include "startup/GolfServiceOptionManager.hpp"
 
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 
 namespace PinewickOption {
 

@@ -3,9 +3,9 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "engine/Deflate.hpp"
-#include "engine/Files.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/ParseText.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/StringEx.hpp"
 #include "foundation/XXTea.hpp"

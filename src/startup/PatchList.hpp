@@ -7,10 +7,10 @@
 #include <vector>
 
 #include "engine/DateTime.hpp"
-#include "engine/Hash128.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Hash128.hpp"
+#include "engine/assets/Zip.hpp"
 #include "foundation/ConvertEx.hpp"
 
 namespace G::Network {

@@ -5,11 +5,11 @@
 #include <cstdio>
 #include <set>
 
-#include "engine/Assets.hpp"
-#include "engine/Files.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/SceneObject.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/assets/Zip.hpp"
+#include "engine/host/Files.hpp"
 #include "startup/AssetBundleUtility.hpp"
 #include "startup/FileDownload.hpp"
 

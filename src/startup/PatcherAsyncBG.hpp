@@ -9,9 +9,9 @@
 
 #include "engine/Callback.hpp"
 #include "engine/Enum.hpp"
-#include "engine/Http.hpp"
 #include "engine/Ref.hpp"
 #include "engine/Signal.hpp"
+#include "engine/host/Http.hpp"
 #include "startup/BGWebClient.hpp"
 #include "startup/PatchList.hpp"
 

@@ -1,8 +1,8 @@
 #include "startup/PatcherAsyncBGController.hpp"
 
-#include "engine/Assets.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/Log.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Log.hpp"
 #include "sdk/ProjectSettings.hpp"
 #include "startup/AssetBundleUtility.hpp"
 #include "startup/BundleService.hpp"

@@ -1,12 +1,12 @@
 #include <algorithm>
 #include <system_error>
 
-#include "engine/Files.hpp"
 #include "engine/Guard.hpp"
-#include "engine/Host.hpp"
-#include "engine/ParseText.hpp"
 #include "engine/Time.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Zip.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/ParseText.hpp"
 #include "sdk/ProjectSettings.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/PatcherAsyncBG.hpp"

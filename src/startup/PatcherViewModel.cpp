@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "sdk/TextManager.hpp"
 
 void PatcherViewModel::ClearActions() {

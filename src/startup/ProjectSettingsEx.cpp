@@ -1,8 +1,8 @@
 #include "startup/ProjectSettingsEx.hpp"
 
-#include "engine/Assets.hpp"
-#include "engine/ParseText.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 
 bool ProjectSettingsEx::UseExpansion() {
   const Maybe<Bytes> text = Host<Assets>().LoadResource("USE_EXPANSION_PATH");

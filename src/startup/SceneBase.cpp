@@ -1,7 +1,7 @@
 #include "startup/SceneBase.hpp"
 
 #include "battle/BattleClient.hpp"
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ISceneWebProcessor.hpp"

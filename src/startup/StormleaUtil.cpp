@@ -4,12 +4,12 @@
 #include <array>
 
 #include "battle/BattleClient.hpp"
-#include "engine/Application.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Display.hpp"
-#include "engine/Host.hpp"
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/OptionData.hpp"

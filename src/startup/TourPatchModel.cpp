@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/Tasks.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "sdk/TextManager.hpp"
 #include "startup/PatcherAsyncBGController.hpp"

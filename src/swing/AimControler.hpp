@@ -4,7 +4,7 @@
 
 #include "engine/Enum.hpp"
 #include "engine/Signal.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/BattleEnums.hpp"
 

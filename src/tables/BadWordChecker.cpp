@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "tables/TableManager.hpp"
 
 bool BadWordChecker::Contains(std::string_view text) {

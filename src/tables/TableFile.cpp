@@ -1,6 +1,6 @@
 #include "tables/TableFile.hpp"
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "startup/BundleService.hpp"
 
 Maybe<Bytes> ReadTableBytes(std::string_view name) {

@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <functional>
 
-#include "engine/Log.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/ParseText.hpp"
 #include "tables/lookups/Achievements.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/Clans.hpp"

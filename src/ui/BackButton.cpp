@@ -1,8 +1,8 @@
 #include "ui/BackButton.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Keys.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Keys.hpp"
 #include "foundation/LogOut.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/SimulatorManager.hpp"

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 // The points of a chain of cubic curves: four control points for the first one, three more for each other.
 class BezierPath {

@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Template.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "screens/home/OptionData.hpp"
 #include "tables/TableFile.hpp"

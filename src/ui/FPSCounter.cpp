@@ -1,8 +1,8 @@
 #include "ui/FPSCounter.hpp"
 
-#include "engine/Math.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(FPSCounter)
 

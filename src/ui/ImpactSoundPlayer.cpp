@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "screens/progress/SceneTutorialSingle.hpp"

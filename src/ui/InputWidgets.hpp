@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Animator.hpp"
 #include "engine/Operations.hpp"
+#include "engine/shows/Animator.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"

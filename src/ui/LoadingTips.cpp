@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
-#include "engine/Random.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Random.hpp"
+#include "engine/text/Localization.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"

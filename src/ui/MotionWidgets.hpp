@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
-#include "engine/Animator.hpp"
 #include "engine/Operations.hpp"
-#include "engine/TweenAnimation.hpp"
+#include "engine/shows/Animator.hpp"
+#include "engine/shows/TweenAnimation.hpp"
 #include "engine/ui/Carousel.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/ScrollView.hpp"

@@ -1,8 +1,8 @@
 #include "ui/PopupManager.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "hud/UiReviewRequestPopup.hpp"

@@ -3,7 +3,7 @@
 #include <cctype>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/Host.hpp"
 #include "gameclient/PersonalUserData.hpp"
 
 COMPONENT(ProfileTextureContainer)

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-#include "engine/Http.hpp"
+#include "engine/host/Http.hpp"
 #include "engine/ui/Texture.hpp"
 #include "foundation/SingletonMono.hpp"
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/Host.hpp"
-#include "engine/ParseText.hpp"
-#include "engine/Preferences.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/ParseText.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "tables/TableManager.hpp"

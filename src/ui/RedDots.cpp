@@ -1,8 +1,8 @@
 #include "ui/RedDots.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 
 COMPONENT(UiBasicRedDot)
 COMPONENT(UiBasicRedDotParticle)

@@ -1,9 +1,9 @@
 #include "ui/SceneBases.hpp"
 
 #include "devtools/EditorAccountManager.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Math.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/ClientNetworkManager.hpp"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
-#include "engine/Tween.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Image.hpp"
 #include "foundation/SingletonMono.hpp"

@@ -4,8 +4,8 @@
 #include <cmath>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/MeshRenderer.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/physics/MeshRenderer.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"

@@ -2,8 +2,8 @@
 
 #include <string>
 
-#include "engine/Animator.hpp"
 #include "engine/Enum.hpp"
+#include "engine/shows/Animator.hpp"
 #include "engine/ui/Button.hpp"
 #include "ui/SoundKeys.hpp"
 

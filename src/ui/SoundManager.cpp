@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <limits>
 
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "screens/home/OptionData.hpp"
 #include "startup/SceneControler.hpp"

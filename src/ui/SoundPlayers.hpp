@@ -4,8 +4,8 @@
 #include <set>
 #include <string>
 
-#include "engine/Audio.hpp"
 #include "engine/Operations.hpp"
+#include "engine/shows/Audio.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "screens/rewards/Reward.hpp"
 

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/Audio.hpp"
 #include "engine/Callback.hpp"
 #include "engine/RoutineSlot.hpp"
 #include "engine/Template.hpp"
+#include "engine/shows/Audio.hpp"
 
 struct SoundOption {
   bool playOnAwake = false;

@@ -1,8 +1,8 @@
 #include "ui/TextScrollLeftToRight.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(TextScrollLeftToRight)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Tween.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Label.hpp"
 
 // Moves a one-line text that is longer than its box to its end, and back if it is told so, again and again.

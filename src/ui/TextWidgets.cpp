@@ -1,11 +1,11 @@
 #include "ui/TextWidgets.hpp"
 
-#include "engine/Assets.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/Localization.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/text/Localization.hpp"
 #include "startup/GlobalConfig.hpp"
 
 COMPONENT(LocalizeText)

@@ -3,10 +3,10 @@
 #include <string>
 #include <string_view>
 
-#include "engine/Geometry.hpp"
-#include "engine/Material.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/maths/Geometry.hpp"
+#include "engine/physics/Material.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/ScrollView.hpp"
 

@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Curve.hpp"
+#include "engine/maths/Curve.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "view3d/ParticleMagnet.hpp"
 #include "view3d/ParticleObject.hpp"

@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 std::string UiUtils::ToRoman(int number) {

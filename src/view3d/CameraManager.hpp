@@ -3,7 +3,7 @@
 #include <string_view>
 
 #include "engine/SceneObject.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "engine/ui/Camera.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/BattleEnums.hpp"

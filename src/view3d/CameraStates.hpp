@@ -3,7 +3,7 @@
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 
 class SwingInfoEx;

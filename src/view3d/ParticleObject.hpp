@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
-#include "engine/ParticleSystem.hpp"
+#include "engine/shows/ParticleSystem.hpp"
 #include "foundation/ObjectPool.hpp"
 
 ENUM(ParticleType, std::int32_t, IMPACT_TIMING_CIRCLE, IMPACT_DRAGED_BALL_GOOD_POWER, IMPACT_DRAGED_BALL_SHOT,

@@ -2,10 +2,10 @@
 
 #include <string>
 
-#include "engine/Base64.hpp"
-#include "engine/Log.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Base64.hpp"
 
 // The components that talk to servers: one for each address, on an object whose name tells it. `Client` has an
 // `ObjectName` to begin that name with, and is made from an address.

@@ -2,9 +2,9 @@
 
 #include <map>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "protocol/norvik/Push.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/IAP.hpp"

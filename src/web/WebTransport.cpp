@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "engine/Host.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 
 namespace {
 

@@ -6,10 +6,10 @@
 #include <string>
 
 #include "engine/Bytes.hpp"
-#include "engine/Http.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
+#include "engine/host/Http.hpp"
 #include "foundation/XXTea.hpp"
 
 // One request with its envelope, and later its answer.

@@ -9,7 +9,7 @@
 #include "battle/ResultPackets.hpp"
 #include "battle/RoomPackets.hpp"
 #include "battle/ShotPackets.hpp"
-#include "engine/Log.hpp"
+#include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "support/Stage.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Assets.hpp"
-#include "engine/Files.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Files.hpp"
 #include "support/RecordingHost.hpp"
 
 namespace {

@@ -5,9 +5,9 @@
 #include <cmath>
 #include <optional>
 
-#include "engine/CollisionWorld.hpp"
-#include "engine/Math.hpp"
-#include "engine/Random.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/maths/Random.hpp"
+#include "engine/physics/CollisionWorld.hpp"
 
 namespace {
 

@@ -3,8 +3,8 @@
 #include <limits>
 
 #include "engine/DateTime.hpp"
-#include "engine/Text.hpp"
 #include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
 
 TEST(DateTime, AgreesWithTheCalendar) {
   struct {

@@ -2,7 +2,7 @@
 
 #include <system_error>
 
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
 
 TEST(Files, WriteReplacesWholeFilesAndAFailedWriteKeepsTheOldOne) {
   const std::filesystem::path folder = std::filesystem::path(testing::TempDir()) / "golf_files_test";

@@ -2,8 +2,8 @@
 
 #include <thread>
 
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
 #include "support/RecordingHost.hpp"
 
 TEST(Host, GivesWayToAnotherOneForAWhile) {

@@ -3,9 +3,9 @@
 #include <cmath>
 #include <set>
 
-#include "engine/Curve.hpp"
-#include "engine/Geometry.hpp"
-#include "engine/Random.hpp"
+#include "engine/maths/Curve.hpp"
+#include "engine/maths/Geometry.hpp"
+#include "engine/maths/Random.hpp"
 
 namespace {
 void expectNear(Vector3 a, Vector3 b) { EXPECT_LT(Distance(a, b), 1e-4f) << a.x << " " << a.y << " " << a.z; }

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/MeshCollider.hpp"
-#include "engine/Physics.hpp"
 #include "engine/Template.hpp"
+#include "engine/physics/MeshCollider.hpp"
+#include "engine/physics/Physics.hpp"
 #include "support/Stage.hpp"
 
 namespace {

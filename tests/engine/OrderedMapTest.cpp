@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/OrderedMap.hpp"
-#include "engine/Random.hpp"
+#include "engine/maths/Random.hpp"
 
 // Any row of additions and removals leaves what a plain list of pairs would hold.
 TEST(OrderedMap, KeepsTheOrderOfAdditionAndFindsEveryKey) {

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Operations.hpp"
-#include "engine/Tween.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Carousel.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "support/RecordingHost.hpp"

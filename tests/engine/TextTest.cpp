@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Localization.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Files.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Zip.hpp"
+#include "engine/host/Files.hpp"
 #include "support/RecordingHost.hpp"
 
 namespace {

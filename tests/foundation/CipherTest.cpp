@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/Base64.hpp"
+#include "engine/text/Base64.hpp"
 #include "foundation/Base62.hpp"
 #include "foundation/KeyChain.hpp"
 #include "foundation/XXTea.hpp"

@@ -3,9 +3,9 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "engine/Base64.hpp"
-#include "engine/Deflate.hpp"
-#include "engine/Files.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/Base64.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/GCompressor.hpp"
 #include "foundation/GZip.hpp"

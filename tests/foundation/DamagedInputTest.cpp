@@ -3,9 +3,9 @@
 #include <functional>
 #include <sstream>
 
-#include "engine/Base64.hpp"
-#include "engine/Deflate.hpp"
-#include "engine/Random.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/maths/Random.hpp"
+#include "engine/text/Base64.hpp"
 #include "foundation/Base62.hpp"
 #include "foundation/Coupon.hpp"
 #include "foundation/Ini.hpp"

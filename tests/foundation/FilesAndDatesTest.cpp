@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
 #include "foundation/DataLoader.hpp"
 #include "foundation/DateTimeEx.hpp"
 #include "foundation/DirectoryEx.hpp"

@@ -2,7 +2,7 @@
 
 #include "battle/ServerKeys.hpp"
 #include "battle/VedivNorvikNetwork.hpp"
-#include "engine/Host.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "peers/CommunityServer.hpp"
 #include "support/Waiting.hpp"

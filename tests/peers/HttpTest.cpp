@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
-#include "engine/Http.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
 #include "peers/HttpServer.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"

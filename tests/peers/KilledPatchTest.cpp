@@ -7,8 +7,8 @@
 #include <csignal>
 #include <cstdlib>
 
-#include "engine/Files.hpp"
-#include "engine/Random.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/maths/Random.hpp"
 #include "peers/FileServer.hpp"
 #include "sdk/ProjectSettings.hpp"
 #include "startup/GlobalConfig.hpp"

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Deflate.hpp"
-#include "engine/Files.hpp"
 #include "engine/Tasks.hpp"
-#include "engine/Text.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/assets/Zip.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/XXTea.hpp"
 #include "peers/FileServer.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Host.hpp"
-#include "engine/Tcp.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Tcp.hpp"
 #include "peers/TcpServer.hpp"
 #include "support/Waiting.hpp"
 

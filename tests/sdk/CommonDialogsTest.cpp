@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/Keys.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"

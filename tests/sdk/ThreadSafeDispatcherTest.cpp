@@ -2,7 +2,7 @@
 
 #include <thread>
 
-#include "engine/Keys.hpp"
+#include "engine/host/Keys.hpp"
 #include "sdk/LocaleLanguage.hpp"
 #include "sdk/PushMessaging.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"

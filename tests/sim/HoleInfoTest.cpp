@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "engine/Localization.hpp"
+#include "engine/text/Localization.hpp"
 #include "match/MatchManager.hpp"
 #include "sim/HoleInfoAndMiniMap.hpp"
 #include "tables/TableFiles.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleClient.hpp"
-#include "engine/Display.hpp"
+#include "engine/host/Display.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "startup/GlobalConfig.hpp"
 #include "startup/GolfServiceOptionManager.hpp"

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Files.hpp"
-#include "engine/Zip.hpp"
+#include "engine/assets/Zip.hpp"
+#include "engine/host/Files.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/PatcherAsyncBG.hpp"
 #include "support/RecordingHost.hpp"

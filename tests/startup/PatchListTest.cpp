@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Deflate.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/Deflate.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/XXTea.hpp"
 #include "startup/PatchList.hpp"
 #include "support/Hex.hpp"

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Assets.hpp"
+#include "engine/assets/Assets.hpp"
 #include "startup/AssetBundleUtility.hpp"
 #include "startup/BundleService.hpp"
 

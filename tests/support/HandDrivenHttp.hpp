@@ -3,9 +3,9 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Host.hpp"
-#include "engine/Http.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
 
 // A network that does nothing by itself: every exchange waits until the test answers it or lets it fail, which it may
 // also do after an abort. What it says arrives in the next frame, as from the real network.

@@ -4,8 +4,8 @@
 #include <memory>
 #include <vector>
 
-#include "engine/Host.hpp"
-#include "engine/Tcp.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Tcp.hpp"
 
 // A network that does nothing by itself: the test answers each attempt and moves every byte.
 class HandDrivenTcp : public Tcp {

@@ -5,10 +5,10 @@
 #include <utility>
 #include <vector>
 
-#include "engine/AssetBundle.hpp"
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/assets/AssetBundle.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
 #include "sdk/ProjectSettings.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/GlobalConfig.hpp"

@@ -6,12 +6,12 @@
 #include <string>
 #include <vector>
 
-#include "engine/Application.hpp"
-#include "engine/Assets.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Log.hpp"
-#include "engine/Preferences.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/host/Preferences.hpp"
 
 // A folder of its own for a test, gone with it.
 class TemporaryFolder {

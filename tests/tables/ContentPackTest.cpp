@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 
-#include "engine/Files.hpp"
-#include "engine/Localization.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/text/Localization.hpp"
 #include "startup/BundleService.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"

@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "engine/Assets.hpp"
+#include "engine/assets/Assets.hpp"
 #include "startup/BundleService.hpp"
 #include "support/Bundles.hpp"
 #include "support/RecordingHost.hpp"

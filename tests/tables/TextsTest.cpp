@@ -1,6 +1,6 @@
 #include <gmock/gmock.h>
 
-#include "engine/Localization.hpp"
+#include "engine/text/Localization.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/lookups/TbTipEx.hpp"

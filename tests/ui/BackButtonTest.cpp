@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Keys.hpp"
+#include "engine/host/Keys.hpp"
 #include "match/SimulatorManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/CurrentScene.hpp"

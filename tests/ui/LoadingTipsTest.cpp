@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/TableFiles.hpp"

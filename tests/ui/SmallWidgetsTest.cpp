@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "engine/Localization.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "support/RecordingHost.hpp"

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/SceneObject.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "protocol/norvik/Push.hpp"
 #include "sdk/Account.hpp"
 #include "serialization/Union.hpp"

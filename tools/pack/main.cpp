@@ -1,6 +1,6 @@
 #include <iostream>
 
-#include "engine/Files.hpp"
+#include "engine/host/Files.hpp"
 #include "tables/text/PatchPack.hpp"
 
 // Makes what a patch server hands out for a content folder: pack CONTENT OUTPUT. With problems in the content it says

@@ -2,7 +2,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
-#include "engine/Geometry.hpp"
+#include "engine/maths/Geometry.hpp"
 #include "engine/ui/Texture.hpp"
 
 // Looks along its object's forward axis. The first one without a target draws the screen.

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Math.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(Canvas)
 

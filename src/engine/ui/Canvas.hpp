@@ -2,7 +2,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 // What a screen is drawn on. It covers the device's screen; a higher order is drawn later, in front.
 class Canvas : public Component {

@@ -1,7 +1,7 @@
 #include "engine/ui/Carousel.hpp"
 
-#include "engine/Math.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Canvas.hpp"
 
 COMPONENT(ScrollPositionController)

@@ -2,10 +2,10 @@
 
 #include <vector>
 
-#include "engine/Math.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Template.hpp"
-#include "engine/Tween.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/TouchArea.hpp"
 
 // Where a carousel stands, in items. A drag moves it and lets it snap to the nearest one.

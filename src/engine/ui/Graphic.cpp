@@ -1,7 +1,7 @@
 #include "engine/ui/Graphic.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/UiEffect.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/Material.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
+#include "engine/physics/Material.hpp"
 #include "engine/ui/Widget.hpp"
 
 // What is drawn: a picture or a text.

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Sprite.hpp"
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
-#include "engine/Math.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Localization.hpp"
 
 COMPONENT(Label)
 

@@ -5,7 +5,7 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Graphic.hpp"
 
 struct ColorGradient {

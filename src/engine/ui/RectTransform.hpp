@@ -4,7 +4,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 // The rectangle of an object on the screen: two anchors, as shares of its parent's rectangle, and the distance of its
 // edges from them. Until somebody places it, it fills its parent. The object's local position follows from it.

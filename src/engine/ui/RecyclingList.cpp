@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(RecyclingList)
 

@@ -3,9 +3,9 @@
 #include <any>
 #include <vector>
 
-#include "engine/Log.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Template.hpp"
+#include "engine/host/Log.hpp"
 #include "engine/ui/ScrollView.hpp"
 
 // A row of a list; it shows one item after the other.

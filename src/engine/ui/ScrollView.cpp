@@ -1,10 +1,10 @@
 #include "engine/ui/ScrollView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Math.hpp"
 #include "engine/SceneObject.hpp"
-#include "engine/Text.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
 
 COMPONENT(ScrollView)

@@ -1,8 +1,8 @@
 #include "engine/ui/Sprite.hpp"
 
-#include "engine/Assets.hpp"
 #include "engine/Member.hpp"
 #include "engine/Outline.hpp"
+#include "engine/assets/Assets.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/Bytes.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 // A picture by name, or none.
 struct Sprite {

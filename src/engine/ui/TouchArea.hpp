@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Event.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 #include "engine/ui/Widget.hpp"
 
 struct PointerEvent {

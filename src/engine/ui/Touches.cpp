@@ -5,8 +5,8 @@
 #include <map>
 
 #include "engine/Guard.hpp"
-#include "engine/Keys.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/TouchArea.hpp"

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Ref.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 class SceneObject;
 

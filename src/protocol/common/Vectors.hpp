@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/Fields.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 namespace PinewickCommon {
 

@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string_view>
 
-#include "engine/Text.hpp"
+#include "engine/text/Text.hpp"
 #include "protocol/norvik/Enums.hpp"
 
 namespace Norvik {

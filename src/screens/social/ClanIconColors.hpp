@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Fields.hpp"
-#include "engine/Vector.hpp"
+#include "engine/maths/Vector.hpp"
 
 // The colours that a clan's badge can have.
 struct ClanIconColors {

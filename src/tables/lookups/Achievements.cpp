@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "engine/text/ParseText.hpp"
 #include "foundation/StringEx.hpp"
 
 // "1, 9,9,x,0,13" names the modes 1, 9 and 13.

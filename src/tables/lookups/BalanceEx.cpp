@@ -4,7 +4,7 @@
 #include <cmath>
 #include <iterator>
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "tables/rows/Balance.hpp"
 

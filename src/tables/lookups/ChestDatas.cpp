@@ -4,7 +4,7 @@
 #include <cmath>
 #include <limits>
 
-#include "engine/Math.hpp"
+#include "engine/maths/Math.hpp"
 #include "startup/CommonResourceContainer.hpp"
 
 ChestDatas::ChestDatas(const Rows<golf::TbChest>& rows) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/ShotBalance.hpp"
 

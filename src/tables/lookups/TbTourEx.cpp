@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "engine/Math.hpp"
-#include "engine/Text.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/ShopDatas.hpp"

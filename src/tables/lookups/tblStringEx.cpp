@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <cstdlib>
 
-#include "engine/DeviceFacts.hpp"
-#include "engine/Host.hpp"
-#include "engine/Localization.hpp"
-#include "engine/Text.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "engine/text/Text.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/rows/Tournaments.hpp"

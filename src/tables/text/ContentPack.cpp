@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <map>
 
-#include "engine/AssetBundle.hpp"
-#include "engine/Files.hpp"
+#include "engine/assets/AssetBundle.hpp"
+#include "engine/host/Files.hpp"
 #include "startup/BundleService.hpp"
 #include "tables/rows/AllRows.hpp"
 #include "tables/text/TableRules.hpp"

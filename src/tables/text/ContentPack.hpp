@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Zip.hpp"
+#include "engine/assets/Zip.hpp"
 
 // The text files of a content folder as the asset bundles that the client reads.
 struct ContentPack {

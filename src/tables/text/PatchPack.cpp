@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "engine/AssetBundle.hpp"
-#include "engine/Files.hpp"
-#include "engine/Host.hpp"
-#include "engine/Text.hpp"
+#include "engine/assets/AssetBundle.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
 #include "sdk/ProjectSettings.hpp"
 #include "startup/PatchList.hpp"
 #include "startup/TourPatchModel.hpp"

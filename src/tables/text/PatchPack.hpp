@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/Zip.hpp"
+#include "engine/assets/Zip.hpp"
 
 // What a patch server hands out for a content folder: bundles, the manifests that list them, and for each patch the
 // list of its files.

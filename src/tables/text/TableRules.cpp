@@ -7,7 +7,7 @@
 #include <string>
 
 #include "engine/Enum.hpp"
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/PriceType.hpp"

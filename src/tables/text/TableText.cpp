@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "engine/ParseText.hpp"
+#include "engine/text/ParseText.hpp"
 #include "tables/text/TableRules.hpp"
 
 namespace {

@@ -1,0 +1,75 @@
+#include "engine/host/Files.hpp"
+
+#include <sys/mman.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <array>
+#include <cerrno>
+#include <cstdio>
+#include <memory>
+#include <system_error>
+
+namespace {
+
+using File = std::unique_ptr<std::FILE, int (*)(std::FILE*)>;
+
+void check(bool worked, const std::filesystem::path& path) {
+  if (!worked) throw std::system_error(errno, std::generic_category(), path.string());
+}
+
+File open(const std::filesystem::path& path, const char* mode) {
+  File file(std::fopen(path.c_str(), mode), &std::fclose);
+  check(file != nullptr, path);
+  return file;
+}
+
+void writeThrough(const std::filesystem::path& path, ByteView bytes) {
+  const File file = open(path, "wbe");
+  check(bytes.empty() || std::fwrite(bytes.data(), 1, bytes.size(), file.get()) == bytes.size(), path);
+  check(std::fflush(file.get()) == 0 && ::fsync(::fileno(file.get())) == 0, path);
+}
+
+}  // namespace
+
+bool StaysInside(std::string_view name) {
+  const std::filesystem::path path(name);
+  return name.find('\0') == name.npos && !path.has_root_path() &&
+         std::find(path.begin(), path.end(), "..") == path.end();
+}
+
+Bytes ReadFile(const std::filesystem::path& path) {
+  const File file = open(path, "rbe");
+  Bytes bytes;
+  std::array<std::uint8_t, 65536> block;
+  while (const std::size_t count = std::fread(block.data(), 1, block.size(), file.get())) {
+    bytes.insert(bytes.end(), block.begin(), block.begin() + count);
+  }
+  check(std::ferror(file.get()) == 0, path);
+  return bytes;
+}
+
+void WriteFile(const std::filesystem::path& path, ByteView bytes) {
+  std::filesystem::path fresh = path;
+  fresh += ".new";
+  try {
+    writeThrough(fresh, bytes);
+    std::filesystem::rename(fresh, path);
+  } catch (...) {
+    std::error_code ignored;
+    std::filesystem::remove(fresh, ignored);
+    throw;
+  }
+}
+
+std::shared_ptr<const ByteView> MapFile(const std::filesystem::path& path) {
+  const File file = open(path, "rbe");
+  const std::size_t size = std::filesystem::file_size(path);
+  if (size == 0) return std::make_shared<const ByteView>();
+  void* const start = ::mmap(nullptr, size, PROT_READ, MAP_PRIVATE, ::fileno(file.get()), 0);
+  check(start != MAP_FAILED, path);
+  return {new ByteView(static_cast<const std::uint8_t*>(start), size), [start, size](const ByteView* view) {
+            ::munmap(start, size);
+            delete view;
+          }};
+}

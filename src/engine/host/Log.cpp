@@ -1,0 +1,50 @@
+#include "engine/host/Log.hpp"
+
+#include <atomic>
+#include <cstdio>
+#include <mutex>
+#include <utility>
+
+namespace {
+
+class ErrorOutput : public LogSink {
+  void Write(LogLevel level, std::string_view text) override {
+    static constexpr const char* names[] = {"debug", "info", "warning", "error"};
+    std::fprintf(stderr, "[%s] %.*s\n", names[int(level)], int(text.size()), text.data());
+  }
+};
+
+// Never destroyed: threads and static objects may still log while the program ends.
+struct Output {
+  std::recursive_mutex Lock;  // a sink may log too
+  ErrorOutput Default;
+  LogSink* Sink = &Default;
+  std::atomic<LogLevel> Lowest = LogLevel::Info;
+};
+
+Output& output() {
+  static Output& one = *new Output;
+  return one;
+}
+
+}  // namespace
+
+namespace Log {
+
+void Write(LogLevel level, std::string_view text) {
+  Output& to = output();
+  if (level < to.Lowest) return;
+  const std::lock_guard guard(to.Lock);
+  to.Sink->Write(level, text);
+}
+
+LogSink* SetSink(LogSink* sink) {
+  Output& to = output();
+  const std::lock_guard guard(to.Lock);
+  LogSink* const before = std::exchange(to.Sink, sink ? sink : &to.Default);
+  return before == &to.Default ? nullptr : before;
+}
+
+LogLevel SetLowest(LogLevel level) { return output().Lowest.exchange(level); }
+
+}  // namespace Log

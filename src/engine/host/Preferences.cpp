@@ -1,0 +1,42 @@
+#include "engine/host/Preferences.hpp"
+
+#include <nlohmann/json.hpp>
+
+#include "engine/Guard.hpp"
+#include "engine/host/Files.hpp"
+
+using nlohmann::json;
+
+Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
+  if (!std::filesystem::exists(_file)) return;
+  const bool sound = Guarded("preferences", [this] {
+    const json stored = json::parse(AsText(ReadFile(_file)));
+    for (const auto& [key, value] : stored.items()) {
+      if (value.is_number_integer()) SetInt(key, value.get<std::int32_t>());
+      if (value.is_number_float()) SetFloat(key, value.get<float>());
+      if (value.is_string()) SetText(key, value.get<std::string>());
+    }
+  });
+  if (sound) return;
+  // Somebody may still want to rescue what is in it.
+  std::error_code ignored;
+  std::filesystem::rename(_file, _file.string() + ".damaged", ignored);
+}
+
+void Preferences::Delete(std::string_view key) {
+  const auto found = _values.find(key);
+  if (found != _values.end()) _values.erase(found);
+}
+
+bool Preferences::Save() {
+  if (_file.empty()) return true;
+  return Guarded("preferences", [this] {
+    json stored = json::object();
+    for (const auto& [key, value] : _values) {
+      json& entry = stored[key];
+      std::visit([&](const auto& plain) { entry = plain; }, value);
+    }
+    std::filesystem::create_directories(_file.parent_path());
+    WriteFile(_file, AsBytes(stored.dump(1, ' ', false, json::error_handler_t::replace)));
+  });
+}

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/Lanes.hpp"
+#include "engine/maths/Lanes.hpp"
 
 // Where and how a thing stands: its own axes as the world sees them, scaled, and its origin.
 struct Placement {

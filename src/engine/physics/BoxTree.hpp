@@ -7,8 +7,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/Lanes.hpp"
 #include "engine/maths/Box.hpp"
+#include "engine/maths/Lanes.hpp"
 
 struct BoxTreeRay {
   // Takes boxes for a little larger than they are, by more than sums over a ray of this reach round off.

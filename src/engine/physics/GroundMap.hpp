@@ -5,8 +5,8 @@
 #include <span>
 #include <vector>
 
-#include "engine/Lanes.hpp"
 #include "engine/maths/Box.hpp"
+#include "engine/maths/Lanes.hpp"
 
 // Cuts the ground into squares and lists the boxes that stand on each. A short or steep ray, such as most of a ball's,
 // finds its few boxes there at once.

@@ -3,22 +3,17 @@
 #include <algorithm>
 #include <utility>
 
-#include "engine/Guard.hpp"
 #include "engine/RoutineTask.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Animator.hpp"
 
-template <class Call>
-void Component::guarded(const char* place, Call call) {
-  try {
-    call();
-  } catch (...) {
-    ReportError(Name() + " " + place, std::current_exception());
-  }
+Component::~Component() {
+  StopRoutines();
+  if (_object == nullptr || !Runtime::IsRunning()) return;
+  auto& all = Runtime::Current()._components;
+  std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));
 }
-
-Component::~Component() { StopRoutines(); }
 
 const std::string& Component::Name() const { return _object->Name(); }
 
@@ -57,8 +52,6 @@ void Component::remove() {
   StopRoutines();
   if (std::exchange(_awake, false)) guarded("OnDestroyed", [this] { OnDestroyed(); });
   _subscriptions.Clear();
-  auto& all = Runtime::Current()._components;
-  std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));
 }
 
 void Component::OnAnimationEvent(const AnimationEvent& event) { OnMessage(event.Operation, event.Text); }

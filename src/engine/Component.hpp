@@ -7,6 +7,7 @@
 
 #include "engine/Callback.hpp"
 #include "engine/Fields.hpp"
+#include "engine/Guard.hpp"
 #include "engine/Ref.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Signal.hpp"
@@ -71,8 +72,15 @@ class Component : public Living {
   friend class SceneObject;
   friend class Runtime;
 
+  // Runs a callback; its error is logged with the name of this component.
   template <class Call>
-  void guarded(const char* place, Call call);
+  void guarded(const char* place, Call call) {
+    try {
+      call();
+    } catch (...) {
+      ReportError(Name() + " " + place, std::current_exception());
+    }
+  }
   RoutineHandle startTask(std::shared_ptr<RoutineTask> task);
   void refresh();  // wakes it, enables or disables it, as its object and its own switch say
   void remove();

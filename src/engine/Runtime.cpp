@@ -81,11 +81,7 @@ void Runtime::each(const char* place, Call call) {
   for (std::size_t i = 0, count = _components.size(); i < count; ++i) {
     Component* component = _components[i];
     if (component == nullptr || !component->_on || component->IsDestroyed()) continue;
-    try {
-      call(*component);
-    } catch (...) {
-      ReportError(component->Name() + " " + place, std::current_exception());
-    }
+    component->guarded(place, [&] { call(*component); });
   }
 }
 
@@ -109,7 +105,7 @@ void Runtime::startAndRun() {
     Component* component = _components[i];
     if (component == nullptr || component->_started || !component->_on || component->IsDestroyed()) continue;
     component->_started = true;
-    Guarded(component->Name() + " OnStart", [&] { component->OnStart(); });
+    component->guarded("OnStart", [&] { component->OnStart(); });
   }
   eachStarted("OnFrame", &Component::OnFrame);
 }
@@ -137,6 +133,7 @@ void Runtime::removeDestroyed() {
       gone.push_back(object->detach());
     }
   }
+  gone.clear();
   std::erase(_components, nullptr);
   std::erase_if(_scenes, [](const auto& scene) { return scene->_leaving && scene->_roots.empty(); });
 }

@@ -154,7 +154,9 @@ TEST_F(RuntimeTest, EndsOnceWhatCameBelowADestroyedObject) {
   SceneObject& screen = SceneObject::Create("screen");
   Recorder& moved = stage.Add<Recorder>("moved");
   screen.Add<Recorder>().Then = [&](std::string_view call) {
-    if (call == "destroyed") SceneObject::Create("late", &screen).Add<Recorder>();
+    if (call != "destroyed") return;
+    SceneObject::Create("late", &screen).Add<Recorder>();
+    SceneObject::Create("too late", &moved.Object()).Add<Recorder>();
   };
   screen.Destroy();
   moved.Object().SetParent(&screen);

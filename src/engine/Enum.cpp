@@ -2,13 +2,9 @@
 
 #include <stdexcept>
 
-namespace {
+#include "engine/text/ParseText.hpp"
 
-std::string_view trim(std::string_view text) {
-  const auto first = text.find_first_not_of(" \t\n");
-  if (first == std::string_view::npos) return {};
-  return text.substr(first, text.find_last_not_of(" \t\n") - first + 1);
-}
+namespace {
 
 long long valueOf(std::string_view text, const std::vector<Enumerator>& earlier) {
   for (const Enumerator& one : earlier) {
@@ -34,8 +30,8 @@ std::vector<Enumerator> ParseEnumerators(std::string_view text) {
     const std::string_view item = text.substr(0, comma);
     text = comma == std::string_view::npos ? std::string_view() : text.substr(comma + 1);
     const auto equals = item.find('=');
-    if (equals != std::string_view::npos) next = valueOf(trim(item.substr(equals + 1)), list);
-    if (const auto name = trim(item.substr(0, equals)); !name.empty()) list.push_back({name, next++});
+    if (equals != std::string_view::npos) next = valueOf(Trim(item.substr(equals + 1)), list);
+    if (const auto name = Trim(item.substr(0, equals)); !name.empty()) list.push_back({name, next++});
   }
   return list;
 }

@@ -15,7 +15,8 @@
 //     co_await CloseAll();  // another routine
 //   }
 //
-// GCC 12 destroys the values of `co_await (a ? b() : c())` twice: give the choice a name first.
+// GCC 12 destroys twice what is made in place inside `co_await`: what a lambda owns, a record in braces, the values of
+// `?:`. Keep these in variables of the routine; a lambda may refer to them.
 //
 // The first step runs inside the call that starts a routine. Whoever waits for a routine that is stopped, or that ends
 // with an error, goes on.
@@ -30,18 +31,10 @@ Wait NextFrame();
 Wait EndOfFrame();
 Wait Seconds(float seconds);      // of the game's time
 Wait RealSeconds(float seconds);  // runs on while the game is paused
-template <class Condition>
-Wait While(Condition condition);
-template <class Condition>
-Wait Until(Condition condition);
 
-// Version 12 of the common compiler destroys a lambda twice that is written inside a co_await expression. That does no
-// harm to one that captures references and plain values; here the others are refused. Keep what they would own in a
-// variable of the routine. The same goes for lambdas that are handed to a routine in its co_await.
 template <class Condition>
 constexpr bool MayStandInAwait =
     std::is_trivially_destructible_v<Condition> || std::is_same_v<Condition, std::function<bool()>>;
-
 template <class Condition>
 Wait While(Condition condition) {
   static_assert(MayStandInAwait<Condition>, "capture a reference to a variable of the routine");

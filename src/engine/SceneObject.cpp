@@ -11,7 +11,6 @@ namespace {
 int lastId = 0;
 std::uint64_t lastPlacement = 0;
 
-Vector3 multiply(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
 Vector3 divide(Vector3 a, Vector3 b) {
   const auto part = [](float x, float y) { return y == 0 ? 0 : x / y; };
   return {part(a.x, b.x), part(a.y, b.y), part(a.z, b.z)};
@@ -277,9 +276,7 @@ Vector3 SceneObject::Position() const {
 Quaternion SceneObject::Rotation() const {
   return _parent != nullptr ? _parent->Rotation() * _localRotation : _localRotation;
 }
-Vector3 SceneObject::Scale() const {
-  return _parent != nullptr ? multiply(_parent->Scale(), _localScale) : _localScale;
-}
+Vector3 SceneObject::Scale() const { return _parent != nullptr ? ::Scale(_parent->Scale(), _localScale) : _localScale; }
 void SceneObject::SetPosition(Vector3 position) {
   SetLocalPosition(_parent != nullptr ? _parent->ToLocal(position) : position);
 }
@@ -288,7 +285,7 @@ void SceneObject::SetRotation(Quaternion rotation) {
 }
 
 Vector3 SceneObject::ToWorld(Vector3 localPoint) const {
-  const Vector3 turned = _localRotation * multiply(_localScale, localPoint) + LocalPosition();
+  const Vector3 turned = _localRotation * ::Scale(_localScale, localPoint) + LocalPosition();
   return _parent != nullptr ? _parent->ToWorld(turned) : turned;
 }
 Vector3 SceneObject::ToLocal(Vector3 worldPoint) const {

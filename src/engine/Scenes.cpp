@@ -8,17 +8,13 @@
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
+#include "engine/text/Text.hpp"
 
 namespace {
 
-bool sameName(std::string_view a, std::string_view b) {
-  const auto lower = [](char c) { return c >= 'A' && c <= 'Z' ? char(c + 32) : c; };
-  return std::equal(a.begin(), a.end(), b.begin(), b.end(), [&](char x, char y) { return lower(x) == lower(y); });
-}
-
 template <class List>
 auto findNamed(List& list, std::string_view name) {
-  return std::find_if(list.begin(), list.end(), [&](const auto& one) { return sameName(one.Name, name); });
+  return std::find_if(list.begin(), list.end(), [&](const auto& one) { return EqualIgnoringCase(one.Name, name); });
 }
 
 Routine load(std::string name, SceneMode mode, Ptr<SceneLoad> progress) {
@@ -55,7 +51,7 @@ void Scene::leave() {
 
 Scene* Runtime::loadedScene(std::string_view name) const {
   for (const auto& scene : _scenes) {
-    if (!scene->_leaving && sameName(scene->Name(), name)) return scene.get();
+    if (!scene->_leaving && EqualIgnoringCase(scene->Name(), name)) return scene.get();
   }
   return nullptr;
 }
@@ -75,7 +71,7 @@ void Scenes::Define(std::string name, Bytes file) {
 }
 
 void Scenes::Forget(std::string_view name) {
-  std::erase_if(Runtime::Current()._recipes, [&](const auto& one) { return sameName(one.Name, name); });
+  std::erase_if(Runtime::Current()._recipes, [&](const auto& one) { return EqualIgnoringCase(one.Name, name); });
 }
 
 bool Scenes::IsDefined(std::string_view name) {

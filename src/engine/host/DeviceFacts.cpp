@@ -2,11 +2,10 @@
 
 #include <openssl/rand.h>
 
-#include <array>
-#include <cstdio>
 #include <cstdlib>
 #include <stdexcept>
 
+#include "engine/assets/Hash128.hpp"
 #include "engine/host/Files.hpp"
 
 namespace {
@@ -19,15 +18,9 @@ std::filesystem::path folder(const char* variable, const char* belowHome) {
 }
 
 std::string randomHex() {
-  std::array<std::uint8_t, 16> bytes;
-  if (RAND_bytes(bytes.data(), int(bytes.size())) != 1) throw std::runtime_error("no random bytes");
-  std::string text;
-  for (const std::uint8_t byte : bytes) {
-    char digits[3];
-    std::snprintf(digits, sizeof digits, "%02x", byte);
-    text += digits;
-  }
-  return text;
+  Hash128 random;
+  if (RAND_bytes(random.Value.data(), int(random.Value.size())) != 1) throw std::runtime_error("no random bytes");
+  return random.Text();
 }
 
 }  // namespace

@@ -6,11 +6,13 @@
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 
 int main() try {
   DataFolders folders = DataFolders::OfUser();
   const UseHost<DataFolders> used(folders);
   Runtime runtime;
+  Norvik::ThreadSafeDispatcher::Initialize();
   if (!PatchContent()) return 1;
   SceneObject::Create("physics").Add<BallPhysics>();
   if (BallPhysics::Instance()->CurModel() == nullptr) {

@@ -53,8 +53,9 @@ SpriteAtlas load(std::string_view path) {
   return file ? SpriteAtlas(AsText(*file)) : SpriteAtlas();
 }
 
-// The name at a place that is counted from 1; without a name there is no picture.
-std::string_view nameAt(std::int32_t place, std::initializer_list<std::string_view> names) {
+// The name at a place that is counted from 1; without a name there is no picture. Places are worked out from numbers of
+// the server, whatever they are: hence the width.
+std::string_view nameAt(std::int64_t place, std::initializer_list<std::string_view> names) {
   return place >= 1 && std::size_t(place) <= names.size() ? names.begin()[place - 1] : "";
 }
 
@@ -72,7 +73,7 @@ std::string textOf(const Ptr<Row>& row, Maybe<std::string> Base::*column, std::s
 }
 
 std::string_view ticketName(TicketKind kind) {
-  return nameAt(Number(kind) - 40, {"stonecoin_normal", "stonecoin_rare", "stonecoin_epic"});
+  return nameAt(std::int64_t{Number(kind)} - 40, {"stonecoin_normal", "stonecoin_rare", "stonecoin_epic"});
 }
 
 TableManager& tables() { return TableManager::Instance(); }
@@ -83,7 +84,7 @@ std::int32_t gradeOf(std::int32_t clubIndex) {
 }
 
 // The leagues go up in threes, but for the first four.
-std::int32_t leagueGroup(std::int32_t league) { return std::max((league + 1) / 3, 1); }
+std::int64_t leagueGroup(std::int64_t league) { return std::max<std::int64_t>((league + 1) / 3, 1); }
 
 constexpr std::string_view CoinIcon = "coin", GemIcon = "gem", KeyIcon = "top_key";
 
@@ -264,7 +265,7 @@ Sprite CommonResourceContainer::GetLeagueFlagIcon(std::int32_t leagueIndex) {
   return leaguePicture(leagueIndex, &golf::TbLeague::LeagueResourceidFlag);
 }
 Sprite CommonResourceContainer::GetLeagueGradeBack(std::int32_t leagueIndex) {
-  const std::int32_t group = std::min(leagueGroup(leagueIndex), 4);
+  const auto group = std::min<std::int64_t>(leagueGroup(leagueIndex), 4);
   return GetSpriteFromAtlas(League, nameAt(group, {"Rookie", "Amateur", "SemiPro", "Pro"}));
 }
 Sprite CommonResourceContainer::GetTournamentLeagueIcon(std::int32_t tournamentGrade) {

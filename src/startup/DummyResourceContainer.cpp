@@ -69,5 +69,5 @@ Color DummyResourceContainer::GetDummyShotResultColor(std::int32_t index) const 
   return at(shotResultColors, index, Color{1, 0, 1});
 }
 Color DummyResourceContainer::GetClubGradeColor(std::int32_t grade) const {
-  return at(clubGradeColors, std::clamp(grade - 1, 0, 100));
+  return at(clubGradeColors, std::clamp(grade, 1, 101) - 1);
 }

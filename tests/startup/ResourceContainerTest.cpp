@@ -44,6 +44,8 @@ TEST_F(ResourceContainerTest, FindsPicturesByWhatTheyShow) {
       {pictures.GetLeagueGradeBack(4), "Rookie"},
       {pictures.GetLeagueGradeBack(5), "Amateur"},
       {pictures.GetLeagueGradeBack(99), "Pro"},
+      {pictures.GetLeagueGradeBack(INT32_MAX), "Pro"},
+      {pictures.GetTicketItemTypeSprite(TicketKind(INT32_MIN)), ""},
       {pictures.GetClanLeagueFrame(4), "clan_league_ribbon_01"},
       {pictures.GetClanLeagueFrame(13), "clan_league_ribbon_04"},
       {pictures.GetClanLeagueFrame(14), ""},

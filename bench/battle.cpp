@@ -1,8 +1,8 @@
 #include <benchmark/benchmark.h>
 
-#include "battle/CameraPackets.hpp"
 #include "battle/PacketFrame.hpp"
-#include "battle/ShotPackets.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
 

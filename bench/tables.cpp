@@ -3,7 +3,7 @@
 #include "../tests/support/RecordingHost.hpp"
 #include "../tests/support/SampleContent.hpp"
 #include "../tests/support/Stage.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/AllRows.hpp"
 

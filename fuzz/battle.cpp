@@ -1,5 +1,5 @@
-#include "battle/GolfData.hpp"
 #include "fuzz/Reader.hpp"
+#include "protocol/battle/GolfData.hpp"
 #include "serialization/Union.hpp"
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {

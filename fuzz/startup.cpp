@@ -2,8 +2,8 @@
 
 #include "engine/assets/Deflate.hpp"
 #include "foundation/XXTea.hpp"
+#include "foundation/bundles/PatchList.hpp"
 #include "fuzz/Reader.hpp"
-#include "startup/PatchList.hpp"
 
 namespace {
 

@@ -3,10 +3,10 @@
 #include <algorithm>
 #include <utility>
 
-#include "battle/LoginPackets.hpp"
 #include "battle/PacketHandlers.hpp"
-#include "battle/ResultPackets.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;

@@ -5,9 +5,9 @@
 #include <functional>
 #include <vector>
 
-#include "battle/PlayerInfo.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 // The referee of one hole. It passes on what the players do, says whose shot it is, and counts. Who isn't there, and
 // the computers that fill a room, let their turns pass.

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
-#include "battle/LoginPackets.hpp"
 #include "battle/PacketFrame.hpp"
 #include "battle/PacketHandlers.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 
 using namespace PinewickRTNetClass;
 

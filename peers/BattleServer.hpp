@@ -6,10 +6,10 @@
 #include <memory>
 #include <vector>
 
-#include "battle/GolfData.hpp"
 #include "peers/BattleRoom.hpp"
 #include "peers/FaultyLine.hpp"
 #include "peers/TcpServer.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 // A battle server on this machine: for tests, and for the app when it knows no other. It lets everybody in, seats
 // players who want the same game together, and has a BattleRoom watch over them.

@@ -2,7 +2,7 @@
 
 #include "engine/maths/Random.hpp"
 #include "match/Player.hpp"
-#include "sim/Simulator.hpp"
+#include "shot/Simulator.hpp"
 
 // Plays the sample hole by itself and tells of each shot in a line. It shrinks as start-up, match and screens take
 // over.

@@ -2,12 +2,12 @@
 
 #include <stdexcept>
 
-#include "battle/LoginPackets.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
+#include "battle/BattleHost.hpp"
 #include "engine/SceneObject.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "match/MatchManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;
@@ -50,7 +50,7 @@ void BattleClient::OnDisable() {
 }
 
 void BattleClient::ShowProgress(const char* text, const char* detail) {
-  if (MatchManager::IsInstance()) MatchManager::Instance().ChangeMatchingUiMessage(text, detail);
+  Host<BattleHost>().ShowMatchingStep(text, detail);
 }
 
 // --- Into a match

@@ -5,10 +5,10 @@
 #include <vector>
 
 #include "battle/PacketHandlers.hpp"
-#include "battle/PlayerInfo.hpp"
 #include "battle/RTNetProcess.hpp"
 #include "engine/Component.hpp"
 #include "protocol/ClientErrorMessage.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 
 namespace PinewickRTNetClass {
 struct RsEnterGameServer;

@@ -3,9 +3,9 @@
 #include <cstddef>
 #include <cstdint>
 
-#include "battle/GolfData.hpp"
 #include "engine/Bytes.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 // A battle packet on the wire: a header of 14 bytes, little-endian, and the encoded packet.
 namespace PinewickRTNetClass {

@@ -4,8 +4,8 @@
 #include <type_traits>
 #include <unordered_map>
 
-#include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 namespace PinewickRTNetClass {
 

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 namespace golf {
 

@@ -4,15 +4,13 @@
 #include <utility>
 
 #include "battle/BattleClient.hpp"
-#include "battle/LoginPackets.hpp"
-#include "battle/ResultPackets.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
+#include "battle/BattleHost.hpp"
 #include "engine/Time.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "match/CriticalError.hpp"
-#include "match/DelayEndGameLog.hpp"
-#include "match/MatchManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 namespace golf {
 
@@ -100,7 +98,7 @@ void PacketProxy::StartBroadcastPacketRoutine() {
 
 void PacketProxy::broadcast() {
   while (_isBroadcasting && !_received.empty()) {
-    if (_isSingleStep && !MatchManager::Instance().IsPacketEmpty()) return;
+    if (_isSingleStep && Host<BattleHost>().HasWaitingPackets()) return;
     const Packet packet = _received.front();
     _received.pop_front();
     _isSingleStep = (_isSingleStep || isJoinAnswer(packet->mID)) && !endsSingleSteps(packet->mID);
@@ -109,8 +107,7 @@ void PacketProxy::broadcast() {
     try {
       deliver(packet);
     } catch (const std::exception& error) {
-      CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet, error.what());
-      CriticalError::ClearPacketAndRestartApp();
+      Host<BattleHost>().ReportFailure(packet, error.what(), true);
     }
   }
 }
@@ -123,9 +120,9 @@ void PacketProxy::deliver(const Packet& packet) {
 
 // There are no players yet that it could be for.
 void PacketProxy::dropStrayPacket(const Packet& packet) {
-  CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet,
-                                     "UID:" + std::to_string(packet->PlayerUID()) + " PACKET:" + EnumName(packet->mID));
-  if (packet->mID != CMD_PacketCSNtShotLimitCountdown) CriticalError::ClearPacketAndRestartApp();
+  Host<BattleHost>().ReportFailure(packet,
+                                   "UID:" + std::to_string(packet->PlayerUID()) + " PACKET:" + EnumName(packet->mID),
+                                   packet->mID != CMD_PacketCSNtShotLimitCountdown);
 }
 
 void PacketProxy::startHoleClock(const Packet& packet) {
@@ -157,7 +154,7 @@ void PacketProxy::process() {
   }
   if (_report == Report::Running) {
     _report = Report::None;
-    DelayEndGameLog::SendLog(_reportLines);
+    Host<BattleHost>().ReportDelayedEnd(_reportLines);
   }
   if (_report == Report::Due) _report = Report::Running;
   Process.Raise();

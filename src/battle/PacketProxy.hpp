@@ -7,11 +7,11 @@
 #include <string_view>
 #include <vector>
 
-#include "battle/GolfData.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 namespace golf {
 

@@ -3,8 +3,8 @@
 #include <deque>
 #include <string>
 
-#include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 namespace golf {
 

@@ -3,10 +3,10 @@
 #include <exception>
 
 #include "battle/BattleClient.hpp"
-#include "battle/LoginPackets.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
 #include "protocol/CommonEnums.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 
 namespace PinewickRTClient {
 

@@ -2,12 +2,12 @@
 
 #include <string>
 
-#include "battle/CameraPackets.hpp"
 #include "battle/PacketFrame.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/host/Tcp.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "serialization/DecodeError.hpp"
 
 namespace PinewickRTClient {

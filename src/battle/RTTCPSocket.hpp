@@ -6,10 +6,10 @@
 #include <memory>
 #include <string>
 
-#include "battle/GolfData.hpp"
 #include "engine/Bytes.hpp"
 #include "engine/Ptr.hpp"
 #include "foundation/LinearBufferStream.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 class TcpConnection;
 

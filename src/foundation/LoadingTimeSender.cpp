@@ -1,6 +1,5 @@
 #include "foundation/LoadingTimeSender.hpp"
 
-#include "battle/RoomPackets.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
@@ -8,6 +7,7 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/Singleton.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 
 namespace LoadingTimeSender {
 

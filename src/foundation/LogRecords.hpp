@@ -80,3 +80,14 @@ struct LoadingTimeInfo : PinewickLog::LogBase {
 
   FIELDS_OF(LogBase, VersionSting, DeviceModel, GraphicsDeviceName, SceneName, SpendTimeMs, Uid, Round, CreateMode)
 };
+
+// What went wrong with a packet, or around one.
+struct PacketProccessError : PinewickLog::LogBase {
+  PacketProccessError() : LogBase(PinewickLog::LogId::PacketProccessError) {}
+
+  std::string StackTrace;
+  std::string Source;
+  std::string Message;
+
+  FIELDS_OF(LogBase, StackTrace, Source, Message)
+};

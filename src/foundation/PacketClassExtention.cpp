@@ -1,6 +1,6 @@
 #include "foundation/PacketClassExtention.hpp"
 
-#include "battle/CameraPackets.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 
 namespace PinewickCommon {
 

@@ -3,7 +3,7 @@
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Ref.hpp"
-#include "sim/SimEnums.hpp"
+#include "protocol/SimEnums.hpp"
 
 namespace golf {
 class Simulator;

@@ -3,8 +3,8 @@
 #include "engine/Signal.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/PlayerPrefEx.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/competition/LeagueModel.hpp"
-#include "screens/home/ServerBitMaskFlagType.hpp"
 #include "sdk/Account.hpp"
 
 // The state of the player who is signed in.

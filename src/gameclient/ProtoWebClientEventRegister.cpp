@@ -2,9 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "sdk/TextManager.hpp"
+#include "sdk/WebClient.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
-#include "web/WebClient.hpp"
 
 using Norvik::CommonDialogs;
 using Norvik::TextManager;

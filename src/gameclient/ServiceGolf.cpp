@@ -1,8 +1,8 @@
 #include "gameclient/ServiceGolf.hpp"
 
 #include "gameclient/GolfClient.hpp"
+#include "sdk/WebClient.hpp"
 #include "web/ServerClients.hpp"
-#include "web/WebClient.hpp"
 
 namespace Pinewick {
 

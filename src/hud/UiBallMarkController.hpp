@@ -2,9 +2,9 @@
 
 #include <cstdint>
 
-#include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 // The balls of the other players on the course.
 class UiBallMarkController : public SingletonMono<UiBallMarkController> {

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/ResultPackets.hpp"
 #include "engine/Component.hpp"
 #include "engine/Enum.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 
 // The order of the players after a match of all against all.
 class UiFreeForAllResult : public Component {

@@ -3,9 +3,9 @@
 #include <cstdint>
 #include <string>
 
-#include "battle/GolfData.hpp"
 #include "engine/Enum.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 // What a match reports when something in it has failed, and its way out when it can't go on.
 class CriticalError {

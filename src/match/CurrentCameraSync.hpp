@@ -1,8 +1,8 @@
 #pragma once
 
-#include "battle/CameraPackets.hpp"
 #include "battle/PacketQueue.hpp"
-#include "battle/ShotPackets.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 // What a player did last with camera, gauges and club: enough to show the view of that player to somebody who turns to
 // it in the middle of a shot.

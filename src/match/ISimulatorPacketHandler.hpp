@@ -1,7 +1,7 @@
 #pragma once
 
-#include "battle/GolfData.hpp"
 #include "engine/Ptr.hpp"
+#include "protocol/battle/GolfData.hpp"
 
 // Applies the packets of the player whom a view watches to that view, by the rules of a mode.
 class ISimulatorPacketHandler {

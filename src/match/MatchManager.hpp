@@ -5,11 +5,11 @@
 #include <vector>
 
 #include "battle/PacketQueue.hpp"
-#include "battle/RoomPackets.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/Player.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "tables/TablesFwd.hpp"
 
 // The match that is being prepared or played.

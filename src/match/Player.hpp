@@ -6,7 +6,7 @@
 #include "engine/Signal.hpp"
 #include "engine/maths/Vector.hpp"
 #include "match/CurrentCameraSync.hpp"
-#include "screens/bag/ClubAbility.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "tables/rows/Clubs.hpp"
 
 // One participant of the match.

@@ -10,17 +10,6 @@ namespace PinewickRTNetClass {
 struct SwingInfo;
 }
 
-// What went wrong with a packet, or around one.
-struct PacketProccessError : PinewickLog::LogBase {
-  PacketProccessError() : LogBase(PinewickLog::LogId::PacketProccessError) {}
-
-  std::string StackTrace;
-  std::string Source;
-  std::string Message;
-
-  FIELDS_OF(LogBase, StackTrace, Source, Message)
-};
-
 // Tells the log server of a ball in water where there is none, and of one that nearly went in.
 struct WaterErrorReport {
   static void CheckError(const PinewickRTNetClass::SwingInfo&) {}

@@ -1,7 +1,7 @@
 #include "match/SimulatorManager.hpp"
 
 #include "engine/Template.hpp"
-#include "sim/Simulator.hpp"
+#include "shot/Simulator.hpp"
 
 COMPONENT(SimulatorManager)
 

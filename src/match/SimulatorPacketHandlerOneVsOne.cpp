@@ -1,8 +1,8 @@
 #include "match/SimulatorPacketHandlerOneVsOne.hpp"
 
-#include "battle/CameraPackets.hpp"
-#include "battle/ShotPackets.hpp"
-#include "sim/Simulator.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
 #include "swing/AimControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"

@@ -5,12 +5,12 @@
 #include <unordered_map>
 #include <vector>
 
-#include "battle/CameraPackets.hpp"
-#include "battle/LoginPackets.hpp"
-#include "battle/ResultPackets.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
 #include "protocol/ClientErrorMessage.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"

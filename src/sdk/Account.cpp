@@ -9,8 +9,8 @@
 #include "foundation/Base62.hpp"
 #include "foundation/Coupon.hpp"
 #include "foundation/XXTea.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Advertising.hpp"
-#include "sdk/ProjectSettings.hpp"
 
 namespace Norvik {
 namespace {

@@ -8,7 +8,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "sdk/PushMessaging.hpp"
-#include "web/WebClient.hpp"
+#include "sdk/WebClient.hpp"
 
 namespace Norvik {
 namespace {

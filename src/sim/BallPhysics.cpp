@@ -2,7 +2,6 @@
 
 #include "engine/Guard.hpp"
 #include "engine/Template.hpp"
-#include "match/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 
@@ -56,14 +55,14 @@ bool BallPhysics::InitShot(SwingInfoEx& info, BallTrajectoryData& data) {
   return true;
 }
 
-bool BallPhysics::StepShot(SwingInfoEx& info, BallTrajectoryData& data) {
+bool BallPhysics::StepShot(SwingInfoEx& info, BallTrajectoryData& data, int steps) {
   if (!_model.IsCurrent(_steppedFlight)) {
     // Another flight came between two frames: this one starts again, and runs through.
     InitShot(info, data);
     flyToEnd(info, data);
     return true;
   }
-  for (int i = 0; i < SimulatorManager::SEND_FIREDATA_FRAME_DIVISION; ++i) {
+  for (int i = 0; i < steps; ++i) {
     if (!_model.FireProcess(info, data)) return true;
   }
   return false;

@@ -20,9 +20,9 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   // The whole flight in one call.
   void SyncShot(SwingInfoEx& info, BallTrajectoryData& data);
 
-  // The same in pieces: InitShot, and then StepShot in each frame until it answers true.
+  // The same in pieces: InitShot, and then StepShot in each frame until it answers true. A piece has so many steps.
   bool InitShot(SwingInfoEx& info, BallTrajectoryData& data);
-  bool StepShot(SwingInfoEx& info, BallTrajectoryData& data);
+  bool StepShot(SwingInfoEx& info, BallTrajectoryData& data, int steps);
 
   // In the coming frames. Of the jobs that wait only the newest is flown. One whose flight another one has ended never
   // finishes.

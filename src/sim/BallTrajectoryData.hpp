@@ -5,7 +5,7 @@
 
 #include "engine/Signal.hpp"
 #include "engine/maths/Geometry.hpp"
-#include "sim/SimEnums.hpp"
+#include "protocol/SimEnums.hpp"
 #include "sim/SwingInfoEx.hpp"
 
 // One flight: a sample of the ball for every slice of time (`BallFactors::TIME_DELTA_MIN`), the list of its bounces,

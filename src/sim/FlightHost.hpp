@@ -15,8 +15,8 @@ struct tb_Shot_Balance;
 class ClubSelectorDatas;
 class SwingInfoEx;
 
-// All that a ball flight asks of the rest of the client, in one place: a test puts what it has there, and flies without
-// any client.
+// All that a ball flight asks of the rest of the client, in one place. By itself it knows the tables; the match puts
+// its own answers there, and so can a test.
 class FlightHost {
  public:
   virtual ~FlightHost() = default;
@@ -28,11 +28,11 @@ class FlightHost {
   virtual const std::vector<PinewickRTNetClass::CLUB_TYPE>* Clubs(PinewickRTNetClass::TERRAIN_TYPE surface);
 
   // How far beyond the cup a putting guide may reach, in metres.
-  virtual float OverPowerMinDistance();
+  virtual float OverPowerMinDistance() { return 3; }
   // Whether the player sees this very record at work, and so the change of its club.
-  virtual bool IsShownSwing(const SwingInfoEx& swing);
+  virtual bool IsShownSwing(const SwingInfoEx&) { return false; }
   // After a flight of the local player.
-  virtual void ShowCarry(const SwingInfoEx& swing);
+  virtual void ShowCarry(const SwingInfoEx&) {}
 
   // To the log server: a ball met ground or an object that has no surface.
   virtual void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment);

@@ -7,7 +7,7 @@
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/MeshRenderer.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "view3d/WindEffect.hpp"
+#include "sim/WindEffect.hpp"
 
 // What a hole's scene consists of: cups, tees, way points, ground and obstacles.
 class HolePreset : public SingletonMono<HolePreset> {

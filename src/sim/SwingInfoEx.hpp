@@ -2,8 +2,8 @@
 
 #include <functional>
 
-#include "battle/SwingInfo.hpp"
 #include "engine/Signal.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 
 // A swing as the simulator works on it: the wire record, and what steers a flight on this device only.
 class SwingInfoEx : public PinewickRTNetClass::SwingInfo {

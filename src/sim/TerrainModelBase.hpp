@@ -6,7 +6,7 @@
 #include "engine/maths/Vector.hpp"
 #include "engine/physics/RaycastHit.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "sim/SimEnums.hpp"
+#include "protocol/SimEnums.hpp"
 
 class MeshFilter;
 

@@ -10,9 +10,9 @@
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/StringEx.hpp"
+#include "sdk/WebClient.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/FileDownload.hpp"
-#include "web/WebClient.hpp"
 
 using Norvik::BGWebClient;
 

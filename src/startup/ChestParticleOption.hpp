@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/Fields.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 
 // How many particles fly for a reward: one for each piece of a small amount, fewer for the pieces of a large one.
 struct ChestParticleOption {

@@ -11,7 +11,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/LogOut.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -354,4 +354,9 @@ Sprite CommonResourceContainer::GetUserProfileLeagueBackSprite(std::int32_t grad
 Sprite CommonResourceContainer::GetUserProfileLeagueSubBackSprite(std::int32_t grade) {
   return GetSpriteFromAtlas(League, nameAt(grade, {"profile_rookie_bg_01", "profile_amateur_bg_01",
                                                    "profile_semipro_bg_01", "profile_pro_bg_01"}));
+}
+
+Sprite TbChestExtension::GetSprite(const golf::TbChest& chest) {
+  const auto pictures = CommonResourceContainer::Instance();
+  return pictures ? pictures->GetChestIcon(chest.ChestGrade % 100) : Sprite();
 }

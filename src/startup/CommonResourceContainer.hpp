@@ -13,14 +13,15 @@
 #include "engine/ui/Sprite.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/CommonEnums.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "screens/social/ClanIconColors.hpp"
 #include "screens/social/UiUserProfileTournament.hpp"
 
 struct Material;
 namespace golf {
+struct TbChest;
 struct TbLeague;
-}
+}  // namespace golf
 
 ENUM(CommonAtlasType, std::int32_t, Club, Ball, Tour, Chest, ItemCommon, League, Screw, Shop, TournamentIcon,
      NationalFlag, BallParticle, TournamentOthers, UserProfileFrame, LastestGame, ClanIcon)
@@ -105,3 +106,8 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
   std::map<CommonAtlasType, SpriteAtlas> commonAtlasContainer;
   std::map<std::string, Ptr<Material>> profileFrameMaterial;
 };
+
+namespace TbChestExtension {
+// None while the pictures aren't there.
+Sprite GetSprite(const golf::TbChest& chest);
+}  // namespace TbChestExtension

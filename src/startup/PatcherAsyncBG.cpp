@@ -10,7 +10,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/assets/Zip.hpp"
 #include "engine/host/Files.hpp"
-#include "startup/AssetBundleUtility.hpp"
+#include "foundation/bundles/AssetBundleUtility.hpp"
 #include "startup/FileDownload.hpp"
 
 namespace fs = std::filesystem;

@@ -12,8 +12,8 @@
 #include "engine/Ref.hpp"
 #include "engine/Signal.hpp"
 #include "engine/host/Http.hpp"
+#include "foundation/bundles/PatchList.hpp"
 #include "startup/BGWebClient.hpp"
-#include "startup/PatchList.hpp"
 
 namespace G::Network {
 

@@ -3,11 +3,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/host/Log.hpp"
-#include "sdk/ProjectSettings.hpp"
-#include "startup/AssetBundleUtility.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/AssetBundleUtility.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "startup/CourseBundleDownloadRecorder.hpp"
-#include "startup/GlobalConfig.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 namespace fs = std::filesystem;

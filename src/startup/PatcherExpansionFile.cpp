@@ -7,7 +7,7 @@
 #include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/ParseText.hpp"
-#include "sdk/ProjectSettings.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "startup/BGDownloadPlugin.hpp"
 #include "startup/PatcherAsyncBG.hpp"
 

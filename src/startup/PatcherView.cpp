@@ -2,8 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "sdk/TextManager.hpp"
-#include "startup/GlobalConfig.hpp"
 #include "ui/PopupManager.hpp"
 
 using Norvik::TextManager;

@@ -7,7 +7,7 @@
 #include "engine/Routine.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Signal.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 
 namespace PinewickRTNetClass {
 struct GolfDataBase;

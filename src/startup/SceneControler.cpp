@@ -14,11 +14,11 @@
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
 #include "protocol/norvik/Protocol.hpp"
+#include "sdk/WebClient.hpp"
 #include "startup/SceneHome.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/UiSceneChangeMask.hpp"
-#include "web/WebClient.hpp"
 
 COMPONENT(SceneControler)
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "battle/ResultPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 
 // The state of the game that shows how a match ended.
 class SceneResult {

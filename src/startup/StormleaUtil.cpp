@@ -14,8 +14,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/OptionData.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"
-#include "web/WebClient.hpp"
 
 namespace {
 

@@ -22,7 +22,7 @@ TourPatchModel::TourPatchModel() {
   if (first) baseCourseIndex = first->CourseIdX1;
 }
 
-std::string TourPatchModel::MakeTourString(std::int32_t tour) { return "tour" + ToText(tour, "D2") + "Patch.bin"; }
+std::string TourPatchModel::MakeTourString(std::int32_t tour) { return G::Network::TourPatchListName(tour); }
 
 std::int32_t TourPatchModel::CurrentDownloadingTourNo() const { return tour ? tour->TourNo : 0; }
 

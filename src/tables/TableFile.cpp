@@ -1,7 +1,7 @@
 #include "tables/TableFile.hpp"
 
 #include "engine/text/Text.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 
 Maybe<Bytes> ReadTableBytes(std::string_view name) {
   if (name.empty()) return {};

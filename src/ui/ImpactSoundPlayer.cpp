@@ -9,7 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "screens/progress/SceneTutorialSingle.hpp"
-#include "sim/Simulator.hpp"
+#include "shot/Simulator.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"

@@ -8,7 +8,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/CommonEnums.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 #include "tables/Table.hpp"
 
 namespace golf {

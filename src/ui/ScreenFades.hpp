@@ -7,7 +7,7 @@
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Image.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 
 // Covers the screen with a colour, in some scenes, and uncovers it again.
 class FadeScreen : public Component {

@@ -7,7 +7,7 @@
 #include "engine/Operations.hpp"
 #include "engine/shows/Audio.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 
 // Plays sounds that must be stopped, looped or bent, on a source of its own. The source is silent while the player has
 // effects switched off.

@@ -6,7 +6,7 @@
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/text/Localization.hpp"
-#include "startup/GlobalConfig.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 
 COMPONENT(LocalizeText)
 COMPONENT(ManagedText)

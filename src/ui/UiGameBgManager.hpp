@@ -4,7 +4,7 @@
 
 #include "engine/ui/Image.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 
 // The picture behind the screens of a scene.
 class UiGameBgManager : public SingletonMono<UiGameBgManager> {

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 
 class UiFreeForAllResult;
 class UiLoadingTipBoard;

@@ -2,8 +2,8 @@
 
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/Simulator.hpp"
 
 COMPONENT(BallRenderer)
 

@@ -1,8 +1,8 @@
 #include "view3d/CameraStates.hpp"
 
 #include "engine/Template.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/rows/FactorModel.hpp"
 

@@ -2,11 +2,11 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/BattleServerHand.hpp"
-#include "battle/CameraPackets.hpp"
-#include "battle/LoginPackets.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
-#include "match/MatchManager.hpp"
+#include "battle/MatchAtHand.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Hex.hpp"
 #include "support/Stage.hpp"
 
@@ -18,8 +18,6 @@ namespace {
 class BattleClientTest : public testing::Test {
  protected:
   BattleClientTest() {
-    subscriptions += MatchManager::Instance().onChangeMatchingMessage.Subscribe(
-        [this](const std::string& text, const std::string& detail) { messages.push_back(text + "|" + detail); });
     subscriptions += client.Disconnected.Subscribe([this] { ++losses; });
     subscriptions += client.AuthErrorReceived.Subscribe([this](ClientErrorMessage error) { rejection = error; });
     subscriptions +=
@@ -44,7 +42,8 @@ class BattleClientTest : public testing::Test {
   BattleServerHand server;
   BattleClient& client = BattleClient::Instance();
   Subscriptions subscriptions;
-  std::vector<std::string> messages;
+  MatchAtHand room;
+  std::vector<std::string>& messages = room.Steps;
   std::vector<Ptr<GolfDataBase>> passedOn;
   ClientErrorMessage rejection{};
   int losses = 0;

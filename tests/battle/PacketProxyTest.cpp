@@ -2,16 +2,16 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/BattleServerHand.hpp"
-#include "battle/CameraPackets.hpp"
-#include "battle/LoginPackets.hpp"
+#include "battle/MatchAtHand.hpp"
 #include "battle/PacketMerger.hpp"
 #include "battle/PacketProxy.hpp"
-#include "battle/ResultPackets.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "match/MatchManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Stage.hpp"
 
 using namespace PinewickRTNetClass;
@@ -50,6 +50,7 @@ class PacketProxyTest : public testing::Test {
   Stage stage;
   golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
   std::vector<Packet> heard;
+  MatchAtHand match;
 
  private:
   Subscription _received;
@@ -102,15 +103,14 @@ TEST_F(PacketProxyTest, HandsOverInOrderAndOneByOneWhileARoomIsJoined) {
   stage.Frames(3);
   EXPECT_EQ(heardIds(), "157") << "the match has to deal with the answer first";
 
-  auto& match = MatchManager::Instance();
-  const Subscription busy = hub.Received.Subscribe([&](const Packet& packet) { match.RecievePacket(packet); });
+  const Subscription busy = hub.Received.Subscribe([&](const Packet&) { match.IsBusy = true; });
   hub.StartBroadcastPacketRoutine();
   stage.Frames(3);
   EXPECT_EQ(heardIds(), "107");
-  match.ClearPrefGamePacketQueue();
+  match.IsBusy = false;
   stage.Frames(3);
   EXPECT_EQ(heardIds(), "111");
-  match.ClearPrefGamePacketQueue();
+  match.IsBusy = false;
   stage.Frames(1);
   EXPECT_EQ(heardIds(), "108 115") << "the start of the game ends the single steps";
 }
@@ -123,13 +123,13 @@ TEST_F(PacketProxyTest, HasNoPlaceForAPlayersPacketBeforeThereArePlayers) {
   arrive(make<RsGameRoomInfo>());
   stage.Frames(1);
   EXPECT_EQ(heardIds(), "157 107");
-  EXPECT_TRUE(BattleClient::Instance().IsEnabled());
+  EXPECT_FALSE(match.HasEnded);
 
   arrive(make<SpinControl>([](auto& spin) { spin.UID = 5; }));
   arrive(make<RsGameRoomInfo>());
   stage.Frames(1);
   EXPECT_EQ(heardIds(), "");
-  EXPECT_FALSE(BattleClient::Instance().IsEnabled());
+  EXPECT_TRUE(match.HasEnded);
 }
 
 TEST_F(PacketProxyTest, TellsOfALostConnectionUnlessThePlayerIsOut) {
@@ -155,25 +155,13 @@ TEST_F(PacketProxyTest, TellsOfALostConnectionUnlessThePlayerIsOut) {
 }
 
 TEST_F(PacketProxyTest, AsksOnceWhyTheEndOfAGameIsNotDealtWith) {
-  int frames = 0, lines = 0;
-  const Subscription processing = hub.Process.Subscribe([&] {
-    ++frames;
-    golf::PacketProxy::ProcessLog("busy");
-  });
+  const Subscription processing = hub.Process.Subscribe([] { golf::PacketProxy::ProcessLog("busy"); });
   arrive(make<NtEndTurn>());
   arrive(make<NtEndGame>());
-
-  struct Sink : LogSink {
-    int& Lines;
-    explicit Sink(int& lines) : Lines(lines) {}
-    void Write(LogLevel, std::string_view text) override { Lines += text.find("busy\n") != std::string_view::npos; }
-  } sink(lines);
-  LogSink* const before = Log::SetSink(&sink);
   stage.Seconds(19.9f);
-  EXPECT_EQ(lines, 0);
+  EXPECT_TRUE(match.DelayedEnds.empty());
   stage.Seconds(60);
-  Log::SetSink(before);
-  EXPECT_EQ(lines, 1);
+  EXPECT_EQ(match.DelayedEnds, std::vector(1, std::vector<std::string>{"busy\n"}));
 }
 
 TEST(PacketMerger, KeepsTheNewestOfABurst) {

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
-#include "battle/CameraPackets.hpp"
-#include "battle/LoginPackets.hpp"
 #include "battle/PacketHandlers.hpp"
-#include "battle/RoomPackets.hpp"
-#include "battle/ShotPackets.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
 #include "support/Hex.hpp"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
-#include "battle/RoomPackets.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LoadingTimeSender.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

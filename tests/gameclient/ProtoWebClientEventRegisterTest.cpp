@@ -3,11 +3,11 @@
 #include "gameclient/ProtoWebClientEventRegister.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
-#include "web/WebClient.hpp"
 
 TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
   RecordingHost host;

@@ -2,8 +2,8 @@
 
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/ServiceGolf.hpp"
+#include "sdk/WebClient.hpp"
 #include "support/Stage.hpp"
-#include "web/WebClient.hpp"
 
 using Pinewick::GolfClient;
 using Pinewick::ServiceGolf;

@@ -5,10 +5,10 @@
 #include <filesystem>
 
 #include "battle/BattleClient.hpp"
-#include "battle/CameraPackets.hpp"
 #include "battle/PacketProxy.hpp"
-#include "battle/ResultPackets.hpp"
 #include "peers/BattleServer.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "support/Waiting.hpp"
 
 using namespace PinewickRTNetClass;

@@ -4,9 +4,9 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "peers/WebServer.hpp"
 #include "protocol/norvik/SignIn.hpp"
+#include "sdk/WebClient.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
-#include "web/WebClient.hpp"
 
 using namespace NorvikGame;
 using Norvik::WebClient;

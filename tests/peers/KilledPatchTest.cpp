@@ -9,10 +9,10 @@
 
 #include "engine/host/Files.hpp"
 #include "engine/maths/Random.hpp"
+#include "foundation/bundles/PatchList.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "peers/FileServer.hpp"
-#include "sdk/ProjectSettings.hpp"
-#include "startup/GlobalConfig.hpp"
-#include "startup/PatchList.hpp"
 #include "startup/PatcherAsyncBGController.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"

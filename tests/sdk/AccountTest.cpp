@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Account.hpp"
-#include "sdk/ProjectSettings.hpp"
 #include "support/RecordingHost.hpp"
 
 using Norvik::Account;

@@ -6,10 +6,10 @@
 #include "sdk/LocaleLanguage.hpp"
 #include "sdk/PushMessaging.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
-#include "web/WebClient.hpp"
 
 using Norvik::LocaleLanguage;
 using Norvik::ThreadSafeDispatcher;

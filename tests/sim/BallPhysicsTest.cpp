@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "Flight.hpp"
-#include "match/SimulatorManager.hpp"
 #include "sim/BallPhysics.hpp"
+#include "sim/Flight.hpp"
 #include "support/Stage.hpp"
 
 using namespace flight;
@@ -36,7 +35,7 @@ TEST_F(BallPhysicsTest, EveryWayToFlyGivesTheSameBits) {
   const auto shot = swing(150);
   ASSERT_TRUE(physics.InitShot(*shot, *stepped));
   int calls = 1;
-  while (!physics.StepShot(*shot, *stepped)) ++calls;
+  while (!physics.StepShot(*shot, *stepped, 15)) ++calls;
   EXPECT_EQ(Checksum(*stepped), expected);
   EXPECT_GT(calls, 5);
 
@@ -55,9 +54,9 @@ TEST_F(BallPhysicsTest, ShotBetweenTwoStepsDoesNotSpoilASteppedFlight) {
   const auto data = Ptr<BallTrajectoryData>::Make();
   const auto shot = swing(150);
   physics.InitShot(*shot, *data);
-  EXPECT_FALSE(physics.StepShot(*shot, *data));
+  EXPECT_FALSE(physics.StepShot(*shot, *data, 15));
   bits(60);
-  EXPECT_TRUE(physics.StepShot(*shot, *data));
+  EXPECT_TRUE(physics.StepShot(*shot, *data, 15));
   EXPECT_EQ(Checksum(*data), expected);
 }
 

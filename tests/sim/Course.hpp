@@ -1,6 +1,6 @@
 #pragma once
 
-#include "Flight.hpp"
+#include "sim/Flight.hpp"
 #include "sim/SampleHole.hpp"
 #include "support/Stage.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "Course.hpp"
+#include "sim/Course.hpp"
 #include "sim/TerrainModelREF.hpp"
 
 using namespace flight;

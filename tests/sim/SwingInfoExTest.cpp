@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "Flight.hpp"
+#include "sim/Flight.hpp"
 #include "sim/SwingInfoEx.hpp"
 
 using flight::CLUB;

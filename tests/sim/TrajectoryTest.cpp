@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "Flight.hpp"
+#include "sim/Flight.hpp"
 
 using namespace flight;
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "Flight.hpp"
 #include "engine/host/Files.hpp"
+#include "sim/Flight.hpp"
 #include "sim/PacketFile.hpp"
 #include "sim/Util.hpp"
 #include "support/Hex.hpp"

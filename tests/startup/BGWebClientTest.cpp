@@ -2,11 +2,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Text.hpp"
+#include "sdk/WebClient.hpp"
 #include "startup/BGWebClient.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
-#include "web/WebClient.hpp"
 
 using Norvik::BGWebClient;
 using testing::ElementsAre;

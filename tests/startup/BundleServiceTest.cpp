@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Label.hpp"
-#include "startup/GlobalConfig.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "support/Bundles.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

@@ -3,7 +3,7 @@
 #include "engine/assets/Deflate.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/XXTea.hpp"
-#include "startup/PatchList.hpp"
+#include "foundation/bundles/PatchList.hpp"
 #include "support/Hex.hpp"
 
 using namespace G::Network;

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "battle/RoomPackets.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/norvik/Store.hpp"
 #include "startup/SceneControler.hpp"
 #include "support/RecordingHost.hpp"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/assets/Assets.hpp"
-#include "startup/AssetBundleUtility.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/AssetBundleUtility.hpp"
+#include "foundation/bundles/BundleService.hpp"
 
 // Puts bundles where the client looks for them, as if they had been downloaded. The one named "default" lists the
 // others. The test needs a host of its own (RecordingHost).

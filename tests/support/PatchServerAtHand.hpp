@@ -9,10 +9,10 @@
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
-#include "sdk/ProjectSettings.hpp"
+#include "foundation/bundles/PatchList.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "startup/BGDownloadPlugin.hpp"
-#include "startup/GlobalConfig.hpp"
-#include "startup/PatchList.hpp"
 
 // A patch server that needs no network: what is asked for is there in the next frame.
 class PatchServerAtHand : public BGDownloadPlugin {

@@ -2,7 +2,7 @@
 
 #include "engine/host/Files.hpp"
 #include "engine/text/Localization.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"

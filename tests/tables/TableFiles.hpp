@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "engine/assets/Assets.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "support/Bundles.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

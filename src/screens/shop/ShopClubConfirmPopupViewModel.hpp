@@ -4,8 +4,8 @@
 #include <vector>
 
 #include "engine/Ptr.hpp"
+#include "protocol/Reward.hpp"
 #include "protocol/common/Items.hpp"
-#include "screens/rewards/Reward.hpp"
 #include "ui/ViewModel.hpp"
 
 namespace golf {

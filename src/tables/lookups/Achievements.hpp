@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "screens/progress/PlatformAchievementType.hpp"
+#include "protocol/PlatformAchievementType.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Missions.hpp"
 

@@ -5,7 +5,6 @@
 #include <limits>
 
 #include "engine/maths/Math.hpp"
-#include "startup/CommonResourceContainer.hpp"
 
 ChestDatas::ChestDatas(const Rows<golf::TbChest>& rows) {
   for (const auto& row : rows) {
@@ -23,8 +22,4 @@ std::int32_t TbChestExtension::OpenPrice(const Ptr<golf::TbChest>& chest, std::i
   const double exponent = 1 / chest->OpenPriceConst;
   const double price = std::ceil(std::pow(double(minutes), exponent)) - 2;
   return std::isinf(price) ? 1 : std::max(Math::ToInt(price), 1);
-}
-
-Sprite TbChestExtension::GetSprite(const golf::TbChest& chest) {
-  return CommonResourceContainer::Instance()->GetChestIcon(chest.ChestGrade % 100);
 }

@@ -3,7 +3,6 @@
 #include <cstdint>
 #include <utility>
 
-#include "engine/ui/Sprite.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Chests.hpp"
 
@@ -34,5 +33,4 @@ class ChestDatas {
 namespace TbChestExtension {
 // Gems for opening a chest this long before its time.
 std::int32_t OpenPrice(const Ptr<golf::TbChest>& chest, std::int64_t secondsLeft);
-Sprite GetSprite(const golf::TbChest& chest);
 }  // namespace TbChestExtension

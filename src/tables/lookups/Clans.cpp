@@ -1,6 +1,6 @@
 #include "tables/lookups/Clans.hpp"
 
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/MatchRewards.hpp"

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "screens/bag/ClubAbility.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Clubs.hpp"
 

@@ -2,7 +2,7 @@
 
 #include <cstdint>
 
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Clubs.hpp"
 

@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Chests.hpp"
 

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <vector>
 
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Shop.hpp"
 

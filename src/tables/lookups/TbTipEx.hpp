@@ -6,7 +6,7 @@
 #include "engine/Enum.hpp"
 #include "engine/Maybe.hpp"
 #include "protocol/CommonEnums.hpp"
-#include "startup/SceneType.hpp"
+#include "protocol/SceneType.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Presentation.hpp"
 

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "engine/Maybe.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 
 // Texts of the game in the current language, by key or by what they stand for.
 class tblStringEx {

@@ -5,7 +5,7 @@
 
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
-#include "startup/BundleService.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "tables/rows/AllRows.hpp"
 #include "tables/text/TableRules.hpp"
 #include "tables/text/TableText.hpp"

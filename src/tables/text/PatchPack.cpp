@@ -1,14 +1,14 @@
 #include "tables/text/PatchPack.hpp"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
-#include "sdk/ProjectSettings.hpp"
-#include "startup/PatchList.hpp"
-#include "startup/TourPatchModel.hpp"
+#include "foundation/bundles/PatchList.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/text/ContentPack.hpp"
@@ -74,6 +74,6 @@ PatchPack::PatchPack(const fs::path& content) {
         manifests.push_back(course->second.Manifest);
       }
     }
-    Files.push_back({TourPatchModel::MakeTourString(number), G::Network::MakePatchList(bundles, manifests, key)});
+    Files.push_back({G::Network::TourPatchListName(number), G::Network::MakePatchList(bundles, manifests, key)});
   }
 }

@@ -10,9 +10,9 @@
 #include "engine/text/ParseText.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/CommonEnums.hpp"
+#include "protocol/PlatformAchievementType.hpp"
 #include "protocol/PriceType.hpp"
-#include "screens/progress/PlatformAchievementType.hpp"
-#include "screens/rewards/Reward.hpp"
+#include "protocol/Reward.hpp"
 #include "tables/lookups/TbTipEx.hpp"
 #include "tables/text/TableText.hpp"
 

@@ -1,0 +1,16 @@
+#include "foundation/config/GolfServiceOptionManager.hpp"
+
+#include "engine/text/ParseText.hpp"
+
+namespace PinewickOption {
+
+std::string GolfServiceOptionManager::FindString(std::string_view optionKey) {
+  const std::string* text = _serviceOptions.Find(std::string(optionKey));
+  return text != nullptr ? *text : "";
+}
+
+std::int32_t GolfServiceOptionManager::FindInt(std::string_view optionKey) {
+  return TryParseNumber<std::int32_t>(FindString(optionKey)).ValueOr(0);
+}
+
+}  // namespace PinewickOption

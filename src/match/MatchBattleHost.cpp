@@ -1,0 +1,26 @@
+#include "battle/BattleHost.hpp"
+#include "match/CriticalError.hpp"
+#include "match/DelayEndGameLog.hpp"
+#include "match/MatchManager.hpp"
+
+// What the battle connection learns from the match, and where its errors go.
+
+namespace {
+
+class MatchBattleHost : public BattleHost {
+ public:
+  void ShowMatchingStep(const std::string& text, const std::string& detail) override {
+    if (MatchManager::IsInstance()) MatchManager::Instance().ChangeMatchingUiMessage(text, detail);
+  }
+  bool HasWaitingPackets() override { return !MatchManager::Instance().IsPacketEmpty(); }
+  void ReportFailure(const Packet& packet, const std::string& why, bool endsMatch) override {
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::PACKET_PROXY_BROADCAST, packet, why);
+    if (endsMatch) CriticalError::ClearPacketAndRestartApp();
+  }
+  void ReportDelayedEnd(const std::vector<std::string>& lines) override { DelayEndGameLog::SendLog(lines); }
+};
+
+MatchBattleHost host;
+const UseHost<BattleHost> inPlace(host);
+
+}  // namespace

@@ -1,0 +1,59 @@
+#include "foundation/GolfClientLogger.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/CriticalError.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/GaugePutting.hpp"
+
+// What a flight learns from the view on the full screen, and where its errors go.
+
+namespace {
+
+Ref<golf::Simulator> focusing() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+
+class MatchFlightHost : public FlightHost {
+ public:
+  float OverPowerMinDistance() override {
+    const Ref<golf::Simulator> view = focusing();
+    return view && view->mGaugePutting ? view->mGaugePutting->mOverPowerMinDistance
+                                       : FlightHost::OverPowerMinDistance();
+  }
+
+  bool IsShownSwing(const SwingInfoEx& swing) override {
+    const Ref<golf::Simulator> view = focusing();
+    return view && &view->CurrentSwing() == &swing;
+  }
+
+  void ShowCarry(const SwingInfoEx& swing) override {
+    const auto hud = UIInGameBase::Instance();
+    const Ref<golf::Simulator> view = focusing();
+    if (!hud || !hud->uiCarryInfo || !view || !view->mTargetTr) return;
+    hud->uiCarryInfo->Set(swing.destPos.y - swing.srcPos.y, swing.distance(), swing.powerRate,
+                          Terrain::Instance().GetTerrainType(view->mTargetTr->Position()));
+  }
+
+  void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment) override {
+    const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
+    packet->Data = Ptr<PinewickRTNetClass::SwingInfo>::Make(swing);
+    CriticalError::SendErrorStackTrace(
+        object ? CriticalError::ErrorType::BOUND_OBJECT_NOWHERER : CriticalError::ErrorType::BOUND_TERRAIN_NOWHERER,
+        packet, comment);
+  }
+
+  void ReportProcessError(std::string_view source, const std::string& message) override {
+    PacketProccessError error;
+    error.Source = source;
+    error.Message = message;
+    PinewickLog::GolfClientLogger::WebLog(error);
+  }
+};
+
+MatchFlightHost host;
+const UseHost<FlightHost> inPlace(host);
+
+}  // namespace

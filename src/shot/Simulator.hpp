@@ -1,0 +1,197 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <vector>
+
+#include "battle/PacketQueue.hpp"
+#include "foundation/SingletonSimulator.hpp"
+#include "protocol/ClubAbility.hpp"
+#include "protocol/CommonEnums.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "sim/BallPhysics.hpp"
+#include "swing/ImpactType.hpp"
+
+class AimControler;
+class BallRenderer;
+class GaugeImpact;
+class GaugePutting;
+class ISimulatorPacketHandler;
+class Player;
+class WindInfo;
+struct TbClubEx;
+namespace golf {
+class CameraManager;
+struct TbBall;
+struct TbClubStatus;
+}  // namespace golf
+
+namespace golf {
+
+// The shot controller of one view. It follows one player: makes, flies and reports the shots of the player of this
+// device, and flies the shots of others again from what they sent.
+class Simulator : public SingletonSimulator<Simulator> {
+ public:
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+  using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
+  using ShotPacket = Ptr<PinewickRTNetClass::NtTakeShotComplete>;
+  using Swing = BallPhysics::Swing;
+  using Trajectory = BallPhysics::Trajectory;
+  using JobFinish = BallPhysics::JobFinish;
+  using CastOptions = Maybe<std::vector<Maybe<PinewickRTNetClass::CastClubRandomOption>>>;
+
+  WATCH_TYPE mSimulatorType = WATCH_TYPE::FOCUSING;
+  Ref<BallRenderer> mBallRenderer;
+  Ref<CameraManager> mCameraManager;
+  Ref<GaugeImpact> mGaugeImpact;
+  Ref<GaugePutting> mGaugePutting;
+  Ref<AimControler> mAimControler;
+  Ref<WindInfo> mWindInfo;
+  Ref<SceneObject> mHoleCupTr;
+  Ref<SceneObject> mHoleCupFlagTr;
+  Ref<SceneObject> mTargetTr;               // the aim target
+  bool useFourBattlePacketHandler = false;  // packets follow the rules of the mode
+  bool UseWatchPlayerFocus = false;         // shows whom the full-screen view observes, in matches of four
+  FIELDS(mSimulatorType, mBallRenderer, mCameraManager, mGaugeImpact, mGaugePutting, mAimControler, mWindInfo,
+         mHoleCupTr, mHoleCupFlagTr, mTargetTr, useFourBattlePacketHandler, UseWatchPlayerFocus)
+
+  Simulator();
+  ~Simulator() override;
+  void OnWake() override;
+  void OnStart() override;
+
+  bool IsFocusingSimulator() const { return mSimulatorType == WATCH_TYPE::FOCUSING; }
+
+  // The latest flight of this view, aim guides included. Its swing is the one at work.
+  const Trajectory mTrajectoryData = Trajectory::Make();
+  SwingInfoEx& CurrentSwing() const { return mTrajectoryData->swingInfo; }
+
+  // --- Making a shot
+  float SideSpin = 0, TopSpin = 0;    // chosen on the spin board
+  float currentImpactArrowAngle = 0;  // of the latest swing
+
+  // A full swing from what the gauge says: power 1 is full, more is over-power; angles in degrees.
+  Swing MakeShotInfo(float powerRate, float curlAngle, float arrowAngle, float accuracyScale, float dragRate);
+  // What a miss of the timing arrow makes of the direction and of the distance.
+  static float CalArrowAngle(float angle, float circleSize, float xzDistance);
+  static float GetArrowAngleErrorPower(float power, float angle);
+  IMPACT_TYPE GetImpactType(float angle, float power) const;
+  bool IsPerfect(float angle, float power) const;
+  // The factor on the time of one swing of the timing arrow.
+  float GetArrowRotateDuration(float power, float factor) const;
+
+  // --- Firing
+  // A shot of this device's player: flies it, reports it to the others and plays it back.
+  void Shot(const Swing& info, const ShotPacket& packet);
+  // Only flies it.
+  void Shot(const SwingInfoEx& info);
+  void StopFireSend();
+  void CloseGauges();
+
+  // --- The watched player
+  std::int64_t CurrentWatchPlayerUID() const { return WhenWatchPlayerUidChanged; }
+  Ptr<Player> CurrentWatchPlayer() const;
+  bool NowWatchingOtherPlayer() const;
+  Property<std::int64_t> WhenWatchPlayerUidChanged;
+  Signal<std::int64_t> WhenSetWatchPlayer;  // also when it is the same one
+  void SetWatchPlayer(std::int64_t uid, bool forcechange = false);
+  // Watches whoever is farthest from the cup. The answer is 0 when nobody plays any more.
+  std::int64_t FindAndSetFarthestPlayerFromHole();
+  // Whether the player's ball is where the packets say, or where it is on the screen.
+  bool usePacketPos = true;
+
+  // --- Packets
+  // Once a frame: the waiting packets of the watched player, or of everybody.
+  void ProcessPacket();
+  void ProcessPacketOnObserving();
+  bool CanProcess(const Packet& previous, const Packet& packet) const;
+  void ProcessPacketPlayer(const Packet& packet, bool useTimeOffset);
+  // Another player's shot, or an own one from before a reconnect.
+  void NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset);
+  Signal<ShotPacket> WhenTakeShotCompleteEvent;
+  void WhenResult();
+  Signal<> WhenResultCalled;
+
+  // --- Ball and aim
+  // Places the ball and aims at the destination. None on the green, where the putting camera prepares the putt.
+  Swing RefreshBall(Vector3 source, Vector3 destination, JobFinish callback, REFRESH_TYPE type, bool withCamera);
+  void RefreshBallWithoutCameraChange(Vector3 source);
+  void ResetBallToTee(JobFinish callback);
+  void ResetBallToHole();
+  // Finds club and speed for the aim and flies the guide.
+  void StartRefreshCarry(const Swing& info, const Trajectory& trajectory, JobFinish callback, bool async);
+  // The aim of another player.
+  void RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, bool isResetBall, bool updateGuide);
+  // What may follow a guide: showing it, and telling the other players.
+  void EndBallTrajectory(const Swing& info, const Trajectory& trajectory);
+  void UpdateBallTrajectory(const Swing& info, const Trajectory& trajectory);
+  void SendRefreshCarry(const Swing& info, const Trajectory& trajectory);
+  Vector3 FindWayPoint(Vector3 source) const;
+  void UpdateDrag();
+  void ClearGesture();
+  void SetBallObject(int ballId);
+
+  // --- Wind
+  int WindDir = 0;  // degrees; 0 blows to the north, 90 to the east
+  float WindPower = 0;
+  void SetWindInfo(int direction, float power);
+  void UpdateWindUI();
+  float CalcWindPowerByBallStatus() const;  // less what the club resists
+
+  // --- Clubs and ball of the watched player; 0 or none without one
+  CLUB_TYPE currentSimulatorClubType() const { return CurrentSwing().club; }
+  [[nodiscard]] Subscription WhenCurrentSimulatorClubTypeChanged(std::function<void(const CLUB_TYPE&)> handler) {
+    return mTrajectoryData->WhenSetClubType(std::move(handler));
+  }
+  float GetPlayerTotalClubMaxDistance(CLUB_TYPE type) const;
+  float GetPlayerTotalClubMinDistance(CLUB_TYPE type) const;
+  float GetPlayerTotalClubState(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const;
+  float GetPlayerTotalClubState(CLUB_ABIL_TYPE ability) const;
+  float GetPlayerClubFittingOption(CLUB_ABIL_TYPE ability) const;
+  const TbClubStatus* GetPlayerClubState(CLUB_TYPE type) const;
+  Ptr<TbClubEx> GetPlayerClubDataEx(CLUB_TYPE type) const;
+  Ptr<const TbBall> GetPlayerBallStatus() const;
+  Color GetFocusingClubGradeColor(CLUB_TYPE type) const;
+  CastOptions CastClubRandomOptions;
+  bool GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType type) const;
+
+ private:
+  // Making and firing
+  bool isIgnoreHoleCup(bool origin) const;
+  void endGuides();
+  Routine fireSend(ShotPacket packet, float startOffset, bool sendShotPacket);
+  Routine flyOverTime();
+  void fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const;
+  void fillForAchievements(PinewickRTNetClass::SwingInfo& record) const;
+  void checkShotAchivement(const PinewickRTNetClass::NtTakeShotComplete& packet, bool countNow) const;
+  std::uint8_t watchedShotCount() const;
+  // How late a shot is shown that has waited, in seconds.
+  static float replayOffset(const PinewickRTNetClass::GolfDataBase& packet);
+  void reconnectShot(const SwingInfoEx& info, const ShotPacket& packet);
+
+  // The watched player
+  void subscribeWatchPlayerChanged();
+  void aimAgain();
+  void showWatchedPlayer();
+  void setWatchPlayerObserver();
+  void replayDrag(const Player& player);
+  void replayShot(const Player& player);
+  void takeSetup(const Player& player);
+  bool canProcessDragPacket(const Packet& packet) const;
+  bool isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
+                  const PinewickRTNetClass::GolfDataBase& packet) const;
+
+  // Aiming
+  Swing makeAim(Vector3 source, Vector3 destination) const;
+  void findSwing(SwingInfoEx& info) const;
+  bool aim(const Swing& info, const Trajectory& trajectory);
+  bool guideHitsObject(const BallTrajectoryData& trajectory) const;
+
+  std::unique_ptr<ISimulatorPacketHandler> packetHandler;
+  float arrowRotateParamByTour = 1;
+  RoutineHandle mFireSendCo;
+  Subscription _bagChange;
+};
+
+}  // namespace golf

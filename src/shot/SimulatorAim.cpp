@@ -1,0 +1,318 @@
+#include "battle/PacketProxy.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/HolePreset.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "swing/AimControler.hpp"
+#include "swing/WindInfo.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "tables/rows/FactorModel.hpp"
+#include "tables/rows/ShotBalance.hpp"
+#include "view3d/BallMaterials.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/CameraStates.hpp"
+
+// The ball before the shot, the aim and its guide, the wind, and the watched player's clubs.
+
+using PinewickRTNetClass::CAMERA_STATE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace golf {
+
+namespace {
+Terrain& terrain() { return Terrain::Instance(); }
+}  // namespace
+
+// --- Placing the ball
+
+BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, JobFinish callback, REFRESH_TYPE type,
+                                          bool withCamera) {
+  SurfaceInfo below;
+  const bool ground = terrain().GetPosInfo(source, below);
+  const bool onTee = terrain().IsTeeShot(source, below.Type);
+  if (!onTee && ground) {
+    source.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+  }
+  mBallRenderer->ShowTeePin(onTee);
+  mBallRenderer->Reset(source);
+  BallPhysics::Instance()->StopAsyncShot(false);
+  if (below.Type == TERRAIN_TYPE::GREEN) {
+    mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
+    return nullptr;
+  }
+  mAimControler->DragPosition = destination;
+  const Swing info = makeAim(source, destination);
+  const auto finish = [this, callback = std::move(callback), withCamera](const Swing& swing, const Trajectory& flight) {
+    if (callback) callback(swing, flight);
+    EndBallTrajectory(swing, flight);
+    if (withCamera) mCameraManager->FirstAimView();
+  };
+  StartRefreshCarry(info, mTrajectoryData, finish, type == REFRESH_TYPE::ASYNC);
+  return info;
+}
+
+BallPhysics::Swing Simulator::makeAim(Vector3 source, Vector3 destination) const {
+  const auto info = Swing::Make();
+  info->srcPos = source;
+  info->destPos = terrain().GetSnappedPos(destination, true);
+  info->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
+  info->accuracy = Math::ToInt(GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY));
+  info->boundFactor = GetPlayerTotalClubState(CLUB_ABIL_TYPE::FIRST_BOUND);
+  return info;
+}
+
+void Simulator::RefreshBallWithoutCameraChange(Vector3 source) {
+  TERRAIN_TYPE surface;
+  const Vector3 position = terrain().GetSnappedPos(source, surface, true);
+  mBallRenderer->Reset(position);
+  if (surface == TERRAIN_TYPE::GREEN) return;
+  mBallRenderer->ShowTeePin(terrain().IsTeeShot(position, TERRAIN_TYPE::NOWHERE));
+  mAimControler->DragPosition = FindWayPoint(position);
+  StartRefreshCarry(
+      makeAim(position, mAimControler->DragPosition), mTrajectoryData,
+      [this](const Swing& swing, const Trajectory& flight) { EndBallTrajectory(swing, flight); }, true);
+}
+
+void Simulator::ResetBallToTee(JobFinish callback) {
+  RefreshBall(terrain().GetBallPosOnTee(), terrain().GetHolePos(), std::move(callback), REFRESH_TYPE::ASYNC, true);
+  mBallRenderer->ClearBallTrail();
+}
+
+void Simulator::ResetBallToHole() {
+  const Vector3 hole = terrain().GetHolePos();
+  RefreshBall(hole - Vector3::Right() * 5, hole, nullptr, REFRESH_TYPE::ASYNC, true);
+}
+
+// --- The guide
+
+void Simulator::StartRefreshCarry(const Swing& info, const Trajectory& trajectory, JobFinish callback, bool async) {
+  if (!CurrentWatchPlayer() || !aim(info, trajectory)) return;
+  if (SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG) info->coarseStep = SimulatorManager::TRAJECTORY_PRECISION;
+  BallPhysics& physics = *BallPhysics::Instance();
+  if (async) {
+    physics.StopAsyncShot(false);
+    physics.AsyncShot(info, trajectory, [view = Ref(this), callback = std::move(callback)](auto& swing, auto& flight) {
+      if (view && callback) callback(swing, flight);  // the scene may have changed meanwhile
+    });
+    return;
+  }
+  physics.SyncShot(*info, *trajectory);
+  if (callback) callback(info, trajectory);
+}
+
+// Leaves findResult false without a player or a physics table.
+void Simulator::findSwing(SwingInfoEx& info) const {
+  BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel();
+  if (!CurrentWatchPlayer() || model == nullptr) return;
+  model->FindSwingSpeedSync(
+      info, [this](CLUB_TYPE club) { return GetPlayerTotalClubMinDistance(club); },
+      [this](CLUB_TYPE club) { return GetPlayerTotalClubMaxDistance(club); });
+}
+
+// False when no club gets there.
+bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
+  const Vector3 wanted = info->destPos;
+  mAimControler->SnapArrowToTerrain(wanted);
+  findSwing(*info);
+  if (!info->findResult || info->club == CLUB_TYPE::TYPE_COUNT) {
+    mAimControler->ProjectShake(false);
+    return false;
+  }
+  trajectory->mGuideRate = GetPlayerTotalClubState(trajectory->swingInfo.club, CLUB_ABIL_TYPE::BALL_GUIDE);
+  trajectory->CopySwingInfoEx(*info);
+  info->isStopAtMaxBound = true;
+  mAimControler->SnapCircleToTerrain(*info, info->destPos, wanted);
+  mAimControler->RefreshContorlMoveCamTarget();
+  return true;
+}
+
+void Simulator::EndBallTrajectory(const Swing& info, const Trajectory& trajectory) {
+  trajectory->mGuideRate = GetPlayerTotalClubState(CLUB_ABIL_TYPE::BALL_GUIDE);
+  for (const CAMERA_STATE state : {CAMERA_STATE::IMPACT_TEE, CAMERA_STATE::IMPACT}) {
+    mCameraManager->RotateAndMove(state, info->srcPos, info->destPos);
+  }
+  UpdateBallTrajectory(info, trajectory);
+}
+
+void Simulator::UpdateBallTrajectory(const Swing& info, const Trajectory& trajectory) {
+  if (BallFactors::IsPutter(info->club)) {
+    mAimControler->Show(false);
+    mBallRenderer->Show(false);
+    mBallRenderer->ShowTeePin(false);
+  } else {
+    CurrentSwing().resultPos = trajectory->ResultPos();
+    CurrentSwing().resultTerrain = trajectory->ResultTerrainType();
+    mBallRenderer->RenderAimGuide(*trajectory);
+    const Ptr<Player> player = CurrentWatchPlayer();
+    if (player && player->IsAim() && mAimControler->IsShow()) mBallRenderer->Show(true);
+    if (IsFocusingSimulator()) {
+      mBallRenderer->ShowTeePin(terrain().IsTeeShot(info->srcPos, CurrentSwing().startTerrain) &&
+                                terrain().IsBallPosIsOnTee(mBallRenderer->BallPos()));
+    }
+    mAimControler->ProjectShake(guideHitsObject(*trajectory));
+  }
+  const auto hud = UIInGameBase::Instance();
+  if (!hud || !hud->uiCarryInfo) return;
+  hud->SetClubInfoUi(info->club);
+  Host<FlightHost>().ShowCarry(*info);
+}
+
+// Whether something but the flagstick stands in the way before the ball lands.
+bool Simulator::guideHitsObject(const BallTrajectoryData& trajectory) const {
+  using OBJECT = PinewickRTNetClass::OBJECT_TYPE;
+  const int first = trajectory.GetFirstBoundIndex(), object = trajectory.GetFirstObjectBoundIndex();
+  const int none = trajectory.BallPosCount();
+  if (first == none || object == none || first < object) return false;
+  const OBJECT hit = trajectory.mBallBoundObject[0];
+  return hit != OBJECT::POLE && hit != OBJECT::POLE_LOW;
+}
+
+void Simulator::SendRefreshCarry(const Swing& info, const Trajectory& trajectory) {
+  constexpr float interval = 0.033333335f;
+  const auto packet = Ptr<PinewickRTNetClass::CameraStateAimDragUpdate>::Make();
+  packet->UID = PersonalUserData::Instance().UID();
+  packet->Data = info;
+  mTrajectoryData->ExtractTrajectory(packet->Points.Emplace(), interval, trajectory->GuideRate(),
+                                     BallFactors::Instance().MAX_GUIDE_POINT);
+  if (const auto hub = PacketProxy::Instance()) hub->SendPacket(packet);
+}
+
+void Simulator::RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, bool isResetBall, bool updateGuide) {
+  const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  if (!state) return;
+  const Swing info = state->MakeSwingInfo(source, destination);
+  info->SetClub(club);
+  info->isLocalPlayer = true;
+  if (!SwingInfoEx::CanFly(*info)) return;
+  if (isResetBall) mBallRenderer->Reset(info->srcPos);
+  mAimControler->SnapCircleToTerrain(info->srcPos, info->destPos, club);
+  mAimControler->SnapArrowToTerrain(info->destPos);
+  findSwing(*info);
+  if (!info->findResult) return;
+  mTrajectoryData->mGuideRate = GetPlayerTotalClubState(info->club, CLUB_ABIL_TYPE::BALL_GUIDE);
+  mTrajectoryData->CopySwingInfoEx(*info);
+  if (!updateGuide) return;
+  BallPhysics::Instance()->SyncShot(*info, *mTrajectoryData);
+  mBallRenderer->Show(false);
+  UpdateBallTrajectory(info, mTrajectoryData);
+}
+
+Vector3 Simulator::FindWayPoint(Vector3 source) const {
+  const bool tee = terrain().IsTeeShot(source, TERRAIN_TYPE::NOWHERE) && HolePreset::Instance();
+  const Vector3 target =
+      tee ? HolePreset::Instance()->GetWayPoint(MatchManager::Instance().TeeIdx) : terrain().GetHolePos();
+  const Vector3 way = Util::GetXZVector(target - source);
+  const float distance = way.Magnitude();
+  const float nearer = distance * Host<FlightHost>().ShotBalance().AIM_POSITION_TO_HOLE_CONST;
+  return terrain().GetSnappedPos(source + way.Normalized() * std::min(distance, nearer), true);
+}
+
+void Simulator::UpdateDrag() {
+  const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  if (!terrain().AleadyInitModel() || !state) return;
+  state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID()),
+              CurrentSwing().destPos);
+}
+
+void Simulator::ClearGesture() {
+  CloseGauges();
+  mCameraManager->ClearDrag();
+}
+
+void Simulator::SetBallObject(int ballId) {
+  const Ref<SceneObject> ball = BallMaterials::Instance().GetBallTemplate(ballId);
+  if (const auto look = ball ? ball->Get<BallObject>() : nullptr) look->SetPresets(BallObject::Preset::DEFAULT);
+  mBallRenderer->SetBallObject(ball);
+}
+
+// --- Wind
+
+void Simulator::SetWindInfo(int direction, float power) {
+  // Far below -360 it stays negative.
+  WindDir = static_cast<int>((std::int64_t{direction} + 360) % 360);
+  WindPower = power;
+  UpdateWindUI();
+}
+
+float Simulator::CalcWindPowerByBallStatus() const {
+  return WindPower * (GetPlayerTotalClubState(CLUB_ABIL_TYPE::WIND_RESISTANCE) * -0.01f + 1);
+}
+
+void Simulator::UpdateWindUI() {
+  if (mWindInfo) mWindInfo->SetWindInfo(CalcWindPowerByBallStatus(), WindDir);
+  const auto hud = UIInGameBase::Instance();
+  if (hud && IsFocusingSimulator()) {
+    hud->UpdateWindText(WindPower, GetPlayerClubFittingOption(CLUB_ABIL_TYPE::WIND_RESISTANCE));
+  }
+}
+
+// --- Clubs and ball
+
+float Simulator::GetPlayerTotalClubMaxDistance(CLUB_TYPE type) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubTotalMaxDistance(type) : 0;
+}
+
+float Simulator::GetPlayerTotalClubMinDistance(CLUB_TYPE type) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubTotalMinDistance(type) : 0;
+}
+
+float Simulator::GetPlayerTotalClubState(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubTotalAbility(type, ability) : 0;
+}
+
+float Simulator::GetPlayerTotalClubState(CLUB_ABIL_TYPE ability) const {
+  return GetPlayerTotalClubState(currentSimulatorClubType(), ability);
+}
+
+float Simulator::GetPlayerClubFittingOption(CLUB_ABIL_TYPE ability) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubFittingOption(currentSimulatorClubType(), ability) : 0;
+}
+
+const TbClubStatus* Simulator::GetPlayerClubState(CLUB_TYPE type) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return player ? player->GetClubStatus(type) : nullptr;
+}
+
+Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
+  const TbClubStatus* club = GetPlayerClubState(type);
+  const auto clubs = TableManager::Instance().ClubDatas();
+  return club != nullptr && clubs ? clubs->TryGetValue(club->ClubIdX) : nullptr;
+}
+
+Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  const auto balls = player ? TableManager::Instance().BallDatas() : nullptr;
+  return balls ? FindRow(*balls, player->currentSelectedBallId) : nullptr;
+}
+
+Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {
+  const auto views = SimulatorManager::Instance();
+  const bool known = views && views->mFocusing && views->mFocusing->GetPlayerClubDataEx(type);
+  const Ptr<Player> player = CurrentWatchPlayer();
+  return known && player ? player->GetClubGradeColor(type) : Color{0, 0, 0, 1};
+}
+
+bool Simulator::GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType type) const {
+  const Ptr<Player> player = CurrentWatchPlayer();
+  const int club = player ? player->GetInvenClubIdx(currentSimulatorClubType()) : -1;
+  for (const auto& option : CastClubRandomOptions.OrEmpty()) {
+    if (option && option->ClubIdx == club && option->OptionType == Number(type)) return option->On;
+  }
+  return false;
+}
+
+}  // namespace golf

@@ -1,0 +1,387 @@
+#include <algorithm>
+
+#include "battle/PacketProxy.hpp"
+#include "engine/Template.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "match/CriticalError.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/SimulatorPacketHandlerOneVsOne.hpp"
+#include "match/TimeLineTurnOver.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Util.hpp"
+#include "swing/AimControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Tours.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/CameraStates.hpp"
+
+// Whom the view follows, and that player's packets.
+
+using PinewickRTNetClass::CAMERA_STATE;
+using PinewickRTNetClass::GOLF_DATA_ID;
+using PinewickRTNetClass::SHOT_TYPE;
+
+namespace golf {
+
+namespace {
+
+// For the report on a match that doesn't end.
+template <class... Args>
+void log(std::string_view pattern, const Args&... args) {
+  if (PacketProxy::IsProcessLogOn()) PacketProxy::ProcessLog(FormatText(pattern, args...));
+}
+
+}  // namespace
+
+Simulator::Simulator() = default;
+Simulator::~Simulator() = default;
+
+void Simulator::OnWake() {
+  mSimulator = this;
+  packetHandler = std::make_unique<SimulatorPacketHandlerOneVsOne>(*this);
+  const auto& room = MatchManager::Instance().roomInfo;
+  const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
+  if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
+    if (const auto panel = Templates::Find("ObservingPlayerInfoRoot")) Copy(*panel, &Object());
+  }
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto tour = room && tours ? FindRow(*tours, Number(room->byTourType)) : nullptr;
+  arrowRotateParamByTour = tour ? 1 + static_cast<float>(tour->ArrowSpeedConst) * -0.01f : 1;
+}
+
+void Simulator::OnStart() {
+  constexpr Vector2Int picture{256, 256};
+  if (!IsFocusingSimulator() && mCameraManager && mCameraManager->mRealCamera) {
+    const Vector2 screen = Canvas::ScreenSize();
+    const Vector2Int size = Util::AdjustScreenSize({Math::ToInt(screen.x), Math::ToInt(screen.y)}, picture);
+    mCameraManager->mRealCamera->Target = Ptr<Texture>::Make(Texture{"observer", size.x, size.y});
+  }
+  if (mBallRenderer) mBallRenderer->InitBallScale();
+  subscribeWatchPlayerChanged();
+  if (!mAimControler) return;
+  Own(mAimControler->WhenCricitalModeChanged.Subscribe([this](AimControler::CRITICAL_MODE mode) {
+    if (mode != AimControler::CRITICAL_MODE::CRITICAL || !mCameraManager) return;
+    if (mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
+    const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+    if (!state) return;
+    const auto views = SimulatorManager::Instance();
+    state->DragAim(mAimControler->LastScr, mAimControler->DragPosition, true, true,
+                   views && views->IsMyPlayerFocusing(), false);
+  }));
+}
+
+// Another bag has other clubs: the aim is worked out anew.
+void Simulator::subscribeWatchPlayerChanged() {
+  Own(WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
+    const Ptr<Player> me = uid != 0 && !NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
+    if (!me) return;
+    _bagChange = me->WhenChangedEquipIndex.SubscribeToChanges(
+        [this, before = me->WhenChangedEquipIndex.Get()](std::int32_t bag) mutable {
+          if (std::exchange(before, bag) >= 1 && bag > 0) aimAgain();
+        });
+  }));
+}
+
+void Simulator::aimAgain() {
+  if (!mCameraManager || mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND) return;
+  const Vector3 ball = MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID());
+  const Swing info = RefreshBall(
+      ball, mAimControler->DragPosition, [this](auto& swing, auto& flight) { UpdateBallTrajectory(swing, flight); },
+      REFRESH_TYPE::SYNC, false);
+  if (info) mAimControler->SnapArrowToTerrain(info->destPos);
+  mAimControler->EndDrag();
+}
+
+Ptr<Player> Simulator::CurrentWatchPlayer() const {
+  return MatchManager::Instance().GetPlayerByUID(CurrentWatchPlayerUID());
+}
+
+bool Simulator::NowWatchingOtherPlayer() const { return CurrentWatchPlayerUID() != PersonalUserData::Instance().UID(); }
+
+// --- Turning to another player
+
+void Simulator::SetWatchPlayer(std::int64_t uid, bool forcechange) {
+  WhenSetWatchPlayer.Raise(uid);
+  if (const auto hud = UIInGameBase::Instance(); hud && IsFocusingSimulator()) {
+    const bool me = uid == PersonalUserData::Instance().UID();
+    if (me) {
+      hud->ShowObservingUi(false);
+      hud->CantUseInObserveButton(true);
+    } else if (uid != 0) {
+      hud->ShowObservingUi(true);
+      hud->SetCurrentObservingUserUID(uid);
+      hud->ShowBallDistance(false);
+      hud->ShowViewButton(false);
+    }
+    hud->SetInventoryTarget(uid);
+  }
+  if (!forcechange && uid == CurrentWatchPlayerUID()) return;
+  WhenWatchPlayerUidChanged = uid;
+  if (mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
+    setWatchPlayerObserver();
+  } else if (IsFocusingSimulator()) {
+    showWatchedPlayer();
+  }
+}
+
+// For a loop whose packets may change the queue.
+static std::vector<Simulator::Packet> copyOf(const PacketQueue& packets) { return {packets.begin(), packets.end()}; }
+
+void Simulator::replayDrag(const Player& player) {
+  const CurrentCameraSync& sync = player.mCurrentCameraSync;
+  if (player.IsDragCamera() && sync.mSpinControl) ProcessPacketPlayer(sync.mSpinControl, false);
+  for (const Packet& packet : copyOf(sync.mPacketDrag)) ProcessPacketPlayer(packet, false);
+}
+
+void Simulator::replayShot(const Player& player) {
+  for (const Packet& packet : copyOf(player.mCurrentCameraSync.mTakeShotComplete)) ProcessPacketPlayer(packet, true);
+}
+
+static void showSpinBoard(const Player& player) {
+  const auto board = UIBallSpin::Instance();
+  if (!board) return;
+  board->SetTarget(player.UserUID);
+  board->BallSelectSetTarget(player);
+}
+
+void Simulator::takeSetup(const Player& player) {
+  const auto& setup = player.mCurrentCameraSync.mAckSetup;
+  if (!setup) return;
+  SetWindInfo(Math::ToInt(setup->WindDirection), setup->WindSpeed);
+  CastClubRandomOptions = setup->CastClubRandomOptions;
+}
+
+// Brings the view to where the player is, from the packets kept for it.
+void Simulator::showWatchedPlayer() {
+  mCameraManager->ClearDrag();
+  const Ptr<Player> player = CurrentWatchPlayer();
+  if (!player) return;
+  showSpinBoard(*player);
+  const CurrentCameraSync& sync = player->mCurrentCameraSync;
+  for (const Packet& packet : copyOf(sync.mPacketSync)) {
+    if (!packet.As<PinewickRTNetClass::CameraSync>()) break;
+    ProcessPacketPlayer(packet, false);
+  }
+  if (sync.mPacketCamera.Count() > 0) {
+    mCameraManager->ClearBlender();
+    mCameraManager->Play(CAMERA_STATE::DUMMY, false);
+    mCameraManager->Evaluate();
+    for (const Packet& packet : copyOf(sync.mPacketCamera)) {
+      ProcessPacketPlayer(packet, false);
+      mCameraManager->Evaluate();
+    }
+    takeSetup(*player);
+    if (const auto hud = UIInGameBase::Instance()) hud->ShowWindInfo(true);
+    if (sync.mTakeShotComplete.Count() > 0) {
+      replayShot(*player);
+    } else if (player->IsAim() || player->IsDragCamera()) {
+      replayDrag(*player);
+    }
+    mCameraManager->RestorBlender();
+  }
+  if (MatchManager::Instance().isNearPinMode() && IngameLeaderBoard::Instance()) {
+    IngameLeaderBoard::Instance()->SetTargetUserToPlaying(player->UserUID);
+  }
+}
+
+void Simulator::setWatchPlayerObserver() {
+  mCameraManager->ClearDrag();
+  const Ptr<Player> player = CurrentWatchPlayer();
+  if (!player || !NowWatchingOtherPlayer()) return;
+  if (player->IsAim()) replayDrag(*player);
+  mCameraManager->ClearBlender();
+  takeSetup(*player);
+  if (player->IsDragCamera()) {
+    replayDrag(*player);
+  } else {
+    replayShot(*player);
+  }
+  mCameraManager->RestorBlender();
+  showSpinBoard(*player);
+}
+
+std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
+  const Vector3 hole = mHoleCupTr->Position();
+  std::int64_t farthest = 0;
+  float most = 0;
+  for (const Ptr<Player>& player : MatchManager::Instance().Players) {
+    const float distance = (player->CurPos - hole).SqrMagnitude();
+    if (player->HoleOut || !player->mConnected || !(distance > most)) continue;
+    most = distance;
+    farthest = player->UserUID;
+  }
+  if (farthest != 0) WhenWatchPlayerUidChanged = farthest;
+  return farthest;
+}
+
+// --- Packets
+
+bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
+  log("Simulator CanProcess start ID:{0} seq:{1}", packet->mID, packet->mRcvSequence);
+  const std::int64_t sender = packet->PlayerUID();
+  if (sender != 0 && sender != CurrentWatchPlayerUID()) {
+    log("Simulator CanProcess success ID:{0} CurrentWatchPlayerUID:{1}", packet->mID, CurrentWatchPlayerUID());
+    return true;
+  }
+  if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->IsPlay()) {
+    log("Simulator CanProcess fail TimeLineTurnOver.Instance:{0} TimeLineTurnOver.Instance.IsPlay:{1}", true, true);
+    return false;
+  }
+  if (previous && isTooEarly(*previous, *packet)) return false;
+  if (!canProcessDragPacket(packet)) {
+    log("Simulator CanProcess CanProcessDragPacket fail ");
+    return false;
+  }
+  if (!packetHandler->CanProcess(packet)) {
+    log("Simulator CanProcess packetHandler fail packetHandler:{0} ID:{1}", true, packet->mID);
+    return false;
+  }
+  log("Simulator CanProcess success ID:{0} seq:{1}", packet->mID, packet->mRcvSequence);
+  return true;
+}
+
+// Packets of a movement keep the distance in time at which they were sent. Within a frame no time passes, so one of
+// them passes a frame, unless the send times fall.
+bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
+                           const PinewickRTNetClass::GolfDataBase& packet) const {
+  if (!packetHandler->NeedInterpolationProcess(packet.mID)) return false;
+  if (!(previous.mSendTime > 0 && packet.mSendTime > 0)) return false;
+  const float passed = (Time::SinceSceneLoad() - previous.mReceiveTime) * 1000;
+  if (passed > packet.mSendTime - previous.mSendTime) return false;
+  log("Simulator CanProcess fail now:{0} receive:{1} send:{2} next:{3}", Time::SinceSceneLoad(), previous.mReceiveTime,
+      previous.mSendTime, packet.mSendTime);
+  return true;
+}
+
+// The gauges must stand ready for a drag, and be done with it before the shot.
+bool Simulator::canProcessDragPacket(const Packet& packet) const {
+  switch (packet->mID) {
+    case GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG:
+    case GOLF_DATA_ID::CAMERA_IMPACT_DRAG:
+      return mCameraManager->IsImpactCamera() && !mCameraManager->IsTransition();
+    case GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG:
+    case GOLF_DATA_ID::CAMERA_PUTTING_DRAG:
+      return mCameraManager->IsPuttingCamera() && !mCameraManager->IsTransition();
+    case GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete:
+      return !mGaugeImpact->IsWaitEndDrag() && !mGaugePutting->IsWaitEndDrag();
+    default:
+      return true;
+  }
+}
+
+void Simulator::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
+  packetHandler->ProcessPacketPlayer(packet, useTimeOffset);
+}
+
+namespace {
+
+// An error in a packet ends the match on this device, not the program.
+template <class Action>
+bool processSafely(const Simulator::Packet& packet, Action process) {
+  try {
+    packet->mReceiveTime = Time::SinceSceneLoad();
+    process();
+    return true;
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_PROCESS_PACKET_CRASH, packet, error.what());
+    CriticalError::ClearPacketAndRestartApp();
+    return false;
+  }
+}
+
+}  // namespace
+
+void Simulator::ProcessPacket() {
+  log("Simulator ProcessPacket Start");
+  const Ptr<Player> player = CurrentWatchPlayer();
+  if (!player) return log("Simulator ProcessPacket fail player is null UID:{0}", CurrentWatchPlayerUID());
+  Packet previous;  // that was sent with a time
+  while (const Packet next = player->PeekFrontPacket()) {
+    log("Simulator ProcessPacket step1 ID:{0} seq:{1}", next->mID, next->mRcvSequence);
+    if (!CanProcess(previous, next)) break;
+    log("Simulator ProcessPacket step2 success ID:{0}", next->mID);
+    const Packet packet = player->PopFrontPacket();
+    const bool fine = processSafely(packet, [&] {
+      player->ProcessPacket(packet);
+      ProcessPacketPlayer(packet, false);
+      const auto marks = UiBallMarkController::Instance();
+      if (marks && !IsFocusingSimulator() && packet->PlayerUID() != PersonalUserData::Instance().UID()) {
+        marks->ProcessPacket(packet, false);
+      }
+    });
+    if (!fine) return;
+    if (packet->mSendTime > 0) previous = packet;
+  }
+  log("Simulator ProcessPacket End");
+}
+
+void Simulator::ProcessPacketOnObserving() {
+  const auto marks = UiBallMarkController::Instance();
+  const auto players = MatchManager::Instance().Players;
+  for (const Ptr<Player>& player : players) {
+    while (const Packet packet = player->PopFrontPacket()) {
+      const bool fine = processSafely(packet, [&] {
+        player->ProcessPacket(packet);
+        if (player->UserUID == CurrentWatchPlayerUID()) ProcessPacketPlayer(packet, false);
+        if (marks) marks->ProcessPacket(packet, false);
+      });
+      if (!fine) return;
+      if (marks && !marks->CanProcess(player->UserUID)) break;
+    }
+  }
+}
+
+float Simulator::replayOffset(const PinewickRTNetClass::GolfDataBase& packet) {
+  return packet.mReceiveTime > 0 ? Time::SinceSceneLoad() - packet.mReceiveTime : 0;
+}
+
+void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset) {
+  const bool timeOver = packet->Data && packet->Data->shotType == SHOT_TYPE::TIME_OVER;
+  if (!packet->Data || (!timeOver && !SwingInfoEx::CanFly(*packet->Data))) {
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_PROCESS_PACKET_CRASH, packet,
+                                       "a shot that can't be flown was dropped");
+    return;
+  }
+  WhenTakeShotCompleteEvent.Raise(packet);
+  if (timeOver) {
+    const bool watched = IsFocusingSimulator() && packet->UID == CurrentWatchPlayerUID();
+    if (watched && IngameLeaderBoard::Instance()) IngameLeaderBoard::Instance()->TimeOver();
+    return;
+  }
+
+  SwingInfoEx info;
+  info.Copy(*packet->Data);
+  if (IsFocusingSimulator()) {
+    const auto hud = UIInGameBase::Instance();
+    if (hud) hud->ShowViewButton(false);
+    if (MatchManager::Instance().processReconnect && packet->UID == PersonalUserData::Instance().UID()) {
+      if (hud) hud->ShowHidingUi(false);
+      reconnectShot(info, packet);
+      return;
+    }
+  }
+  Shot(info);
+  if (!mBallRenderer) return;
+  mBallRenderer->RenderBallTrajectory(mTrajectoryData,
+                                      useTimeOffset && IsFocusingSimulator() ? replayOffset(*packet) : 0);
+}
+
+void Simulator::WhenResult() {
+  WhenResultCalled.Raise();
+  if (mAimControler) mAimControler->Object().SetActive(false);
+  if (mBallRenderer) mBallRenderer->Object().SetActive(false);
+}
+
+}  // namespace golf

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "engine/text/Localization.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
+#include "match/MatchManager.hpp"
+#include "tables/TableFiles.hpp"
+#include "tables/rows/Tours.hpp"
+
+namespace {
+
+struct HoleInfoTest : testing::Test {
+  TableFiles files;
+
+  HoleInfoTest() {
+    golf::TbHole hole;
+    hole.HoleNo = 3018;
+    hole.Par = 4;
+    hole.HolePreviewImageName = "h18";
+    files.PutRows<golf::TbHole>({{3018, hole}, {7001, hole}});
+    golf::TbCourse other, course;
+    other.HoleIdX01 = 7001;
+    course.HoleIdX01 = 3018;
+    course.CourseNameIdX = 5;
+    files.PutRows<golf::TbCourse>({{2, other}, {3, course}});
+    golf::TbTour first, second;
+    first.TeeIdX = 1;
+    second.TeeIdX = 3;
+    files.PutRows<golf::TbTour>({{1, first}, {2, second}});
+    Host<Localization>().Import("Key\tEnglish\nCOMMON_HOLE\tHole\nCOMMON_PAR\tPar\nHOME_COURSE_NAME5\tPine Ridge\n");
+    Host<Assets>().AddResource("Background/Course/c03/preview/h18", Bytes("picture"));
+  }
+};
+
+}  // namespace
+
+TEST_F(HoleInfoTest, TellsOfTheHoleAsSoonAsTheRoomIsKnown) {
+  HoleInfoAndMiniMap& panel = files.OnStage.Make<HoleInfoAndMiniMap>();
+  panel.tee->dataObject.holeList = {{3018, 0.5f, {{40, -20}}}};
+  EXPECT_FALSE(panel.root->IsActive());
+
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->HoleNo = match.holeIdx = 3018;
+  match.roomInfo->CourseNo = 3;
+  match.roomInfo->byTourType = PinewickCommon::ZRTourType::TUTORIAL;
+  match.tourIdx = 98;
+  match.WhenRoomInfoChanged.Raise(match.roomInfo);
+  files.OnStage.Frames(2);
+  EXPECT_FALSE(panel.root->IsActive());
+  files.OnStage.Frames(1);
+  EXPECT_TRUE(panel.root->IsActive());
+  EXPECT_EQ(panel.courseNameLocal->Text(), "Pine Ridge");
+  EXPECT_EQ(panel.holeInfo->Text(), "Hole 18 / <color=#ffee2e>Par 4</color>");
+  EXPECT_EQ(panel.prewView->Sprite.Name, "h18");
+  EXPECT_TRUE(panel.prewView->IsActive() && panel.tee->pin->IsActive());
+  EXPECT_EQ(panel.tee->pin->Rect().AnchoredPosition(), (Vector2{40, -20}));
+  EXPECT_EQ(panel.tee->pin->Object().LocalScale().x, 0.5f);
+
+  panel.SetActive(false);
+  EXPECT_EQ(panel.holeInfo->Text(), "");
+  EXPECT_FALSE(panel.root->IsActiveSelf() || panel.prewView->Object().IsActiveSelf());
+  panel.SetActive(true);
+  EXPECT_TRUE(panel.root->IsActive());
+}
+
+TEST_F(HoleInfoTest, APictureComesFromTheProgramOrFromItsBundle) {
+  const golf::TbHole& hole = *TableManager::Instance().HoleDatas()->At(3018);
+  const auto picture = [&](std::int32_t tour) { return HoleInfoAndMiniMap::GetHolePreviewSprite(hole, 3, tour).Name; };
+  EXPECT_EQ(picture(1), "h18");
+  EXPECT_EQ(picture(2), "");
+  PutBundles(std::vector{BundleOf("h18", {{"h18.png", Bytes("picture")}}), ManifestOf({{"h18"}})});
+  EXPECT_EQ(picture(2), "h18");
+}
+
+TEST_F(HoleInfoTest, ATeeWithoutAPlaceIsNotMarked) {
+  HolePreviewTeePosView& tee = files.OnStage.Make<HolePreviewTeePosView>();
+  tee.dataObject.holeList = {{3018, 0, {{1, 1}, {2, 2}}}};
+  tee.SetTourAndHole(1, 3018);
+  EXPECT_TRUE(tee.pin->IsActive());
+  EXPECT_EQ(tee.pin->Object().LocalScale().x, 1);
+  for (const auto& [tour, hole] : {std::pair{2, 3018}, {1, 3017}, {0, 3018}}) {
+    tee.SetTourAndHole(1, 3018);
+    tee.SetTourAndHole(tour, hole);
+    EXPECT_FALSE(tee.pin->IsActive()) << tour << ", " << hole;
+  }
+}
+
+TEST_F(HoleInfoTest, FindsTheCourseOfAHole) {
+  for (const auto& [hole, course] : {std::pair{3018, 3}, {7001, 2}, {3017, 0}, {999, 0}, {9901, 99}}) {
+    EXPECT_EQ(MatchManager::GetCourseIdxFromHoleNo(hole), course) << hole;
+  }
+}

@@ -1,0 +1,384 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "battle/PacketProxy.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "serialization/Codec.hpp"
+#include "serialization/Union.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Flight.hpp"
+#include "sim/SampleHole.hpp"
+#include "sim/Util.hpp"
+#include "support/Stage.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "ui/PopupManager.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+using namespace flight;
+using namespace PinewickRTNetClass;
+using golf::IMPACT_TYPE;
+
+namespace {
+
+// A match of two players. `mine` shows the player of this device; what it sends is kept as bytes.
+struct SimulatorTest : testing::Test {
+  Stage stage;
+  World world;
+  BallPhysics& physics = stage.Add<BallPhysics>();
+  golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
+  golf::Simulator& mine = stage.Make<golf::Simulator>();
+  std::vector<Bytes> sent;
+  Subscription filter = hub.RegisterSendFilter([this](const auto& packet) {
+    sent.push_back(Encode(packet));
+    return false;
+  });
+  Ptr<Player> me = add(1), other = add(2);
+
+  SimulatorTest() {
+    LocalPlayer::Instance().UID = 1;
+    mine.SetWatchPlayer(1);
+  }
+
+  Ptr<Player> add(std::int64_t uid) {
+    const auto player = Ptr<Player>::Make();
+    player->UserUID = uid;
+    player->CurPos = World::Start;
+    for (const CLUB club : world.Bag) player->mClubs[club].Power = world.Most(club);
+    MatchManager::Instance().Players.push_back(player);
+    return player;
+  }
+  Ptr<GolfDataBase> packet(std::size_t index) { return Decode<Ptr<GolfDataBase>>(sent.at(index)); }
+
+  golf::Simulator::ShotPacket shotPacket(const Ptr<SwingInfo>& swing, std::int64_t uid = 1) {
+    const auto shot = Ptr<NtTakeShotComplete>::Make();
+    shot->UID = uid;
+    shot->Data = swing;
+    return shot;
+  }
+  // Aims with the right club, draws the gauge and strikes.
+  golf::Simulator::Swing strike(Vector3 from, Vector3 target, float power = 1) {
+    mine.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
+    const auto swing = mine.MakeShotInfo(power, 0, 0, 2, 1);
+    mine.Shot(swing, shotPacket(swing));
+    return swing;
+  }
+  golf::Simulator::Swing strike(float distance) { return strike(World::Start, World::Start + Vector3{0, 0, distance}); }
+  // The sample hole instead of endless flat ground
+  void enterCourse() {
+    SampleHole::Build(5);
+    Terrain::Instance().Init(1);
+  }
+  int progress(AchievementType type) { return AchievementManager::Instance().Progress[type]; }
+};
+
+}  // namespace
+
+TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
+  enterCourse();
+  const Terrain& terrain = Terrain::Instance();
+  const Vector3 tee = terrain.GetBallPosOnTee(), cup = terrain.GetHolePos();
+  const auto aim = [&](golf::Simulator& view, Vector3 target) {
+    view.RefreshBall(tee, target, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  };
+
+  mine.SetWindInfo(70, 4);
+  mine.TopSpin = -0.5f;
+  mine.SideSpin = 0.25f;
+  aim(mine, cup);
+  const auto drive = mine.MakeShotInfo(1.1f, 6, 5, 2, 1);
+  const auto putt = golf::Simulator::Swing::Make();
+  world.Putt(*putt, 1.5f);
+  putt->destPos = cup;
+  putt->srcPos =
+      terrain.GetSnappedPos(cup + Vector3{1, 0, 0}, true) + Vector3{0, BallFactors::Instance().Model().BALL_RADIUS, 0};
+
+  golf::Simulator& theirs = stage.Make<golf::Simulator>();
+  theirs.SetWatchPlayer(1);
+  for (const auto& swing : {drive, putt}) {
+    LocalPlayer::Instance().UID = 1;
+    sent.clear();
+    mine.Shot(swing, shotPacket(swing));
+    ASSERT_EQ(sent.size(), 1u);
+    const std::uint32_t flown = Checksum(*mine.mTrajectoryData);
+
+    // The device of the other player, who has aimed a shot of his own meanwhile
+    LocalPlayer::Instance().UID = 2;
+    SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
+    aim(theirs, tee + Vector3{5, 0, 90});
+    me->PushBackPacket(packet(0));
+    theirs.ProcessPacket();
+    EXPECT_EQ(Checksum(*theirs.mTrajectoryData), flown);
+    EXPECT_EQ(packet(0).As<NtTakeShotComplete>()->Data->resultPos, theirs.mTrajectoryData->ResultPos());
+    EXPECT_EQ(theirs.mTrajectoryData->IsHoleIn(), swing == putt);
+    EXPECT_TRUE(theirs.mBallRenderer->IsRender());
+    EXPECT_EQ(sent.size(), 1u) << "only the shooter reports";
+  }
+}
+
+TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {
+  strike(100);
+  const float seconds = mine.mTrajectoryData->MoveTime();
+  stage.Seconds(seconds - 0.1f);
+  EXPECT_EQ(sent.size(), 1u);
+  stage.Seconds(0.3f);
+  ASSERT_EQ(sent.size(), 2u);
+  EXPECT_EQ(packet(1).As<NtBallFlightSync>()->BallPosition, mine.mTrajectoryData->ResultPos());
+
+  // Where others see only the result, it comes a second earlier.
+  MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
+  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  strike(100);
+  stage.Seconds(seconds - 0.8f);
+  EXPECT_EQ(sent.size(), 4u);
+}
+
+TEST_F(SimulatorTest, SwingThatCantBeFlownIsDropped) {
+  const auto swing = [&](CLUB club, float speed) {
+    const auto made = Ptr<SwingInfo>::Make(club);
+    made->srcPos = World::Start;
+    made->destPos = World::Start + Vector3::Forward();
+    made->swingspeed = speed;
+    return made;
+  };
+  const float none = std::numeric_limits<float>::quiet_NaN();
+  mine.SetWatchPlayer(2);
+  for (const auto& bad : {swing(CLUB(77), 100), swing(CLUB(-1), 100), swing(CLUB::TYPE_COUNT, 100),
+                          swing(CLUB::TYPE_5I, none), Ptr<SwingInfo>()}) {
+    other->PushBackPacket(shotPacket(bad, 2));
+    mine.ProcessPacket();
+    EXPECT_EQ(mine.mTrajectoryData->BallPosCount(), 0);
+  }
+  const auto late = swing(CLUB::TYPE_COUNT, 0);
+  late->shotType = SHOT_TYPE::TIME_OVER;
+  other->PushBackPacket(shotPacket(late, 2));
+  other->PushBackPacket(shotPacket(swing(CLUB::TYPE_5I, 150), 2));
+  mine.ProcessPacket();
+  EXPECT_GT(mine.mTrajectoryData->BallPosCount(), 100);
+}
+
+TEST_F(SimulatorTest, PacketThatFailsEndsTheMatch) {
+  const PopupManager& popups = stage.Make<PopupManager>();
+  mine.SetWatchPlayer(2);
+  mine.mBallRenderer = nullptr;
+  for (int i = 0; i < 2; ++i) other->PushBackPacket(Ptr<CameraStateAimEnter>::Make());
+  for (int i = 0; i < 2; ++i) mine.ProcessPacket();
+  EXPECT_EQ(popups.mCanvas->Object().ChildCount(), 1);
+  EXPECT_FALSE(mine.CurrentWatchPlayer());
+}
+
+TEST_F(SimulatorTest, MovementsKeepTheirPace) {
+  mine.SetWatchPlayer(2);
+  const auto drag = [&](float sendTime) {
+    const auto made = Ptr<CameraStateAimDrag>::Make();
+    made->UID = 2;
+    made->mSendTime = sendTime;
+    other->PushBackPacket(made);
+  };
+  const auto left = [&] {
+    int count = 0;
+    while (other->PopFrontPacket()) ++count;
+    return count;
+  };
+  for (const float time : {100.0f, 130.0f, 160.0f}) drag(time);
+  mine.ProcessPacket();
+  EXPECT_EQ(left(), 2) << "one in a frame";
+  for (const float time : {100.0f, 90.0f, 0.0f}) drag(time);
+  mine.ProcessPacket();
+  EXPECT_EQ(left(), 0) << "unless they were sent at no later time";
+}
+
+TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
+  const auto swing = strike(100);
+  mine.mBallRenderer->StopBallRender();
+  mine.SetWatchPlayer(2);
+  const auto impact = Ptr<CameraStateImpactEnter>::Make();
+  impact->Data = swing;
+  impact->mCamreaState = CAMERA_STATE::IMPACT;
+  const auto send = [&](const auto& packet) {
+    packet->UID = 2;
+    packet->mSendTime = 100;
+    other->PushBackPacket(packet);
+  };
+  send(Ptr<CameraStateImpactDrag>::Make());
+  mine.ProcessPacket();
+  EXPECT_TRUE(other->PopFrontPacket()) << "no gauge to draw yet";
+  send(impact);
+  send(Ptr<CameraStateImpactBeginDrag>::Make());
+  for (int i = 0; i < 3; ++i) send(Ptr<CameraStateImpactDrag>::Make());
+  send(shotPacket(swing, 2));
+  for (int frame = 0; frame < 4; ++frame) {
+    EXPECT_FALSE(mine.mBallRenderer->IsRender());
+    mine.ProcessPacket();
+  }
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+}
+
+TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
+  const auto swing = strike(100);
+  const auto impact = Ptr<CameraStateImpactEnter>::Make();
+  impact->Data = swing;
+  impact->mCamreaState = CAMERA_STATE::IMPACT;
+  other->PushBackPacket(impact);
+  other->PushBackPacket(shotPacket(swing, 2));
+  mine.StopFireSend();
+  stage.Frames();
+  mine.ProcessPacketOnObserving();
+  EXPECT_FALSE(mine.mBallRenderer->IsRender());
+
+  stage.Seconds(1);
+  mine.SetWatchPlayer(2);
+  EXPECT_TRUE(mine.mCameraManager->IsImpactCamera());
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+  EXPECT_NEAR(mine.mBallRenderer->mMoveInfo.mRealFrame, 1000 / BallFactors::Instance().TIME_DELTA_MIN(), 0.01f);
+
+  other->PushBackPacket(Ptr<NtBallFlightSync>::Make());
+  mine.ProcessPacket();
+  mine.SetWatchPlayer(1);
+  mine.mBallRenderer->StopBallRender();
+  mine.SetWatchPlayer(2);
+  EXPECT_FALSE(mine.mBallRenderer->IsRender()) << "the ball has come to rest";
+}
+
+TEST_F(SimulatorTest, ShotIsCountedOnce) {
+  mine.TopSpin = mine.SideSpin = 0.3f;
+  const auto swing = strike(100);
+  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1);
+  MatchManager::Instance().processReconnect = true;
+  mine.NtTakeShotComplete(packet(0).As<NtTakeShotComplete>(), false);
+  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1) << "a restored shot was counted before";
+  EXPECT_EQ(sent.size(), 1u);
+  EXPECT_TRUE(mine.mBallRenderer->IsRender());
+}
+
+TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
+  enterCourse();
+  mine.mCameraManager->Play(CAMERA_STATE::IMPACT);
+  mine.mGaugeImpact->mHasArrow = true;
+  mine.mGaugeImpact->impactType = IMPACT_TYPE::CRITICAL;
+  const auto swing = strike({-14, 0, 336}, {-14, 0, 250}, 1.2f);
+  EXPECT_EQ(swing->shotOverPower, 2);
+  using enum AchievementType;
+  const std::map<AchievementType, int> counted{
+      {ACHIEVEMENT_PERFECT_SHOT, 1}, {ACHIEVEMENT_BUNKER_ESCAPE, 1}, {ACHIEVEMENT_PERFECT_OVER_POWER, 1}};
+  const AchievementManager& achievements = AchievementManager::Instance();
+  EXPECT_EQ(achievements.Progress, counted);
+  EXPECT_TRUE(achievements.HoleInQueue.empty());
+  const int distance = Math::ToInt(Distance(swing->srcPos, swing->resultPos));
+  EXPECT_EQ(achievements.BallStopQueue, (std::vector{std::pair{ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, distance}}));
+}
+
+TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
+  const auto guide = [&] {
+    return mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  };
+  guide();
+  const std::uint32_t fine = Checksum(*mine.mTrajectoryData);
+  SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
+  guide();
+  EXPECT_NE(Checksum(*mine.mTrajectoryData), fine);
+  SwingInfoEx swing;  // the same one, flown by somebody else meanwhile
+  swing.Copy(mine.CurrentSwing());
+  BallTrajectoryData other;
+  physics.SyncShot(swing, other);
+  EXPECT_EQ(Checksum(other), fine);
+  strike(100);
+  EXPECT_FALSE(SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG);
+}
+
+TEST_F(SimulatorTest, AimBeyondTheMapKeepsItsHeight) {
+  enterCourse();
+  const auto swing = strike({0, 0, 300}, {0, 0, 390}, 1.2f);
+  EXPECT_GT(swing->destPos.z, 400);
+  EXPECT_NEAR(swing->destPos.y, 0, 3);
+  EXPECT_GT(swing->swingspeed, 50);
+  EXPECT_TRUE(mine.mTrajectoryData->IsOB());
+}
+
+TEST_F(SimulatorTest, ArrowDecidesHowGoodTheShotIs) {
+  const struct {
+    CLUB Club;
+    float Angle, Power;
+    IMPACT_TYPE Type;
+  } cases[] = {
+      {CLUB::TYPE_5I, 2, 1, IMPACT_TYPE::PERFECT},    {CLUB::TYPE_5I, -2, 1.2f, IMPACT_TYPE::CRITICAL},
+      {CLUB::TYPE_5I, 5, 1.2f, IMPACT_TYPE::NICE},    {CLUB::TYPE_5I, 12, 1, IMPACT_TYPE::GOOD},
+      {CLUB::TYPE_5I, -20, 1, IMPACT_TYPE::HOOK},     {CLUB::TYPE_5I, 20, 1, IMPACT_TYPE::SLICE},
+      {CLUB::TYPE_MP, 2, 1.2f, IMPACT_TYPE::PERFECT}, {CLUB::TYPE_MP, -20, 1, IMPACT_TYPE::BAD},
+  };
+  for (const auto& one : cases) {
+    mine.mTrajectoryData->SetClubType(one.Club);
+    EXPECT_EQ(mine.GetImpactType(one.Angle, one.Power), one.Type) << one.Angle;
+  }
+  me->mClubs[CLUB::TYPE_MP].ClubIdX = 31;
+  mine.CastClubRandomOptions = {{CastClubRandomOption{31, 201, true}}};
+  EXPECT_EQ(mine.GetImpactType(40, 1), IMPACT_TYPE::LUCKY);
+}
+
+TEST_F(SimulatorTest, WindKeepsToTheCompassWhereItCan) {
+  HolePreset& hole = stage.Add<HolePreset>();
+  hole.mEffectRoot = SceneObject::Create("effects");
+  const SceneObject& leaves = hole.mEffectRoot->Add<WindEffect>().Object();
+  stage.Frames();
+  mine.SetWindInfo(450, 1);
+  EXPECT_EQ(leaves.Forward(), Vector3::Right());
+  for (const auto& [direction, kept] : {std::pair{-10, 350}, {370, 10}, {-400, -40}}) {
+    mine.SetWindInfo(direction, 1);
+    EXPECT_EQ(mine.WindDir, kept);
+  }
+}
+
+TEST_F(SimulatorTest, FarthestPlayerFromTheCupIsWatched) {
+  mine.mHoleCupTr->SetPosition(World::Start);
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 0);
+  me->CurPos.x += 10;
+  other->CurPos.x += 20;
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 2);
+  EXPECT_EQ(mine.CurrentWatchPlayerUID(), 2);
+  other->HoleOut = true;
+  EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 1);
+}
+
+TEST_F(SimulatorTest, ShotInTheOtherViewLeavesTheGuideAlone) {
+  golf::Simulator& small = stage.Make<golf::Simulator>();
+  small.mSimulatorType = WATCH_TYPE::OBSERVING;
+  small.SetWatchPlayer(2);
+  other->PushBackPacket(shotPacket(strike(100), 2));
+  bool finished = false;
+  mine.RefreshBall(
+      World::Start, World::Start + Vector3{0, 0, 100}, [&](auto&, auto&) { finished = true; },
+      golf::REFRESH_TYPE::ASYNC, false);
+  small.ProcessPacket();
+  stage.Frames();
+  EXPECT_TRUE(finished);
+}
+
+TEST_F(SimulatorTest, GuidesGoOnAfterOneThatFailed) {
+  std::string finished;
+  const auto aim = [&](golf::Simulator& view, const char* name) {
+    view.RefreshBall(
+        World::Start, World::Start + Vector3{0, 0, 100},
+        [&, name](auto&, auto&) {
+          finished += name;
+          if (finished == "a") throw std::runtime_error("a fault in what follows the guide");
+        },
+        golf::REFRESH_TYPE::ASYNC, false);
+  };
+  aim(mine, "a");
+  stage.Frames();
+  golf::Simulator& gone = stage.Make<golf::Simulator>();
+  gone.SetWatchPlayer(1);
+  physics.StartRoutine([&]() -> Routine {
+    co_await EndOfFrame();  // flown in the next frame
+    aim(gone, "b");
+    gone.Object().Destroy();
+  });
+  stage.Frames(2);
+  aim(mine, "c");
+  stage.Frames();
+  EXPECT_EQ(finished, "ac");
+}

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Guard.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 
@@ -41,6 +42,7 @@ Runtime::~Runtime() {
   }
   while (!takePosted().empty()) {
   }
+  PerRuntimeBase::ResetAll();
   current = nullptr;
 }
 

@@ -3,6 +3,7 @@
 #include <string>
 
 #include "engine/Callback.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/Ref.hpp"
 
 namespace Pinewick {
@@ -14,7 +15,7 @@ class ServiceGolf {
  public:
   using OnLive = Callback<bool>;
 
-  static inline std::string ServerUrl;
+  static inline PerRuntime<std::string> ServerUrl;
   static inline Ref<GolfClient> webClient;
 
   // Makes a fresh client, with the login of the common server, and reports that the server is live. Asks nobody.

@@ -17,8 +17,8 @@ namespace {
 
 constexpr std::string_view TypeKey = "GameServiceAccountType";
 
-std::string accountId;
-std::string advertisingId;
+PerRuntime<std::string> accountId;
+PerRuntime<std::string> advertisingId;
 
 struct Copy {
   std::string_view Preference;
@@ -27,14 +27,14 @@ struct Copy {
 
 Copy byProgram() { return {"AccountId0", Host<ProjectSettings>().accountStoreKey}; }
 Copy byDevice() { return {"AccountId1", Host<DeviceFacts>().UniqueId}; }
-Copy byAdvertising() { return {"AccountId2", advertisingId}; }
+Copy byAdvertising() { return {"AccountId2", *advertisingId}; }
 
 Maybe<std::string> read(const Copy& copy) {
   return Account::Decrypt(Host<Preferences>().GetText(copy.Preference), copy.Key);
 }
 
 void write(const Copy& copy) {
-  const Maybe<std::string> text = Account::Encrypt(accountId, copy.Key);
+  const Maybe<std::string> text = Account::Encrypt(*accountId, copy.Key);
   if (text) Host<Preferences>().SetText(copy.Preference, *text);
 }
 
@@ -45,7 +45,7 @@ G::Util::XXTea cipher(std::string_view key) {
 }  // namespace
 
 void Account::LoadAccountInfo() {
-  if (!TryParseEnum(Host<Preferences>().GetText(TypeKey), GameServiceAccountType)) {
+  if (!TryParseEnum(Host<Preferences>().GetText(TypeKey), *GameServiceAccountType)) {
     GameServiceAccountType = NorvikAccountType::Guest;
   }
   if (const Maybe<std::string> id = read(byProgram())) {
@@ -63,7 +63,7 @@ void Account::LoadAccountInfo() {
 }
 
 void Account::SaveAccountInfo() {
-  Host<Preferences>().SetText(TypeKey, EnumName(GameServiceAccountType));
+  Host<Preferences>().SetText(TypeKey, EnumName(*GameServiceAccountType));
   for (const Copy& copy : {byProgram(), byDevice(), byAdvertising()}) write(copy);
   Host<Preferences>().Save();
 }
@@ -79,7 +79,7 @@ void Account::SetAccountId(std::string id, NorvikAccountType type) {
   SaveAccountInfo();
 }
 
-bool Account::IsAccountCreationRequired() { return accountId == Host<ProjectSettings>().accountIdToCreate; }
+bool Account::IsAccountCreationRequired() { return *accountId == Host<ProjectSettings>().accountIdToCreate; }
 
 void Account::GetAdvertisingId(const Callback<std::string>& callback) {
   Host<Advertising>().GetId([callback](const Maybe<AdvertisingId>& id) {

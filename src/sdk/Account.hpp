@@ -7,6 +7,7 @@
 #include "engine/Callback.hpp"
 #include "engine/Enum.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/PerRuntime.hpp"
 
 namespace Norvik {
 
@@ -17,7 +18,7 @@ class Account {
   ENUM_MEMBER(NorvikAccountType, std::int32_t, Guest, GooglePlayGameService, AppleGameCenter, Facebook, Steam, AppleId,
               Tavix, NorvikID)
 
-  static inline NorvikAccountType GameServiceAccountType = NorvikAccountType::Guest;
+  static inline PerRuntime<NorvikAccountType> GameServiceAccountType;
 
   // As it is stored now. Without an account: the text that asks for a new one.
   static std::string GetAccountId();

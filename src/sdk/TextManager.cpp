@@ -1,15 +1,16 @@
 #include "sdk/TextManager.hpp"
 
+#include "engine/PerRuntime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 
 namespace Norvik {
 namespace {
-std::string languageSetting;
+PerRuntime<std::string> languageSetting;
 }
 
 std::string TextManager::GetLanguageSetting() {
-  return languageSetting.empty() ? Host<DeviceFacts>().SystemLanguage : languageSetting;
+  return languageSetting->empty() ? Host<DeviceFacts>().SystemLanguage : *languageSetting;
 }
 
 void TextManager::SetLanguageSetting(std::string language) { languageSetting = std::move(language); }

@@ -12,17 +12,14 @@
 #include "match/MatchManager.hpp"
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/progress/AchievementManager.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
+#include "shot/ShotNews.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
-#include "swing/UIBallSpin.hpp"
 #include "tables/TableManager.hpp"
-#include "tables/lookups/TbBallEx.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
@@ -52,6 +49,7 @@ BallPhysics& physics() { return *BallPhysics::Instance(); }
 
 BallPhysics::Swing Simulator::MakeShotInfo(float powerRate, float curlAngle, float arrowAngle, float accuracyScale,
                                            float dragRate) {
+  if (!CurrentSwing().findResult) return nullptr;
   const auto info = Swing::Make();
   info->Copy(CurrentSwing());
   info->dragPower = powerRate;
@@ -149,10 +147,6 @@ void Simulator::Shot(const Swing& info, const ShotPacket& packet) {
   info->ignoreHolecup = isIgnoreHoleCup(info->ignoreHolecup);
   CurrentSwing().Copy(*info);
   mFireSendCo = StartRoutine(fireSend(packet, 0, true));
-  ComboMissionManager& missions = ComboMissionManager::Instance();
-  missions.CheckPerfectAndCriticalShotMission(*packet);
-  missions.CheckLongDrive(*packet->Data);
-  missions.CheckFairWayChipIn(*packet->Data);
 }
 
 void Simulator::reconnectShot(const SwingInfoEx& info, const ShotPacket& packet) {
@@ -200,7 +194,7 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
                                        FormatText("BallPos:{0} ResultTerrain:{1}", mTrajectoryData->BallPosCount(),
                                                   mTrajectoryData->ResultTerrainType()));
   }
-  checkShotAchivement(*packet, sendShotPacket);
+  if (!NowWatchingOtherPlayer()) ShotNews::Instance().WhenShotFlown.Raise({*packet, *mTrajectoryData, sendShotPacket});
   const auto hub = PacketProxy::Instance();
   if (sendShotPacket && hub) hub->SendPacket(packet);
   if (const Ptr<Player> sender = match.GetPlayerByUID(packet->UID)) sender->ProcessPacket(packet);
@@ -308,47 +302,6 @@ void Simulator::fillForAchievements(PinewickRTNetClass::SwingInfo& record) const
   if (arrow) judged = full ? mGaugeImpact->impactType : mGaugePutting->impactType;
   if (judged == IMPACT_TYPE::CRITICAL || judged == IMPACT_TYPE::LUCKY) judged = IMPACT_TYPE::PERFECT;
   record.shotPerfectType = static_cast<std::uint8_t>(judged);
-}
-
-// Some counts are made at once, and only for a shot that is made for the first time; the queued ones wait for the ball.
-void Simulator::checkShotAchivement(const PinewickRTNetClass::NtTakeShotComplete& packet, bool countNow) const {
-  if (NowWatchingOtherPlayer()) return;
-  AchievementManager& achievements = AchievementManager::Instance();
-  const auto count = [&](AchievementType type) {
-    if (countNow) achievements.UpdateAchievementData(type, 1);
-  };
-  const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(PersonalUserData::Instance().UID());
-  const auto board = UIBallSpin::Instance() ? UIBallSpin::Instance()->uiBallSelectBoard : nullptr;
-  if (me && me->currentSelectedBallId != TbBallEx::defaultBallIdx && board && board->specialBallSelected) {
-    count(AchievementType::ACHIEVEMENT_USE_SPECIAL_BALLS);
-    board->SetSpecialBallSelectFlag(false);
-  }
-
-  const PinewickRTNetClass::SwingInfo& record = *packet.Data;
-  const TERRAIN_TYPE from = record.startTerrain;
-  const bool green = from == TERRAIN_TYPE::GREEN;
-  if (record.directHoleOut == 1 && !green) {
-    achievements.AddHoleInQueue(AchievementType::ACHIEVEMENT_DUNK_SHOT, 1);
-    if (record.holeIn && countNow) ComboMissionManager::Instance().CheckDunkShootMission();
-  }
-  if (record.shotPerfectType == Number(IMPACT_TYPE::PERFECT)) {
-    count(green ? AchievementType::ACHIEVEMENT_PERFECT_PUTTING : AchievementType::ACHIEVEMENT_PERFECT_SHOT);
-    if (from == TERRAIN_TYPE::ROUGH_HEAVY || from == TERRAIN_TYPE::ROUGH_SEMI) {
-      count(AchievementType::ACHIEVEMENT_ROUGH_ESCAPE);
-    }
-    if (from == TERRAIN_TYPE::BUNKER) count(AchievementType::ACHIEVEMENT_BUNKER_ESCAPE);
-    if (!green && record.shotOverPower == 2) count(AchievementType::ACHIEVEMENT_PERFECT_OVER_POWER);
-  }
-  if (record.holeIn) {
-    achievements.AddHoleInQueue(
-        green ? AchievementType::ACHIEVEMENT_PUTTING_SUCCESS : AchievementType::ACHIEVEMENT_CHIP_IN_SUCCESS, 1);
-  }
-  if (record.shotType == PinewickRTNetClass::SHOT_TYPE::SHOT && (!green || record.holeIn)) {
-    achievements.AddBallStopQueue(green ? AchievementType::ACHIEVEMENT_LONG_PUTTING_SUCCESS
-                                        : AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED,
-                                  Math::ToInt(Distance(record.srcPos, record.resultPos)));
-  }
-  if (record.sidespin != 0 && record.topspin != 0) count(AchievementType::ACHIEVEMENT_TRY_SPIN);
 }
 
 }  // namespace golf

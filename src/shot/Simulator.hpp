@@ -71,7 +71,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   float SideSpin = 0, TopSpin = 0;    // chosen on the spin board
   float currentImpactArrowAngle = 0;  // of the latest swing
 
-  // A full swing from what the gauge says: power 1 is full, more is over-power; angles in degrees.
+  // A full swing from what the gauge says: power 1 is full, more is over-power; angles in degrees. None while no club
+  // reaches the aim.
   Swing MakeShotInfo(float powerRate, float curlAngle, float arrowAngle, float accuracyScale, float dragRate);
   // What a miss of the timing arrow makes of the direction and of the distance.
   static float CalArrowAngle(float angle, float circleSize, float xzDistance);
@@ -164,7 +165,6 @@ class Simulator : public SingletonSimulator<Simulator> {
   Routine flyOverTime();
   void fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const;
   void fillForAchievements(PinewickRTNetClass::SwingInfo& record) const;
-  void checkShotAchivement(const PinewickRTNetClass::NtTakeShotComplete& packet, bool countNow) const;
   std::uint8_t watchedShotCount() const;
   // How late a shot is shown that has waited, in seconds.
   static float replayOffset(const PinewickRTNetClass::GolfDataBase& packet);

@@ -125,6 +125,7 @@ bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
   mAimControler->SnapArrowToTerrain(wanted);
   findSwing(*info);
   if (!info->findResult || info->club == CLUB_TYPE::TYPE_COUNT) {
+    CurrentSwing().findResult = false;
     mAimControler->ProjectShake(false);
     return false;
   }

@@ -1,9 +1,10 @@
 #pragma once
 
+#include "engine/PerRuntime.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 
 // The state of the game that shows how a match ended.
 class SceneResult {
  public:
-  static inline Ptr<PinewickRTNetClass::NtEndGame> lastEndGame;
+  static inline PerRuntime<Ptr<PinewickRTNetClass::NtEndGame>> lastEndGame;
 };

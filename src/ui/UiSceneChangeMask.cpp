@@ -124,7 +124,7 @@ void UiSceneChangeMask::layOut(SCENE_TYPE scene) {
 
 // Who goes on to the stage near the pin.
 void UiSceneChangeMask::showNearPinBoard() {
-  if (!uiFreeForAllResult || !SceneResult::lastEndGame || IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
+  if (!uiFreeForAllResult || !*SceneResult::lastEndGame || IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
     return;
   }
   StartRoutine(sceneChangeEffectMaker->CaptureTextureRoutine());

@@ -5,6 +5,7 @@
 #include "battle/MatchAtHand.hpp"
 #include "battle/PacketMerger.hpp"
 #include "battle/PacketProxy.hpp"
+#include "battle/PacketQueue.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -126,7 +127,6 @@ TEST_F(PacketProxyTest, HasNoPlaceForAPlayersPacketBeforeThereArePlayers) {
   EXPECT_FALSE(match.HasEnded);
 
   arrive(make<SpinControl>([](auto& spin) { spin.UID = 5; }));
-  arrive(make<RsGameRoomInfo>());
   stage.Frames(1);
   EXPECT_EQ(heardIds(), "");
   EXPECT_TRUE(match.HasEnded);

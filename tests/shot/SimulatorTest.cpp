@@ -73,7 +73,8 @@ struct SimulatorTest : testing::Test {
     SampleHole::Build(5);
     Terrain::Instance().Init(1);
   }
-  int progress(AchievementType type) { return AchievementManager::Instance().Progress[type]; }
+  AchievementManager& achievements = AchievementManager::Instance();  // counts from the first shot on
+  int progress(AchievementType type) { return achievements.Progress[type]; }
 };
 
 }  // namespace
@@ -265,7 +266,6 @@ TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
   using enum AchievementType;
   const std::map<AchievementType, int> counted{
       {ACHIEVEMENT_PERFECT_SHOT, 1}, {ACHIEVEMENT_BUNKER_ESCAPE, 1}, {ACHIEVEMENT_PERFECT_OVER_POWER, 1}};
-  const AchievementManager& achievements = AchievementManager::Instance();
   EXPECT_EQ(achievements.Progress, counted);
   EXPECT_TRUE(achievements.HoleInQueue.empty());
   const int distance = Math::ToInt(Distance(swing->srcPos, swing->resultPos));

@@ -5,7 +5,7 @@
 namespace PinewickOption {
 
 std::string GolfServiceOptionManager::FindString(std::string_view optionKey) {
-  const std::string* text = _serviceOptions.Find(std::string(optionKey));
+  const std::string* text = _serviceOptions->Find(std::string(optionKey));
   return text != nullptr ? *text : "";
 }
 

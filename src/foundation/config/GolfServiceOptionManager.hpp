@@ -5,6 +5,7 @@
 #include <string_view>
 
 #include "engine/OrderedMap.hpp"
+#include "engine/PerRuntime.hpp"
 
 namespace PinewickOption {
 
@@ -19,7 +20,7 @@ class GolfServiceOptionManager {
   static std::int32_t FindInt(std::string_view optionKey);
 
  private:
-  static inline Options _serviceOptions;
+  static inline PerRuntime<Options> _serviceOptions;
 };
 
 }  // namespace PinewickOption

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/Enum.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/Signal.hpp"
 
 // The player's client options, stored under the names of their keys.
@@ -11,7 +12,7 @@ class OptionData {
   ENUM_MEMBER(OptionKey, std::int32_t, Bgm, SoundEfx, Vibration, GraphicOption, ChatOnOff, FpsOption)
 
   // The client was restarted from within: the start scene goes straight on after the login.
-  static inline bool isOptionLoginStep = false;
+  static inline PerRuntime<bool> isOptionLoginStep;
 
   static std::int32_t GetIntValue(OptionKey key, std::int32_t defaultValue);
 

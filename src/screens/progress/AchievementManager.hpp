@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
+#include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 
 ENUM(AchievementType, std::int32_t, ACHIEVEMENT_TRY_BIRDIE = 1, ACHIEVEMENT_TRY_EAGLE, ACHIEVEMENT_TRY_ALBATROSS,
@@ -17,6 +18,10 @@ ENUM(AchievementType, std::int32_t, ACHIEVEMENT_TRY_BIRDIE = 1, ACHIEVEMENT_TRY_
      ACHIEVEMENT_GOLD_ACQUISITION, ACHIEVEMENT_CHEST_OPEN, ACHIEVEMENT_CLUB_UPGRADE, ACHIEVEMENT_SCREW_FITTING,
      ACHIEVEMENT_USE_SPECIAL_BALLS, ACHIEVEMENT_TOURNAMENT_PARTICIPATION, ACHIEVEMENT_CHALLENGE,
      ACHIEVEMENT_INVITE_FRIENDS, ACHIEVEMENT_FRIENDS_BATTLE, ACHIEVEMENT_REMATCH)
+
+namespace golf {
+struct ShotFlown;
+}
 
 // Counts what the player achieves.
 class AchievementManager : public Singleton<AchievementManager> {
@@ -31,4 +36,15 @@ class AchievementManager : public Singleton<AchievementManager> {
   std::map<AchievementType, int> Progress;
   std::vector<Update> HoleInQueue;
   std::vector<Update> BallStopQueue;
+
+  AchievementManager();
+  ~AchievementManager() override;
+
+ protected:
+  void OnInstance() override;
+
+ private:
+  void countShot(const golf::ShotFlown& shot);
+
+  Subscription _shots;
 };

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 
+namespace golf {
+struct ShotFlown;
+}
 namespace PinewickRTNetClass {
 struct NtTakeShotComplete;
 struct SwingInfo;
@@ -14,4 +18,12 @@ class ComboMissionManager : public Singleton<ComboMissionManager> {
   void CheckLongDrive(const PinewickRTNetClass::SwingInfo&) {}
   void CheckFairWayChipIn(const PinewickRTNetClass::SwingInfo&) {}
   void CheckDunkShootMission() {}
+
+ protected:
+  void OnInstance() override;
+
+ private:
+  void countShot(const golf::ShotFlown& shot);
+
+  Subscription _shots;
 };

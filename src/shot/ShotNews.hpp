@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/Signal.hpp"
+#include "foundation/Singleton.hpp"
+
+class BallTrajectoryData;
+namespace PinewickRTNetClass {
+struct NtTakeShotComplete;
+}
+
+namespace golf {
+
+// A shot of this device's player that was computed, just before it is seen to fly.
+struct ShotFlown {
+  const PinewickRTNetClass::NtTakeShotComplete& Packet;
+  const BallTrajectoryData& Flight;
+  bool IsNew;  // otherwise it is shown again after a reconnect
+};
+
+// Whoever counts shots listens here: achievements, missions, the display.
+class ShotNews : public Singleton<ShotNews> {
+ public:
+  Signal<ShotFlown> WhenShotFlown;
+};
+
+}  // namespace golf

@@ -7,6 +7,8 @@
 #include <utility>
 #include <vector>
 
+#include "engine/Guard.hpp"
+
 // Ends what it stands for when it is destroyed: one subscriber, one timer.
 class Subscription {
  public:
@@ -81,6 +83,16 @@ class Signal {
     for (std::size_t i = 0, count = state->Entries.size(); i < count && goOn(); ++i) {
       Entry& entry = *state->Entries[i];
       if (entry.Live) entry.Handle(values...);
+    }
+  }
+
+  // Reaches every subscriber: an error of one is logged, and the others hear it all the same.
+  void RaiseToAll(std::string_view place, const T&... values) const {
+    const auto state = _state;
+    const Delivery delivery(*state);
+    for (std::size_t i = 0, count = state->Entries.size(); i < count; ++i) {
+      Entry& entry = *state->Entries[i];
+      if (entry.Live) Guarded(place, [&] { entry.Handle(values...); });
     }
   }
 

@@ -64,6 +64,7 @@ class GolfClient : public Component {
   Signal<std::string>& Logged = _client.Logged;
   Signal<Ptr<PinewickGame::Protocol>, std::int32_t>& RetryOccurred = _client.RetryOccurred;
   Signal<Ptr<PinewickGame::Protocol>>& RetryFailed = _client.RetryFailed;
+  Signal<Ptr<PinewickGame::Protocol>>& Lost = _client.Lost;
   Signal<std::int32_t>& ErrorOccurred = _client.ErrorOccurred;
 };
 

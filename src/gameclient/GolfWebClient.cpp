@@ -22,6 +22,9 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, s
 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<PinewickGame::ProtocolRes>>(bytes); }
+bool ReqAndRes::IsAnswered() const {
+  return !Res || Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+}
 
 GolfWebClient::GolfWebClient(std::string url)
     : WebTransport(std::move(url), {.NotSent = PWC_SerializeError, .NotAnswered = PWC_DeserializeError}) {
@@ -33,8 +36,12 @@ void GolfWebClient::Request(const PinewickGame::Protocol& message) {
 }
 
 void GolfWebClient::Disconnect() {
+  const auto dropped = waiting();
   abort();
   dropAll();
+  for (const Ptr<WebExchange>& exchange : dropped) {
+    Lost.RaiseToAll("a dropped request", exchange.As<ReqAndRes>()->Req.Protocol);
+  }
 }
 
 void GolfWebClient::raiseEarlierErrors() {
@@ -51,6 +58,7 @@ void GolfWebClient::raiseEarlierErrors() {
 
 void GolfWebClient::onAnswer(const Ptr<WebExchange>& exchange) {
   const Ptr<ReqAndRes> answered = exchange.As<ReqAndRes>();
+  if (!answered->Res) Lost.RaiseToAll("an unreadable answer", answered->Req.Protocol);
   if (answered->Res->ProtocolId == ProtocolId::Handshake) {
     const auto handshake = answered->Res.As<PinewickGame::HandshakeRes>();
     setHandshakeKey({handshake->Key1, handshake->Key2, handshake->Key3, handshake->Key4});
@@ -68,7 +76,10 @@ void GolfWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   const std::uint8_t left = late.RetryCount--;
   const Ptr<PinewickGame::Protocol> message = late.Req.Protocol;
   abort();
-  if (isSilent(*message)) return dropFirst();
+  if (isSilent(*message)) {
+    dropFirst();
+    return Lost.Raise(message);
+  }
   if (left > 0) return RetryOccurred.Raise(message, left);
   dropFirst();
   RetryFailed.Raise(message);

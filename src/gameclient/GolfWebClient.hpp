@@ -15,6 +15,7 @@ struct ReqAndRes : WebExchange {
 
   Bytes EncodeRequest() const override;
   void DecodeAnswer(ByteView bytes) override;
+  bool IsAnswered() const override;
 
   PinewickGame::ProtocolReq Req;
   Ptr<PinewickGame::ProtocolRes> Res;  // none if it couldn't be read
@@ -41,6 +42,8 @@ class GolfWebClient : public WebTransport {
   Signal<Ptr<PinewickGame::Protocol>, std::int32_t>
       RetryOccurred;  // with the number of further attempts, this included
   Signal<Ptr<PinewickGame::Protocol>> RetryFailed;
+  // A request that ends without any of these: it was dropped, or its answer can't be read.
+  Signal<Ptr<PinewickGame::Protocol>> Lost;
 
  private:
   void onAnswer(const Ptr<WebExchange>& exchange) override;

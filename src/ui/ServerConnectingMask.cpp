@@ -11,9 +11,14 @@ COMPONENT(ServerConnectingMask)
 void ServerConnectingMask::OnWake() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(network.WhenPacketSend, &ServerConnectingMask::add);
-  Listen(network.WhenProcessPacketRAR, &ServerConnectingMask::answered);
+  Listen(network.WhenProcessPacketRAR, [this](const auto& exchange) { remove(exchange->Req.Protocol->ProtocolId); });
+  Listen(network.WhenRequestEnded, [this](const RequestEnd& end) {
+    if (!end.Answer) remove(end.Request->ProtocolId);
+  });
   // The mask that code has forced on goes at once.
-  Listen(network.WhenRetryFailed, [this](ProtocolId id) { remove(id, id == ProtocolId::None); });
+  Listen(network.WhenRetryFailed, [this](ProtocolId id) {
+    if (id == ProtocolId::None) remove(id, true);
+  });
   Listen(network.WhenDisable, [this] {
     waitingPacketData.clear();
     update();
@@ -28,13 +33,7 @@ void ServerConnectingMask::add(ProtocolId id) {
   update();
 }
 
-// An answer counts also when its request went out without the mask.
-void ServerConnectingMask::answered(const Ptr<Pinewick::ReqAndRes>& exchange) {
-  if (!exchange->Res) return;
-  const ProtocolId id = exchange->Res->ProtocolId;
-  remove(id == ProtocolId::Error ? exchange->Req.Protocol->ProtocolId : id);
-}
-
+// The end of a request counts also when it went out without the mask.
 void ServerConnectingMask::remove(ProtocolId id, bool all) {
   const auto waiting = waitingPacketData.find(id);
   if (waiting == waitingPacketData.end()) return;

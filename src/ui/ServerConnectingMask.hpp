@@ -4,12 +4,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
-#include "engine/Ptr.hpp"
 #include "protocol/game/ProtocolId.hpp"
-
-namespace Pinewick {
-struct ReqAndRes;
-}
 
 // Keeps the player from touching anything while a request that asked for it waits for its answer.
 class ServerConnectingMask : public Component {
@@ -26,7 +21,6 @@ class ServerConnectingMask : public Component {
   void add(ProtocolId id);
   // With `all` the whole count of the protocol goes.
   void remove(ProtocolId id, bool all = false);
-  void answered(const Ptr<Pinewick::ReqAndRes>& exchange);
   void update();
 
   std::map<ProtocolId, int> waitingPacketData;  // requests on their way

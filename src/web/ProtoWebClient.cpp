@@ -35,6 +35,9 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const NorvikGame::Protocol& protocol) : 
 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<NorvikGame::ProtocolRes>>(bytes); }
+bool ReqAndRes::IsAnswered() const {
+  return !Res || Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+}
 
 ProtoWebClient::ProtoWebClient(std::string url)
     : WebTransport(std::move(url), {.NotSent = PWC_HttpWebRequestError, .NotAnswered = PWC_HttpWebRequestError}) {}

@@ -14,6 +14,7 @@ struct ReqAndRes : WebExchange {
 
   Bytes EncodeRequest() const override;
   void DecodeAnswer(ByteView bytes) override;
+  bool IsAnswered() const override;
 
   NorvikGame::ProtocolReq Req;
   Ptr<NorvikGame::ProtocolRes> Res;  // none if it couldn't be read

@@ -55,7 +55,8 @@ bool WebTransport::isOverdue() {
     if (received != attempt.Received) attempt.LastSign = now;
     attempt.Received = received;
   }
-  return now - attempt.LastSign > std::int64_t(timeOutOf(*attempt.Exchange));
+  const std::int64_t timeOut = timeOutOf(*attempt.Exchange);
+  return now - attempt.LastSign > timeOut || now - attempt.Start > SlowestAnswer * timeOut;
 }
 
 void WebTransport::abort() {
@@ -65,7 +66,8 @@ void WebTransport::abort() {
 
 void WebTransport::start() {
   const int number = ++_attempts;
-  _attempt = Attempt{number, _ready.front(), Time::Milliseconds()};
+  const std::int64_t now = Time::Milliseconds();
+  _attempt = Attempt{number, _ready.front(), now, now, _handshakeCipher, _sessionCipher};
   HttpRequest request{HttpMethod::Post, URL, "application/octet-stream"};
   request.MaxSize = LargestAnswer;
   const std::string encodingError = errorOf([&] { request.Body = encode(*_attempt->Exchange); });
@@ -114,12 +116,14 @@ void WebTransport::takeAnswer(const HttpAnswer& answer) {
   } else {
     // It is handed on without an answer then: asking again would bring the same.
     const std::string error = errorOf([&] {
-      const Maybe<Bytes> plain = cipherOf(level).Decrypt(payload);
+      const auto& cipher = level == 1 ? _attempt->HandshakeCipher : _attempt->SessionCipher;
+      const Maybe<Bytes> plain = cipher.Decrypt(payload);
       check(plain.HasValue(), "the answer can't be deciphered");
       exchange->DecodeAnswer(*plain);
     });
     if (!error.empty()) Logged.Raise(error);
   }
+  check(exchange->IsAnswered(), "the answer belongs to another request");
   _attempt.Reset();
   _ready.pop_front();
   _done.push_back(exchange);
@@ -135,7 +139,8 @@ Bytes WebTransport::encode(const WebExchange& exchange) const {
   for (int i = 0; i < 4; ++i) body.push_back(std::uint8_t(Hash >> 8 * i));
   Bytes payload = exchange.EncodeRequest();
   if (exchange.Encrypted > 0) {
-    Maybe<Bytes> enciphered = cipherOf(exchange.Encrypted).Encrypt(payload);
+    const auto& cipher = exchange.Encrypted == 1 ? _handshakeCipher : _sessionCipher;
+    Maybe<Bytes> enciphered = cipher.Encrypt(payload);
     check(enciphered.HasValue(), "the request can't be enciphered");
     payload = std::move(*enciphered);
   }

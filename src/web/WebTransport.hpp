@@ -18,6 +18,8 @@ class WebExchange {
   virtual ~WebExchange() = default;
   virtual Bytes EncodeRequest() const = 0;
   virtual void DecodeAnswer(ByteView bytes) = 0;
+  // Whether what was decoded answers this request, and not another one.
+  virtual bool IsAnswered() const = 0;
 
   std::uint8_t Encrypted = 0;  // 0: plain; 1: with the handshake's key; from 2 on: with the session's
 };
@@ -62,7 +64,8 @@ class WebTransport {
   // No answer in time: abort, and then let the exchange stay in the queue or not.
   virtual void onTimeOut(const Ptr<WebExchange>& exchange) = 0;
   virtual std::uint32_t timeOutOf([[maybe_unused]] const WebExchange& exchange) const { return TimeOut; }
-  // Whether the time starts again with every piece of an answer.
+  // Whether the time starts again with every piece of an answer. A server that drips gets so many times the time-out.
+  static constexpr int SlowestAnswer = 5;
   virtual bool waitsForSlowAnswers() const { return false; }
   // An attempt that was given up has ended without an answer.
   virtual void onAborted() {}
@@ -84,7 +87,10 @@ class WebTransport {
   struct Attempt {
     int Number;
     Ptr<WebExchange> Exchange;
-    std::int64_t LastSign;  // when it was started, or when a piece of the answer came
+    std::int64_t Start;
+    std::int64_t LastSign;  // the start, or when a piece of the answer came
+    // The keys of the moment: the answer comes under those, even when a new login has brought others.
+    G::Util::XXTea HandshakeCipher, SessionCipher;
     std::uint64_t Received = 0;
     Ptr<HttpCall> Call;  // none if it couldn't be sent
   };
@@ -96,7 +102,6 @@ class WebTransport {
   void takeAnswer(const HttpAnswer& answer);
   void fail(std::int32_t code, const std::string& why);
   Bytes encode(const WebExchange& exchange) const;
-  const G::Util::XXTea& cipherOf(int level) const { return level == 1 ? _handshakeCipher : _sessionCipher; }
 
   const Codes _codes;
   std::deque<Ptr<WebExchange>> _ready;

@@ -89,7 +89,6 @@ TEST_F(WebClientTest, ComparesVersions) {
   EXPECT_EQ(shake(version({1, 2, 3, 4})), "SUCCESS UPDATE_IF_YOU_WANT new");
   EXPECT_EQ(shake(version({1, 2, 3, 5}, false)), "SUCCESS UPDATE_REQUIRED new");
   EXPECT_EQ(shake(version({1, 2, 3})), "-10005");
-  EXPECT_EQ(shake(Ptr<AliveRes>::Make()), "-10005");
   EXPECT_EQ(shake(with<ErrorRes>(Result::AuthenticationExpired)), "OTHER_DEVICE_LOGIN_ERROR LATEST ");
 }
 

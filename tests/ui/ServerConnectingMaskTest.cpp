@@ -2,6 +2,7 @@
 
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfWebClient.hpp"
+#include "protocol/game/Mail.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "support/Stage.hpp"
@@ -44,7 +45,7 @@ TEST_F(ServerConnectingMaskTest, GoesWithFailuresWithTheForcedMaskAndWithTheLine
   network.WhenPacketSend.Raise(ProtocolId::None);
   network.WhenRetryFailed.Raise(ProtocolId::None);
   EXPECT_TRUE(shown());
-  network.WhenRetryFailed.Raise(ProtocolId::MailList);
+  network.WhenRequestEnded.Raise({Ptr<PinewickGame::MailListReq>::Make(), nullptr});
   EXPECT_FALSE(shown());
   network.WhenPacketSend.Raise(ProtocolId::MailList);
   network.WhenDisable.Raise();

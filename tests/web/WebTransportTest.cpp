@@ -14,6 +14,7 @@ struct TextExchange : WebExchange {
     if (AsText(bytes) == "damaged") throw std::runtime_error("damaged");
     Answer = AsText(bytes);
   }
+  bool IsAnswered() const override { return Answer != "of another"; }
   std::string Request, Answer;
 };
 
@@ -113,6 +114,17 @@ TEST_F(WebTransportTest, EnciphersByLevel) {
   EXPECT_EQ(transport.Events, "secret=yes secret=yes secret=yes ");
 }
 
+TEST_F(WebTransportTest, ReadsAnAnswerThatOvertakesANewLogin) {
+  transport.SetKey({1, 2, 3, 4});
+  transport.Request("a", 2);
+  run(20);
+  transport.Hash = 7;
+  transport.SetKey({1, 2, 3, 4});
+  answer(AsText(*G::Util::XXTea(std::array<std::uint32_t, 4>{1, 2, 3, 4}).Encrypt("old")), 2);
+  run(20);
+  EXPECT_EQ(transport.Events, "a=old ");
+}
+
 TEST_F(WebTransportTest, SendsAgainAfterEveryFailure) {
   struct {
     HttpAnswer Answer;
@@ -126,6 +138,7 @@ TEST_F(WebTransportTest, SendsAgainAfterEveryFailure) {
       {{HttpEnd::Answered, 200, 0, {}}, "-10002 "},
       {{HttpEnd::Answered, 200, {}, {0, 'x'}}, "-10002 "},
       {{HttpEnd::Answered, 200, 8, Bytes(std::string_view("\0damaged", 8))}, "-10002 "},
+      {{HttpEnd::Answered, 200, 11, Bytes(std::string_view("\0of another", 11))}, "-10002 "},
   };
   for (const auto& one : cases) {
     const std::string request = "request" + std::to_string(&one - cases);
@@ -182,11 +195,16 @@ TEST_F(WebTransportTest, CanWaitForAnAnswerThatKeepsComing) {
   transport.IsPatient = true;
   transport.Request("a");
   run(20);
-  for (int i = 1; i <= 5; ++i) {
-    run(800);
-    http.Last().Progressed.Received += 100;
-  }
+  const auto drip = [&](int milliseconds) {
+    for (; milliseconds > 0; milliseconds -= 800) {
+      run(800);
+      http.Last().Progressed.Received += 100;
+    }
+  };
+  drip(4000);
   EXPECT_EQ(transport.Events, "");
   run(1060);
-  EXPECT_EQ(transport.Events, "late:a ");
+  EXPECT_EQ(transport.Events, "late:a ") << "nothing more came";
+  drip(5600);
+  EXPECT_EQ(transport.Events, "late:a late:a ") << "a server that drips for ever";
 }

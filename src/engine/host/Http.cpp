@@ -54,6 +54,8 @@ class Exchange : public HttpCall {
       return;
     }
     set(CURLOPT_POST, 1L);
+    // Bytes that arrive behind an answer would be taken for the answer to the next request on this connection.
+    set(CURLOPT_FORBID_REUSE, 1L);
     set(CURLOPT_READFUNCTION, &Exchange::read);
     set(CURLOPT_READDATA, this);
     set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(_request.Body.size()));

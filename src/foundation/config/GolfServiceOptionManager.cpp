@@ -5,8 +5,8 @@
 namespace PinewickOption {
 
 std::string GolfServiceOptionManager::FindString(std::string_view optionKey) {
-  const std::string* text = _serviceOptions->Find(std::string(optionKey));
-  return text != nullptr ? *text : "";
+  const Maybe<std::string>* text = _serviceOptions->Find(std::string(optionKey));
+  return text != nullptr ? text->OrEmpty() : "";
 }
 
 std::int32_t GolfServiceOptionManager::FindInt(std::string_view optionKey) {

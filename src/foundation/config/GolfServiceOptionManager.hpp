@@ -4,6 +4,7 @@
 #include <string>
 #include <string_view>
 
+#include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
 #include "engine/PerRuntime.hpp"
 
@@ -12,7 +13,7 @@ namespace PinewickOption {
 // The options that the game server sends with its handshake. One that was not sent reads as empty, 0 or false.
 class GolfServiceOptionManager {
  public:
-  using Options = OrderedMap<std::string, std::string>;
+  using Options = OrderedMap<std::string, Maybe<std::string>>;
 
   static void Initialize(Options options) { _serviceOptions = std::move(options); }
 

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "foundation/LocalPlayer.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/ServiceGolf.hpp"
+#include "protocol/game/Connection.hpp"
+#include "serialization/Union.hpp"
+#include "support/HandDrivenHttp.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
+#include "support/Stage.hpp"
+
+// A player who is signed in, with tables, texts and a game server that the test plays:
+//
+//   Lobby lobby;
+//   lobby.stage.Make<SomeScreen>().upgradeButton->Tap();
+//   EXPECT_EQ(lobby.Sent<UpgradeClubReq>().ClubUid, 5);
+//   lobby.Answer<UpgradeClubRes>([](auto& answer) { answer.Gold = 100; });
+class Lobby {
+ public:
+  Lobby() {
+    UseSampleContent();
+    LocalPlayer::Instance().UID = 77;
+    Pinewick::ServiceGolf::ServerUrl = "http://game/";
+    network.InitializeGameServer({});
+    stage.Frames();
+    Answer<PinewickGame::HandshakeRes>();
+    Answer<PinewickGame::AliveRes>();
+    network.StopAlivePing();
+  }
+
+  // The request that waits for an answer.
+  Ptr<PinewickGame::Protocol> Waiting() const {
+    const ByteView body = ByteView(_http.Calls.back()->Request.Body);
+    const ByteView envelope = body.subspan(5);
+    if (body[0] == 0) return Decode<PinewickGame::ProtocolReq>(envelope).Protocol;
+    return Decode<PinewickGame::ProtocolReq>(*_cipher.Decrypt(envelope)).Protocol;
+  }
+  template <class Request>
+  Request Sent() const {
+    return *Waiting().template As<Request>();
+  }
+
+  // Answers it. By then the client has dealt with the answer and sent the next request.
+  template <class Message>
+  void Answer(std::function<void(Message&)> fill = {}) {
+    const auto answer = Ptr<Message>::Make();
+    answer->ProtocolId = Message::Id;
+    if (fill) fill(*answer);
+    say(answer);
+  }
+  void Refuse(PinewickGame::Result result) { say(Ptr<PinewickGame::ErrorRes>::Make(result)); }
+  // An answer that nobody can decipher.
+  void Babble() {
+    _http.Last().Answer({2, 1, 2, 3, 4});
+    stage.Frames(2);
+  }
+  // Lets the client wait until it gives up.
+  void StaySilent() { stage.Seconds(21); }
+
+  RecordingHost host;
+  Localization texts;
+  Stage stage;
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+
+ private:
+  void say(const Ptr<PinewickGame::ProtocolRes>& answer) {
+    _http.Last().AnswerInTheClear(Encode(answer));
+    stage.Frames(2);
+  }
+
+  UseHost<Localization> _texts{texts};
+  HandDrivenHttp _http;
+  G::Util::XXTea _cipher{std::array<std::uint32_t, 4>{}};  // of a handshake that names no key
+};

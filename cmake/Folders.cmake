@@ -124,6 +124,7 @@ function(client_tests)
     endif()
     add_executable(test_${name} ${sources})
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
+    target_compile_options(test_${name} PRIVATE -O0)  # a third of their compile time, and nobody waits for them to run
     target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
     folders_used_by(uses ${sources})
     client_link(test_${name} ${name} ${uses})

@@ -6,13 +6,14 @@ namespace {
 
 // "1 2.5 -3"; fewer numbers leave the others as they are.
 bool readNumbers(std::string_view text, std::initializer_list<float*> numbers) {
+  text = Trim(text);
+  if (text.empty()) return false;
   for (float* number : numbers) {
-    text = Trim(text);
     const std::string_view word = text.substr(0, text.find(' '));
-    if (word.empty() || !ReadMember(word, *number)) return false;
-    text.remove_prefix(word.size());
+    if (!word.empty() && !ReadMember(word, *number)) return false;
+    text = Trim(text.substr(word.size()));
   }
-  return Trim(text).empty();
+  return text.empty();
 }
 
 }  // namespace

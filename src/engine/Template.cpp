@@ -52,7 +52,11 @@ Component* findAbove(SceneObject* object, const ComponentKind& kind) {
 Living* makePart(SceneObject& owner, std::string_view type, const std::string& name) {
   if (type == "SceneObject") return &SceneObject::Create(name, &owner);
   const ComponentKind* kind = ComponentKind::Find(type);
-  if (kind == nullptr) return nullptr;
+  if (kind == nullptr) {
+    Log::Error(owner.Name() + "." + name + " stays empty: " + std::string(type) +
+               " has no COMPONENT(…) in its source file");
+    return nullptr;
+  }
   if (Component* running = kind->Instance ? kind->Instance() : nullptr) return running;
   if (Component* above = findAbove(&owner, *kind)) return above;
   if (!kind->Create) return nullptr;

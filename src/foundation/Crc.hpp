@@ -17,6 +17,7 @@ class Crc {
 
   static std::uint32_t GetCRC(ByteView bytes);
   static std::uint32_t GetCRC(std::string_view text) { return GetCRC(AsBytes(text)); }
+  static std::uint32_t GetCRC(const char* text) { return GetCRC(std::string_view(text)); }  // no path
   static std::uint32_t GetCRC(const std::filesystem::path& file);
 
  private:

@@ -2,6 +2,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Enum.hpp"
+#include "engine/Ptr.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 
 // The order of the players after a match of all against all.

@@ -4,6 +4,7 @@
 #include <map>
 #include <span>
 
+#include "engine/SceneObject.hpp"
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/MeshRenderer.hpp"
 #include "sim/TerrainModelBase.hpp"

@@ -252,13 +252,12 @@ void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode c
   if (IsAllFinished()) finish();
 }
 
-// Several files can come in one archive. Addresses are reported with or without the right to download that stands
-// behind them.
+// Several files can come in one archive. An address may be reported without the right to download that stands behind it.
 PatcherItems PatcherAsyncBG::SearchItem(std::string_view url) const {
   PatcherItems found;
   std::ranges::copy_if(patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {
-    return url.starts_with(item->URL) &&
-           (url.size() == item->URL.size() || url.substr(item->URL.size()).starts_with("?token="));
+    const std::string_view own = item->URL;
+    return own.starts_with(url) && (own.size() == url.size() || own.substr(url.size()).starts_with("?token="));
   });
   return found;
 }

@@ -53,6 +53,15 @@ void UISceneChangeEffectMaker::show(float alpha) {
 
 // --- UiSceneChangeMask
 
+// What the mask shows comes and goes with it.
+void UiSceneChangeMask::OnWake() {
+  for (SceneObject* part : {&gauge->Object(), &gaugeText->Object(), &loadingTipBoard->Object(), loadingTipText.Get(),
+                            freeForAllRank.Get()}) {
+    if (part != nullptr && !part->IsBelow(MaskObject())) part->SetParent(&MaskObject(), false);
+  }
+  OffSceneChangeMask();
+}
+
 Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
   const Ref<UIInGameBase>& inGame = UIInGameBase::Instance();
   if (!show && inGame && inGame->uiHoleIcon) inGame->uiHoleIcon->ShowData(false);

@@ -66,7 +66,7 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
   const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there
 
-  void OnWake() override { OffSceneChangeMask(); }
+  void OnWake() override;
 
  private:
   Routine cover(SCENE_TYPE scene);

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/Component.hpp"
+#include "engine/Enum.hpp"
 #include "foundation/Singleton.hpp"
 
 // The look of a ball.

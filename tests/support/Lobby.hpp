@@ -1,6 +1,7 @@
 #pragma once
 
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/XXTea.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ServiceGolf.hpp"
 #include "protocol/game/Connection.hpp"

@@ -41,6 +41,7 @@ TEST_F(SceneChangeMaskTest, DissolvesIntoTheMaskAndOutOfIt) {
   EXPECT_FALSE(mask.MaskObject().IsActive());  // the picture of the old scene comes first
   stage.Frames();
   EXPECT_TRUE(mask.MaskObject().IsActive());
+  EXPECT_TRUE(mask.loadingTipBoard->tutorialTipObject->IsActive()) << "the first tip of a new player";
   EXPECT_LE(framesOf(shown), 12);
   EXPECT_FALSE(mask.sceneChangeEffectMaker->prefSceneImage->IsActive());
   stage.Seconds(2);
@@ -49,6 +50,7 @@ TEST_F(SceneChangeMaskTest, DissolvesIntoTheMaskAndOutOfIt) {
   framesOf(change(false));
   EXPECT_FALSE(mask.MaskObject().IsActive());
   EXPECT_EQ(mask.gaugeText->Text(), "100%");
+  EXPECT_FALSE(mask.gaugeText->IsActive());
   EXPECT_THAT(calls, ElementsAre("mask gone", "scene there"));
 }
 

@@ -6,12 +6,17 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "ui/AdjustYposBySpriteName.hpp"
+#include "ui/ComponentEnableDelayTimer.hpp"
 #include "ui/Countdown.hpp"
+#include "ui/LayoutElementMaxSize.hpp"
 #include "ui/RenderText.hpp"
-#include "ui/SmallWidgets.hpp"
 #include "ui/Subscriber.hpp"
 #include "ui/TapGuard.hpp"
+#include "ui/UiDescriptionBubble.hpp"
 #include "ui/UiExtensions.hpp"
+#include "ui/UiMainBg.hpp"
+#include "ui/UiUserResources.hpp"
 #include "ui/UiUtils.hpp"
 
 namespace {

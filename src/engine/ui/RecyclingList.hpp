@@ -28,10 +28,12 @@ class ListRowOf : public ListRow {
  public:
   using Item = T;
   virtual void UpdateItemData(const Ptr<T>& item) = 0;
+  // The list holds something else; the row stays as it was.
+  virtual void OnOtherItem() { Log::Error(Name() + " got an item of another kind"); }
 
   void ShowItem(const std::any& item) final {
     const auto* known = std::any_cast<Ptr<T>>(&item);
-    if (known == nullptr) return Log::Error("왜죠");
+    if (known == nullptr) return OnOtherItem();
     Object().SetActive(true);
     UpdateItemData(*known);
   }

@@ -1,0 +1,80 @@
+#include "protocol/ClientErrorMessage.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "resolvers/TypeList.hpp"
+
+namespace Pinewick::Resolvers {
+
+Entries BattleTypes() {
+  return TypeList<
+      ZRGameRoomState, PinewickRTNetClass::CAMERA_STATE, PinewickRTNetClass::CLUB_TYPE, PinewickRTNetClass::DRAG_STATE,
+      PinewickRTNetClass::GOLF_DATA_ID, PinewickRTNetClass::GolfPlayState, PinewickRTNetClass::ParResult,
+      PinewickRTNetClass::PlayCompleteType, PinewickRTNetClass::SHOT_TYPE, PinewickRTNetClass::TERRAIN_TYPE,
+      PinewickRTNetClass::ZRCreateMode, PinewickRTNetClass::ZREmoticonType, PinewickRTNetClass::ZRPlayMode,
+      Ptr<PinewickRTNetClass::GolfDataBase>, PinewickRTNetClass::AckSetupShot,
+      PinewickRTNetClass::CameraStateAimBeginDrag, PinewickRTNetClass::CameraStateAimDrag,
+      PinewickRTNetClass::CameraStateAimDragUpdate, PinewickRTNetClass::CameraStateAimEndDrag,
+      PinewickRTNetClass::CameraStateAimEnter, PinewickRTNetClass::CameraStateAimPinch,
+      PinewickRTNetClass::CameraStateAimRotate, PinewickRTNetClass::CameraStateAimSecondEnter,
+      PinewickRTNetClass::CameraStateImpactBeginDrag, PinewickRTNetClass::CameraStateImpactDrag,
+      PinewickRTNetClass::CameraStateImpactEndDrag, PinewickRTNetClass::CameraStateImpactEnter,
+      PinewickRTNetClass::CameraStateImpactExit, PinewickRTNetClass::CameraStatePuttingBeginDrag,
+      PinewickRTNetClass::CameraStatePuttingDrag, PinewickRTNetClass::CameraStatePuttingEndDrag,
+      PinewickRTNetClass::CameraStatePuttingEnter, PinewickRTNetClass::CameraStatePuttingExit,
+      PinewickRTNetClass::CameraSync, PinewickRTNetClass::CastClubRandomOption, PinewickRTNetClass::ChangeBag,
+      PinewickRTNetClass::ChangeBall, PinewickRTNetClass::EquipBag, PinewickRTNetClass::EquipBall,
+      PinewickRTNetClass::GolfBuffResult, PinewickRTNetClass::GolfData, PinewickRTNetClass::HoleBestPlayer,
+      PinewickRTNetClass::HoleStatistics, PinewickRTNetClass::NearpinChallengeGameResult,
+      PinewickRTNetClass::NearpinChallengePlayerInfo, PinewickRTNetClass::NtAllLoadDone,
+      PinewickRTNetClass::NtBallFlightSync, PinewickRTNetClass::NtChangeMaster,
+      PinewickRTNetClass::NtDisconnectFromBattleServer, PinewickRTNetClass::NtEndGame, PinewickRTNetClass::NtEndTurn,
+      PinewickRTNetClass::NtEnterInGamePlayer, PinewickRTNetClass::NtEnterRoomPlayer,
+      PinewickRTNetClass::NtGolfBagSlotChoice, PinewickRTNetClass::NtHoleInfo,
+      PinewickRTNetClass::NtInGamePlayerShotProcess, PinewickRTNetClass::NtLeaveRoomPlayer,
+      PinewickRTNetClass::NtLeaveRoomPlayerInGame, PinewickRTNetClass::NtLoadDone, PinewickRTNetClass::NtLoadDonePlayer,
+      PinewickRTNetClass::NtMoveWaitRoom, PinewickRTNetClass::NtPingState, PinewickRTNetClass::NtPlayComplete,
+      PinewickRTNetClass::NtPopupMessage, PinewickRTNetClass::NtReconnectTryBattleServer,
+      PinewickRTNetClass::NtReLoginGameServerDone, PinewickRTNetClass::NtRetireLimitCountdown,
+      PinewickRTNetClass::NtScratchGiveInfo, PinewickRTNetClass::NtSetupShot, PinewickRTNetClass::NtShotLimitCountdown,
+      PinewickRTNetClass::NtStartGame, PinewickRTNetClass::NtStrokeMoneyInfo, PinewickRTNetClass::NtTakeShotComplete,
+      PinewickRTNetClass::NtWaitCountdown, PinewickRTNetClass::PhysicsInfo,
+      PinewickRTNetClass::PlayerPingStateAndIngameTime, PinewickRTNetClass::PlayerTurnInfo,
+      PinewickRTNetClass::ResultEquipItem, PinewickRTNetClass::RetireLimitTimeInfo, PinewickRTNetClass::RqCancelMatch,
+      PinewickRTNetClass::RqCreateGameRoom, PinewickRTNetClass::RqJoinGameRoom, PinewickRTNetClass::RqLeaveGameRoom,
+      PinewickRTNetClass::RqLoginGameServer, PinewickRTNetClass::RqPing, PinewickRTNetClass::RqQuickJoinGameRoom,
+      PinewickRTNetClass::RqReadyGameRoom, PinewickRTNetClass::RqReLoginGameServer, PinewickRTNetClass::RqRoomChat,
+      PinewickRTNetClass::RqStartCountdown, PinewickRTNetClass::RqStartGame, PinewickRTNetClass::RqUserBetting,
+      PinewickRTNetClass::RqUserInfo, PinewickRTNetClass::RqWatchingTarget, PinewickRTNetClass::RsCancelMatch,
+      PinewickRTNetClass::RsEnterGameServer, PinewickRTNetClass::RsGameRoomInfo, PinewickRTNetClass::RsJoinGameRoom,
+      PinewickRTNetClass::RsLeaveGameRoom, PinewickRTNetClass::RsLoginGameServer, PinewickRTNetClass::RsPing,
+      PinewickRTNetClass::RsReadyGameRoom, PinewickRTNetClass::RsReLoginGameServer,
+      PinewickRTNetClass::RsReplyMatchingAcknowledge, PinewickRTNetClass::RsRoomChat, PinewickRTNetClass::RsStartGame,
+      PinewickRTNetClass::RsUserBetting, PinewickRTNetClass::RsWatchingTarget,
+      PinewickRTNetClass::ShotCompleteLimitTimeInfo, PinewickRTNetClass::SnChangeReadyState,
+      PinewickRTNetClass::SnEnableGameStart, PinewickRTNetClass::SpinControl, PinewickRTNetClass::SwingInfo,
+      PinewickRTNetClass::TournamentParams, PinewickRTNetClass::TournamentRoundInfo,
+      PinewickRTNetClass::UserBettingRatio, PinewickRTNetClass::UserComboMissionResult,
+      PinewickRTNetClass::UserDisplyInfo, PinewickRTNetClass::UserInGameMissionResult,
+      PinewickRTNetClass::UserTourChestReward, PinewickRTNetClass::ZRBagItemInfo, PinewickRTNetClass::ZRChallengeStage,
+      PinewickRTNetClass::ZRGameResult, PinewickRTNetClass::ZRPlayerInfo, PinewickRTNetClass::ZRTournamentHistory,
+      PinewickRTNetClass::ZRTournamentRoundResult, PinewickRTNetClass::ZRUserItem,
+      std::vector<Maybe<PinewickRTNetClass::PlayerPingStateAndIngameTime>>,
+      std::vector<Maybe<PinewickRTNetClass::UserBettingRatio>>,
+      std::vector<Maybe<PinewickRTNetClass::UserInGameMissionResult>>,
+      std::vector<Maybe<PinewickRTNetClass::UserTourChestReward>>, std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>,
+      OrderedMap<std::int64_t, Maybe<PinewickRTNetClass::UserDisplyInfo>>,
+      std::vector<Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>>,
+      std::vector<Maybe<PinewickRTNetClass::CastClubRandomOption>>,
+      std::vector<Maybe<PinewickRTNetClass::GolfBuffResult>>, std::vector<Maybe<PinewickRTNetClass::HoleBestPlayer>>,
+      std::vector<Maybe<PinewickRTNetClass::UserInGameMissionResult>>,
+      std::vector<Maybe<PinewickRTNetClass::ZRBagItemInfo>>, std::vector<Maybe<PinewickRTNetClass::ZRChallengeStage>>,
+      std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>, std::vector<Maybe<PinewickRTNetClass::ZRPlayerInfo>>,
+      std::vector<Maybe<PinewickRTNetClass::ZRTournamentHistory>>,
+      std::vector<Maybe<PinewickRTNetClass::ZRTournamentRoundResult>>,
+      std::vector<Maybe<PinewickRTNetClass::ZRUserItem>>>::All;
+}
+
+}  // namespace Pinewick::Resolvers

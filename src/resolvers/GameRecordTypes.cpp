@@ -1,0 +1,58 @@
+#include "protocol/common/Clans.hpp"
+#include "protocol/common/Items.hpp"
+#include "protocol/common/Missions.hpp"
+#include "protocol/common/Nearpin.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "protocol/common/PremiumPass.hpp"
+#include "protocol/common/ServerMessages.hpp"
+#include "protocol/common/Social.hpp"
+#include "protocol/common/Tournaments.hpp"
+#include "protocol/common/Tours.hpp"
+#include "protocol/common/Vectors.hpp"
+#include "protocol/game/Bag.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Clans.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Events.hpp"
+#include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Friends.hpp"
+#include "protocol/game/League.hpp"
+#include "protocol/game/Mail.hpp"
+#include "protocol/game/Missions.hpp"
+#include "protocol/game/Nearpin.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Profile.hpp"
+#include "protocol/game/Roulette.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/Shots.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
+#include "resolvers/TypeList.hpp"
+
+namespace Pinewick::Resolvers {
+
+Entries GameRecordTypes() {
+  return TypeList<
+      PinewickGame::MailBoxTab, PinewickGame::PlayState, PinewickGame::PriceType, PinewickGame::ProtocolId,
+      PinewickGame::Result, PinewickGame::TextFormat, Ptr<PinewickGame::Protocol>, Ptr<PinewickGame::ProtocolRes>,
+      PinewickGame::Achievement, PinewickGame::BuyItem, PinewickGame::Challenge, PinewickGame::ChallengeNextOpen,
+      PinewickGame::ChallengePlayerInfo, PinewickGame::ChallengeSeason, PinewickGame::ChallengeStage,
+      PinewickGame::ChestBoxItem, PinewickGame::ComboMission, PinewickGame::FreeChest, PinewickGame::FreeRewardCount,
+      PinewickGame::GemUseEvent, PinewickGame::League, PinewickGame::LeagueDivision, PinewickGame::LeagueGrade,
+      PinewickGame::LeaguePlayerRank, PinewickGame::LeagueResultRank, PinewickGame::LeagueSeason,
+      PinewickGame::LeagueSeasonChange, PinewickGame::LeagueView, PinewickGame::Mail, PinewickGame::MyShotConfiguration,
+      PinewickGame::MyShotDeletionResult, PinewickGame::NearpinChallengeParameter, PinewickGame::NearpinRankReward,
+      PinewickGame::OpenedChest, PinewickGame::PostItem, PinewickGame::PostTicketItem, PinewickGame::ShopCashProduct,
+      PinewickGame::ShopPackageDeal, PinewickGame::ShopSpecialDealInfo, PinewickGame::ShopSpecialDealItem,
+      PinewickGame::TourChest, PinewickGame::TourPot, std::vector<Maybe<PinewickGame::Achievement>>,
+      std::vector<Maybe<PinewickGame::ChallengeStage>>, std::vector<Maybe<PinewickGame::ChestBoxItem>>,
+      std::vector<Maybe<PinewickGame::FreeChest>>, std::vector<Maybe<PinewickGame::FreeRewardCount>>,
+      std::vector<Maybe<PinewickGame::LeaguePlayerRank>>, std::vector<Maybe<PinewickGame::Mail>>,
+      std::vector<Maybe<PinewickGame::MyShotConfiguration>>, std::vector<Maybe<PinewickGame::NearpinRankReward>>,
+      std::vector<Maybe<PinewickGame::PostTicketItem>>, std::vector<Maybe<PinewickGame::ShopCashProduct>>,
+      std::vector<Maybe<PinewickGame::ShopPackageDeal>>, std::vector<Maybe<PinewickGame::ShopSpecialDealItem>>,
+      std::vector<Maybe<PinewickGame::TourChest>>>::All;
+}
+
+}  // namespace Pinewick::Resolvers

@@ -1,0 +1,5 @@
+#include "ui/ActiveFalseWhenPublish.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(ActiveFalseWhenPublish)

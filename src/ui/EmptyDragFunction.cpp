@@ -1,0 +1,5 @@
+#include "ui/EmptyDragFunction.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(EmptyDragFunction)

@@ -1,0 +1,6 @@
+#pragma once
+
+// The course without anything over it.
+namespace ShowUI {
+void Show(bool show);
+}

@@ -1,0 +1,17 @@
+#include "ui/UiDescriptionBubble.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/ui/Touches.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiDescriptionBubble)
+
+void UiDescriptionBubble::OnWake() {
+  descriptionText->SetText(tblStringEx::GetText(stringKey));
+  rootObject->SetActive(false);
+}
+
+void UiDescriptionBubble::OnFrame() {
+  if (Touches::WentDown()) rootObject->SetActive(false);
+}

@@ -1,0 +1,5 @@
+#include "ui/UiImageAfterEffect.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(UiImageAfterEffect)

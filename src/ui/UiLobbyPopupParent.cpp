@@ -1,0 +1,5 @@
+#include "ui/UiLobbyPopupParent.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(UiLobbyPopupParent)

@@ -1,0 +1,19 @@
+#include "ui/UiUserResources.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "ui/UiParticleManager.hpp"
+
+COMPONENT(UiUserResources)
+
+void UiUserResources::OnWake() { Listen(PersonalUserData::Instance().WhenGoldChanged, &UiUserResources::show); }
+
+void UiUserResources::show(std::int64_t gold) { userGold->SetText(FormatText("{0:n0}", gold)); }
+
+void UiUserResources::StartGoldLostDirection() {
+  show(PersonalUserData::Instance().Gold());
+  if (const Ref<UiParticleManager>& particles = UiParticleManager::Instance()) {
+    particles->SpawnMagnetGold(goldStartPosit->Position(), goldEndPosit->Position(), 1, {}, true);
+  }
+}

@@ -118,7 +118,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
       active: no
     roof: kitchen
     chimney
-      position: 1 2 3
+      position: 1 2
     nonsense: 4
   )"));
   const Ref<SceneObject> original = Templates::Find("UI/Prefab/Town/House");
@@ -138,7 +138,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));
   EXPECT_FALSE(house.Object().FindChild("roof"));  // its own part has no use any more
   EXPECT_FALSE(house.kitchen->Object().FindChild("windows[1].lamp"));
-  EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 3}));
+  EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 0}));
   EXPECT_FALSE(Templates::Find("Town/Castle"));
 }
 

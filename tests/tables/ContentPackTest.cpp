@@ -26,7 +26,7 @@ struct ContentPackTest : Test {
   }
   // Packs what was written and hands it to the client.
   std::vector<std::string> pack() {
-    const ContentPack pack(host.Folders.Content);
+    const ContentPack pack(host.Folders.Content, false);
     PutBundles(pack.Bundles);
     return pack.Problems;
   }
@@ -81,28 +81,36 @@ TEST_F(ContentPackTest, SaysInWhichFileLineAndColumnSomethingIsWrong) {
               UnorderedElementsAre("tb_Hole.txt:1: Paar: there is no such column",
                                    "tb_Hole.txt:2: Par: \"four\" is no number that fits here",
                                    "tb_Hole.txt:3: HoleNo: a row above has this key",
-                                   "tb_Hole.txt:4: more or fewer cells than columns",
+                                   "tb_Hole.txt:4: 2 cells for 3 columns; a text with blanks stands in quotes",
                                    "tb_Course.txt:3: HoleIdX01: tb_Hole has no 103",
-                                   "tb_friends_rewards.txt:3: RewardSubtype: tb_ball has no 1001",
+                                   "tb_ball.txt: there is no such file, and 1 values refer to it",
                                    "tb_friends_rewards.txt:4: RewardType: \"SILVER\" is no number that fits here",
                                    "tb_Tip.txt:2: TipName: string has no TIP_WIND",
                                    "FactorModel.txt:2: GUIDE_RATE_MAX: \"1.5\" is no number that fits here"));
 }
 
 TEST_F(ContentPackTest, RefusesWhatWouldLeaveTheGameWithoutATable) {
-  write("data_bundle/tb_club.txt", "ClubIdX\n7\n");
+  write("data_bundle/tb_club.txt", "ClubIdX MaxLevel ClubNameIdX\n7 1 3\n+7 2 3\n");
   write("data_bundle/tb_club_status.txt", "IdX ClubIdX Level\n1 7 1\n2 7 2\n3 7 1\n");
   write("data_bundle/tb_Chest.txt", "IdX ChestGrade BonusTourClubCnt\n1 1 0\n2 1 5\n3 1 6\n");
   write("data_bundle/tb_Shot_Balance.txt", "TERRAIN_CLUB_TYPE_MIN TYPE_1W TYPE_1w\nSHOT_TIMER 1 2\n");
   write("data_bundle/tb_tip.txt", "TipIdX\n1\n");
-  write("string_bundle/string.txt", "Key English\nTEE Tee\nTEE Tea\nPAR \"Par\n");
-  EXPECT_THAT(pack(),
-              UnorderedElementsAre("tb_club_status.txt:4: ClubIdX and Level: a row above has this key",
-                                   "tb_Chest.txt:4: Tour and ChestGrade: a row above has this key",
-                                   "tb_Shot_Balance.txt:1: TERRAIN_CLUB_TYPE_MIN: there is no TYPE_1w",
-                                   "tb_Shot_Balance.txt:2: SHOT_TIMER: there is only one value here",
-                                   "tb_tip.txt: there is no such table", "string.txt:3: Key: a row above has this key",
-                                   "string.txt:4: a quote isn't closed"));
+  write("data_bundle/tb_Tour.txt", "TourNo WindSpeedMin\nTOUR_98 nan\n");
+  write("string_bundle/string.txt",
+        "Key English English German\nTEE Tee T Abschlag\nTEE Tea T Tee\nPAR \"Par\nCUP Cup C -\nHOLE Hole H L\xF6"
+        "ch\n"
+        "CLUB_NAME_IDX_3 Iron I Eisen\n");
+  EXPECT_THAT(pack(), UnorderedElementsAre(
+                          "tb_club_status.txt:4: ClubIdX and Level: a row above has this key",
+                          "tb_Chest.txt:4: Tour and ChestGrade: a row above has this key",
+                          "tb_Shot_Balance.txt:1: TERRAIN_CLUB_TYPE_MIN: there is no TYPE_1w",
+                          "tb_Shot_Balance.txt:2: SHOT_TIMER: there is only one value here",
+                          "tb_tip.txt: there is no such table", "string.txt:3: Key: a row above has this key",
+                          "string.txt:4: a quote isn't closed", "tb_club.txt:3: ClubIdX: a row above has this key",
+                          "tb_club.txt:2: ClubNameIdX: string has no CLUB_NAME_IDX_3_NO_LINE_BREAK",
+                          "tb_Tour.txt:2: WindSpeedMin: \"nan\" is no number that fits here",
+                          "string.txt:1: English: the column stands here twice",
+                          "string.txt:5: German: there is no text for CUP", "string.txt:6: the text isn't UTF-8"));
 }
 
 TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {

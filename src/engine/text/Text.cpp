@@ -182,6 +182,8 @@ std::string FromUtf16(std::u16string_view text) {
   return result;
 }
 
+bool IsUtf8(std::string_view text) { return FromUtf16(ToUtf16(text)) == text; }
+
 std::string ToLower(std::string_view text) { return changeCase(text, true); }
 std::string ToUpper(std::string_view text) { return changeCase(text, false); }
 

@@ -66,6 +66,8 @@ std::string ToText(const TextArg& value, std::string_view format = {});
 // Reads a date that follows a pattern such as "yyyy-MM-dd HH:mm:ss" exactly.
 Maybe<DateTime> ParseDate(std::string_view text, std::string_view pattern);
 
+bool IsUtf8(std::string_view text);
+
 // Texts are UTF-8, but their lengths and positions count in UTF-16 units: that is what limits, stored positions and
 // servers mean. A cut never splits a character; one that lies across an edge is left out.
 std::size_t TextLength(std::string_view text);

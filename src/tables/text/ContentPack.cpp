@@ -40,9 +40,25 @@ std::vector<fs::path> filesBelow(const fs::path& folder) {
   return files;
 }
 
+// Without a table, or a number of one that is a single record, the game goes on with nothing in its place: clubs that
+// strike no metre, a download that never helps.
+void checkWhole(const std::vector<TableText>& tables, TableProblems& problems) {
+  EachTableFile([&]<class Row>() {
+    const auto table = std::ranges::find(tables, Row::File, &TableText::File);
+    if (table == tables.end()) {
+      problems.Lines.push_back(std::string(Row::File) + ".txt: the game needs this file");
+    } else if constexpr (std::is_same_v<Row, TableFile<Row>>) {
+      VisitFields(static_cast<const Row&>(Row()), [&](std::string_view member, const auto&) {
+        if (table->ColumnAt(member) == table->Columns.size())
+          problems.Add(*table, 1, member, "the game needs this value");
+      });
+    }
+  });
+}
+
 }  // namespace
 
-ContentPack::ContentPack(const fs::path& content) {
+ContentPack::ContentPack(const fs::path& content, bool isWhole) {
   std::map<std::string, std::vector<ZipFile>> bundles;
   std::vector<TableText> tables;
   TableProblems problems;
@@ -54,7 +70,11 @@ ContentPack::ContentPack(const fs::path& content) {
     const std::string name = (path.extension() == ".txt" ? path.stem() : path.filename()).string();
     const std::string bundle = Bundle::PlaceOf(path.generic_string()).Bundle;
     Bytes data = ReadFile(content / "bundles" / path);
-    if (bundle == "default_string") data = textSheet(read(name, data, false));
+    if (bundle == "default_string") {
+      const TableText& texts = read(name, data, false);
+      CheckTexts(texts, problems);
+      data = textSheet(texts);
+    }
     if (bundle == "default_data") {
       bool isKnown = path.parent_path().filename() != "data_bundle";
       EachTableFile([&]<class Row>() {
@@ -68,6 +88,7 @@ ContentPack::ContentPack(const fs::path& content) {
     bundles[bundle].push_back({path.filename().string(), std::move(data)});
   }
   CheckKeys(tables, problems);
+  if (isWhole) checkWhole(tables, problems);
   Problems = std::move(problems.Lines);
 
   for (const auto& [name, assets] : bundles) Bundles.push_back({name, AssetBundle::Pack(assets)});

@@ -9,8 +9,8 @@
 // The text files of a content folder as the asset bundles that the client reads.
 struct ContentPack {
   // Takes in content/bundles/…, where a file has the path of its asset. Tables and texts become what the client reads;
-  // everything else is taken as it is.
-  explicit ContentPack(const std::filesystem::path& content);
+  // everything else is taken as it is. With `isWhole` the game is to be played with it, so nothing may be missing.
+  explicit ContentPack(const std::filesystem::path& content, bool isWhole = true);
 
   // The bundles by name, among them "default", which lists the others.
   std::vector<ZipFile> Bundles;

@@ -63,6 +63,13 @@ PatchPack::PatchPack(const fs::path& content) {
   }
   const auto courseRows = tableIn<golf::TbCourse>(content);
   const auto holes = tableIn<golf::TbHole>(content);
+  for (const auto& [number, hole] : holes) {
+    const std::string scene = hole->HoleSceneFileName.OrEmpty();
+    const std::string course = scene.substr(0, scene.find('H'));
+    const bool isBuiltIn = fs::exists(content / "resources" / "Scenes" / (scene + ".scene"));
+    if (isBuiltIn || fs::exists(content / "courses" / course / (scene + ".scene"))) continue;
+    Problems.push_back("tb_Hole.txt: hole " + std::to_string(number) + ": there is no scene \"" + scene + "\"");
+  }
   for (const auto& [number, tour] : tableIn<golf::TbTour>(content)) {
     std::vector<ZipFile> bundles, manifests;
     for (const std::int32_t index : TbTourEx::GetCoursesIndex(*tour)) {

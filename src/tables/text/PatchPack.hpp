@@ -14,5 +14,5 @@ struct PatchPack {
   explicit PatchPack(const std::filesystem::path& content);
 
   std::vector<ZipFile> Files;
-  std::vector<std::string> Problems;  // those of the ContentPack
+  std::vector<std::string> Problems;  // those of the ContentPack, and holes without a scene
 };

@@ -170,12 +170,13 @@ std::string_view itemsOf(REWARD_TYPE type) {
   }
 }
 
-// Numbers that are written by name count as numbers.
+// Numbers that are written by name count as numbers, and +1 is 1.
 std::string valueOf(const TableText& table, std::size_t column, const TableText::Row& row) {
   if (column == table.Columns.size()) return "";
   const std::string& text = row[column].Text.OrEmpty();
   const auto number = NumberNamed(table.File, table.NameOf(column), text);
-  return number ? std::to_string(*number) : text;
+  const auto value = number ? number : TryParseNumber<std::int32_t>(text);
+  return value ? std::to_string(*value) : text;
 }
 bool isNone(std::string_view value) { return value.empty() || value == "0" || value == "-1"; }
 
@@ -196,11 +197,20 @@ class References {
  public:
   References(const std::vector<TableText>& tables, TableProblems& problems) : _problems(problems) {
     for (const TableText& table : tables) {
-      for (const TableText::Row& row : table.Rows) {
-        if (!table.IsRecord) _keys[table.File].insert(valueOf(table, 0, row));
-      }
+      std::set<std::string>& keys = _keys[table.File];
+      if (table.IsRecord) continue;
+      for (const TableText::Row& row : table.Rows) keys.insert(valueOf(table, 0, row));
     }
   }
+
+  // A file that isn't there is named once, however much refers to it.
+  ~References() {
+    for (const auto& [file, count] : _missing) {
+      _problems.Lines.push_back(file + ".txt: there is no such file, and " + std::to_string(count) +
+                                " values refer to it");
+    }
+  }
+  References(const References&) = delete;
 
   void Check(const TableText& table) {
     for (std::size_t column = 0; column < table.Columns.size(); ++column) {
@@ -208,19 +218,34 @@ class References {
         // Its own key is what others refer to, unless the rule means just this table.
         const bool isOwnKey = column == 0 && rule.Where.File.empty();
         if (isOwnKey || !rule.Where.Fits(table.File, table.NameOf(column))) continue;
-        for (const TableText::Row& row : table.Rows) check(table, column, row, rule.Target, rule.Prefix);
+        for (const TableText::Row& row : table.Rows) {
+          check(table, column, row, rule.Target, rule.Prefix);
+          if (rule.Target == "string" && isBasicClub(table, row)) {
+            check(table, column, row, rule.Target, rule.Prefix, "_NO_LINE_BREAK");
+          }
+        }
       }
       checkItems(table, column);
     }
   }
 
  private:
+  // Clubs that stay as they are have a second name, for one line.
+  static bool isBasicClub(const TableText& table, const TableText::Row& row) {
+    return table.File == "tb_club" && valueOf(table, table.ColumnAt("MaxLevel"), row) == "1";
+  }
+
   void check(const TableText& table, std::size_t column, const TableText::Row& row, std::string_view target,
-             std::string_view prefix = {}) {
+             std::string_view prefix = {}, std::string_view postfix = {}) {
     const std::string value = valueOf(table, column, row);
-    if (isNone(value) || _keys[std::string(target)].contains(std::string(prefix) + value)) return;
-    _problems.Add(table, row[column].Line, table.NameOf(column),
-                  std::string(target) + " has no " + std::string(prefix) + value);
+    if (isNone(value)) return;
+    const std::string key = std::string(prefix) + value + std::string(postfix);
+    const auto keys = _keys.find(target);
+    if (keys == _keys.end()) {
+      ++_missing[std::string(target)];
+    } else if (!keys->second.contains(key)) {
+      _problems.Add(table, row[column].Line, table.NameOf(column), std::string(target) + " has no " + key);
+    }
   }
 
   // "RewardSubtype2" names the item of the kind in "RewardType2".
@@ -238,7 +263,8 @@ class References {
     }
   }
 
-  std::map<std::string, std::set<std::string>> _keys;
+  std::map<std::string, std::set<std::string>, std::less<>> _keys;
+  std::map<std::string, int> _missing;
   TableProblems& _problems;
 };
 
@@ -272,6 +298,19 @@ void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems) {
     checkKey(table, {table.File, {table.NameOf(0)}}, problems);
     for (const KeyRule& rule : keys) {
       if (rule.File == table.File) checkKey(table, rule, problems);
+    }
+  }
+}
+
+void CheckTexts(const TableText& texts, TableProblems& problems) {
+  for (std::size_t column = 1; column < texts.Columns.size(); ++column) {
+    const std::string& language = texts.NameOf(column);
+    if (texts.ColumnAt(language) != column) {
+      problems.Add(texts, texts.Columns[column].Line, language, "the column stands here twice");
+    }
+    for (const TableText::Row& row : texts.Rows) {
+      if (!row[column].Text)
+        problems.Add(texts, row.front().Line, language, "there is no text for " + *row.front().Text);
     }
   }
 }

@@ -17,3 +17,6 @@ bool TakesNames(std::string_view file, std::string_view column);
 // Reports rows that share a key, and what refers to something that isn't there: a course without its hole, a reward
 // without its item, a text key without a text.
 void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems);
+
+// Reports texts that a language lacks.
+void CheckTexts(const TableText& texts, TableProblems& problems);

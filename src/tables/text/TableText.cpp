@@ -1,8 +1,10 @@
 #include "tables/text/TableText.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 #include "tables/text/TableRules.hpp"
 
 namespace {
@@ -52,7 +54,10 @@ class Builder {
   void Add(const TableText::Row& cells) {
     if (_table.Columns.empty() || cells.front().Text == _table.NameOf(0)) return beginBlock(cells);
     if (cells.size() != _table.Columns.size() - _first + 1) {
-      return _problems.Add(_table, cells.front().Line, "", "more or fewer cells than columns");
+      return _problems.Add(_table, cells.front().Line, "",
+                           std::to_string(cells.size()) + " cells for " +
+                               std::to_string(_table.Columns.size() - _first + 1) +
+                               " columns; a text with blanks stands in quotes");
     }
     if (TableText::Row* row = rowOf(cells.front())) {
       std::copy(cells.begin() + 1, cells.end(), row->begin() + std::ptrdiff_t(_first));
@@ -105,6 +110,10 @@ TableText ReadTableText(std::string file, std::string_view text, bool isRecord, 
   for (int number = 1; !text.empty(); ++number) {
     std::string_view line = text.substr(0, text.find('\n'));
     text.remove_prefix(std::min(line.size() + 1, text.size()));
+    if (!IsUtf8(line)) {
+      problems.Add(table, number, "", "the text isn't UTF-8");
+      continue;
+    }
     const TableText::Row cells = takeCells(line, number);
     if (line.starts_with('"')) {
       problems.Add(table, number, "", "a quote isn't closed");
@@ -146,7 +155,7 @@ const TableText::Cell* RowFiller::cellOf(std::string_view column) const {
 template <class T>
 void RowFiller::number(std::string_view column, const TableText::Cell& cell, T& value) {
   const Maybe<T> number = TryParseNumber<T>(cell.Text.OrEmpty());
-  if (number) {
+  if (number && std::isfinite(double(*number))) {
     value = *number;
   } else {
     _problems.Add(_text, cell.Line, column, "\"" + cell.Text.OrEmpty() + "\" is no number that fits here");

@@ -9,7 +9,8 @@
 //   class MatchManager : public Singleton<MatchManager> { … };
 //   MatchManager::Instance().Clear();
 //
-// It lives as long as the runtime. For the main thread only.
+// It lives as long as the runtime. For the main thread only. One with many signals or records declares its constructor
+// and destructor and defines them in its source file; otherwise every source that calls it compiles them again.
 template <class T>
 class Singleton {
  public:

@@ -10,6 +10,9 @@
 // The state of the player who is signed in.
 class PersonalUserData : public Singleton<PersonalUserData> {
  public:
+  PersonalUserData();
+  ~PersonalUserData() override;
+
   std::int64_t UID() const { return LocalPlayer::Instance().UID; }
   const Maybe<std::string>& Nickname() const { return LocalPlayer::Instance().Nickname; }
   bool IsMyID(std::int64_t id) const { return id != 0 && id == UID(); }

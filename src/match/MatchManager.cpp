@@ -5,6 +5,9 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 
+MatchManager::MatchManager() = default;
+MatchManager::~MatchManager() = default;
+
 Ptr<golf::TbHole> MatchManager::HoleInfo() const {
   const auto holes = TableManager::Instance().HoleDatas();
   return holes ? FindRow(*holes, holeIdx) : nullptr;

@@ -15,6 +15,9 @@
 // The match that is being prepared or played.
 class MatchManager : public Singleton<MatchManager> {
  public:
+  MatchManager();
+  ~MatchManager() override;
+
   // Hears the battle client from now on.
   void Initialize() {}
 

@@ -102,3 +102,14 @@ TEST_F(ExpansionFileTest, IsDownloadedFromWhereItCanBeHad) {
   EXPECT_THAT(download(""), ElementsAre());
   EXPECT_THAT(heard, ElementsAre("no obb", "all 0"));
 }
+
+TEST_F(ExpansionFileTest, IsFinishedWhenTheDeviceLeavesOutTheRightToDownload) {
+  int completed = 0;
+  const Subscription end = patcher.AllCompleted.Subscribe([&](const auto& items) { completed += int(items.size()); });
+  device.ExpectedSize = "";
+  patcher.DownloadOBB([](std::int64_t, const auto& confirm) { confirm(); }, 1, "http://here?token=secret", 55);
+  stage.Frames(3);
+  Runtime::Current().Send("BGWebClient", "NativeAsyncCompleted", "http://here,0");
+  stage.Frames(3);
+  EXPECT_EQ(completed, 1);
+}

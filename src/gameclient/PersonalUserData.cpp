@@ -1,0 +1,4 @@
+#include "gameclient/PersonalUserData.hpp"
+
+PersonalUserData::PersonalUserData() = default;
+PersonalUserData::~PersonalUserData() = default;

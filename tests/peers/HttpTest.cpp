@@ -75,10 +75,24 @@ TEST_F(HttpTest, TellsHowAnExchangeEnded) {
 
 TEST_F(HttpTest, SendsAQuestionOnlyOnce) {
   const HttpRequest purchase{HttpMethod::Post, server.Url("/buy"), "text/plain", Bytes("a ball")};
-  exchange(purchase);  // opens the connection that the next one uses, too
   script({.CutAfter = 0});
   EXPECT_EQ(exchange(purchase).End, HttpEnd::Failed);
-  EXPECT_EQ(server.Questions().size(), 2u);
+  EXPECT_EQ(server.Questions().size(), 1u);
+}
+
+TEST_F(HttpTest, TakesTheEchoOfAnAnswerForNothing) {
+  int answers = 0;
+  TcpServer stutterer({.Received = [&](TcpPeer& peer, ByteView bytes) {
+    if (!AsText(bytes).ends_with('x')) return;  // the body is still on its way
+    const std::string text = "HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n" + std::to_string(++answers);
+    peer.Send(AsBytes(text));
+    peer.After(TimeSpan::FromMilliseconds(5), [&peer, text] { peer.Send(AsBytes(text)); });
+  }});
+  const std::string url = "http://127.0.0.1:" + std::to_string(stutterer.Port()) + "/";
+  for (const char* expected : {"1", "2", "3"}) {
+    EXPECT_EQ(AsText(exchange({HttpMethod::Post, url, "text/plain", Bytes("x")}).Body), expected);
+    stage.Frames(5);
+  }
 }
 
 TEST_F(HttpTest, AbortsAtOnce) {

@@ -85,8 +85,10 @@ TEST_F(HttpTest, TakesTheEchoOfAnAnswerForNothing) {
   TcpServer stutterer({.Received = [&](TcpPeer& peer, ByteView bytes) {
     if (!AsText(bytes).ends_with('x')) return;  // the body is still on its way
     const std::string text = "HTTP/1.1 200 OK\r\nContent-Length: 1\r\n\r\n" + std::to_string(++answers);
-    peer.Send(AsBytes(text));
-    peer.After(TimeSpan::FromMilliseconds(5), [&peer, text] { peer.Send(AsBytes(text)); });
+    // The echo of each answer comes while the next question waits.
+    for (const int delay : {20, 30}) {
+      peer.After(TimeSpan::FromMilliseconds(delay), [&peer, text] { peer.Send(AsBytes(text)); });
+    }
   }});
   const std::string url = "http://127.0.0.1:" + std::to_string(stutterer.Port()) + "/";
   for (const char* expected : {"1", "2", "3"}) {

@@ -145,3 +145,18 @@ function(client_benchmarks)
     client_link(bench_${name} ${uses})
   endforeach()
 endfunction()
+
+# A source in a place that nothing compiles would be left out in silence.
+function(check_that_all_is_compiled)
+  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} src/*.cpp peers/*.cpp tools/*.cpp tests/*.cpp
+       bench/*.cpp fuzz/*.cpp)
+  list(REMOVE_ITEM sources tests/same_bits/Main.cpp fuzz/Main.cpp)
+  get_property(targets DIRECTORY PROPERTY BUILDSYSTEM_TARGETS)
+  foreach(target ${targets})
+    get_target_property(compiled ${target} SOURCES)
+    list(REMOVE_ITEM sources ${compiled})
+  endforeach()
+  if(sources)
+    message(FATAL_ERROR "nothing compiles ${sources}")
+  endif()
+endfunction()

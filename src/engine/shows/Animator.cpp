@@ -11,7 +11,7 @@ COMPONENT(Animator)
 
 void Animator::OnEnable() {
   if (_current.empty() && !States.empty()) Play(States.front().Name);
-  _steps = Runtime::Current().Animate.Subscribe([this] { step(Time::Delta()); });
+  _steps = Runtime::Current().Animate.Subscribe([this] { Evaluate(Time::Delta()); });
 }
 
 const Animator::State* Animator::Find(std::string_view name) const {
@@ -37,12 +37,28 @@ void Animator::SetTrigger(std::string trigger) {
 
 void Animator::ResetTrigger(std::string_view trigger) { std::erase(_triggers, trigger); }
 
-void Animator::step(float seconds) {
+// FNV-1a
+std::uint32_t Animator::Hash(std::string_view state) {
+  std::uint32_t hash = 2166136261u;
+  for (const char c : state) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
+  return hash;
+}
+
+void Animator::Evaluate(float seconds) {
   for (const std::string& trigger : std::exchange(_triggers, {})) {
     const auto drawn = std::find_if(States.begin(), States.end(), [&](auto& one) { return one.Trigger == trigger; });
     Play(drawn != States.end() ? drawn->Name : trigger);
   }
+  tellOfStates();
   advance(seconds * Speed);
+}
+
+// A listener may play another state; that one is told of in the next step.
+void Animator::tellOfStates() {
+  if (_current == _told) return Stayed.Raise(_current);
+  const std::string left = std::exchange(_told, _current), entered = _current;
+  if (!left.empty()) Left.Raise(left);
+  Entered.Raise(entered);
 }
 
 void Animator::advance(float seconds) {

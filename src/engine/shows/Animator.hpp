@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -58,6 +60,16 @@ class Animator : public Component {
   const State* Find(std::string_view state) const;
 
   float Speed = 1;
+  std::map<std::string, float, std::less<>> Parameters;  // for shows that depend on a value; 1 is true
+
+  // What a state is called where its name would be too long.
+  static std::uint32_t Hash(std::string_view state);
+
+  // The step that comes with every frame, now. Tells of the state that the show has gone to since the last one.
+  void Evaluate(float seconds = 0);
+  Signal<std::string> Left;
+  Signal<std::string> Entered;
+  Signal<std::string> Stayed;  // in every step that brings no other state
 
   // The show has reached its end; with the state's name.
   Signal<std::string> Finished;
@@ -69,12 +81,13 @@ class Animator : public Component {
   FIELDS(States, Speed)
 
  private:
-  void step(float seconds);
+  void tellOfStates();
   void advance(float seconds);
   void fireEvents(const State& state, float from, float to);
   void call(const AnimationEvent& event);
 
   std::string _current;
+  std::string _told;  // the latest state that was told of
   float _time = 0;
   bool _finished = false;
   std::vector<std::string> _triggers;

@@ -1,0 +1,84 @@
+#include "engine/cameras/StateDrivenCamera.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Camera.hpp"
+
+COMPONENT(StateDrivenCamera)
+
+float BlendDefinition::Share(float seconds) const {
+  if (Style == BlendStyle::Cut || Time <= 0) return 1;
+  const float share = Math::Clamp01(seconds / Time);
+  switch (Style) {
+    case BlendStyle::EaseInOut:
+      return Eased(Ease::InOutSine, share);
+    case BlendStyle::EaseIn:
+      return Eased(Ease::OutSine, share);
+    case BlendStyle::EaseOut:
+      return Eased(Ease::InSine, share);
+    case BlendStyle::HardIn:
+      return Eased(Ease::InCubic, share);
+    case BlendStyle::HardOut:
+      return Eased(Ease::OutCubic, share);
+    case BlendStyle::Custom:
+      return CustomCurve.Evaluate(share);
+    default:
+      return share;
+  }
+}
+
+// The entry that names most of the two cameras; the first of equals.
+BlendDefinition StateDrivenCamera::blendTo(CameraView& next) const {
+  const auto fit = [](const std::string& name, const Ref<CameraView>& camera) {
+    return camera && name == camera->Name() ? 1 : name == CustomBlend::AnyCamera ? 0 : -1;
+  };
+  const CustomBlend* best = nullptr;
+  int most = -1;
+  for (const CustomBlend& one : CustomBlends) {
+    const int from = fit(one.From, _live), into = fit(one.To, next);
+    if (from < 0 || into < 0 || from + into <= most) continue;
+    most = from + into;
+    best = &one;
+  }
+  return best != nullptr ? best->Blend : DefaultBlend;
+}
+
+Ref<CameraView> StateDrivenCamera::wanted() const {
+  const std::uint32_t state = States ? Animator::Hash(States->CurrentState()) : 0;
+  const auto found =
+      std::find_if(Instructions.begin(), Instructions.end(), [&](auto& one) { return one.State == state; });
+  return found != Instructions.end() && found->Camera ? found->Camera : _live;
+}
+
+void StateDrivenCamera::activate(CameraView& next) {
+  const Ref<CameraView> before = _live;
+  _from = Pose();
+  _blend = before ? blendTo(next) : BlendDefinition{BlendStyle::Cut, 0, {}};
+  if (_blend.Style == BlendStyle::Cut) _blend.Time = 0;
+  _blendTime = 0;
+  _live = next;
+  _live->Refresh(AtOnce);  // another view, not a movement
+  Activated.Raise(_live, before);
+}
+
+void StateDrivenCamera::Refresh(float seconds) {
+  _blendTime += std::max(seconds, 0.0f);
+  const Ref<CameraView> next = wanted();
+  if (!next) return;
+  if (next != _live) {
+    activate(*next);
+  } else {
+    next->Refresh(seconds);
+  }
+  if (Output) Pose().ApplyTo(*Output);
+}
+
+CameraPose StateDrivenCamera::Pose() const {
+  if (!_live) return Output ? CameraPose::Of(*Output) : CameraPose{};
+  return IsBlending() ? CameraPose::Between(_from, _live->Pose(), _blend.Share(_blendTime)) : _live->Pose();
+}
+
+void StateDrivenCamera::OnLateFrame() { Refresh(Time::Delta()); }

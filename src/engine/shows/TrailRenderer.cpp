@@ -7,21 +7,15 @@
 COMPONENT(TrailRenderer)
 
 void TrailRenderer::EmitNow() {
-  TrailPoint point;
-  point.Position = Object().Position();
-  point.Color = Color;
-  point.Thickness = InitialThickness;
-  point.Life = Lifetime;
-  AddPoint(point);
+  Points.push_back({.Position = Object().Position(), .Color = Color, .Thickness = InitialThickness, .Life = Life});
 }
 
 void TrailRenderer::OnLateFrame() {
   const float seconds = Time::Delta() * TimeScale;
-  for (TrailPoint& point : Points) {
-    point.Life -= seconds;
+  std::erase_if(Points, [seconds](Point& point) {
     point.Position = point.Position + point.Velocity * seconds;
-  }
-  std::erase_if(Points, [](const TrailPoint& point) { return point.Life <= 0; });
-  if (Emits && (Points.empty() || Distance(Points.back().Position, Object().Position()) >= MinDistance)) EmitNow();
-  PointsUpdated.Raise();
+    return (point.Life -= seconds) <= 0;
+  });
+  if (Emits && (Points.empty() || Distance(Points.back().Position, Object().Position()) >= Gap)) EmitNow();
+  WhenPointsUpdated.Raise();
 }

@@ -25,6 +25,9 @@ class Account {
   static void SetAccountId(std::string accountId, NorvikAccountType type);
   static bool IsAccountCreationRequired();
 
+  static bool IsLoggedInFacebook() { return false; }
+  static bool IsLoggedInAppleId() { return false; }
+
   static void LoadAccountInfo();
   static void SaveAccountInfo();
 

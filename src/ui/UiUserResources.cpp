@@ -7,12 +7,12 @@
 
 COMPONENT(UiUserResources)
 
-void UiUserResources::OnWake() { Listen(PersonalUserData::Instance().WhenGoldChanged, &UiUserResources::show); }
+void UiUserResources::OnWake() { Listen(PersonalUserData::Instance().Gold, &UiUserResources::show); }
 
 void UiUserResources::show(std::int64_t gold) { userGold->SetText(FormatText("{0:n0}", gold)); }
 
 void UiUserResources::StartGoldLostDirection() {
-  show(PersonalUserData::Instance().Gold());
+  show(PersonalUserData::Instance().Gold);
   if (const Ref<UiParticleManager>& particles = UiParticleManager::Instance()) {
     particles->SpawnMagnetGold(goldStartPosit->Position(), goldEndPosit->Position(), 1, {}, true);
   }

@@ -81,7 +81,7 @@ TEST_F(SmallWidgetsTest, ADelayStartsOverWhenItsObjectIsHidden) {
 
 TEST_F(SmallWidgetsTest, GoldIsWrittenWithItsThousands) {
   UiUserResources& resources = stage.Make<UiUserResources>();
-  PersonalUserData::Instance().WhenGoldChanged = 1234567;
+  PersonalUserData::Instance().Gold = 1234567;
   EXPECT_EQ(resources.userGold->Text(), "1,234,567");
 }
 

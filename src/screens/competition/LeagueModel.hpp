@@ -1,10 +1,25 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
+
+#include "engine/Enum.hpp"
+#include "protocol/game/League.hpp"
 
 // Where the player stands in his league.
 class LeagueModel {
  public:
-  std::int32_t MaxGrade = 0;  // the highest that he ever reached
-  std::int32_t GetLeagueMaxGrade() const { return MaxGrade; }
+  ENUM_MEMBER(LeagueChangeType, std::int32_t, NONECHANGE, UP, DOWN, NOTDIVISION, NOTOPENED)
+
+  PinewickGame::LeagueGrade LGrade;
+  Maybe<PinewickGame::LeagueSeason> LSeason;
+  PinewickGame::LeagueView LViewRank;  // what the player was shown last
+  PinewickGame::LeagueDivision LDivisionRank;
+  Maybe<std::vector<Maybe<PinewickGame::LeaguePlayerRank>>> rankData;  // of his division
+
+  std::int32_t GetLeagueGrade() const { return LGrade.Grade; }
+  std::int32_t GetLeagueMaxGrade() const { return LGrade.MaxGrade; }
+  std::int64_t GetLeagueRemainSecond() const { return LSeason.OrEmpty().ClosedSec; }
+  // How his rank has changed since he looked last.
+  LeagueChangeType GetLeagueChangeType() const;
 };

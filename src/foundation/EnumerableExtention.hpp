@@ -10,6 +10,7 @@
 #include <vector>
 
 #include "engine/Bytes.hpp"
+#include "engine/Maybe.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 
 // What the standard library lacks, or says in more words, about lists.
@@ -76,6 +77,16 @@ std::vector<ElementOf<List>> NotNull(const List& source, Function func = {}) {
   std::vector<ElementOf<List>> present;
   std::copy_if(std::begin(source), std::end(source), std::back_inserter(present),
                [&](const auto& one) { return bool(std::invoke(func, one)); });
+  return present;
+}
+
+// The records that are there, of a list as it travels: any of them, or all, can be absent.
+template <class T>
+std::vector<T> Present(const Maybe<std::vector<Maybe<T>>>& source) {
+  std::vector<T> present;
+  for (const Maybe<T>& one : source.OrEmpty()) {
+    if (one) present.push_back(*one);
+  }
   return present;
 }
 

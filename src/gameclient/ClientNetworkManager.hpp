@@ -78,6 +78,9 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
 
   void RequestUserDataLoad() {}
   void MoveHomeScene() {}
+  // On the home screen, to where gold or gems are sold.
+  void GotoShopAndGold() {}
+  void GotoShopAndGem() {}
 
   // --- The fate of a request, by its protocol. It is about to go out with the connecting mask on; its answer is being
   // processed, with the exchange after it; it has used up its retries; the line was switched off.

@@ -1,0 +1,128 @@
+#include "screens/bag/BagViewController.hpp"
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Bag.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
+#include "screens/bag/EquipModel.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+BagViewController::BagViewController() {
+  const ViewModelContainer& models = ViewModelContainer::Instance();
+  _bag = models.Resolve<BagViewModel>();
+  _equipment = models.Resolve<EquipModel>();
+  _info = models.Resolve<ClubInfoPopupViewModel>();
+  _compare = models.Resolve<ClubComparePopupViewModel>();
+  _upgrade = models.Resolve<ClubUpgradePopupViewModel>();
+}
+BagViewController::~BagViewController() = default;
+
+void BagViewController::OnInstance() {
+  _subscriptions += _equipment->EquipIndex.Subscribe([this](std::int32_t) { selectEquipped(); });
+  _subscriptions += _equipment->currentSelectedCategory().Subscribe([this](EquipCategory) { EquipClubClick(0); });
+  _subscriptions += _bag->VisibleProperty().Subscribe([this](bool visible) {
+    if (!visible) _info->SetVisible(false);
+  });
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  _subscriptions += network.WhenClubUpgradeUpdate.Subscribe([this](const auto& item) { update(item, true); });
+  _subscriptions += network.WhenClubUpdate.Subscribe([this](const auto& item) { update(item, false); });
+  _subscriptions += StormleaUtil::WhenRestartIOSApp.Subscribe([] { Forget(); });
+}
+
+void BagViewController::selectEquipped() {
+  for (const auto& [type, uid] : _equipment->CurrentEquipClubUids()) {
+    if (const auto* group = _bag->ClubGroups().Find(type)) (*group)->SetSelectedUid(uid);
+  }
+}
+
+// The show of an upgrade begins with the old level.
+void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool isUpgrade) {
+  const Ptr<ItemClub> club = item ? _bag->TryGetValue(item->ItemIdx) : nullptr;
+  if (!club || club->UID != item->ItemUID) return;
+  if (isUpgrade) _upgrade->Upgrade(*club);
+  club->Update(item->ItemLevel, item->Quantity);
+}
+
+// --- Popups
+
+static Ptr<ItemClub> shownOnly(std::int32_t clubIndex, std::int32_t level,
+                               const ItemClub::ClubFittingOptions& options) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const Ptr<TbClubEx> row = clubs ? clubs->TryGetValue(clubIndex) : nullptr;
+  if (!row) return nullptr;
+  const auto club = Ptr<ItemClub>::Make(row, 0, options);
+  if (level != -1) club->Update(level, 1, level);
+  club->AvailableFitting = false;
+  return club;
+}
+
+void BagViewController::Popup(std::int32_t clubIndex, std::int64_t clubUid, std::int32_t targetClubIndex,
+                              std::int32_t otherTargetInitLevel, const ItemClub::ClubFittingOptions& options) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const CLUB_TYPE type = clubs ? clubs->GetClubType(clubIndex) : CLUB_TYPE::TYPE_COUNT;
+  const std::int64_t* equippedUid = _equipment->CurrentEquipClubUids().Find(type);
+  if (!equippedUid) return;
+
+  Ptr<ItemClub> target;
+  if (clubUid == 0 && targetClubIndex != 0) {
+    target = shownOnly(targetClubIndex, otherTargetInitLevel, options);
+  } else {
+    target = _bag->TryGetValueByUid(type, clubUid);
+    if (!target) target = _bag->TryGetValue(type, clubIndex);
+  }
+  if (!target) return;
+  if (clubUid == *equippedUid) return _info->SetInfo(target);
+  const Ptr<ItemClub> equipped = _bag->TryGetValueByUid(target->ClubEx().ClubType, *equippedUid);
+  if (equipped) _compare->SetInfo(equipped, target, otherTargetInitLevel);
+}
+
+void BagViewController::GotoShopAndGold() {
+  ClientNetworkManager::Instance().GotoShopAndGold();
+  _info->SetVisible(false);
+  _compare->SetVisible(false);
+}
+
+// --- Requests
+
+void BagViewController::UpgradeClub(CLUB_TYPE type, std::int64_t uid) {
+  const Ptr<ItemClub> club = _bag->TryGetValueByUid(type, uid);
+  const Maybe<std::int32_t> price = club ? club->TryGetUpgradeGold() : std::nullopt;
+  if (!price) return;
+  if (PersonalUserData::Instance().Gold < *price) {
+    if (const auto& popups = PopupManager::Instance()) {
+      popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                             tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE"), {}, [this] { GotoShopAndGold(); });
+    }
+    return;
+  }
+  WhenUpgradeClubReq.Raise();
+  PinewickGame::UpgradeClubReq request;
+  request.ClubUID = club->UID;
+  request.ClubIdx = club->Index();
+  request.CurrentLevel = club->Level();
+  request.RetryCount = 2;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+void BagViewController::ChangeClub(CLUB_TYPE type, std::int64_t clubUid) {
+  const Ptr<ItemClub> club = _bag->TryGetValueByUid(type, clubUid);
+  const std::int64_t* equipped = _equipment->CurrentEquipClubUids().Find(type);
+  if (!club || (equipped && *equipped == clubUid)) return;
+  PinewickGame::SetGolfBagClubReq request;
+  request.ClubUID = clubUid;
+  request.ClubIdx = club->Index();
+  request.GolfBagIndex = _equipment->EquipIndex + 1;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+void BagViewController::ClickEquipBall(std::int32_t ballIndex) {
+  PinewickGame::ChoiceBallReq request;
+  request.BallIdx = ballIndex;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  _bag->ClickEquipBall();
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Ptr.hpp"
+#include "ui/ViewModel.hpp"
+
+struct ShopData;
+
+// Sells another bag.
+class ClubBagBuyPopupViewModel : public ViewModel {
+ public:
+  static constexpr std::int32_t ShopIndex = 16001;
+};

@@ -1,0 +1,73 @@
+#include "screens/bag/ItemClub.hpp"
+
+#include <algorithm>
+#include <limits>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+
+ItemClub::ItemClub(Ptr<TbClubEx> row, std::int64_t uid, ClubFittingOptions options)
+    : UID(uid), clubFittingOptions(std::move(options)), _row(std::move(row)) {}
+
+Ptr<TbClubStatusEx> ItemClub::StatusAt(std::int32_t level) const {
+  const auto statuses = TableManager::Instance().ClubStatusDatas();
+  return statuses ? statuses->TryGetValue(Index(), level) : nullptr;
+}
+
+void ItemClub::Update(std::int32_t level, std::int32_t count, std::int32_t newInitLevel) {
+  _status = StatusAt(level);
+  if (!_status) {
+    _level = 1;
+    _count = 0;
+    return;
+  }
+  const std::int32_t needed = _status->UpgradeCardCnt;
+  if (level < _row->MaxLevel && needed < 1) return;  // a gap in the table
+
+  initLevel = newInitLevel;
+  _countText = std::to_string(count) + "/" + std::to_string(needed);
+  _level = level;
+  _count = count;
+  _progress = needed == 0 ? 0 : float(count) / float(needed);
+}
+
+std::int32_t ItemClub::UpgradeCardCnt() const { return _status->UpgradeCardCnt; }
+Maybe<std::int32_t> ItemClub::TryGetUpgradeGold() const {
+  const Ptr<TbClubStatusEx> status = StatusAt(_level);
+  return status ? Maybe<std::int32_t>(status->UpgradeCost) : std::nullopt;
+}
+std::int32_t ItemClub::RestCountToUpgrade() const { return std::max(0, UpgradeCardCnt() - _count); }
+
+const ItemClub::ClubFittingOption* ItemClub::GetClubFittingOption(std::int32_t slot) const {
+  const auto& options = clubFittingOptions.OrEmpty();
+  if (slot < 0 || std::size_t(slot) >= options.size() || !options[slot]) return nullptr;
+  return &*options[slot];
+}
+
+// The most that all options of a type can add.
+static float capOf(std::int32_t optionType) {
+  using enum PersonalUserData::CLUB_FITTING_OPTION_TYPE;
+  switch (PersonalUserData::CLUB_FITTING_OPTION_TYPE(optionType)) {
+    case ACCURACY:
+    case IMPACT:
+    case TOP_SPIN:
+    case BACK_SPIN:
+    case CURL:
+    case WIND_RESISTANCE:
+      return 100;
+    case GUIDE:
+      return 5;
+    default:
+      return std::numeric_limits<float>::infinity();
+  }
+}
+
+float ItemClub::GetClubFittingOption(CLUB_ABIL_TYPE ability) const {
+  const std::int32_t type = PersonalUserData::GetClubAbilTypeToFittingOptionType(ability);
+  float sum = 0;
+  for (const auto& option : clubFittingOptions.OrEmpty()) {
+    if (option && option->OptionType == type) sum += option->EffectValue;
+  }
+  return std::min(sum, capOf(type));
+}

@@ -1,0 +1,91 @@
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+
+#include <algorithm>
+
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Chests.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+using PinewickCommon::ClubItem;
+using PinewickCommon::UserItem;
+
+std::vector<Reward> ChestRewards::Of(const PinewickCommon::ChestItem& chest, bool withBonusCards) {
+  std::vector<Reward> rewards;
+  for (const auto& gold : Present(chest.Gold)) rewards.emplace_back(REWARD_TYPE::GOLD, 0, gold.Amount);
+  for (const auto& gem : Present(chest.Gem)) rewards.emplace_back(REWARD_TYPE::GEM, 0, gem.Amount);
+  const std::vector<ClubItem> bonus = Present(chest.DisplayBonusClub);
+  for (const ClubItem& club : Present(chest.Club)) {
+    const auto extra = std::find_if(bonus.begin(), bonus.end(), [&](auto& one) { return one.ClubIdx == club.ClubIdx; });
+    const std::int32_t amount = club.Amount - (withBonusCards || extra == bonus.end() ? 0 : extra->Amount);
+    if (amount > 0) rewards.emplace_back(REWARD_TYPE::CLUB, club.ClubIdx, amount);
+  }
+  for (const auto& ball : Present(chest.Ball)) rewards.emplace_back(REWARD_TYPE::BALL, ball.GolfBallIdx, ball.Amount);
+  for (const ClubItem& club : bonus) rewards.emplace_back(REWARD_TYPE::CLUB, club.ClubIdx, club.Amount);
+  return rewards;
+}
+
+std::vector<UserItem> ChestRewards::AddedTo(std::vector<UserItem> inventory, const std::vector<Reward>& rewards) {
+  std::int64_t uid = 0;
+  for (const UserItem& item : inventory) uid = std::max(uid, item.ItemUID);
+  for (const Reward& reward : rewards) {
+    ++uid;
+    if (reward.Type != REWARD_TYPE::CLUB && reward.Type != REWARD_TYPE::BALL) continue;
+    const auto owned = std::find_if(inventory.begin(), inventory.end(),
+                                    [&](const UserItem& item) { return item.ItemIdx == reward.Index; });
+    if (owned != inventory.end()) {
+      owned->Quantity += reward.Amount;
+    } else {
+      inventory.push_back({uid, reward.Index, 1, reward.Amount, 0});
+    }
+  }
+  return inventory;
+}
+
+OpenBoxRewardItemsViewModel::OpenBoxRewardItemsViewModel() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  _subscriptions +=
+      network.WhenRecvUsedChestGrade.Subscribe([this](std::int16_t grade) { OnRecvUsedChestGrade(grade); });
+  _subscriptions +=
+      network.WhenGetItemFromChest.Subscribe([this](const auto& contents) { OnGetItemTourChest(contents); });
+  // Heard before the contents of the same answer.
+  _subscriptions += network.WhenReceiveRes.Subscribe([this](const auto& answer) {
+    const auto chest = answer.template As<PinewickGame::GetItemTourStarChestRes>();
+    if (chest && chest->Result == PinewickGame::Result::OK) _starTour = chest->TourId;
+  });
+}
+OpenBoxRewardItemsViewModel::~OpenBoxRewardItemsViewModel() = default;
+
+void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestItem& contents, std::int32_t grade,
+                                       bool isNearpin) {
+  const auto chest = Ptr<ChestShow>::Make();
+  chest->Rewards = std::move(rewards);
+  chest->BonusCount = std::int32_t(Present(contents.OrEmpty().DisplayBonusClub).size());
+  chest->Grade = grade % 100;
+  chest->IsNearpin = isNearpin;
+  chest->LeagueGrade = std::exchange(_leagueGrade, -1);
+  const Maybe<std::int32_t> starTour = std::exchange(_starTour, std::nullopt);
+  chest->IsTourChest = bool(starTour);
+  chest->Tour = starTour.ValueOr(0);
+  SetVisible(true);  // which makes the screen that listens
+  WhenGetChest.Raise(chest);
+}
+
+void OpenBoxRewardItemsViewModel::OnGetItemTourChest(const ChestItem& contents) {
+  show(ChestRewards::Of(contents.OrEmpty(), false), contents, _grade);
+}
+void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem& contents) {
+  show(ChestRewards::Of(contents.OrEmpty(), true), contents,
+       PersonalUserData::Instance().ClanLeagueChangeRewardBoxGrade);
+}
+
+void OpenBoxRewardItemsViewModel::OnGetNearpinChallengeChest(const ChestItem& contents) {
+  const std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), true);
+  const auto bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
+  const std::vector<UserItem> inventory = ChestRewards::AddedTo(Present(bag->AllItems()), rewards);
+  ClientNetworkManager::Instance().WhenInvenChanged.Raise(
+      ClientNetworkManager::Inventory(std::vector<Maybe<UserItem>>(inventory.begin(), inventory.end())));
+  show(rewards, contents, PersonalUserData::Instance().NearpinChallengeRewardBoxGrade, true);
+}

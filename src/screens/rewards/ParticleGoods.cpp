@@ -1,0 +1,45 @@
+#include "screens/rewards/ParticleGoods.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/shows/Tween.hpp"
+
+COMPONENT(ParticleGoods)
+
+void ParticleGoods::Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target) {
+  _age = 0;
+  _from = from;
+  _target = std::move(target);
+  _count = std::clamp(amount, 0, int(pictures.size()));
+  for (const Ref<Image>& image : pictures) {
+    image->Sprite = picture;
+    image->SetActive(false);
+  }
+}
+
+void ParticleGoods::OnFrame() {
+  bool isAnyUnderWay = false;
+  for (int i = 0; i < _count; ++i) isAnyUnderWay |= place(i);
+  _age += Time::Delta();
+  if (!isAnyUnderWay) ReturnToPool();
+}
+
+bool ParticleGoods::place(int index) {
+  Image& picture = *pictures[std::size_t(index)];
+  const float age = _age - float(index) * Interval;
+  const float flight = (age - SpringSeconds) / FlightSeconds;
+  picture.SetActive(age >= 0 && flight < 1 && picture.Sprite);
+  if (age < 0 || flight >= 1) return flight < 1;
+
+  // Each springs a golden angle further round, so that they spread evenly whatever their number.
+  const float angle = float(index) * 2.4f;
+  const Vector3 side = Vector3{Math::Cos(angle), Math::Sin(angle), 0} * Reach;
+  const Vector3 sprung =
+      Object().ToWorld(Object().ToLocal(_from) + side * Eased(Ease::OutCubic, Math::Clamp01(age / SpringSeconds)));
+  const bool isFlying = flight > 0 && _target;
+  picture.Object().SetPosition(isFlying ? Lerp(sprung, _target->Position(), Eased(Ease::InQuad, flight)) : sprung);
+  return true;
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Image.hpp"
+#include "foundation/ObjectPool.hpp"
+
+// Some pictures of a good that spring out of a place and, if it is counted somewhere, fly there.
+class ParticleGoods : public PoolItem {
+ public:
+  static constexpr int particleCountMax = 10;
+
+  std::vector<Ref<Image>> pictures{particleCountMax};
+  float Reach = 90;  // how far they spring, in units
+  float SpringSeconds = 0.35f;
+  float FlightSeconds = 0.45f;
+  float Interval = 0.03f;  // between two of them
+  FIELDS_OF(PoolItem, pictures, Reach, SpringSeconds, FlightSeconds, Interval)
+
+  // Without a picture nothing is to be seen, but it takes its time.
+  void Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target);
+
+  void OnFrame() override;
+
+ private:
+  bool place(int index);  // false when it has arrived
+
+  float _age = 0;
+  int _count = 0;
+  Vector3 _from;
+  Ref<SceneObject> _target;
+};

@@ -10,8 +10,8 @@ class Simulator;
 }
 
 // A component that each of the two views of a shot has: the one in focus and the one that observes another player.
-template <class T>
-class SingletonSimulator : public Component {
+template <class T, class Base = Component>
+class SingletonSimulator : public Base {
  public:
   static Ref<T> Instance(WATCH_TYPE type) {
     if (type == WATCH_TYPE::FOCUSING) return mFocused;

@@ -8,6 +8,8 @@
 // Tells how far the aimed shot carries and what lies there.
 class UICarryInfo : public Component {
  public:
+  ENUM_MEMBER(SET_STATE, std::int32_t, CAM_MODE, SHOT_MODE, OPEN, CLOSE)
+  void Toggle(SET_STATE) {}
   void Set([[maybe_unused]] float height, [[maybe_unused]] float distance, [[maybe_unused]] float ballBuffDistance,
            PinewickRTNetClass::TERRAIN_TYPE) {}
 };
@@ -23,6 +25,13 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
   void ShowViewButton([[maybe_unused]] bool show) {}
   void ShowHidingUi([[maybe_unused]] bool show) {}
+  void ShowImpactDragUI([[maybe_unused]] bool show) {}
+  void ShowPuttingDragUI([[maybe_unused]] bool show) {}
+  void ShowSelectBagButton([[maybe_unused]] bool show) {}
+  void ShowBallSpinUi([[maybe_unused]] bool show) {}
+  void ShowBallFlyUI([[maybe_unused]] bool show) {}
+  void ShowEmoticonButton([[maybe_unused]] bool show) {}
+  void SetEndPosition() {}
   void ShowWindInfo([[maybe_unused]] bool show) {}
   void ShowBallDistance([[maybe_unused]] bool show) {}
   void ShowObservingUi([[maybe_unused]] bool show) {}

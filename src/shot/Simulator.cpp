@@ -297,7 +297,7 @@ void Simulator::fillForAchievements(PinewickRTNetClass::SwingInfo& record) const
     return surface == TERRAIN_TYPE::HOLE || surface == TERRAIN_TYPE::NOWHERE;
   });
   const bool full = mCameraManager && mCameraManager->IsImpactCamera();
-  const bool arrow = full ? mGaugeImpact && mGaugeImpact->mHasArrow : mGaugePutting && mGaugePutting->mHasArrow;
+  const bool arrow = full ? mGaugeImpact && mGaugeImpact->HasArrow() : mGaugePutting && mGaugePutting->HasArrow();
   IMPACT_TYPE judged = IMPACT_TYPE::BAD;
   if (arrow) judged = full ? mGaugeImpact->impactType : mGaugePutting->impactType;
   if (judged == IMPACT_TYPE::CRITICAL || judged == IMPACT_TYPE::LUCKY) judged = IMPACT_TYPE::PERFECT;

@@ -77,7 +77,7 @@ void Simulator::OnStart() {
     const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
     if (!state) return;
     const auto views = SimulatorManager::Instance();
-    state->DragAim(mAimControler->LastScr, mAimControler->DragPosition, true, true,
+    state->DragAim(mAimControler->LastScr(), mAimControler->DragPosition, true, true,
                    views && views->IsMyPlayerFocusing(), false);
   }));
 }

@@ -3,6 +3,7 @@
 #include <cstdint>
 
 #include "engine/Enum.hpp"
+#include "engine/RoutineSlot.hpp"
 #include "engine/Signal.hpp"
 #include "engine/maths/Vector.hpp"
 #include "foundation/SingletonSimulator.hpp"
@@ -10,27 +11,61 @@
 
 class SwingInfoEx;
 
-// Shows where a full swing will carry: a circle on the course and an arrow over the aimed point.
+// Shows where a full swing will carry: a circle on the course, as wide as the shot may scatter, and an arrow over the
+// aimed point. Who holds the aim beyond what the club can do gets its last reserve after a while.
 class AimControler : public SingletonSimulator<AimControler> {
  public:
   ENUM_MEMBER(CRITICAL_MODE, std::int32_t, NONE, READY, CRITICAL)
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
 
-  Vector3 DragPosition;  // the aimed point
-  Vector3 LastScr;       // from where it was last aimed
-  Property<CRITICAL_MODE> WhenCricitalModeChanged;
+  Ref<SceneObject> mCircleMesh;       // stands at the carry point
+  Ref<SceneObject> mControlCamTaget;  // what the aim camera follows
+  Ref<SceneObject> mArrowParent;
+  Ref<SceneObject> mArrowMesh;
+  OptionalRef<SceneObject> nearpinObject;  // only in the near-pin challenge
+  FIELDS_OF(SingletonSimulator<AimControler>, mCircleMesh, mControlCamTaget, mArrowParent, mArrowMesh, nearpinObject)
 
-  void SnapCircleToTerrain([[maybe_unused]] Vector3 source, [[maybe_unused]] Vector3 destination,
-                           PinewickRTNetClass::CLUB_TYPE) {}
+  // Places the circle for a shot that carries to a point. With a length, the last reserve ends there.
+  void SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE club, float maxLength = 0);
   // The same, and tells when the point that the player asked for is out of the club's reach.
-  void SnapCircleToTerrain(const SwingInfoEx&, [[maybe_unused]] Vector3 carry, [[maybe_unused]] Vector3 wanted) {}
-  void SnapArrowToTerrain(Vector3) {}
-  void RefreshContorlMoveCamTarget() {}
-  void ProjectShake([[maybe_unused]] bool on) {}
-  void EndDrag() {}
+  void SnapCircleToTerrain(const SwingInfoEx& info, Vector3 carry, Vector3 wanted);
+  void SnapArrowToTerrain(Vector3 position);
+  void RefreshContorlMoveCamTarget();
+  void ProjectShake(bool shake);
 
-  void Show(bool show) { _shown = show; }
-  bool IsShow() const { return _shown; }
+  void Show(bool show);
+  bool IsShow() const;
+  void EndDrag() { isOverCiriticalLength = false; }
+  void Clear();  // the last reserve is gone again
+
+  Vector3 DragPosition;                            // the aimed point
+  Vector3 LastScr() const { return last.Source; }  // from where it was last aimed
+  Vector3 CarryPosiotion() const;
+  Vector3 ArrowPosiotion() const;
+  float CircleRadius() const;
+  bool IsCritical() const { return WhenCricitalModeChanged == CRITICAL_MODE::CRITICAL; }
+
+  Property<CRITICAL_MODE> WhenCricitalModeChanged;
+  Property<bool> IsOverPowerChanged;  // the aimed point is out of the club's reach
+  Property<float> WhenScaleChanged;   // of the circle
+  Signal<bool> WhenShow;
+
+  void OnWake() override;
+  void OnStart() override;
+  void OnDisable() override { Clear(); }
 
  private:
-  bool _shown = false;
+  struct Placement {
+    Vector3 Source;
+    Vector3 Carry;
+    CLUB_TYPE Club{};
+    float MaxLength = 0;
+  };
+
+  float checkReach(const SwingInfoEx& info, Vector3 wanted);
+  Routine growCritical();
+
+  Placement last;
+  Property<bool> isOverCiriticalLength;
+  RoutineSlot critical;
 };

@@ -1,28 +1,102 @@
 #pragma once
 
+#include "engine/Ptr.hpp"
+#include "engine/maths/Curve.hpp"
 #include "foundation/SingletonSimulator.hpp"
-#include "swing/ImpactType.hpp"
+#include "swing/SwingGauge.hpp"
 
-// The gauge of the full swing.
-class GaugeImpact : public SingletonSimulator<GaugeImpact> {
+class CurlController;
+class DragPlaneArrowController;
+class PowerController;
+class SwingInfoEx;
+namespace PinewickRTNetClass {
+struct CameraStateImpactDrag;
+struct CameraStateImpactEndDrag;
+}  // namespace PinewickRTNetClass
+
+// The gauge of the full swing in one view. A drag on the ball goes through it step by step: it finds power and curl,
+// keeps the timing arrow swinging, and makes the shot at the end. Whoever routes the drag also sends it to the others,
+// and lets the drags that others have sent run through the same operations.
+class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
  public:
+  ENUM_MEMBER(DRAG_OBJECT_TYPE, std::int32_t, BALL, CLUB)
+  using DragRecord = PinewickRTNetClass::CameraStateImpactDrag;
+  using EndRecord = PinewickRTNetClass::CameraStateImpactEndDrag;
+  using Swing = Ptr<SwingInfoEx>;
+
   struct ImpactInfo {
     golf::IMPACT_TYPE impactType{};
-    float angle = 0;
+    float angle = 0;  // of the arrow as it was seen
   };
-  Signal<float> WhenPowerChanged;  // while the player drags; 1 is full power
-  Signal<ImpactInfo> WhenShotComplete;
-  bool DoughnutGaugeActive() const { return false; }
+  // What a finger at one place does.
+  struct DragStep {
+    bool Cast = false;  // back on the ball or above it: letting go cancels
+    float Power = 0;
+    float Curl = 0;    // degrees
+    Vector3 DragBall;  // in the world
+    float DragRate = 0;
+  };
 
-  golf::IMPACT_TYPE impactType{};  // of the last shot
-  bool mHasArrow = false;          // whether its timing arrow was made
-  float mOverPowerRate = 1;        // how far the drag must go for full over-power
+  Ref<DragPlaneArrowController> dragPlaneController;
+  Ref<PowerController> powerController;
+  Ref<CurlController> curlController;
+  Curve overPowerColorCurve = Curve::EaseInOut(0, 0.5f, 1, 0);
+  Curve arrowSpeed = {{{0, 0.9f}, {1, 1}, {1.1f, 2}}};  // of the arrow's texture, by power
+  DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;
+  float mWaitDrawGuide = 1;  // seconds of stillness before the guide may be drawn
+  FIELDS_OF(SwingGauge, mSimulator, dragPlaneController, powerController, curlController, overPowerColorCurve,
+            arrowSpeed, dragObjectType, mWaitDrawGuide)
+
+  // --- One drag, in this order
+  void OnStateEnter();
+  void BeginDrag(const Camera& camera, float startAngle);
+  void OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record);  // fills the record
+  void Drag(bool cast, float power, float angle, Vector3 dragBall, float dragRate);
+  void OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record);  // fills the record
+  Swing EndDrag(const EndRecord& record);                                     // none when the drag was cancelled
+  void OnStateExit();
+  // In place of EndDrag for another player's drag: the arrow runs on to where that player's stopped, then `endEvent` is
+  // called, which calls EndDrag.
+  void WaitEndDrag(const EndRecord& record, std::function<void()> endEvent);
+
+  // What a touch does while a drag runs; `before` stands where the camera doesn't see the point. Touches count from the
+  // lower left corner of the screen.
+  DragStep UpdatePower(const Camera& camera, Vector2 touch, const DragStep& before);
+  // A drag to a share of the screen instead of a touch.
+  void DragByDistanceRate(const Camera& camera, Vector2 rate);
+
+  // --- Showing it
+  void Close();
+  void ShowGauge();
+  void ShowDoughnutGauge(bool show);
+  bool DoughnutGaugeActive() const;
+  void HideDragPlane();
+  void ShowDragBall(bool show);
+  // The ball on its way back, after the shot.
+  void SetDragInfoWhenEndDrag(float power, Vector3 dragBall);
+  void SetForward(Vector3 direction);
+  bool IsDrawImpactGuide(float& curl) const;
+  void ResetDrawGuide();
 
   // A perfect hit at full over-power. `cast` is a drag that the player has let go over the edge.
   bool IsCritical(bool cast, float angle, float dragRate) const;
-  bool IsWaitEndDrag() const { return _waitsEndDrag; }
-  void Close() { _waitsEndDrag = false; }
+  bool isShot = false;  // from the shot until the camera leaves it
+  float PowerToDisplay() const { return lastStep.Power; }
+
+  Signal<float> WhenAngleChanged;  // the curl
+  Signal<Vector3> WhenForwardChanged;
+  Signal<ImpactInfo> WhenShotComplete;  // of the view on the full screen only
+  Signal<ImpactInfo> WhenEndDrag;       // after it
+
+  void OnWake() override;
+  void OnStart() override;
 
  private:
-  bool _waitsEndDrag = false;
+  void showGuides(float power);
+  void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
+
+  DragStep lastStep;
+  float lastAngle = 0;
+  float accumDrawGuide = NoDrag;  // when the latest step came
+  static constexpr float NoDrag = std::numeric_limits<float>::max();
 };

@@ -259,7 +259,7 @@ TEST_F(SimulatorTest, ShotIsCountedOnce) {
 TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
   enterCourse();
   mine.mCameraManager->Play(CAMERA_STATE::IMPACT);
-  mine.mGaugeImpact->mHasArrow = true;
+  mine.mGaugeImpact->OnStateEnter();
   mine.mGaugeImpact->impactType = IMPACT_TYPE::CRITICAL;
   const auto swing = strike({-14, 0, 336}, {-14, 0, 250}, 1.2f);
   EXPECT_EQ(swing->shotOverPower, 2);

@@ -133,11 +133,11 @@ TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
 TEST_F(SoundTest, TheDragSoundEndsHalfASecondAfterTheLastChange) {
   ImpactSoundPlayer& player = stage.Make<ImpactSoundPlayer>();
   stage.Frames();
-  player.gaugeImpact->WhenPowerChanged.Raise(0.9f);
+  player.gaugeImpact->WhenPowerChanged = 0.9f;
   EXPECT_FALSE(player.audioSource->Clip);
-  player.gaugeImpact->WhenPowerChanged.Raise(1.1f);
+  player.gaugeImpact->WhenPowerChanged = 1.1f;
   stage.Seconds(0.4f);
-  player.gaugeImpact->WhenPowerChanged.Raise(1.12f);  // too little
+  player.gaugeImpact->WhenPowerChanged = 1.12f;  // too little
   EXPECT_TRUE(player.audioSource->Clip);
   stage.Seconds(0.12f);
   EXPECT_FALSE(player.audioSource->Clip);

@@ -50,6 +50,8 @@ inline double RoundAway(double x) { return std::round(x); }
 
 constexpr float Clamp01(float x) { return x < 0 ? 0 : x > 1 ? 1 : x; }
 constexpr float Lerp(float a, float b, float t) { return a + (b - a) * Clamp01(t); }
+// 0 where there is no whole.
+constexpr float Ratio(float part, float whole) { return whole == 0 ? 0 : part / whole; }
 constexpr float InverseLerp(float a, float b, float x) { return a == b ? 0 : Clamp01((x - a) / (b - a)); }
 inline float MoveTowards(float from, float to, float most) {
   if (std::abs(to - from) <= most) return to;

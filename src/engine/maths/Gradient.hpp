@@ -1,0 +1,18 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Fields.hpp"
+#include "engine/maths/Vector.hpp"
+
+// A colour over a share: straight between its keys, constant outside them.
+struct Gradient {
+  struct Key {
+    float Time = 0;
+    ::Color Color{1, 1, 1, 1};
+  };
+  std::vector<Key> Keys;  // by rising time
+
+  // White without keys.
+  Color Evaluate(float time) const;
+};

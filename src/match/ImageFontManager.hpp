@@ -1,0 +1,13 @@
+#pragma once
+
+#include "foundation/SingletonMono.hpp"
+#include "swing/ImpactType.hpp"
+
+// The large words over the course, such as the judgement of a swing.
+class ImageFontManager : public SingletonMono<ImageFontManager> {
+ public:
+  void ShowShotStateImageEffect(golf::IMPACT_TYPE) {}
+  // Of a putt, by how far its arrow was off the middle.
+  void ShowShotStateImageEffectPutting([[maybe_unused]] float angle, [[maybe_unused]] float fontScale,
+                                       [[maybe_unused]] float seconds) {}
+};

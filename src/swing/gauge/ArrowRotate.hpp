@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/SceneObject.hpp"
+#include "swing/gauge/ArrowSwing.hpp"
+
+// The timing arrow of a gauge, which moves it on in each frame. Where the arrow stands when the finger leaves decides
+// how well the ball is hit.
+class ArrowRotate {
+ public:
+  explicit ArrowRotate(Ref<SceneObject> target);
+
+  // Begins anew, so many seconds into a cycle.
+  void Init(float startSeconds, float halfRange);
+  void Start();
+  void Pause() { _runs = false; }
+  void SetSpeed(float secondsOfCycle) { _secondsOfCycle = secondsOfCycle; }
+  void Advance(float seconds);
+
+  // In degrees: the running angle, which travels, and what is seen of it.
+  float GetAngleY() const { return _cycles * _swing.Cycle() + _angle; }
+  void SetAngleY(float running);
+  float GetClampAngleY(float running) const { return _swing.Shown(running); }
+  float GetClampAngleY() const { return _swing.Shown(_angle); }
+  float HalfRange() const { return _swing.Half; }
+  Signal<float> WhenArrowRotateUpdate;  // what is seen
+
+  // Follows the arrow of another player, which stopped there: runs on until it shows the same.
+  Routine SetRotateTarget(float target, std::function<void()> whenStopped);
+
+ private:
+  void turn(float angle);
+
+  Ref<SceneObject> _target;
+  Vector3 _rest;  // its turn without a swing
+  ArrowSwing _swing;
+  float _share = 0;   // of the cycle's time
+  float _angle = 0;   // run in this cycle
+  float _cycles = 0;  // completed since the last start
+  float _secondsOfCycle = 1;
+  bool _runs = false;
+};

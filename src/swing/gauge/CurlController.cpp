@@ -1,0 +1,18 @@
+#include "swing/gauge/CurlController.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "swing/ShotPower.hpp"
+
+COMPONENT(CurlController)
+
+float CurlController::Evaluate(float curl) {
+  if (curlIndicator) {
+    const float share = Math::Ratio(curl, ShotPower::Balance().DRAG_ANGLE_CONST_PER_CURL * 100);
+    curlIndicator->OwnMaterial().Colors["_Color"] = curlIndicatorColor.Evaluate(std::abs(share));
+  }
+  if (maxCurl == 0) return 0;
+  const float bent = curlCurv.Evaluate(std::min(std::abs(curl) / maxCurl, 1.0f)) * maxCurl;
+  return std::copysign(static_cast<float>(Math::RoundEven(bent)), curl);
+}

@@ -1,0 +1,40 @@
+#include "swing/gauge/DragBallController.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/physics/MeshRenderer.hpp"
+#include "swing/ShotPower.hpp"
+
+COMPONENT(DragBallController)
+
+void DragBallController::OnWake() { initScale = Object().LocalScale(); }
+
+void DragBallController::Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir) {
+  ShowDragBall(true);
+  const float push = adjustRendererObjectPos * std::min(adjustRendererObjectPosMaxDragRate, dragRate);
+  SetDragInfoWhenEndDrag(power, dragBall);
+  rendererObject->SetPosition(dragBall + topBottomDir * push);
+}
+
+void DragBallController::SetDragInfoWhenEndDrag(float power, Vector3 position) {
+  Object().SetPosition(position);
+  SetScale(power);
+}
+
+void DragBallController::SetScale(float power) {
+  plusSize = GetDragBallSize(power, ballSizeFactor);
+  Object().SetLocalScale(initScale + Vector3::One() * plusSize);
+}
+
+float DragBallController::GetDragBallSize(float power, float ballSizeFactor) {
+  return std::max(power - ShotPower::Balance().POWER_DRAG_MIN, 0.0f) * ballSizeFactor;
+}
+
+void DragBallController::SetRendererEnabled(bool enabled) { WhenRendererEnableChanged.Raise(enabled); }
+
+void DragBallController::SetBallObject(Ref<SceneObject> ball) {
+  if (ball) ball->SetParent(rendererObject.Get(), false);
+  if (meshObject) meshObject->Destroy();
+  meshObject = std::move(ball);
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/SceneObject.hpp"
+
+// The ball that the finger draws back. It grows with the power.
+class DragBallController : public Component {
+ public:
+  Ref<SceneObject> rendererObject;                    // what is seen of it
+  float ballSizeFactor = 1.8f;                        // growth for each unit of power above the least one
+  float adjustRendererObjectPos = 0;                  // how far the ball is pushed along the pull
+  float adjustRendererObjectPosMaxDragRate = 0.666f;  // at that drag rate it is pushed in full
+  FIELDS(rendererObject, ballSizeFactor, adjustRendererObjectPos, adjustRendererObjectPosMaxDragRate)
+
+  void Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir);
+  void SetScale(float power);
+  void SetDragInfoWhenEndDrag(float power, Vector3 position);
+  static float GetDragBallSize(float power, float ballSizeFactor);
+  float DragBallPlusSize() const { return plusSize; }  // how much it has grown
+  Vector3 InitScale() const { return initScale; }
+
+  void ShowDragBall(bool show) { rendererObject->SetActive(show); }
+  bool RendererEnabled() const { return rendererObject && rendererObject->IsActive(); }
+  // Tells the parts that go along with the ball; it stays as it is itself.
+  void SetRendererEnabled(bool enabled);
+  Signal<bool> WhenRendererEnableChanged;
+
+  // Another model of the ball, in place of the one before.
+  void SetBallObject(Ref<SceneObject> ball);
+
+  void OnWake() override;
+  void OnEnable() override { WhenRendererEnableChanged.Raise(true); }
+  void OnDisable() override { WhenRendererEnableChanged.Raise(false); }
+
+ private:
+  Vector3 initScale = Vector3::One();
+  float plusSize = 0;
+  Ref<SceneObject> meshObject;
+};

@@ -1,0 +1,88 @@
+#include "swing/gauge/GaugeDisplay.hpp"
+
+#include "foundation/config/GlobalConfig.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/UIHoleIcon.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "match/ImageFontManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "sim/Terrain.hpp"
+
+static void showGreetings(bool show) {
+  const auto greetings = UiEmoticonManager::Instance();
+  if (!greetings) return;
+  if (show) {
+    greetings->ShowEmoticonWindowByFlag();
+  } else {
+    greetings->ShowEmoticonWindowWithoutSetFlag(false);
+  }
+}
+
+void GaugeDisplay::forFullSwing(bool drags) {
+  showGreetings(!drags);
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  if (SimulatorManager::Instance()->IsMyPlayerFocusing()) hud->ShowViewButton(!drags);
+  hud->ShowImpactDragUI(!drags);
+  hud->ShowSelectBagButton(!drags);
+}
+
+void GaugeDisplay::FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE impact, bool showsJudgement) {
+  if (const auto words = ImageFontManager::Instance(); words && showsJudgement) words->ShowShotStateImageEffect(impact);
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+  flies(swing);
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  hud->ShowWindInfo(false);
+  hud->ShowBallSpinUi(false);
+  if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CLOSE);
+  if (hud->uiHoleIcon) hud->uiHoleIcon->ShowData(true);
+}
+
+void GaugeDisplay::PuttBegins() {
+  showGreetings(false);
+  forPutt(true);
+}
+
+void GaugeDisplay::PuttCancelled() {
+  showGreetings(true);
+  forPutt(false);
+}
+
+void GaugeDisplay::PuttDone(const SwingInfoEx& swing, float arrowAngle) {
+  if (const auto words = ImageFontManager::Instance()) {
+    words->ShowShotStateImageEffectPutting(std::abs(arrowAngle), 1.1f, 1.2f);
+  }
+  flies(swing);
+  forPutt(false);
+}
+
+// The balls of the others fade or hide, so that they don't lie in the line of the putt.
+void GaugeDisplay::forPutt(bool drags) {
+  const auto config = GlobalConfig::Instance();
+  const bool fades = config && config->Contents.npcBallTranslucentWhenPutt;
+  if (const auto marks = UiBallMarkController::Instance()) {
+    if (fades) marks->SetAllBallsTranslucent(drags);
+    if (!fades || !drags) marks->ShowAllBallRenderer(!drags);
+  }
+  const auto names = ObservingPlayerInfoUIController::Instance();
+  if (names && (!fades || !drags)) names->AllShow(!drags);
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowPuttingDragUI(!drags);
+}
+
+// Only a tee shot is measured while it flies.
+void GaugeDisplay::flies(const SwingInfoEx& swing) {
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  hud->ShowBallFlyUI(false);
+  hud->ShowEmoticonButton(true);
+  const bool tee = Terrain::Instance().IsTeeShot(swing.srcPos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
+  if (!tee || MatchManager::Instance().isNearPinMode()) return;
+  hud->ShowBallDistance(true);
+  hud->SetEndPosition();
+}

@@ -134,7 +134,7 @@ void PopupManager::ShowClubInfo(std::int32_t clubIndex, std::int32_t count, std:
 }
 
 void PopupManager::AddAchievementCompleteDirection(const Ptr<AchievementData>& achievement) {
-  const std::string key = "DirectedAchievement" + std::to_string(achievement->Index);
+  const std::string key = "DirectedAchievement" + std::to_string(achievement->Index());
   if (uiAchievementCheckPopup && !PlayerPrefEx::HasPersonalKey(key)) uiAchievementCheckPopup->AddDirection(achievement);
 }
 

@@ -9,6 +9,7 @@
 #include "screens/progress/AchievementManager.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
+#include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Flight.hpp"
 #include "sim/SampleHole.hpp"
@@ -73,8 +74,6 @@ struct SimulatorTest : testing::Test {
     SampleHole::Build(5);
     Terrain::Instance().Init(1);
   }
-  AchievementManager& achievements = AchievementManager::Instance();  // counts from the first shot on
-  int progress(AchievementType type) { return achievements.Progress[type]; }
 };
 
 }  // namespace
@@ -246,12 +245,13 @@ TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {
 }
 
 TEST_F(SimulatorTest, ShotIsCountedOnce) {
-  mine.TopSpin = mine.SideSpin = 0.3f;
-  const auto swing = strike(100);
-  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1);
+  std::vector<bool> news;
+  const Subscription heard =
+      golf::ShotNews::Instance().WhenShotFlown.Subscribe([&](const auto& shot) { news.push_back(shot.IsNew); });
+  strike(100);
   MatchManager::Instance().processReconnect = true;
   mine.NtTakeShotComplete(packet(0).As<NtTakeShotComplete>(), false);
-  EXPECT_EQ(progress(AchievementType::ACHIEVEMENT_TRY_SPIN), 1) << "a restored shot was counted before";
+  EXPECT_EQ(news, (std::vector{true, false})) << "a restored shot was counted before";
   EXPECT_EQ(sent.size(), 1u);
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
 }
@@ -264,12 +264,14 @@ TEST_F(SimulatorTest, PerfectShotOutOfABunkerCountsForAllThatItIs) {
   const auto swing = strike({-14, 0, 336}, {-14, 0, 250}, 1.2f);
   EXPECT_EQ(swing->shotOverPower, 2);
   using enum AchievementType;
-  const std::map<AchievementType, int> counted{
-      {ACHIEVEMENT_PERFECT_SHOT, 1}, {ACHIEVEMENT_BUNKER_ESCAPE, 1}, {ACHIEVEMENT_PERFECT_OVER_POWER, 1}};
-  EXPECT_EQ(achievements.Progress, counted);
-  EXPECT_TRUE(achievements.HoleInQueue.empty());
+  const auto counts = AchievementManager::CountsOf(*swing);
+  using Updates = std::vector<AchievementManager::Update>;
+  EXPECT_EQ(
+      counts.Now,
+      (Updates{{ACHIEVEMENT_PERFECT_SHOT, 1}, {ACHIEVEMENT_BUNKER_ESCAPE, 1}, {ACHIEVEMENT_PERFECT_OVER_POWER, 1}}));
+  EXPECT_TRUE(counts.AtHoleIn.empty());
   const int distance = Math::ToInt(Distance(swing->srcPos, swing->resultPos));
-  EXPECT_EQ(achievements.BallStopQueue, (std::vector{std::pair{ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, distance}}));
+  EXPECT_EQ(counts.AtBallStop, (Updates{{ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, distance}}));
 }
 
 TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {

@@ -1,11 +1,15 @@
 #pragma once
 
 #include <cstdint>
-#include <map>
+#include <deque>
+#include <set>
 #include <utility>
 #include <vector>
 
 #include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
+#include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 
@@ -22,29 +26,54 @@ ENUM(AchievementType, std::int32_t, ACHIEVEMENT_TRY_BIRDIE = 1, ACHIEVEMENT_TRY_
 namespace golf {
 struct ShotFlown;
 }
+namespace PinewickGame {
+struct Achievement;
+}
+namespace PinewickRTNetClass {
+enum class ParResult : std::int32_t;
+struct SwingInfo;
+}  // namespace PinewickRTNetClass
+struct AchievementData;
 
-// Counts what the player achieves.
+// Counts what the player achieves, between two lists of the game server, which keeps the true numbers: so that he hears
+// of it at once. It hears of shots, upgrades and chests by itself; the rest is reported to it.
 class AchievementManager : public Singleton<AchievementManager> {
  public:
-  using Update = std::pair<AchievementType, int>;
-
-  void UpdateAchievementData(AchievementType type, int value) { Progress[type] += value; }
-  // These count when the ball is holed, and when it comes to rest.
-  void AddHoleInQueue(AchievementType type, int value) { HoleInQueue.push_back({type, value}); }
-  void AddBallStopQueue(AchievementType type, int value) { BallStopQueue.push_back({type, value}); }
-
-  std::map<AchievementType, int> Progress;
-  std::vector<Update> HoleInQueue;
-  std::vector<Update> BallStopQueue;
+  using Update = std::pair<AchievementType, std::int32_t>;
 
   AchievementManager();
   ~AchievementManager() override;
+
+  void UpdateAchievementData(AchievementType type, std::int32_t value);
+  // These count when the ball is seen to fall into the hole, and when it is seen to rest.
+  void AddHoleInQueue(AchievementType type, std::int32_t value) { _atHoleIn.emplace_back(type, value); }
+  void AddBallStopQueue(AchievementType type, std::int32_t value) { _atBallStop.emplace_back(type, value); }
+  void WhenHoleCupIn();
+  void WhenBallStop();
+  void WhenShowMyParResult(PinewickRTNetClass::ParResult result);
+
+  // None before anything was counted.
+  const Maybe<PinewickGame::Achievement>& GetAchievementDataByIdx(std::int32_t index);
+  Property<std::int32_t> RedDotNum;  // rewards that can be taken
+
+  // What a shot counts for at once, and what waits for the ball.
+  struct ShotCounts {
+    std::vector<Update> Now, AtHoleIn, AtBallStop;
+  };
+  static ShotCounts CountsOf(const PinewickRTNetClass::SwingInfo& shot);
 
  protected:
   void OnInstance() override;
 
  private:
-  void countShot(const golf::ShotFlown& shot);
+  OrderedMap<std::int32_t, Ptr<AchievementData>>& all();
+  void onShot(const golf::ShotFlown& shot);
+  void count(const Ptr<AchievementData>& achievement, std::int32_t value);
+  void countRewards();
 
-  Subscription _shots;
+  OrderedMap<std::int32_t, Ptr<AchievementData>> achievementDatas;
+  std::set<std::int32_t> type3NotReceivedReward;
+  std::deque<Update> _atHoleIn, _atBallStop;
+  Subscription _nextAtHoleIn, _nextAtBallStop;
+  Subscriptions _subscriptions;
 };

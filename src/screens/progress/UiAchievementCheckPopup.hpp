@@ -1,15 +1,9 @@
 #pragma once
 
-#include <cstdint>
 #include <vector>
 
 #include "engine/Component.hpp"
-#include "engine/Ptr.hpp"
-
-// An achievement as the tracker holds it.
-struct AchievementData {
-  std::int32_t Index = 0;  // in the table
-};
+#include "screens/progress/AchievementData.hpp"
 
 // Announces achievements, one after the other.
 class UiAchievementCheckPopup : public Component {

@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Maybe.hpp"
+#include "engine/Ptr.hpp"
+#include "protocol/game/Missions.hpp"
+#include "tables/lookups/Achievements.hpp"
+
+// An achievement and how far the player has come.
+struct AchievementData {
+  std::int32_t Index() const { return tableData->Idx(); }
+
+  Ptr<TbAchievementEx> tableData;
+  Maybe<PinewickGame::Achievement> serverData;    // none before anything was counted
+  std::int32_t originRewardStepForDirection = 0;  // the step that was completed last
+};

@@ -1,0 +1,100 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/Missions.hpp"
+#include "screens/progress/AchievementData.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "support/CurrentScene.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "tables/TableFiles.hpp"
+
+using enum AchievementType;
+using PinewickGame::Achievement;
+
+namespace {
+
+// A dunk shot fills up step by step, a distance counts when it is long enough, victories count in a row.
+struct AchievementManagerTest : testing::Test {
+  TableFiles files;
+  CurrentScene scene;
+
+  AchievementManagerTest() {
+    files.PutRows<golf::TbAchievement>({
+        {Number(ACHIEVEMENT_DUNK_SHOT), row(Number(ACHIEVEMENT_DUNK_SHOT), 1)},
+        {Number(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), row(Number(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 3)},
+        {Number(ACHIEVEMENT_CONSECUTIVE_VICTORIES), row(Number(ACHIEVEMENT_CONSECUTIVE_VICTORIES), 4)},
+    });
+    scene = SCENE_TYPE::HOME;
+  }
+  static golf::TbAchievement row(int index, int type) {
+    golf::TbAchievement row;
+    row.IdX = index;
+    row.Type = type;
+    row.OpenCheck = true;
+    row.OutGame = 1;
+    row.Level1 = 10, row.Level2 = 20, row.Level3 = 30, row.Level4 = 40, row.Level5 = 50;
+    row.ApplyGameMode = "9,17";
+    return row;
+  }
+  static AchievementManager& achievements() { return AchievementManager::Instance(); }
+  static Achievement progress(AchievementType type) {
+    return achievements().GetAchievementDataByIdx(Number(type)).OrEmpty();
+  }
+};
+
+}  // namespace
+
+TEST_F(AchievementManagerTest, EachSortCountsInItsWay) {
+  achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 8);
+  EXPECT_EQ(achievements().RedDotNum, 0);
+  achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 5);
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).RewardStep, 1);
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 3);
+  EXPECT_EQ(achievements().RedDotNum, 1) << "a reward can be taken";
+
+  for (const int victory : {1, 1, 0, 1}) {
+    achievements().UpdateAchievementData(ACHIEVEMENT_CONSECUTIVE_VICTORIES, victory);
+  }
+  EXPECT_EQ(progress(ACHIEVEMENT_CONSECUTIVE_VICTORIES).TotalAmount, 1);
+
+  achievements().UpdateAchievementData(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, 12);
+  achievements().UpdateAchievementData(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, 99);
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).RewardStep, 1) << "its reward waits";
+  const auto reward = Ptr<PinewickGame::AchievementRewardRes>::Make();
+  reward->Achievement = Achievement{Number(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 1, 12};
+  ClientNetworkManager::Instance().WhanReceiveAchievementReward.Raise(reward);
+  achievements().UpdateAchievementData(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, 99);
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).RewardStep, 2);
+}
+
+TEST_F(AchievementManagerTest, OnlySomeMatchesCount) {
+  const auto room = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  MatchManager::Instance().roomInfo = room;
+  scene = SCENE_TYPE::GAME;
+  const struct {
+    PinewickCommon::ZRGameMode Mode;
+    int Counted;
+  } cases[] = {{PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE, 1},
+               {PinewickCommon::ZRGameMode::ONE_VS_ONE, 1},
+               {PinewickCommon::ZRGameMode::PRACTICE, 1}};
+  for (const auto& one : cases) {
+    room->byGameMode = one.Mode;
+    achievements().UpdateAchievementData(ACHIEVEMENT_DUNK_SHOT, 1);
+    EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, one.Counted) << EnumName(one.Mode);
+  }
+}
+
+TEST_F(AchievementManagerTest, NoticesOfAShotFollowEachOther) {
+  for (int i = 0; i < 2; ++i) achievements().AddHoleInQueue(ACHIEVEMENT_DUNK_SHOT, 1);
+  achievements().AddBallStopQueue(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, 7);
+  achievements().WhenHoleCupIn();
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 1);
+  files.OnStage.Seconds(7.4f);
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 1);
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 0);
+  files.OnStage.Seconds(0.2f);
+  EXPECT_EQ(progress(ACHIEVEMENT_DUNK_SHOT).TotalAmount, 2);
+  EXPECT_EQ(progress(ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED).TotalAmount, 7);
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include <array>
+#include <set>
+#include <vector>
+
+#include "engine/OrderedMap.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "screens/social/UiClanIcon.hpp"
+
+// A shape to choose. A locked one must be bought first.
+class UiIconMakeBoardIconView : public Component {
+ public:
+  Ref<UiClanIcon> uiClanIcon;
+  Ref<Button> button;
+  Ref<SceneObject> lockIcon;
+  FIELDS(uiClanIcon, button, lockIcon)
+
+  void SetLock(bool lock);
+  bool IsLocked() const { return _isLocked; }
+
+ private:
+  bool _isLocked = false;
+};
+
+class UiIconMakeBoardColorView : public Component {
+ public:
+  Ref<Image> colorIcon;
+  Ref<Button> button;
+  FIELDS(colorIcon, button)
+};
+
+// Sells a shape to the player's clan.
+class UiClanIconBuyPopup : public Component {
+ public:
+  Ref<UiClanIcon> uiClanIcon;
+  Ref<Label> priceText;
+  Ref<Button> buyButton;
+  Ref<Button> closeButton;
+  FIELDS(uiClanIcon, priceText, buyButton, closeButton)
+
+  void Initilaize(std::int32_t index);  // and opens
+  Signal<> WhenLeftForShop;             // to buy gems
+
+  void OnWake() override;
+
+ private:
+  void buy();
+  void showPrice();
+
+  std::int32_t _price = 0;
+};
+
+// Here an owner puts the badge of his clan together.
+class UiClanIconMakeBoard : public Component {
+ public:
+  using Icons = OrderedMap<std::int32_t, Ref<UiIconMakeBoardIconView>>;
+  using Colors = OrderedMap<std::string, Ref<UiIconMakeBoardColorView>>;
+  enum class Frame { MainIcon, White, Background };  // whose colour it has
+
+  Ref<SceneObject> mainIcons, mainIconColors, bgIcons, bgColors;  // what holds the cells
+  // Marks on what is chosen.
+  Ref<SceneObject> selectedMainIcon, selectedMainColor, selectedBg, selectedBgColor, selectedFrame;
+  std::array<Ref<UiClanIcon>, 3> clanFrameIcons;  // the whole badge, once for each frame
+  std::array<Ref<Button>, 3> frameButtons;
+  Template<UiIconMakeBoardIconView> iconTemplate;
+  Template<UiIconMakeBoardColorView> colorTemplate;
+  Ref<UiClanIconBuyPopup> uiClanIconBuyPopup;
+  Ref<Button> randomButton, saveButton, closeButton;
+  FIELDS(mainIcons, mainIconColors, bgIcons, bgColors, selectedMainIcon, selectedMainColor, selectedBg, selectedBgColor,
+         selectedFrame, clanFrameIcons, frameButtons, iconTemplate, colorTemplate, uiClanIconBuyPopup, randomButton,
+         saveButton, closeButton)
+
+  void OpenPopup() { SetActive(true); }
+  void ClosePopup() { SetActive(false); }
+  // Goes on from a badge.
+  void InitByString(std::string_view text);
+  void RegisterClanIconSaveEvent(Callback<SelectedClanIconInfo> save) { _save = std::move(save); }
+
+  void OnClickMainIcon(std::int32_t index);
+  void OnClickBgIcon(std::int32_t index);
+  void OnClickMainIconColor(Color color);
+  void OnClickBgColor(Color color);
+  void OnClickFrameColor(Frame frame);
+  void OnClickRandomButton();
+  void OnClickSaveButtonClick();
+
+  const SelectedClanIconInfo& Composition() const { return _composition; }
+  const Icons& MainIcons() const { return _mainIcons; }
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void makeCells();
+  void makeColors(SceneObject& parent, Colors& colors, void (UiClanIconMakeBoard::*choose)(Color));
+  void unlock(std::int32_t index);
+  void chooseMainIcon(std::int32_t index);  // or offers it
+
+  SelectedClanIconInfo _composition;
+  Frame _frame = Frame::White;
+  Icons _mainIcons, _bgs;
+  Colors _mainColors, _bgColors;
+  std::set<std::int32_t> _owned;  // of the shapes that cost something
+  Callback<SelectedClanIconInfo> _save;
+};

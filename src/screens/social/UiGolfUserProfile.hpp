@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <string_view>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Texture.hpp"
+
+namespace PinewickCommon {
+struct UserSocialDetail;
+}
+
+// A player's picture, wherever one is shown, with his frame, trophies and flag. A tap opens his profile.
+//
+// A picture is named by one text: the address of a photo, or a code for one that comes with the program, such as
+// "golf,11,5" or "golf,1,letter_a,#FF8800".
+class UiGolfUserProfile : public Component {
+ public:
+  enum class ProfileType : std::int32_t { formedUrl, fakeGoogle, defaultImage, dummyImage, SelectedProfile = 11 };
+
+  Ref<RawImage> profile;
+  Ref<Image> defaultGoogleName;  // the letter on a picture that is one
+  // A template may do without any of these.
+  Ref<Image> nationIcon;
+  Ref<Image> profileFrame;
+  Ref<Image> trophyFrame;
+  Ref<Label> trophyText;
+  Ref<Button> button;
+  OptionalRef<SceneObject> ownProfile;  // what a tap on the player himself opens instead
+  bool useFrame = true;
+  FIELDS(profile, defaultGoogleName, nationIcon, profileFrame, trophyFrame, trophyText, button, ownProfile, useFrame)
+
+  // Nobody, with id 0 and an empty text.
+  void SetProfile(std::int64_t suid, const std::string& url);
+  void SetUserSocialDetail(const PinewickCommon::UserSocialDetail& detail);
+  void SetProfileFrame(std::int32_t index);
+  void SetNationIcon(std::string_view nation);
+  void SetTrophy(std::int32_t trophies);
+
+  const Ref<RawImage>& ProfileTr() const { return profile; }  // where goods for the player fly to
+  void OnClickUserProfile();
+
+  // Whether it names a picture of the table, and which; 0 for none.
+  static bool IsSelectedProfile(std::string_view url);
+  static std::int32_t GetSelectedProfileIndex(std::string_view url);
+
+  void OnWake() override;
+
+ private:
+  void showCode(std::string_view code);
+  void showPhoto(const std::string& url);
+  void showSprite(const Sprite& sprite);  // the player's default picture when there is none
+
+  std::int64_t suid = 0;
+  bool isDownLoadTexture = false;  // a photo may still come
+};

@@ -1,0 +1,92 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Clans.hpp"
+#include "screens/social/UiClanIconMakeBoard.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+constexpr Color red{1, 0, 0, 1}, green{0, 1, 0, 1}, white{1, 1, 1, 1};
+
+struct UiClanIconTest : testing::Test {
+  Lobby lobby;
+  CommonResourceContainer& pictures = lobby.stage.Make<CommonResourceContainer>();
+
+  UiClanIconTest() {
+    lobby.host.Assets.AddResource("UI/SpriteAtlas/ClanIconAtlas.atlas",
+                                  Bytes("heron_1\nheron_2\nheron_3\nround_1\nround_2\nround_3"));
+    pictures.clanIconColors.colors = {red, green};
+  }
+  static std::string layers(const UiClanIcon& icon) {
+    std::string names;
+    for (const auto& layer : icon.layerImages) names += layer->Sprite.Name + " ";
+    return names;
+  }
+};
+
+}  // namespace
+
+TEST_F(UiClanIconTest, ABadgeIsDrawnFromItsTextAndWrittenBack) {
+  UiClanIcon& icon = lobby.stage.Make<UiClanIcon>();
+  const std::string text = "1,102,#FF0000,#00FF00,#FF4000";
+  icon.InitByString(text);
+  EXPECT_EQ(layers(icon), "round_1 heron_1 round_2 round_3 heron_2 heron_3 ");
+  EXPECT_EQ(icon.layerImages[4]->Color, red);
+  EXPECT_EQ(icon.layerImages[2]->Color, green);
+  EXPECT_EQ(icon.GetIconString(), text);
+
+  for (const char* damaged : {"", "2,101,#0000FF,#0000FF", "2,101,#0000FF,#0000FF,#0000FF,#0000FF"}) {
+    icon.InitByString(damaged);
+    EXPECT_EQ(icon.GetIconString(), text) << damaged;
+  }
+  icon.InitByString("x,102,#0000FF,green,#FFFFFF");
+  EXPECT_EQ(icon.GetIconString(), "1,102,#0000FF,#00FF00,#FFFFFF");
+}
+
+TEST_F(UiClanIconTest, TheFrameFollowsTheColourThatItWasChosenFor) {
+  UiClanIconMakeBoard& board = lobby.stage.Make<UiClanIconMakeBoard>();
+  EXPECT_EQ(board.Composition(), (SelectedClanIconInfo{1, 101, red, red, white}));
+  board.InitByString("1,102,#FF0000,#00FF00,#00FF00");
+  board.OnClickBgColor(red);
+  EXPECT_EQ(board.Composition().frameColor, red);
+  board.InitByString("1,102,#FF0000,#00FF00,#123456");
+  EXPECT_EQ(board.Composition().frameColor, white);
+
+  SelectedClanIconInfo saved;
+  board.RegisterClanIconSaveEvent([&](const auto& badge) { saved = badge; });
+  board.saveButton->Tap();
+  EXPECT_EQ(saved, board.Composition());
+  EXPECT_FALSE(board.IsActive());
+}
+
+TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
+  constexpr int lynx = 2;  // 100 gems
+  PersonalUserData::Instance().ClanId = 9;
+  PersonalUserData::Instance().Gem = 99;
+  UiClanIconMakeBoard& board = lobby.stage.Make<UiClanIconMakeBoard>();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<GetClanItemReq>().ClanId, 9);
+  lobby.Answer<GetClanItemRes>([](auto& answer) { answer.ItemList.Emplace(); });
+  const auto tap = [&] { board.MainIcons().At(lynx)->button->Tap(); };
+  tap();
+  UiClanIconBuyPopup& shop = *board.uiClanIconBuyPopup;
+  ASSERT_TRUE(shop.IsActive());
+  EXPECT_EQ(shop.priceText->Color, red);
+  PersonalUserData::Instance().Gem = 100;
+  EXPECT_EQ(shop.priceText->Color, white);
+  shop.buyButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<BuyClanItemReq>().BuyItemId, lynx);
+  lobby.Answer<BuyClanItemRes>([](auto& answer) {
+    answer.BuyItemId = lynx;
+    answer.PriceType = PriceType::Gem;
+  });
+  EXPECT_FALSE(shop.IsActive());
+  EXPECT_EQ(PersonalUserData::Instance().Gem, 0);
+  tap();
+  EXPECT_EQ(board.Composition().mainIconIdx, lynx);
+}

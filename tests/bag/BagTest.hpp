@@ -15,14 +15,8 @@ struct BagTest : testing::Test {
   static constexpr int Driver = 101, Heron = 102, Wood = 201;  // the first two are drivers, of which one is basic
 
   Lobby lobby;
-  Ptr<BagViewModel> bag;
-  Ptr<EquipModel> equipment;
-
-  BagTest() {
-    BagModels::Bind();
-    bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
-    equipment = ViewModelContainer::Instance().Resolve<EquipModel>();
-  }
+  Ptr<BagViewModel> bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
+  Ptr<EquipModel> equipment = ViewModelContainer::Instance().Resolve<EquipModel>();
 
   static PinewickCommon::UserItem item(int index, int level = 1, int quantity = 1) {
     return {index, index, level, quantity, 0};

@@ -13,12 +13,12 @@
 #include "ui/ViewModelContainer.hpp"
 
 BagViewController::BagViewController() {
-  const ViewModelContainer& models = ViewModelContainer::Instance();
-  _bag = models.Resolve<BagViewModel>();
-  _equipment = models.Resolve<EquipModel>();
-  _info = models.Resolve<ClubInfoPopupViewModel>();
-  _compare = models.Resolve<ClubComparePopupViewModel>();
-  _upgrade = models.Resolve<ClubUpgradePopupViewModel>();
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  _bag = models.SafeResolve<BagViewModel>();
+  _equipment = models.SafeResolve<EquipModel>();
+  _info = models.SafeResolve<ClubInfoPopupViewModel>();
+  _compare = models.SafeResolve<ClubComparePopupViewModel>();
+  _upgrade = models.SafeResolve<ClubUpgradePopupViewModel>();
 }
 BagViewController::~BagViewController() = default;
 

@@ -4,30 +4,16 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/UserData.hpp"
-#include "screens/bag/ClubPopupModels.hpp"
-#include "screens/bag/EquipModel.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/RedDotModel.hpp"
-#include "ui/ViewModelContainer.hpp"
-
-void BagModels::Bind() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
-  models.Bind<BagViewModel>();
-  models.Bind<EquipModel>();
-  const Ptr<BagViewModel> bag = models.Resolve<BagViewModel>();
-  if (bag->ClubGroups().empty()) bag->Init();
-  models.Bind<ClubInfoPopupViewModel>();
-  models.Bind<ClubComparePopupViewModel>();
-  models.Bind<ClubUpgradePopupViewModel>();
-  models.Bind<ClubFittingPopupViewModel>();
-}
 
 BagViewModel::BagViewModel() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _subscriptions +=
       network.WhenUpdateUserData.Subscribe([this](const auto& answer) { UpdateUserData(answer->Inventory); });
   _subscriptions += network.WhenInvenChanged.Subscribe([this](const auto& inventory) { UpdateUserData(inventory); });
+  Init();
 }
 BagViewModel::~BagViewModel() = default;
 

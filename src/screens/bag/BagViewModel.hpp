@@ -7,8 +7,6 @@
 #include "ui/ViewModel.hpp"
 
 // What the player owns: every club of the table, by type, and the balls. It follows the inventory.
-//
-// Bind the models of the bag with BagModels::Bind, since they need each other.
 class BagViewModel : public ViewModel {
  public:
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
@@ -17,7 +15,7 @@ class BagViewModel : public ViewModel {
   BagViewModel();
   ~BagViewModel() override;
 
-  // Makes the clubs and balls anew from the tables.
+  // Makes the clubs and balls from the tables. The constructor does it; again only for new tables.
   void Init();
 
   const OrderedMap<CLUB_TYPE, Ptr<ClubTypeGroupModel>>& ClubGroups() const { return _clubGroups; }
@@ -51,8 +49,3 @@ class BagViewModel : public ViewModel {
   Inventory _allItems;
   Subscriptions _subscriptions;
 };
-
-namespace BagModels {
-// Makes the models of the bag, in the order in which they need each other; those that are there stay.
-void Bind();
-}  // namespace BagModels

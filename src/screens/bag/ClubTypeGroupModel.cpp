@@ -7,7 +7,7 @@
 
 ClubTypeGroupModel::ClubTypeGroupModel(CLUB_TYPE type, Clubs clubs) : _type(type), _clubs(std::move(clubs)) {
   UpdateUid();
-  _clubChanged = ViewModelContainer::Instance().Resolve<EquipModel>()->WhenClubChanged.Subscribe(
+  _clubChanged = ViewModelContainer::Instance().SafeResolve<EquipModel>()->WhenClubChanged.Subscribe(
       [this](CLUB_TYPE, std::int64_t uid) { SetSelectedUid(uid); });
 }
 
@@ -31,6 +31,6 @@ void ClubTypeGroupModel::UpdateUid() {
   _hasOwned = std::any_of(_clubs.begin(), _clubs.end(), [](auto& entry) { return entry.Value->UID != 0; });
   if (hadOwned || !_hasOwned) return;
   const std::int64_t* equipped =
-      ViewModelContainer::Instance().Resolve<EquipModel>()->CurrentEquipClubUids().Find(_type);
+      ViewModelContainer::Instance().SafeResolve<EquipModel>()->CurrentEquipClubUids().Find(_type);
   if (equipped) SetSelectedUid(*equipped);
 }

@@ -21,6 +21,11 @@ struct ShotFlown {
 class ShotNews : public Singleton<ShotNews> {
  public:
   Signal<ShotFlown> WhenShotFlown;
+
+  // --- What a view has shown, also of the shots of others
+  Signal<BallTrajectoryData> WhenFlightSeen;  // up to the rest of the ball
+  Signal<> WhenHoledIn;
+  Signal<> WhenBallStopped;  // outside the cup
 };
 
 }  // namespace golf

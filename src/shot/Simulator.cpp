@@ -27,7 +27,7 @@
 #include "tables/rows/Tours.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
-#include "view3d/CameraStates.hpp"
+#include "view3d/states/SwingStates.hpp"
 
 // Making and firing a shot. Whom the view follows is in SimulatorWatch.cpp, aim and wind are in SimulatorAim.cpp.
 

@@ -122,6 +122,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   void ResetBallToHole();
   // Finds club and speed for the aim and flies the guide.
   void StartRefreshCarry(const Swing& info, const Trajectory& trajectory, JobFinish callback, bool async);
+  // Finds club and speed for the aim. Leaves findResult false without a player or a physics table.
+  void FindSwing(SwingInfoEx& info) const;
   // The aim of another player.
   void RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, bool isResetBall, bool updateGuide);
   // What may follow a guide: showing it, and telling the other players.
@@ -184,7 +186,6 @@ class Simulator : public SingletonSimulator<Simulator> {
 
   // Aiming
   Swing makeAim(Vector3 source, Vector3 destination) const;
-  void findSwing(SwingInfoEx& info) const;
   bool aim(const Swing& info, const Trajectory& trajectory);
   bool guideHitsObject(const BallTrajectoryData& trajectory) const;
 

@@ -20,7 +20,7 @@
 #include "view3d/BallMaterials.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
-#include "view3d/CameraStates.hpp"
+#include "view3d/states/AimStates.hpp"
 
 // The ball before the shot, the aim and its guide, the wind, and the watched player's clubs.
 
@@ -110,8 +110,7 @@ void Simulator::StartRefreshCarry(const Swing& info, const Trajectory& trajector
   if (callback) callback(info, trajectory);
 }
 
-// Leaves findResult false without a player or a physics table.
-void Simulator::findSwing(SwingInfoEx& info) const {
+void Simulator::FindSwing(SwingInfoEx& info) const {
   BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel();
   if (!CurrentWatchPlayer() || model == nullptr) return;
   model->FindSwingSpeedSync(
@@ -123,7 +122,7 @@ void Simulator::findSwing(SwingInfoEx& info) const {
 bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
   const Vector3 wanted = info->destPos;
   mAimControler->SnapArrowToTerrain(wanted);
-  findSwing(*info);
+  FindSwing(*info);
   if (!info->findResult || info->club == CLUB_TYPE::TYPE_COUNT) {
     CurrentSwing().findResult = false;
     mAimControler->ProjectShake(false);
@@ -198,7 +197,7 @@ void Simulator::RefreshAim(Vector3 source, Vector3 destination, CLUB_TYPE club, 
   if (isResetBall) mBallRenderer->Reset(info->srcPos);
   mAimControler->SnapCircleToTerrain(info->srcPos, info->destPos, club);
   mAimControler->SnapArrowToTerrain(info->destPos);
-  findSwing(*info);
+  FindSwing(*info);
   if (!info->findResult) return;
   mTrajectoryData->mGuideRate = GetPlayerTotalClubState(info->club, CLUB_ABIL_TYPE::BALL_GUIDE);
   mTrajectoryData->CopySwingInfoEx(*info);

@@ -25,7 +25,7 @@
 #include "tables/rows/Tours.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
-#include "view3d/CameraStates.hpp"
+#include "view3d/states/AimStates.hpp"
 
 // Whom the view follows, and that player's packets.
 

@@ -106,6 +106,7 @@ class BallTrajectoryData {
   Vector3 GetOffsetPos(int index, Vector3 offset) const;
   // What the ball turns between two points of the playback, in revolutions.
   Vector3 CalRotate(float preFrame, float frame) const;
+  int BeforeLastMoveIndex() const { return mBallPosCount - 2; }
   int GetIndex(golf::CAMERA_TIME_OFFSET_TYPE type, float offset, int curIndex) const;
 
   // --- Surfaces and the end

@@ -1,21 +1,61 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <vector>
 
-#include "engine/Component.hpp"
 #include "engine/Enum.hpp"
+#include "engine/physics/MeshRenderer.hpp"
+#include "engine/shows/ParticleSystem.hpp"
+#include "engine/shows/TrailRenderer.hpp"
 #include "foundation/Singleton.hpp"
 
-// The look of a ball.
+// Switches parts of a ball's model for one of the places where balls are seen.
+class BallStatePreset : public Component {
+ public:
+  ENUM_MEMBER(BallState, std::int32_t, DEFAULT, INGAME_BASKET, INGAME_UI_SPIN, UI_HOME)
+
+  BallState ballState = BallState::DEFAULT;
+  std::vector<Ref<TrailRenderer>> hideTrails, showTrails;
+  std::vector<Ref<SceneObject>> hideObjects, showObjects;
+  FIELDS(ballState, hideTrails, showTrails, hideObjects, showObjects)
+
+  void SetMode() const;
+};
+
+// The look of a ball, with a trail of its own.
 class BallObject : public Component {
  public:
-  ENUM_MEMBER(Preset, std::int32_t, DEFAULT)
-  void SetPresets(Preset) {}
+  using Preset = BallStatePreset::BallState;
+
+  OptionalRef<MeshRenderer> mBallRenderer;
+  OptionalRef<TrailRenderer> mTrailRenderer;
+  OptionalRef<ParticleSystem> mTrailParticle;
+  Ptr<Material> translucentMaterial;
+  Ptr<Material> translucentTrailMaterial;
+  OptionalRef<BallStatePreset> defaultPreset;
+  std::vector<Ref<BallStatePreset>> modePresets;
+  FIELDS(mBallRenderer, mTrailRenderer, mTrailParticle, defaultPreset, modePresets)
+
+  void Show(bool show);
+  void Clear();
+  void AddPoint(Vector3 position);
+  // Lets what is behind it shine through, where the balls of others may do that.
+  void SetAlpha(bool translucent);
+  void SetPresets(Preset state);
+
+  void OnWake() override;
+
+ private:
+  Ptr<Material> baseMaterial, baseTrailMaterial;
+  bool alphaState = false;
 };
 
 // The models of the balls.
 class BallMaterials : public Singleton<BallMaterials> {
  public:
   // A new one; none when there is no such ball.
-  Ref<SceneObject> GetBallTemplate([[maybe_unused]] int ballId) { return nullptr; }
+  Ref<SceneObject> GetBallTemplate(int ballId);
+  // What its surface looks like, for those who put it on something else.
+  Ptr<Material> GetBallMaterial(int ballId);
 };

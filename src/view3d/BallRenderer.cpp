@@ -1,33 +1,131 @@
 #include "view3d/BallRenderer.hpp"
 
 #include "engine/Template.hpp"
-#include "engine/Time.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "ui/SoundPlayers.hpp"
+#include "view3d/BallMaterials.hpp"
+#include "view3d/BallRig.hpp"
+#include "view3d/BoundEffectController.hpp"
+
+// The ball on the course. Flights are in BallPlayback.cpp, guides in BallGuides.cpp.
 
 COMPONENT(BallRenderer)
 
-void BallRenderer::RenderBallTrajectory(Trajectory trajectory, float startOffset) {
-  _trajectory = std::move(trajectory);
-  mMoveInfo.Init(*_trajectory);
-  moveTo(std::max(startOffset, 0.0f));
+BallRenderer::BallRenderer() = default;
+BallRenderer::~BallRenderer() = default;
+
+void BallRenderer::OnWake() {
+  if (!mBallRoot) BallRig::Build(*this);
 }
 
-void BallRenderer::moveTo(float seconds) {
-  _seconds = seconds;
-  mMoveInfo.mRealFrame = seconds * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
-  float height;
-  Vector3 normal;
-  _ballPos = _trajectory->GetBallPosFromFrame(mMoveInfo.mRealFrame, height, normal);
-  if (mMoveInfo.mRealFrame >= static_cast<float>(_trajectory->BallPosCount())) StopBallRender();
+void BallRenderer::OnStart() {
+  if (mTouchObject && mSimulator) {
+    mTouchObject->SetLayer(mSimulator->IsFocusingSimulator() ? Layers::BALL : Layers::OBSERVING_BALL);
+  }
+  InitBallScale();
+  startGuides();
+  poolHitEffects();
+  RenderWaitHelper.SetSkipFunc([this] { return _isFastForwarding; });
 }
 
-void BallRenderer::OnFrame() {
-  if (IsRender()) moveTo(_seconds + Time::Delta());
+void BallRenderer::OnDestroyed() {
+  mOverPowerTween.Kill();
+  _guide.Stop();
 }
 
 void BallRenderer::Reset(Vector3 pos) {
   StopBallRender();
-  _ballPos = pos;
+  UpdatePostion(pos);
+  mBallMeshParent->SetActive(true);
+  ClearBallTrail();
   if (mSimulator) mSimulator->CloseGauges();
+  if (holeInEffect) holeInEffect->SetActive(false);
+}
+
+// --- Placement
+
+void BallRenderer::UpdatePostion(Vector3 pos) {
+  const Terrain& terrain = Terrain::Instance();
+  SurfaceInfo below;
+  if (!terrain.GetPosInfo(pos, below)) return UpdatePostion(TERRAIN_TYPE::OB_ROAD, pos, pos, BallPosNormal);
+  BallPosNormal = below.Normal;
+  if (!terrain.IsTeeShot(pos, TERRAIN_TYPE::NOWHERE)) {
+    pos.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+  }
+  UpdatePostion(below.Type, pos, {pos.x, below.Height, pos.z}, below.Normal);
+}
+
+void BallRenderer::UpdatePostion(TERRAIN_TYPE surface, Vector3 pos, Vector3 snapPos, Vector3 snapNormal) {
+  const Terrain& terrain = Terrain::Instance();
+  mBallRoot->SetPosition(pos);
+  mBallMesh->SetLocalPosition({});
+  if (terrain.IsTeeShot(pos, surface)) {
+    mBallMesh->SetLocalRotation({});
+  } else {
+    ShowTeePin(false);
+  }
+  if (mTeePin) mTeePin->SetPosition(pos - Vector3{0, mBallMesh->LocalScale().y, 0});
+  if (!mBallShadowRenderer) return;
+  mBallShadowRenderer->SetEnabled(!terrain.IsInHolecup(pos) && !Terrain::IsHazard(surface));
+  SceneObject& shadow = mBallShadowRenderer->Object();
+  shadow.SetPosition(snapPos + Vector3{0, 0.01f, 0});
+  shadow.SetRotation(Quaternion::LookRotation(snapNormal) * Quaternion::Euler(90, 0, 0));
+}
+
+void BallRenderer::InitBallScale() {
+  const Vector3 size = Vector3::One() * BallFactors::Instance().BALL_DIAMETER;
+  mBallMesh->SetLocalScale(size);
+  if (mTeePin) mTeePin->SetLocalScale(size);
+}
+
+void BallRenderer::SetScale(Vector3 scale) { mBallRoot->SetLocalScale(scale); }
+
+void BallRenderer::SetBallObject(Ref<SceneObject> ball) {
+  if (!ball) return;
+  ball->SetParent(mBallMeshParent.Get(), false);
+  if (mBallRendererObject) mBallRendererObject->Destroy();
+  mBallRendererObject = ball;
+  mBallObject = ball->Get<BallObject>();
+}
+
+void BallRenderer::ShowTeePin(bool show) {
+  if (mTeePin) mTeePin->SetActive(show);
+}
+
+void BallRenderer::ShowBlockingBall(bool show) {
+  if (mBallBlockingRenderer) mBallBlockingRenderer->SetActive(show);
+}
+
+void BallRenderer::ClearBallTrail() {
+  if (mTrail) mTrail->Clear();
+  if (mBallObject) mBallObject->Clear();
+}
+
+void BallRenderer::SetTrailEnable(bool enable) {
+  if (mTrail) mTrail->SetEnabled(enable);
+}
+
+void BallRenderer::BallSpin(Vector3 move, SceneObject& model) {
+  const Vector3 axis = Cross(move, Vector3::Up()).Normalized();
+  const float angle = move.Magnitude() / BallFactors::Instance().BALL_DIAMETER * 1000 * Math::ToDegrees / 360;
+  model.SetRotation(Quaternion::Euler(axis * -angle) * model.Rotation());
+}
+
+// --- Distance to the cup
+
+float BallRenderer::GetHoleLength() const {
+  const auto views = SimulatorManager::Instance();
+  const Ref<golf::Simulator> view = views ? views->mFocusing : nullptr;
+  const Trajectory shot = saveNearpinChallengeData ? saveNearpinChallengeData : view ? view->mTrajectoryData : nullptr;
+  if (!shot) return -1;
+  if (shot->IsHoleIn()) return 0;
+  const bool lost = Terrain::IsOB(shot->ResultTerrainType());  // the ball goes back there
+  return Distance(lost ? shot->StartPos() : BallPos(), Terrain::Instance().GetHolePos());
 }

@@ -1,5 +1,288 @@
 #include "view3d/CameraManager.hpp"
 
+#include <algorithm>
+
+#include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraRig.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+#include "view3d/states/AimStates.hpp"
+
+// States, fingers and blends. What moves the virtual cameras is in CameraGroups.cpp.
 
 COMPONENT(golf::CameraManager)
+
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace golf {
+
+CameraManager::CameraManager() = default;
+CameraManager::~CameraManager() = default;
+
+void CameraManager::OnWake() {
+  if (Object().All<CameraStateBase>(true).empty()) CameraRig::Build(*this);
+  registerStates();
+  registerCameras();
+  Own(mAnimator->Entered.Subscribe([this](const std::string& name) { onStateEnter(name); }));
+  Own(mAnimator->Stayed.Subscribe([this](const std::string& name) {
+    if (const auto state = stateNamed(name)) state->OnStateUpdate();
+  }));
+  Own(mAnimator->Left.Subscribe([this](const std::string& name) {
+    if (const auto state = stateNamed(name)) state->OnStateExit();
+  }));
+  Own(WhenCameraStateChanged.SubscribeToChanges([this](CAMERA_STATE) { mLastDragPos.Reset(); }));
+}
+
+void CameraManager::OnStart() {
+  if (mStateDrivenCamera) mBlends = mStateDrivenCamera->CustomBlends;
+  if (mSimulator && mSimulator->IsFocusingSimulator()) installGestures();
+}
+
+void CameraManager::OnFrame() {
+  if (mPinch) mPinch->Update();
+  if (mRotation) mRotation->Update();
+  if (mPan) mPan->Update();
+  if (Touches::WentUp()) ClearDrag();
+}
+
+void CameraManager::OnPause(bool paused) {
+  if (!paused || !IsDrag()) return;
+  EndDrag();
+  mSimulator->ClearGesture();
+}
+
+// --- States
+
+void CameraManager::registerStates() {
+  for (const Ref<CameraStateBase>& state : Object().All<CameraStateBase>(true)) {
+    if (state->CameraState() == CAMERA_STATE::COUNT) continue;
+    state->SetManager(*this);
+    mDicCameraState.try_emplace(state->CameraState(), state);
+  }
+}
+
+void CameraManager::registerCameras() {
+  for (const Ref<VirtualCameraHelper>& camera : Object().All<VirtualCameraHelper>()) {
+    if (camera->CameraType() != CAMERA_STATE::COUNT) mDicCamera[camera->CameraType()].push_back(camera);
+  }
+}
+
+Ref<CameraStateBase> CameraManager::GetCameraState(CAMERA_STATE state) const {
+  const auto found = mDicCameraState.find(state);
+  return found != mDicCameraState.end() ? found->second : nullptr;
+}
+
+Ref<CameraStateBase> CameraManager::stateNamed(std::string_view name) const {
+  CAMERA_STATE state;
+  return TryParseEnum(name, state) ? GetCameraState(state) : nullptr;
+}
+
+// Its own work comes first: whoever hears of the change finds everything in place.
+void CameraManager::onStateEnter(std::string_view name) {
+  const Ref<CameraStateBase> state = stateNamed(name);
+  if (!state) return;
+  state->OnStateEnter();
+  WhenCameraStateChanged = state->CameraState();
+}
+
+bool CameraManager::IsPuttingCamera() const {
+  return CurState() == CAMERA_STATE::PUTTING || CurState() == CAMERA_STATE::PUTTING_AIM;
+}
+
+bool CameraManager::IsImpactCamera() const {
+  return CurState() == CAMERA_STATE::IMPACT || CurState() == CAMERA_STATE::IMPACT_TEE;
+}
+
+bool CameraManager::IsShotUIState() const { return IsImpactCamera() || CurState() == CAMERA_STATE::PUTTING; }
+
+void CameraManager::Play(CAMERA_STATE state, bool mustRefresh, bool useLog, std::string_view log) {
+  const Ref<BallRenderer> ball = mSimulator ? mSimulator->mBallRenderer : nullptr;
+  if (state == CAMERA_STATE::OBSERVER_SPEED && useLog && ball && ball->IsRender()) {
+    const auto scenes = SceneControler::Instance();
+    mLog.push_back("PLAY OBSERVER_SPEED");
+    mLog.push_back(FormatText("CameraManager SCENE:{0} TIME:{1}",
+                              EnumName(scenes ? scenes->curScene() : SCENE_TYPE::COUNT), Time::SinceSceneLoad()));
+    mLog.emplace_back(log);
+  }
+  if (!GetCameraState(state)) return;
+  if (mustRefresh && state == CurState()) {
+    Play(EnumName(CAMERA_STATE::DUMMY));
+    Evaluate();
+  }
+  Play(EnumName(state));
+  if (mustRefresh) Evaluate();
+}
+
+void CameraManager::Play(std::string_view stateName) { mAnimator->Play(stateName); }
+void CameraManager::Evaluate() { mAnimator->Evaluate(); }
+
+Ref<CameraStateBase> CameraManager::PlayBallRenderState(CAMERA_STATE state, const BallTrajectoryData& data, int frame,
+                                                        float timeAccum, bool immediately) {
+  const Ref<CameraStateBase> next = GetCameraState(state);
+  if (!next) return nullptr;
+  next->OnBallRenderEnter(data, frame, timeAccum);
+  Play(state);
+  if (immediately) Evaluate();
+  return next;
+}
+
+void CameraManager::FirstAimView() {
+  mFirstAimView = true;
+  AimView();
+}
+
+void CameraManager::AimView() {
+  Play(std::exchange(mFirstAimView, false) ? CAMERA_STATE::AIM : CAMERA_STATE::AIM_SECOND);
+}
+
+void CameraManager::ImpactToControl(float value) {
+  const std::string zoom = EnumName(CAMERA_STATE::ZOOM_CONTROL);
+  mAnimator->Parameters[zoom] = Math::Clamp01(value);
+  Play(zoom);
+}
+
+CameraManager::CAMERA_STATE CameraManager::OnPointerClick() {
+  const auto next = [this] {
+    if (IsImpactCamera()) return CAMERA_STATE::AIM_SECOND;
+    const bool onTee = Terrain::Instance().IsTeeShot(mSimulator->mBallRenderer->BallPos(), TERRAIN_TYPE::NOWHERE);
+    return onTee ? CAMERA_STATE::IMPACT_TEE : CAMERA_STATE::IMPACT;
+  };
+  const CAMERA_STATE state = next();
+  Play(state);
+  return state;
+}
+
+// --- Fingers
+
+void CameraManager::installGestures() {
+  constexpr float leastPanCm = 0.05f, leastTurn = 10;
+  mPan = std::make_unique<PanRecognizer>(leastPanCm);
+  mPinch = std::make_unique<PinchRecognizer>();
+  mRotation = std::make_unique<RotationRecognizer>(leastTurn);
+  Own(mPinch->Recognized.Subscribe([this] {
+    if (const auto state = GetCurrentCameraState()) state->OnPinch(*mPinch, *mRealCamera);
+  }));
+  Own(mRotation->Recognized.Subscribe([this] {
+    if (const auto state = GetCurrentCameraState()) state->OnRotation(*mRotation, *mRealCamera);
+  }));
+  Own(mPan->Recognized.Subscribe([this] { onPan(); }));
+  Own(mPan->Completed.Subscribe([this] { onEndDrag(); }));
+}
+
+GestureRecognizer* CameraManager::GetTkRecognizer(TouchType type) const {
+  GestureRecognizer* const known[] = {nullptr, mPan.get(), mPinch.get(), mRotation.get()};
+  const auto index = static_cast<std::size_t>(Number(type));
+  GestureRecognizer* const found = index < std::size(known) ? known[index] : nullptr;
+  if (found == nullptr) Log::Error(FormatText("TouchType {0} not exist", EnumName(type)));
+  return found;
+}
+
+bool CameraManager::IsPinchOrRotationStartedOnAimSecond() const {
+  return CurState() == CAMERA_STATE::AIM_SECOND && mPinch && (mPinch->IsUnderWay() || mRotation->IsUnderWay());
+}
+
+// A ball behind an open spin board is out of reach, too.
+bool CameraManager::beginsOnUi() const {
+  if (Touches::IsOverUi(mPan->TouchLocation())) return true;
+  const auto board = UIBallSpin::Instance();
+  return IsImpactCamera() && (!board || board->Object().IsActive());
+}
+
+void CameraManager::onPan() {
+  if (!mPan->IsContinuing()) isTouchStartOnUiObject = beginsOnUi();
+  if (isTouchStartOnUiObject || IsPinchOrRotationStartedOnAimSecond()) return;
+  if (mPan->IsContinuing()) {
+    onDrag();
+  } else {
+    onBeginDrag();
+  }
+}
+
+void CameraManager::onBeginDrag() {
+  mLastDragPos.Reset();
+  mBeginDragCameraState = CurState();
+  if (const auto state = GetCurrentCameraState()) state->OnBeginDrag(*mPan, *mRealCamera);
+}
+
+void CameraManager::onDrag() {
+  if (!mSimulator) return;
+  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnDrag(*mPan, *mRealCamera);
+  mLastDragPos = mPan->TouchLocation();
+}
+
+void CameraManager::onEndDrag() {
+  if (!mSimulator) return;
+  const Vector2 end = mLastDragPos ? *mLastDragPos : mPan->TouchLocation();
+  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnEndDrag(mPan->StartPoint(), end, *mRealCamera);
+  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  WhenEndDragEvent.Raise();
+  ClearDrag();
+}
+
+void CameraManager::EndDrag() {
+  if (const auto aim = GetCameraState<CameraStateAimSecond>(mBeginDragCameraState)) aim->EndDrag();
+  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  WhenEndDragEvent.Raise();
+}
+
+void CameraManager::ClearDrag() {
+  isTouchStartOnUiObject = false;
+  mBeginDragCameraState = CAMERA_STATE::COUNT;
+  if (!mPan) return;
+  mPan->Reset();
+  mPinch->Reset();
+  mRotation->Reset();
+}
+
+// --- Ways from one camera to the next
+
+const CustomBlend* CameraManager::GetBlend(CAMERA_STATE from, CAMERA_STATE target) const {
+  const auto first = GetCameraState(from), second = GetCameraState(target);
+  if (!first || !second) return nullptr;
+  const auto fits = [&](const CustomBlend& one) {
+    const bool anyFrom = one.From == CustomBlend::AnyCamera, anyTo = one.To == CustomBlend::AnyCamera;
+    return (anyFrom || one.From == first->Name()) && (anyTo || one.To == second->Name()) && !(anyFrom && anyTo);
+  };
+  const auto found = std::find_if(mBlends.begin(), mBlends.end(), fits);
+  return found != mBlends.end() ? &*found : nullptr;
+}
+
+float CameraManager::GetBlendTime(CAMERA_STATE from, CAMERA_STATE target) const {
+  const CustomBlend* blend = GetBlend(from, target);
+  return blend != nullptr ? blend->Blend.Time : 0;
+}
+
+bool CameraManager::SetBlendDef(std::string_view from, std::string_view target, const BlendDefinition& blend) {
+  const auto found = std::find_if(mBlends.begin(), mBlends.end(),
+                                  [&](const CustomBlend& one) { return one.From == from && one.To == target; });
+  if (found == mBlends.end()) return false;
+  found->Blend = blend;
+  if (!mCuts) useBlends(false);
+  return true;
+}
+
+void CameraManager::useBlends(bool cuts) {
+  mCuts = cuts;
+  if (!mStateDrivenCamera) return;
+  mStateDrivenCamera->CustomBlends = mBlends;
+  if (!cuts) return;
+  const std::string any(CustomBlend::AnyCamera);
+  mStateDrivenCamera->CustomBlends.push_back({any, any, {BlendStyle::Cut, 0, {}}});
+}
+
+void CameraManager::ClearBlender() { useBlends(true); }
+void CameraManager::RestorBlender() { useBlends(false); }
+
+void CameraManager::GetLog() {
+  for (const std::string& line : std::exchange(mLog, {})) PacketProxy::ProcessLog(line);
+}
+
+}  // namespace golf

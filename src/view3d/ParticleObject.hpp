@@ -20,7 +20,14 @@ class ParticleObject : public PoolItem {
   FIELDS_OF(PoolItem, ParticleType, particles)
 
   void PlayParticles(bool startAtFirstFrame, bool usePlayFunc);
+  // Plays it below a parent, or where it is without one.
+  void ActivateParticle(bool startAtFirstFrame, const Ref<SceneObject>& parent);
   void TurnOffParticle();
+  void StopParticles();
+
+  // For an effect that is taken once and then switched.
+  void PlayParticlesByObject() { SetActive(true); }
+  void TurnOffParticlesByObject() { SetActive(false); }
 
   // One that plays once goes back to its pool when nothing of it plays any more.
   void OnFrame() override;

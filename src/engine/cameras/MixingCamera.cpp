@@ -1,5 +1,7 @@
 #include "engine/cameras/MixingCamera.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 
@@ -22,6 +24,11 @@ void MixingCamera::SetWeight(int index, float weight) {
 
 void MixingCamera::Select(int index) {
   for (int i = 0; i < MostChildren; ++i) SetWeight(i, i == index ? 1.0f : 0.0f);
+}
+
+int MixingCamera::Selected() const {
+  const auto found = std::find_if(Weights.begin(), Weights.end(), [](float weight) { return weight >= 1; });
+  return found != Weights.end() ? static_cast<int>(found - Weights.begin()) : 0;
 }
 
 void MixingCamera::Refresh(float seconds) {

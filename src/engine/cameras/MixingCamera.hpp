@@ -18,6 +18,8 @@ class MixingCamera : public CameraView {
   void SetWeight(int index, float weight);
   // All of one child and nothing of the others.
   void Select(int index);
+  // The first child that is seen in full; 0 when none is.
+  int Selected() const;
 
   void Refresh(float seconds) override;
   CameraPose Pose() const override;

@@ -46,11 +46,10 @@ BlendDefinition StateDrivenCamera::blendTo(CameraView& next) const {
   return best != nullptr ? best->Blend : DefaultBlend;
 }
 
-Ref<CameraView> StateDrivenCamera::wanted() const {
-  const std::uint32_t state = States ? Animator::Hash(States->CurrentState()) : 0;
+Ref<CameraView> StateDrivenCamera::CameraOf(std::string_view state) const {
   const auto found =
       std::find_if(Instructions.begin(), Instructions.end(), [&](auto& one) { return one.State == state; });
-  return found != Instructions.end() && found->Camera ? found->Camera : _live;
+  return found != Instructions.end() ? found->Camera : nullptr;
 }
 
 void StateDrivenCamera::activate(CameraView& next) {
@@ -66,12 +65,13 @@ void StateDrivenCamera::activate(CameraView& next) {
 
 void StateDrivenCamera::Refresh(float seconds) {
   _blendTime += std::max(seconds, 0.0f);
-  const Ref<CameraView> next = wanted();
-  if (!next) return;
-  if (next != _live) {
-    activate(*next);
+  const Ref<CameraView> wanted = States ? CameraOf(States->CurrentState()) : nullptr;
+  if (wanted && wanted != _live) {
+    activate(*wanted);
+  } else if (_live) {
+    _live->Refresh(seconds);
   } else {
-    next->Refresh(seconds);
+    return;
   }
   if (Output) Pose().ApplyTo(*Output);
 }

@@ -32,19 +32,21 @@ struct CustomBlend {
 class StateDrivenCamera : public CameraView {
  public:
   struct Instruction {
-    std::uint32_t State = 0;  // Animator::Hash of it
+    std::string State;
     Ref<CameraView> Camera;
     FIELDS(State, Camera)
   };
 
-  Ref<Animator> States;
-  Ref<Camera> Output;
+  OptionalRef<Animator> States;
+  OptionalRef<Camera> Output;
   std::vector<Instruction> Instructions;  // a state without one leaves the view as it is
   std::vector<CustomBlend> CustomBlends;
   BlendDefinition DefaultBlend;
   FIELDS(States, Output, Instructions, CustomBlends, DefaultBlend)
 
   Ref<CameraView> Live() const { return _live; }
+  // None for a state that has no camera.
+  Ref<CameraView> CameraOf(std::string_view state) const;
   bool IsBlending() const { return _blendTime < _blend.Time; }
   // With the new one and the one before.
   Signal<Ref<CameraView>, Ref<CameraView>> Activated;
@@ -54,7 +56,6 @@ class StateDrivenCamera : public CameraView {
   void OnLateFrame() override;
 
  private:
-  Ref<CameraView> wanted() const;
   void activate(CameraView& next);
   BlendDefinition blendTo(CameraView& next) const;
 

@@ -37,13 +37,6 @@ void Animator::SetTrigger(std::string trigger) {
 
 void Animator::ResetTrigger(std::string_view trigger) { std::erase(_triggers, trigger); }
 
-// FNV-1a
-std::uint32_t Animator::Hash(std::string_view state) {
-  std::uint32_t hash = 2166136261u;
-  for (const char c : state) hash = (hash ^ static_cast<unsigned char>(c)) * 16777619u;
-  return hash;
-}
-
 void Animator::Evaluate(float seconds) {
   for (const std::string& trigger : std::exchange(_triggers, {})) {
     const auto drawn = std::find_if(States.begin(), States.end(), [&](auto& one) { return one.Trigger == trigger; });

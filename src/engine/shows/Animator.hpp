@@ -1,6 +1,5 @@
 #pragma once
 
-#include <cstdint>
 #include <map>
 #include <string>
 #include <string_view>
@@ -61,9 +60,6 @@ class Animator : public Component {
 
   float Speed = 1;
   std::map<std::string, float, std::less<>> Parameters;  // for shows that depend on a value; 1 is true
-
-  // What a state is called where its name would be too long.
-  static std::uint32_t Hash(std::string_view state);
 
   // The step that comes with every frame, now. Tells of the state that the show has gone to since the last one.
   void Evaluate(float seconds = 0);

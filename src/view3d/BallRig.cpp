@@ -1,0 +1,47 @@
+#include "view3d/BallRig.hpp"
+
+#include "engine/physics/MeshCollider.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/BallShapes.hpp"
+#include "view3d/BoundEffectController.hpp"
+
+namespace {
+
+TrailRenderer& trail(SceneObject& parent, std::string name, bool emits) {
+  TrailRenderer& made = SceneObject::Create(std::move(name), &parent).Add<TrailRenderer>();
+  made.Emits = emits;
+  made.SetEnabled(false);
+  return made;
+}
+
+}  // namespace
+
+void BallRig::Build(BallRenderer& ball) {
+  SceneObject& root = ball.Object();
+  ball.mBallRoot = root;
+  SceneObject& mesh = SceneObject::Create("BallMesh", &root);
+  SceneObject& turning = SceneObject::Create("BallMeshParent", &mesh);
+  ball.mBallMesh = mesh;
+  ball.mBallMeshParent = turning;
+  ball.mBallRendererObject = BallShapes::Show(&turning, "Ball", BallShapes::Ball());
+  ball.mTeePin =
+      BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0}, {0.12f, -0.3f}, {0.08f, -1.5f}}));
+  ball.mBallShadowRenderer =
+      BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
+          .Get<MeshRenderer>();
+  SceneObject& blocking = BallShapes::Show(&mesh, "BallBehind", BallShapes::Ball());
+  ball.mBallBlockingRenderer = blocking.Get<MeshRenderer>();
+  blocking.SetActive(false);
+
+  // A finger is much thicker than a ball.
+  SceneObject& touched = SceneObject::Create("Touch", &mesh);
+  touched.SetLocalScale(Vector3::One() * 5);
+  ball.mTouchObject = touched;
+  touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());
+
+  ball.mImpactEffectRoot = SceneObject::Create("HitEffects", &root);
+  ball.mTrail = trail(root, "FlightTrail", true);
+  ball.mGuide = trail(root, "Guide", false);
+  ball.mPuttingGuide = trail(root, "PuttingGuide", false);
+  ball.boundEffectController = root.Add<BoundEffectController>();
+}

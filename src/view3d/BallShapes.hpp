@@ -1,0 +1,20 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/physics/Mesh.hpp"
+
+class SceneObject;
+
+// The meshes of the ball and what belongs to it, for a view where nobody has drawn them.
+namespace BallShapes {
+
+// One unit wide.
+const Ptr<const Mesh>& Ball();
+// Round about the upright axis. The outline goes down from the top; x is the distance from the axis.
+Ptr<const Mesh> Turned(std::string name, const std::vector<Vector2>& outline);
+// An object that shows a mesh, with a material of that name.
+SceneObject& Show(SceneObject* parent, std::string name, Ptr<const Mesh> mesh);
+
+}  // namespace BallShapes

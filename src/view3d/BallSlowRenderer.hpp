@@ -1,0 +1,35 @@
+#pragma once
+
+#include <limits>
+
+#include "engine/Fields.hpp"
+#include "engine/maths/Vector.hpp"
+#include "protocol/BattleEnums.hpp"
+
+class BallTrajectoryData;
+namespace golf {
+class CameraManager;
+}
+
+// Finds the part of a flight that is shown in slow motion: where it passes close to the cup.
+class BallSlowRenderer2 {
+ public:
+  using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
+
+  Vector2 mSlowTriggerDistance{1, 1};  // from the cup, along the ground and in height
+  float mWaitTime = 0.2f;              // seconds before the nearest point, after the cameras have changed
+  float mTimeScale = 1;
+  FIELDS(mSlowTriggerDistance, mWaitTime, mTimeScale)
+
+  // Also remembers the part, until the next flight is asked about.
+  bool NeedSlow(const BallTrajectoryData& data, const golf::CameraManager& manager);
+  float BlendTime() const { return mBlendTime; }
+  CAMERA_STATE GetCurrentCamera(int index) const;  // SLOW, or COUNT outside
+  float TimeScale(float index) const;              // 1 outside
+
+ private:
+  static constexpr int Never = std::numeric_limits<int>::max();
+
+  float mBlendTime = 0;
+  int mStartIndex = Never, mEndIndex = Never;
+};

@@ -1,0 +1,64 @@
+#include "view3d/MixingCameraChild.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+
+COMPONENT(golf::MixingCameraChild)
+
+namespace golf {
+
+namespace {
+
+Vector3 overGround(Vector3 position) {
+  const float lowest = Terrain::Instance().GetSnappedPos(position, true).y + 2 * BallFactors::Instance().BALL_DIAMETER;
+  return {position.x, std::max(position.y, lowest), position.z};
+}
+
+}  // namespace
+
+Ref<VirtualCameraHelper> MixingCameraChild::helper() const { return Object().Get<VirtualCameraHelper>(); }
+
+int MixingCameraChild::MixIndex() const { return helper() ? helper()->MixIndex() : 0; }
+
+void MixingCameraChild::OnEnterRender(const BallTrajectoryData& data, int index, const CameraManager& manager) {
+  const bool here = EnterPositionOffsetType == CAMERA_TIME_OFFSET_TYPE::CURRENT_POS;
+  EnterIndex = here ? index : data.GetIndex(EnterPositionOffsetType, EnterPositionOffsetTime, index);
+  place(data, EnterIndex, manager);
+  ExitIndex = data.GetIndex(ExitTimeOffsetType, ExitTimeOffset, EnterIndex);
+}
+
+void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const CameraManager& manager) const {
+  const auto camera = helper();
+  if (!camera) return;
+  const Vector3 hole = Terrain::Instance().GetHolePos(), velocity = data.GetVelocity(sample);
+  const Vector3 position = overGround(data.GetOffsetPos(sample, EnterPositionOffset));
+  switch (EnterPostionMoveType) {
+    case CAMERA_MOVE_TYPE::MOVE:
+      return camera->MoveToCamera(position);
+    case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_BALL_VELOCITY:
+      return camera->RotateAndMove(position, velocity);
+    case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_HOLE:
+      return camera->RotateAndMove(position, hole - position);
+    case CAMERA_MOVE_TYPE::ROTATE_TO_BALL_VELOCITY:
+      return camera->RotateTo(position, velocity);
+    case CAMERA_MOVE_TYPE::ROTATE_TO_HOLE:
+      return camera->RotateTo(position, hole - position);
+    case CAMERA_MOVE_TYPE::MOVE_TO_HOLE: {
+      const Vector3 way = Util::GetXZVector(hole - data.GetBallPos(0)).Normalized();
+      return camera->MoveToCamera(
+          overGround(hole + way * EnterPositionOffset.z + Vector3{0, EnterPositionOffset.y, 0}));
+    }
+    case CAMERA_MOVE_TYPE::COPY_CURRENT:
+      return camera->MoveToCamera(manager.mRealCamera->Object().Position());
+    case CAMERA_MOVE_TYPE::MAX:
+      return;
+  }
+}
+
+}  // namespace golf

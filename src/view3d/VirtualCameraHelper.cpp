@@ -1,0 +1,83 @@
+#include "view3d/VirtualCameraHelper.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+#include "sim/Util.hpp"
+
+COMPONENT(VirtualCameraHelper)
+COMPONENT(CameraOffsetter)
+
+void VirtualCameraHelper::OnWake() {
+  mCamera = Object().Get<VirtualCamera>();
+  if (const auto transposer = Transposer()) mFirstTargetOffset = transposer->FollowOffset;
+  originFov = GetFov();
+}
+
+void VirtualCameraHelper::turnOffset(Vector3 direction) {
+  Transposer()->FollowOffset = Util::RotateToYAngle(Vector3::Forward(), direction) * mFirstTargetOffset;
+}
+
+void VirtualCameraHelper::RotateTo([[maybe_unused]] Vector3 source, Vector3 direction) {
+  const auto transposer = Transposer();
+  if (!transposer || transposer->Binding == BindingMode::LockOnAssign) return;
+  if (transposer->Binding != BindingMode::SimpleFollowWithWorldUp) turnOffset(direction);
+}
+
+void VirtualCameraHelper::RotateAndMove(Vector3 source, Vector3 direction) {
+  const auto transposer = Transposer();
+  if (!transposer || transposer->Binding == BindingMode::LockOnAssign) return;
+  if (transposer->Binding == BindingMode::SimpleFollowWithWorldUp) {
+    const Vector3 back = Util::GetXZVector(direction.Normalized()) * std::abs(mFirstTargetOffset.z);
+    return MoveToCamera(source - back + Vector3{0, mFirstTargetOffset.y, 0});
+  }
+  turnOffset(direction);
+  const bool inWorld = transposer->Binding == BindingMode::WorldSpace;
+  MoveToCamera(inWorld ? source + transposer->FollowOffset : source);
+}
+
+// A camera that follows something is back at its offset with time.
+void VirtualCameraHelper::MoveToCamera(Vector3 position) { Object().SetPosition(position); }
+
+void VirtualCameraHelper::SetCameraOffset(Vector3 offset) {
+  if (const auto extension = Object().Get<CameraOffset>()) extension->Offset = offset;
+}
+
+void VirtualCameraHelper::ChangeTransposerOffset(Vector3 offset) {
+  if (const auto transposer = Transposer()) transposer->FollowOffset = mFirstTargetOffset = offset;
+}
+
+void VirtualCameraHelper::SetPose(const CameraPose& pose) {
+  Object().SetPosition(pose.Position);
+  Object().SetRotation(pose.Rotation);
+  if (mCamera) mCamera->Lens = pose.Lens;
+}
+
+Vector3 VirtualCameraHelper::FollowPos() const {
+  return mCamera && mCamera->Follow ? mCamera->Follow->Position() : Vector3{};
+}
+
+Vector3 VirtualCameraHelper::GetTargetPos() const {
+  const auto transposer = Transposer();
+  return transposer && mCamera && mCamera->Follow ? transposer->TargetPosition(Object().Position(), *mCamera->Follow)
+                                                  : Vector3{};
+}
+
+// --- Field of view
+
+void VirtualCameraHelper::ChangeFov(float value) {
+  if (mCamera) mCamera->Lens.FieldOfView = value;
+}
+
+void VirtualCameraHelper::changeFov(float from, float to, float seconds) {
+  if (mCamera) fovDirectionRoutine.Start(*this, fovChange(from, to, seconds));
+}
+
+Routine VirtualCameraHelper::fovChange(float from, float to, float seconds) {
+  for (float tick = Time::Delta();; tick += Time::Delta()) {
+    ChangeFov(Math::Lerp(from, to, seconds > 0 ? tick / seconds : 1));
+    if (tick >= seconds) co_return;
+    co_await NextFrame();
+  }
+}

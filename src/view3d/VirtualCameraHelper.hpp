@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/cameras/CameraBodies.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Says to which camera state a virtual camera belongs, and places it.
+class VirtualCameraHelper : public Component {
+ public:
+  using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
+
+  CAMERA_STATE mType = CAMERA_STATE::COUNT;  // COUNT: of none
+  int mMixIndex = 0;                         // among the children of a mixing camera
+  FIELDS(mType, mMixIndex)
+
+  int MixIndex() const { return mMixIndex; }
+  CAMERA_STATE CameraType() const { return mType; }
+  Ref<VirtualCamera> Camera() const { return mCamera; }
+  Ref<::Transposer> Transposer() const { return Object().Get<::Transposer>(); }
+
+  // --- Place. Both turn the offset to the target into the heading of a direction; one also goes to the source.
+  void RotateTo(Vector3 source, Vector3 direction);
+  void RotateAndMove(Vector3 source, Vector3 direction);
+  void MoveToCamera(Vector3 position);
+  void SetCameraOffset(Vector3 offset);
+  void ChangeTransposerOffset(Vector3 offset);
+  void SetPose(const CameraPose& pose);
+
+  // The origin without a camera or a transposer.
+  Vector3 FollowPos() const;
+  Vector3 GetTargetPos() const;
+  Vector3 GetFirstTargetOffset() const { return mFirstTargetOffset; }
+
+  // --- Field of view, in degrees
+  float GetFov() const { return mCamera ? mCamera->Lens.FieldOfView : 0; }
+  void ChangeFov(float value);
+  // From the first one to a share of it.
+  void StartFovDecrease(float share, float seconds) { changeFov(originFov, originFov * share, seconds); }
+  void ChangeFovToDefault(float seconds) { changeFov(GetFov(), originFov, seconds); }
+  void ChangeFovToDefault() { ChangeFov(originFov); }
+
+  void OnWake() override;
+
+ private:
+  void turnOffset(Vector3 direction);
+  void changeFov(float from, float to, float seconds);
+  Routine fovChange(float from, float to, float seconds);
+
+  Ref<VirtualCamera> mCamera;
+  Vector3 mFirstTargetOffset;  // all turns start from it
+  float originFov = 0;
+  RoutineSlot fovDirectionRoutine;
+};
+
+// Lifts the picture of a virtual camera over the ground.
+class CameraOffsetter : public CameraCorrection {
+ public:
+  Vector3 m_Offset;  // in the camera's directions
+  FIELDS(m_Offset)
+  void Correct(CameraPose& pose) const override { pose.Position = pose.Position + pose.Rotation * m_Offset; }
+};

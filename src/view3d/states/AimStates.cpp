@@ -1,0 +1,287 @@
+#include "view3d/states/AimStates.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/physics/Physics.hpp"
+#include "engine/ui/Camera.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/BallPhysics.hpp"
+#include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "swing/AimControler.hpp"
+#include "tables/rows/FactorModel.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+#include "view3d/states/ScreenRays.hpp"
+
+COMPONENT(golf::CameraStateAim)
+COMPONENT(golf::CameraStateAimSecond)
+
+using namespace PinewickRTNetClass;
+
+namespace golf {
+
+// --- The first look
+
+void CameraStateAim::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  simulator().mAimControler->Show(false);
+  simulator().mBallRenderer->Show(false);
+  InitCameraView();
+  const auto packet = NeedSendPacket<CameraStateAimEnter>();
+  if (!packet) return;
+  packet->mSrc = simulator().mBallRenderer->BallPos();
+  packet->mDst = simulator().mAimControler->CarryPosiotion();
+  packet->mClub = simulator().currentSimulatorClubType();
+  send(packet);
+  const auto sync = Ptr<CameraSync>::Make();
+  manager().CopyFromVirtualCamera(CameraState(), *sync);
+  send(sync);
+}
+
+void CameraStateAim::OnStateUpdate() { simulator().UpdateWindUI(); }
+
+void CameraStateAim::InitCameraView() {
+  InitCameraView(MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()));
+}
+void CameraStateAim::InitCameraView(Vector3 ball) { InitCameraView(ball, simulator().mAimControler->CarryPosiotion()); }
+void CameraStateAim::InitCameraView(Vector3 ball, Vector3 aim) {
+  for (const CAMERA_STATE view : {CAMERA_STATE::AIM, CAMERA_STATE::AIM_SECOND}) {
+    manager().InitAimViewCamera(view, aim, ball, mTopLeft, mBottomRight, mInitPitch, mInitYaw);
+  }
+}
+
+// --- The free look
+
+void CameraStateAimSecond::OnStart() {}
+
+void CameraStateAimSecond::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  simulator().mAimControler->Show(true);
+  simulator().mBallRenderer->Show(true);
+  touchType = TouchType::None;
+  if (const auto packet = NeedSendPacket<CameraStateAimSecondEnter>()) sendEnter(packet);
+  timeOver += simulator().WhenTakeShotCompleteEvent.Subscribe([this](const Simulator::ShotPacket& shot) {
+    const bool late = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
+    if (late && shot->UID == simulator().CurrentWatchPlayerUID()) EndDrag();
+  });
+}
+
+void CameraStateAimSecond::OnStateUpdate() { simulator().UpdateWindUI(); }
+
+void CameraStateAimSecond::OnStateExit() {
+  simulator().mAimControler->RefreshContorlMoveCamTarget();
+  timeOver.Clear();
+  WhenDragStateChanged = DRAG_STATE::COUNT;
+}
+
+void CameraStateAimSecond::OnFrame() {
+  if (Touches::WentUp()) EndDrag();
+}
+
+void CameraStateAimSecond::sendEnter(const Ptr<CameraStateAimSecondEnter>& packet) {
+  packet->mSrc = simulator().mBallRenderer->BallPos();
+  packet->mDst = simulator().mAimControler->CarryPosiotion();
+  packet->mClub = simulator().currentSimulatorClubType();
+  manager().CopyFromVirtualCamera(CameraState(), packet->mSync.Emplace());
+  send(packet);
+}
+
+void CameraStateAimSecond::sendSync() {
+  const auto sync = Ptr<CameraSync>::Make();
+  manager().CopyFromVirtualCamera(CameraState(), *sync);
+  send(sync);
+}
+
+void CameraStateAimSecond::placeCameras(Vector3 position) {
+  for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) camera->Object().SetPosition(position);
+}
+
+// --- One finger
+
+void CameraStateAimSecond::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnBeginDrag(pan, camera);
+  prefPos = Touches::Position();
+  const bool onAim = ScreenRays::Hit(camera, pan.StartPoint(), Layers::MASK_TARGET).HasValue();
+  BeginDrag(onAim ? DRAG_STATE::DRAG_TARGET : DRAG_STATE::DRAG_TERRAIN);
+}
+
+void CameraStateAimSecond::BeginDrag(DRAG_STATE state) {
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
+  if (const auto packet = NeedSendPacket<CameraStateAimBeginDrag>()) {
+    packet->state = state;
+    send(packet);
+  }
+  WhenDragStateChanged = state;
+}
+
+void CameraStateAimSecond::OnDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnDrag(pan, camera);
+  if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
+    if (const auto aim = ScreenRays::Hit(camera, pan.TouchLocation(), Layers::MASK_TERRAIN)) {
+      Drag(DRAG_STATE::DRAG_TARGET, MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()), *aim);
+      if (!(*aim == prefAimPosit)) WhenAimPositChanged.Raise();
+      prefAimPosit = *aim;
+    }
+  } else if (const auto view = firstCamera()) {
+    const Vector2 position = Touches::Position();
+    if (touchType == TouchType::TwoFinger) prefPos = position;  // the view doesn't jump to the finger that stays
+    const Vector3 pan = ScreenRays::Pan(camera, position, prefPos);
+    prefPos = position;
+    const Vector3 moved = Terrain::Instance().GetClampedPosit(view->Object().Position() + pan);
+    Drag(DRAG_STATE::DRAG_TERRAIN, moved, moved);
+  }
+  touchType = TouchType::OneFinger;
+}
+
+void CameraStateAimSecond::Drag(DRAG_STATE state, Vector3 source, Vector3 destination) {
+  const auto packet = NeedSendPacket<CameraStateAimDrag>();
+  if (packet) {
+    packet->state = state;
+    packet->srcPos = source;
+    packet->destPos = destination;
+    packet->clubType = simulator().currentSimulatorClubType();
+    send(packet);
+  }
+  const bool isSent = bool(packet);
+  if (state == DRAG_STATE::UPDATE) {
+    SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = false;
+    DragAim(source, destination, false, true, isSent, true);
+  } else {
+    WhenDragStateChanged = state;
+    if (state == DRAG_STATE::DRAG_TARGET) {
+      SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = true;
+      DragAim(source, destination, true, true, isSent, false);
+    } else if (state == DRAG_STATE::DRAG_TERRAIN) {
+      placeCameras(source);
+    }
+  }
+  if (isSent) sendSync();
+}
+
+void CameraStateAimSecond::DragAim(Vector3 source, Vector3 destination, bool overpower, bool ignoreHolecup, bool send,
+                                   bool endDrag) {
+  simulator().mAimControler->DragPosition = destination;
+  WhenAimDrag.Raise();
+  const auto info = MakeSwingInfo(source, destination);
+  info->timeslice_huristic = info->HuristicForGuide();
+  info->allowOverPower = overpower;
+  info->isEndDrag = endDrag;
+  info->ignoreHolecup = ignoreHolecup;
+  info->allowCriticalPower = overpower && simulator().mAimControler->IsCritical();
+  info->isLocalPlayer = true;
+  const auto finish = [view = mSimulator, send](const Simulator::Swing& swing, const Simulator::Trajectory& flight) {
+    view->UpdateBallTrajectory(swing, flight);
+    if (send) view->SendRefreshCarry(swing, flight);
+  };
+  simulator().StartRefreshCarry(info, simulator().mTrajectoryData, finish, true);
+}
+
+Ptr<SwingInfoEx> CameraStateAimSecond::MakeSwingInfo(Vector3 source, Vector3 destination) const {
+  const auto info = Ptr<SwingInfoEx>::Make();
+  info->srcPos = source;
+  info->destPos = Terrain::Instance().GetSnappedPos(destination, true);
+  info->sidespin = simulator().SideSpin;
+  info->topspin = simulator().TopSpin;
+  info->temperature = BallFactors::Instance().Model().DEFAULT_TEMPERATURE;
+  info->accuracy = Math::ToInt(simulator().GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY));
+  info->boundFactor = simulator().GetPlayerTotalClubState(CLUB_ABIL_TYPE::FIRST_BOUND);
+  return info;
+}
+
+void CameraStateAimSecond::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {
+  CameraStateBase::OnEndDrag(startPos, touchPos, camera);
+  EndDrag();
+}
+
+void CameraStateAimSecond::EndDrag() {
+  if (touchType == TouchType::None) return;
+  touchType = TouchType::None;
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
+  const auto packet = NeedSendPacket<CameraStateAimEndDrag>();
+  if (packet) send(packet);
+  simulator().mAimControler->EndDrag();
+  if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
+    aimAtEnd(bool(packet));
+  } else if (packet) {
+    sendSync();
+  }
+  WhenDragStateChanged = DRAG_STATE::COUNT;
+}
+
+// Once more to where the club gets without its reserves.
+void CameraStateAimSecond::aimAtEnd(bool isSent) {
+  const Vector3 ball = MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID());
+  const auto info = MakeSwingInfo(ball, simulator().mAimControler->DragPosition);
+  info->ignoreHolecup = info->isEndDrag = info->isLocalPlayer = true;
+  simulator().FindSwing(*info);
+  DragAim(ball, info->destPos, false, true, isSent, true);
+  WhenAimStop.Raise();
+}
+
+// --- Two fingers
+
+void CameraStateAimSecond::OnPinch(const PinchRecognizer& pinch, const Camera& camera) {
+  touchType = TouchType::TwoFinger;
+  const auto view = firstCamera();
+  if (!view) return;
+  const Vector3 position = view->Object().Position();
+  const float speed =
+      manager().mZoomSpeed * ScreenRays::Ahead(camera, position) * manager().mNearTerrainZoomDecreaseRatio;
+  const Vector3 moved = position + ScreenRays::Zoom(pinch, camera) * speed;
+  const bool isNear = ScreenRays::Ahead(camera, moved) < manager().mMinZoomDistance;
+  if (moved.y > manager().mMaxZoomDistance_AimSecond || (pinch.IsOpening() && isNear)) return;
+  Pinch(moved);
+}
+
+void CameraStateAimSecond::Pinch(Vector3 cameraPosition) {
+  const auto packet = NeedSendPacket<CameraStateAimPinch>();
+  if (packet) {
+    packet->move = cameraPosition;
+    send(packet);
+  }
+  placeCameras(cameraPosition);
+  if (packet) sendSync();
+}
+
+void CameraStateAimSecond::OnRotation(const RotationRecognizer& rotation, const Camera& camera) {
+  touchType = TouchType::TwoFinger;
+  const auto view = firstCamera();
+  const auto touch = ScreenRays::Hit(camera, rotation.TouchLocation(), Layers::MASK_TERRAIN);
+  if (!view || !touch) return;
+  Rotation(view->Object().Rotation().EulerAngles(), *touch, -(manager().mRotateScale * rotation.DeltaDegrees()));
+}
+
+void CameraStateAimSecond::Rotation(Vector3 euler, Vector3 touch, float angle) {
+  const auto packet = NeedSendPacket<CameraStateAimRotate>();
+  if (packet) {
+    packet->euler = euler;
+    packet->touch = touch;
+    packet->angle = angle;
+    send(packet);
+  }
+  const Quaternion turn = Quaternion::AngleAxis(angle, Vector3::Up());
+  for (const auto& camera : manager().GetVirtualCameraHelpers(CameraState())) {
+    SceneObject& object = camera->Object();
+    object.SetRotation(turn * Quaternion::Euler(euler));
+    object.SetPosition(Terrain::Instance().GetClampedPosit(touch + turn * (object.Position() - touch)));
+  }
+  if (packet) sendSync();
+}
+
+void CameraStateAimSecond::RotateXAxisByRatio(float ratio, float min, float max) {
+  const auto view = firstCamera();
+  const auto* rotation =
+      dynamic_cast<RotationRecognizer*>(manager().GetTkRecognizer(CameraManager::TouchType::Rotation));
+  if (!view || rotation == nullptr) return;
+  Vector3 euler = view->Object().Rotation().EulerAngles();
+  euler.x = Math::Lerp(min, max, ratio);
+  Rotation(euler, {}, -(manager().mRotateScale * rotation->DeltaDegrees()));
+}
+
+}  // namespace golf

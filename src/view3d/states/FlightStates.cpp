@@ -1,0 +1,203 @@
+#include "view3d/states/FlightStates.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "startup/SceneControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "ui/SoundManager.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/MixingCameraChild.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+
+COMPONENT(golf::CameraStateFly)
+COMPONENT(golf::CameraStateFlySecond)
+COMPONENT(golf::CameraStateFlySuccess)
+COMPONENT(golf::CameraStateSlow)
+COMPONENT(golf::CameraStateStop)
+COMPONENT(golf::CameraStateStopHold)
+COMPONENT(golf::CameraStateStopGreen)
+COMPONENT(golf::CameraStatePuttingSuccess)
+COMPONENT(golf::CameraStateHoleFadeout)
+COMPONENT(golf::CameraStatePuttingMove)
+COMPONENT(golf::CameraStateStopFadeout)
+
+namespace golf {
+
+using CAMERA_STATE = CameraStateBase::CAMERA_STATE;
+
+namespace {
+
+Vector3 cup() { return Terrain::Instance().GetHolePos(); }
+
+// Where the ball ends: in the cup, or on the ground.
+Vector3 endOf(const BallTrajectoryData& data) { return data.IsHoleIn() ? cup() : data.ResultPos(); }
+
+}  // namespace
+
+// --- FLY
+
+void CameraStateFly::OnStart() { MixingSelector.Init(manager()); }
+
+void CameraStateFly::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  manager().CopyToVirtualCamera(*manager().mRealCamera, CameraState());
+  const BallTrajectoryData& data = *simulator().mTrajectoryData;
+  const auto scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE) {
+    MixingSelector.SetNextMixType(FLY_SECOND_TYPE::WAIT_FIRST_BOUND);
+  } else {
+    MixingSelector.SelectRandomNext(Number(FLY_SECOND_TYPE::FOLLOW_FROM_TOP));
+  }
+  if (simulator().mBallRenderer->mSlowRenderer2.NeedSlow(data, manager())) {
+    MixingSelector.SetNextMixType(FLY_SECOND_TYPE::FOLLOW_FROM_TOP);
+  }
+  ExitFrameIndex = MixingSelector.GetExitStateIndexOffset(data, 0);
+}
+
+void CameraStateFly::OnStateExit() {
+  if (simulator().mGaugeImpact) simulator().mGaugeImpact->Close();
+}
+
+CAMERA_STATE CameraStateFly::NextState(const BallTrajectoryData& data, int curIndex, float) {
+  return curIndex < std::min(data.BeforeLastMoveIndex(), ExitFrameIndex) ? CAMERA_STATE::COUNT
+                                                                         : CAMERA_STATE::FLY_SECOND;
+}
+
+// --- FLY_SECOND
+
+void CameraStateFlySecond::OnBallRenderEnter(const BallTrajectoryData& data, int curIndex, float) {
+  CurrentChild = FindCurrentMixChild();
+  if (CurrentChild) CurrentChild->OnEnterRender(data, curIndex, manager());
+  ExitIndex = CurrentChild ? CurrentChild->ExitIndex : 0;
+}
+
+CAMERA_STATE CameraStateFlySecond::NextState(const BallTrajectoryData&, int curIndex, float) {
+  const BallSlowRenderer2& slow = simulator().mBallRenderer->mSlowRenderer2;
+  if (slow.BlendTime() > 0 && slow.GetCurrentCamera(curIndex) == CAMERA_STATE::SLOW) return CAMERA_STATE::SLOW;
+  if (curIndex < ExitIndex) return CAMERA_STATE::COUNT;
+  const bool holds =
+      CurrentChild && CurrentChild->MixIndex() == Number(CameraStateFly::FLY_SECOND_TYPE::FOLLOW_FROM_START);
+  return holds ? CAMERA_STATE::STOP_HOLD : CAMERA_STATE::STOP;
+}
+
+// --- SLOW
+
+void CameraStateSlow::OnStateEnter() {
+  mPlayPassSound = false;
+  CameraStateBase::OnStateEnter();
+  SoundManager::Play("SLOW_EFFECT_SOUND");
+}
+
+void CameraStateSlow::OnBallRenderEnter(const BallTrajectoryData& data, int, float) {
+  manager().CopyToVirtualCamera(*manager().mRealCamera, CameraState());
+  manager().Rotate(CameraState(), data.GetBallPos(data.mMinHoleDistanceIndex), cup());
+}
+
+CAMERA_STATE CameraStateSlow::NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) {
+  if (!mPlayPassSound && curIndex >= data.mMinHoleDistanceIndex && !data.IsHoleIn()) {
+    mPlayPassSound = true;
+    SoundManager::Play("SLOW_EFFECT_SOUND_AFTER_NOT_HOLEIN");
+  }
+  if (simulator().mBallRenderer->mSlowRenderer2.GetCurrentCamera(curIndex) == CAMERA_STATE::SLOW) {
+    return CAMERA_STATE::COUNT;
+  }
+  if (data.IsHoleIn()) return CAMERA_STATE::STOP_SUCCESS;
+  const Ref<CameraStateBase> flight = manager().GetCameraState(CAMERA_STATE::FLY_SECOND);
+  const CAMERA_STATE next = flight ? flight->NextState(data, curIndex, timeAccum) : CAMERA_STATE::STOP;
+  return next == CAMERA_STATE::COUNT ? CAMERA_STATE::FLY_SECOND : next;
+}
+
+// --- STOP
+
+void CameraStateStop::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  const auto views = SimulatorManager::Instance();
+  const Ref<Simulator> view = views ? views->mFocusing : mSimulator;
+  const Ref<VirtualCamera> camera = Object().First<VirtualCamera>();
+  if (camera && view && view->mBallRenderer) camera->Follow = view->mBallRenderer->Object();
+}
+
+CAMERA_STATE CameraStateStop::NextState(const BallTrajectoryData& data, int curIndex, float) {
+  // The camera ends exactly at its offset, give or take a rounding error.
+  constexpr float Tolerance = 0.05f;
+  const float away = Util::GetXZDistance(data.GetBallPos(curIndex), GetCurrentCameraPosition());
+  const float rest = Util::GetMagXZ(manager().GetTargetFirstOffset(CameraState(), 0));
+  if (curIndex < data.BallPosCount() && away > std::max(mFadeDistance, rest) + Tolerance) return CAMERA_STATE::COUNT;
+  return data.IsHoleIn() ? CAMERA_STATE::STOP_SUCCESS : CAMERA_STATE::STOP_FADEOUT;
+}
+
+float CameraStateStop::MinStatePlayTime(const BallTrajectoryData&) { return manager().GetBlendTime(CameraState()); }
+
+// --- STOP_HOLD
+
+void CameraStateStopHold::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  manager().CopyToVirtualCamera(*manager().mRealCamera, CameraState());
+}
+
+CAMERA_STATE CameraStateStopHold::NextState(const BallTrajectoryData&, int curIndex, float) {
+  return ExitHelper && curIndex < ExitHelper->EnterIndex ? CAMERA_STATE::COUNT : NextStopCamera;
+}
+
+// --- States that look at the cup
+
+void LookAtCup::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  manager().Rotate(CameraState(), endOf(*simulator().mTrajectoryData) + Vector3{0, mMinTerrainHeight, 0}, cup());
+}
+
+CAMERA_STATE LookAtCup::NextState(const BallTrajectoryData& data, int curIndex, float) {
+  const CAMERA_STATE next = data.IsHoleIn() ? CAMERA_STATE::HOLE_FADEOUT : CAMERA_STATE::STOP_FADEOUT;
+  const Ref<CameraStateBase> state = manager().GetCameraState(next);
+  const float blend = state ? state->MinStatePlayTime(data) : 0;
+  const int samples = std::min(Math::ToInt(blend * 1000 / BallFactors::Instance().TIME_DELTA_MIN()), 2);
+  return curIndex > data.BallPosCount() - samples ? next : CAMERA_STATE::COUNT;
+}
+
+float LookAtCup::MinStatePlayTime(const BallTrajectoryData&) { return manager().GetBlendTime(CameraState()); }
+
+// --- PUTTING_MOVE
+
+void CameraStatePuttingMove::OnBallRenderEnter(const BallTrajectoryData& data, int curIndex, float) {
+  _child = FindCurrentMixChild();
+  ExitIndex = data.BallPosCount() - 1;  // the last sample that is played
+  if (!_child) return;
+  _child->OnEnterRender(data, curIndex, manager());
+  ExitIndex = std::min(_child->ExitIndex, ExitIndex);
+  mStopLength = Util::GetXZDistance(data.ResultPos(), _child->Object().Position());
+  if (const auto offset = _child->Object().Get<CameraOffset>()) offset->Offset.y = 0;
+}
+
+CAMERA_STATE CameraStatePuttingMove::NextState(const BallTrajectoryData&, int curIndex, float timeAccum) {
+  if (curIndex >= ExitIndex) return CAMERA_STATE::STOP;
+  constexpr int hold = 2;  // PUTTING_MOVE_TYPE::STOP_HOLD
+  const auto offset = _child && _child->MixIndex() == hold ? _child->Object().Get<CameraOffset>() : nullptr;
+  if (offset) {
+    const float whole = BallFactors::Instance().TIME_DELTA_MIN() * static_cast<float>(ExitIndex) * 0.001f;
+    offset->Offset.y = mStopHeight.Evaluate(mStopLength) * mStopUpSpeed.Evaluate(timeAccum / whole);
+  }
+  return CAMERA_STATE::COUNT;
+}
+
+// --- STOP_FADEOUT
+
+void CameraStateStopFadeout::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  manager().Rotate(CameraState(), simulator().mTrajectoryData->ResultPos(), cup());
+}
+
+CAMERA_STATE CameraStateStopFadeout::NextState(const BallTrajectoryData& data, int, float timeAccum) {
+  const bool waits = timeAccum <= data.MoveTime() + mWaitTime || manager().IsTransition();
+  return waits ? CAMERA_STATE::COUNT : CAMERA_STATE::END;
+}
+
+float CameraStateStopFadeout::MinStatePlayTime(const BallTrajectoryData&) {
+  return manager().GetBlendTime(CameraState());
+}
+
+}  // namespace golf

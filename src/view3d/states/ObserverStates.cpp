@@ -1,0 +1,191 @@
+#include "view3d/states/ObserverStates.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Camera.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "swing/AimControler.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+#include "view3d/states/AimStates.hpp"
+#include "view3d/states/ScreenRays.hpp"
+
+COMPONENT(CameraStateObserver)
+COMPONENT(CameraStateObserverSpeed)
+
+// --- Another player's aim
+
+void CameraStateObserver::OnStateEnter() {
+  findOffsetter();
+  const auto frame = [this](std::int64_t player) {
+    if (player != PersonalUserData::Instance().UID()) InitCameraView(player);
+  };
+  disposables += simulator().WhenWatchPlayerUidChanged.Subscribe(frame);
+  disposables += simulator().WhenSetWatchPlayer.Subscribe(frame);
+  disposables += manager().WhenCameraStateChanged.Subscribe([this](CAMERA_STATE state) {
+    if (state == CameraState()) simulator().FindAndSetFarthestPlayerFromHole();
+  });
+  GestureRecognizer::TakesTouches = AllowCameraMove;
+  simulator().mBallRenderer->Show(false);
+  touchType = TouchType::None;
+}
+
+void CameraStateObserver::OnStateExit() { disposables.Clear(); }
+
+float CameraStateObserver::DistanceRate(float toCup) const {
+  return Math::Lerp(distanceRateMax, distanceRateMin, Math::InverseLerp(cameraDistanceMin, cameraDistanceMax, toCup));
+}
+
+void CameraStateObserver::InitCameraView(std::int64_t uid) {
+  if (!MatchManager::Instance().GetPlayerByUID(uid)) {
+    Log::Error(FormatText("InitCameraView plyaer {0}", uid));
+    return;
+  }
+  const Vector3 ball = MatchManager::Instance().CurPlayerPos(uid), cup = simulator().mHoleCupTr->Position();
+  manager().InitAimViewPosition(CameraState(), ball, cup, DistanceRate(Distance(ball, cup)), mCameraDragRate,
+                                mLookAtPositionRate, mCamYaw, mCamRoll, mCamPitch);
+  simulator().UpdateWindUI();
+}
+
+void CameraStateObserver::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnBeginDrag(pan, camera);
+  prefPos = Touches::Position();
+}
+
+void CameraStateObserver::OnDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnDrag(pan, camera);
+  const Vector2 position = Touches::Position();
+  if (touchType == TouchType::TwoFinger) prefPos = position;
+  touchType = TouchType::OneFinger;
+  if (const auto view = firstCamera()) {
+    view->Object().SetPosition(view->Object().Position() + ScreenRays::Pan(camera, position, prefPos));
+  }
+  prefPos = position;
+}
+
+void CameraStateObserver::OnPinch(const PinchRecognizer& pinch, const Camera& camera) {
+  const auto view = firstCamera();
+  if (!AllowCameraMove || !view) return;
+  touchType = TouchType::TwoFinger;
+  const Vector3 moved = view->Object().Position() + ScreenRays::Zoom(pinch, camera) * manager().mZoomSpeed;
+  if (moved.y > manager().mMaxZoomDistance_Observer) return;
+  if (ScreenRays::Ahead(camera, moved) >= manager().mMinZoomDistance) view->Object().SetPosition(moved);
+}
+
+void CameraStateObserver::OnRotation(const RotationRecognizer& rotation, const Camera& camera) {
+  const auto view = firstCamera();
+  if (!AllowCameraMove || !view) return;
+  touchType = TouchType::TwoFinger;
+  const auto touch = ScreenRays::Hit(camera, rotation.TouchLocation(), Layers::MASK_TERRAIN_ALL);
+  if (!touch) return;
+  const Quaternion turn = Quaternion::AngleAxis(-(manager().mRotateScale * rotation.DeltaDegrees()), Vector3::Up());
+  SceneObject& object = view->Object();
+  object.SetPosition(*touch + turn * (object.Position() - *touch));
+  object.SetRotation(turn * object.Rotation());
+}
+
+void CameraStateObserver::BeginDrag(DRAG_STATE state) { WhenDragStateChanged = state; }
+
+void CameraStateObserver::Drag(DRAG_STATE state, Vector3 source, Vector3 destination) {
+  if (state != DRAG_STATE::UPDATE) WhenDragStateChanged = state;
+  if (state == DRAG_STATE::UPDATE || state == DRAG_STATE::DRAG_TARGET) dragAim(source, destination, true);
+}
+
+Ptr<SwingInfoEx> CameraStateObserver::makeSwing(Vector3 source, Vector3 destination) const {
+  const auto aim = manager().GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  const auto info = aim->MakeSwingInfo(source, destination);
+  info->boundFactor = std::trunc(info->boundFactor);
+  info->ignoreHolecup = true;
+  return info;
+}
+
+void CameraStateObserver::dragAim(Vector3 source, Vector3 destination, bool overpower) {
+  const auto info = makeSwing(source, destination);
+  info->allowOverPower = overpower;
+  const auto finish = [view = mSimulator](const golf::Simulator::Swing& swing, const auto&) {
+    view->FindSwing(*swing);
+  };
+  simulator().StartRefreshCarry(info, simulator().mTrajectoryData, finish, true);
+}
+
+void CameraStateObserver::EndDrag() {
+  simulator().mAimControler->EndDrag();
+  if (WhenDragStateChanged == DRAG_STATE::DRAG_TARGET) {
+    const Vector3 ball = MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID());
+    const auto info = makeSwing(ball, simulator().mAimControler->ArrowPosiotion());
+    info->isEndDrag = true;
+    simulator().FindSwing(*info);
+    dragAim(ball, info->findResult ? info->destPos : simulator().mAimControler->DragPosition, false);
+  }
+  WhenDragStateChanged = DRAG_STATE::COUNT;
+}
+
+// --- Around the cup
+
+void CameraStateObserverSpeed::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  InitCameraView();
+  simulator().mAimControler->Show(false);
+  GestureRecognizer::TakesTouches = true;
+  mBeginDragPos.Reset();
+}
+
+void CameraStateObserverSpeed::OnStateExit() {}
+
+Vector3 CameraStateObserverSpeed::FindViewPos() {
+  const MatchManager& match = MatchManager::Instance();
+  Vector3 sum;
+  int count = 0;
+  for (const Ptr<Player>& player : match.Players) {
+    if (player->HoleOut) continue;
+    sum = sum + Util::GetXZVector(match.CurPlayerPos(player->UserUID));
+    ++count;
+  }
+  return count > 0 ? sum / static_cast<float>(count) : Vector3{};
+}
+
+void CameraStateObserverSpeed::InitCameraView() {
+  mCheapDir = Util::GetXZVector(Terrain::Instance().GetHolePos() - FindViewPos());
+  mLastRotate = {};
+  Drag({});
+}
+
+void CameraStateObserverSpeed::Drag(Vector2 offset) {
+  const Vector2 screen = Canvas::ScreenSize();
+  const float turn = mRotateSpeed * offset.x * (screen.x / mDefaultScreen.x);
+  mLastRotate = mLastRotate * Quaternion::AngleAxis(turn, Vector3::Up());
+  const Vector3 cup = Terrain::Instance().GetHolePos();
+  manager().Rotate(CameraState(), cup, cup + mLastRotate * mCheapDir);
+  const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
+  if (!cameras) return;
+  const float high = Math::Clamp01(mBlendSpeed * offset.y * (screen.y / mDefaultScreen.y) + cameras->GetWeight(1));
+  cameras->SetWeight(0, 1 - high);
+  cameras->SetWeight(1, high);
+}
+
+void CameraStateObserverSpeed::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnBeginDrag(pan, camera);
+  mBeginDragPos = pan.TouchLocation();
+}
+
+void CameraStateObserverSpeed::OnDrag(const PanRecognizer& pan, const Camera& camera) {
+  CameraStateBase::OnDrag(pan, camera);
+  const Vector2 touch = pan.TouchLocation();
+  Drag(mBeginDragPos ? touch - *mBeginDragPos : Vector2{});
+  mBeginDragPos = touch;
+}
+
+void CameraStateObserverSpeed::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {
+  CameraStateBase::OnEndDrag(startPos, touchPos, camera);
+  mBeginDragPos.Reset();
+}

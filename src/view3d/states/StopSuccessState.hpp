@@ -1,0 +1,19 @@
+#pragma once
+
+#include "view3d/CameraStateBase.hpp"
+
+class Player;
+
+namespace golf {
+
+// The ball is in the cup. Waits until the match knows that, and celebrates.
+class CameraStateStopSuccess : public CameraStateBase {
+ public:
+  CAMERA_STATE CameraState() const override { return CAMERA_STATE::STOP_SUCCESS; }
+  void OnStateEnter() override;
+  void OnStateExit() override;
+  CAMERA_STATE NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) override;
+  float MinStatePlayTime(const BallTrajectoryData& data) override;
+};
+
+}  // namespace golf

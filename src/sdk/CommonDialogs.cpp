@@ -1,11 +1,16 @@
 #include "sdk/CommonDialogs.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "sdk/ThreadSafeDispatcher.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/Host.hpp"
 
 namespace Norvik {
 
-COMPONENT(DialogWindow)
+COMPONENT(DialogWindow, "SystemDialog")
+COMPONENT(PermissionWindow, "RequestPermissionDialog")
+COMPONENT(VersionUpWindow, "UpdateMessage")
+COMPONENT(ServiceCheckWindow, "ServiceCheckDialog")
+COMPONENT(PromoEventWindow, "PromoEvent")
 
 namespace {
 
@@ -21,31 +26,21 @@ void addLines(SceneObject& content, const Template<Label>& line, const std::stri
   }
 }
 
-// Closes first, so that the callback can open the next dialog.
-Callback<> closing(DialogWindow& window, ButtonType button, const CommonDialogs::OnButtonDelegate& onButton) {
-  return [dialog = Ref<DialogWindow>(window), button, onButton] {
-    if (!dialog) return;
-    ThreadSafeDispatcher::Instance()->PopSystemBackKeyListener();
-    dialog->Object().Destroy();
-    onButton(button);
-  };
+Callback<> answer(Dialog& window, const CommonDialogs::OnButtonDelegate& onButton, ButtonType button) {
+  return window.Closing([=] { onButton(button); });
 }
 
 DialogWindow& open(const Template<DialogWindow>& original, const Template<Label>& line, SceneObject& canvas,
                    const std::string& title, const std::string& message,
                    const CommonDialogs::OnButtonDelegate& onButton) {
-  DialogWindow& window = original.Make(&canvas);
-  window.Object().SetLocalPosition({});
-  window.Object().SetLocalScale(Vector3::One());
+  DialogWindow& window = Dialog::Open(original, canvas);
   window.DialogTitle->SetText(title);
   addLines(*window.DialogContent, line, message);
-  ThreadSafeDispatcher::Instance()->PushSystemBackKeyListener(closing(window, ButtonType::No, onButton));
+  window.OnBackKey(answer(window, onButton, ButtonType::No));
   return window;
 }
 
-void setButton(DialogWindow& window, Button& button, ButtonType type, const CommonDialogs::OnButtonDelegate& onButton) {
-  window.Own(button.Clicked.Subscribe(closing(window, type, onButton)));
-}
+void openPage(const std::string& url) { Host<Application>().OpenUrl(url); }
 
 }  // namespace
 
@@ -54,8 +49,8 @@ void CommonDialogs::ShowYesNoDialog(const Template<DialogWindow>& original, cons
                                     const OnButtonDelegate& onButton) {
   DialogWindow& window = open(original, line, canvas, title, message, onButton);
   window.DialogOk->Object().Destroy();
-  setButton(window, *window.DialogYes, ButtonType::Yes, onButton);
-  setButton(window, *window.DialogNo, ButtonType::No, onButton);
+  window.Listen(window.DialogYes->Clicked, answer(window, onButton, ButtonType::Yes));
+  window.Listen(window.DialogNo->Clicked, answer(window, onButton, ButtonType::No));
 }
 
 void CommonDialogs::ShowMessageDialog(const Template<DialogWindow>& original, const Template<Label>& line,
@@ -64,9 +59,67 @@ void CommonDialogs::ShowMessageDialog(const Template<DialogWindow>& original, co
   DialogWindow& window = open(original, line, canvas, title, message, onButton);
   window.DialogYes->Object().Destroy();
   window.DialogNo->Object().Destroy();
-  setButton(window, *window.DialogOk, ButtonType::Ok, onButton);
+  window.Listen(window.DialogOk->Clicked, answer(window, onButton, ButtonType::Ok));
   const Ref<Label> label = window.DialogOk->Object().First<Label>();
   if (label && !buttonLabel.empty()) label->SetText(buttonLabel);
+}
+
+PermissionWindow& CommonDialogs::ShowRequestPermission(const Template<PermissionWindow>& original, SceneObject& canvas,
+                                                       const std::string& title, const std::string& message,
+                                                       const OnButtonDelegate& onButton) {
+  PermissionWindow& window = Dialog::Open(original, canvas);
+  window.OnBackKey(answer(window, onButton, ButtonType::Ok));
+  if (window.ReqTitle) window.ReqTitle->SetText(title);
+  if (window.ReqMessage) window.ReqMessage->SetText(message);
+  if (window.Okay) window.Listen(window.Okay->Clicked, answer(window, onButton, ButtonType::Ok));
+  return window;
+}
+
+void CommonDialogs::ShowVersionUpWindow(const Template<VersionUpWindow>& original, const Template<Label>& line,
+                                        SceneObject& canvas, const Callback<>& onFinished, bool isOption,
+                                        const std::string& version, const std::string& updateUrl) {
+  VersionUpWindow& window = Dialog::Open(original, canvas);
+  addLines(*window.UpdateContent, line, version);
+  window.Listen(window.GoToUpdate->Clicked, [updateUrl] { openPage(updateUrl); });
+  if (!isOption) return window.Cancel->Object().Destroy();
+  const Callback<> close = window.Closing(onFinished);
+  window.OnBackKey(close);
+  window.Listen(window.Cancel->Clicked, close);
+}
+
+ServiceCheckWindow& CommonDialogs::ShowServiceCheckDialog(const Template<ServiceCheckWindow>& original,
+                                                          SceneObject& canvas, const std::string& contents,
+                                                          const std::string& time, const Callback<>& onRetry) {
+  ServiceCheckWindow& window = original.Make(&canvas);
+  window.MaintenanceContents->SetText(contents);
+  window.MaintenanceTime->SetText(time);
+  window.Listen(window.ServerCheckWinButtonRetry->Clicked, onRetry);
+  return window;
+}
+
+void CommonDialogs::CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& window) {
+  if (window) window->Object().Destroy();
+}
+
+void CommonDialogs::OpenPromoEventWindow(const Template<PromoEventWindow>& original, SceneObject& canvas,
+                                         const Sprite& image, const std::string& url, const Callback<bool>& onClose) {
+  PromoEventWindow& window = Dialog::Open(original, canvas);
+  window.EventImage->Image().Sprite = image;
+  window.Listen(window.EventImage->Clicked, [url] { openPage(url); });
+  const Callback<> close = [self = Ref(window), onClose] {
+    if (!self) return;
+    const bool isEnough = self->Toggle->IsOn();
+    self->CloseWindow();
+    onClose(isEnough);
+  };
+  window.OnBackKey(close);
+  window.Listen(window.Close->Clicked, close);
+}
+
+void CommonDialogs::ResetCanvasReferenceSize(const Ref<Canvas>& canvas) {
+  if (!canvas) return;
+  const Vector2 screen = Canvas::ScreenSize();
+  canvas->ReferenceResolution = screen.x > screen.y ? Vector2{2560, 1600} : Vector2{1600, 2560};
 }
 
 }  // namespace Norvik

@@ -1,18 +1,20 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
-#include "engine/Callback.hpp"
-#include "engine/Component.hpp"
-#include "engine/Fields.hpp"
-#include "engine/Template.hpp"
+#include "engine/Enum.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Toggle.hpp"
+#include "sdk/Dialog.hpp"
+#include "sdk/TextManager.hpp"
 
 namespace Norvik {
 
-// The window of a common dialog, with the buttons of all kinds; those that a kind doesn't have are removed.
-class DialogWindow : public Component {
+// A message or a question, with the buttons of both; those that a kind doesn't have are removed.
+class DialogWindow : public Dialog {
  public:
   Ref<Label> DialogTitle;
   Ref<SceneObject> DialogContent;  // gets the lines of the message
@@ -22,19 +24,111 @@ class DialogWindow : public Component {
   FIELDS(DialogTitle, DialogContent, DialogYes, DialogNo, DialogOk)
 };
 
+class PermissionWindow : public Dialog {
+ public:
+  Ref<Label> ReqTitle;
+  Ref<Label> ReqMessage;
+  Ref<Button> Okay;
+  FIELDS(ReqTitle, ReqMessage, Okay)
+};
+
+class VersionUpWindow : public Dialog {
+ public:
+  Ref<SceneObject> UpdateContent;  // gets the lines that describe the new version
+  Ref<Button> GoToUpdate;
+  Ref<Button> Cancel;
+  FIELDS(UpdateContent, GoToUpdate, Cancel)
+};
+
+// The service is being maintained. It leaves the back key alone.
+class ServiceCheckWindow : public Component {
+ public:
+  Ref<Label> MaintenanceContents;
+  Ref<Label> MaintenanceTime;
+  Ref<Button> ServerCheckWinButtonRetry;
+  FIELDS(MaintenanceContents, MaintenanceTime, ServerCheckWinButtonRetry)
+};
+
+class PromoEventWindow : public Dialog {
+ public:
+  Ref<Button> EventImage;
+  ::Ref<::Toggle> Toggle;  // not again today
+  Ref<Button> Close;
+  FIELDS(EventImage, Toggle, Close)
+};
+
+// One of the terms in their window.
+class EULATerm : public Component {
+ public:
+  Ref<Label> EULATitle;
+  Ref<Toggle> EULAToggle;
+  Ref<Button> ButtonEULADetail;
+  FIELDS(EULATitle, EULAToggle, ButtonEULADetail)
+};
+
+class EULAWindow : public Dialog {
+ public:
+  Ref<EULATerm> List1;  // terms of service
+  Ref<EULATerm> List2;  // use of personal information
+  Ref<EULATerm> List3;  // advertisements; nobody has to accept these
+  Ref<Button> ButtonStart;
+  Ref<Button> ButtonAllAgree;
+  FIELDS(List1, List2, List3, ButtonStart, ButtonAllAgree)
+
+  // As far as they are there.
+  std::vector<Ref<EULATerm>> Terms() const;
+  void SetInteractable(bool interactable);  // or back to what it was
+
+ private:
+  std::vector<Ref<Control>> controls() const;
+  std::vector<bool> _before;
+};
+
 // Dialogs that work before the game has its own texts and popups. The caller brings the templates of the window and of
 // a line, and the canvas. A message has its line ends at each "|".
 class CommonDialogs {
  public:
   ENUM_MEMBER(ButtonType, std::int32_t, Yes, No, Ok)
   using OnButtonDelegate = Callback<ButtonType>;
+  using StringTag = TextManager::StringTag;
 
+  // In both the back key counts as No.
   static void ShowYesNoDialog(const Template<DialogWindow>& window, const Template<Label>& line, SceneObject& canvas,
                               const std::string& title, const std::string& message, const OnButtonDelegate& onButton);
-  // The back key counts as No. An empty label leaves the button's own.
+  // An empty label leaves the button's own.
   static void ShowMessageDialog(const Template<DialogWindow>& window, const Template<Label>& line, SceneObject& canvas,
                                 const std::string& title, const std::string& message, const OnButtonDelegate& onButton,
                                 const std::string& buttonLabel = "");
+
+  // The back key counts as Ok.
+  static PermissionWindow& ShowRequestPermission(const Template<PermissionWindow>& window, SceneObject& canvas,
+                                                 const std::string& title, const std::string& message,
+                                                 const OnButtonDelegate& onButton);
+  // Without an option there is no way past it.
+  static void ShowVersionUpWindow(const Template<VersionUpWindow>& window, const Template<Label>& line,
+                                  SceneObject& canvas, const Callback<>& onFinished, bool isOption,
+                                  const std::string& version, const std::string& updateUrl);
+  // Stays until it is closed from outside.
+  static ServiceCheckWindow& ShowServiceCheckDialog(const Template<ServiceCheckWindow>& window, SceneObject& canvas,
+                                                    const std::string& contents, const std::string& time,
+                                                    const Callback<>& onRetry);
+  static void CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& window);
+  // Reports whether it may be shown again today.
+  static void OpenPromoEventWindow(const Template<PromoEventWindow>& window, SceneObject& canvas, const Sprite& image,
+                                   const std::string& url, const Callback<bool>& onClose);
+
+  // --- Terms, with their titles, contents and whether they are accepted already. There are two or three.
+  using OnOpenEULADetailDialog = Callback<std::string, std::string>;
+  static void OpenEULADialog(const Template<EULAWindow>& window, SceneObject& canvas,
+                             const std::vector<std::string>& titles, const std::vector<std::string>& contents,
+                             const std::vector<bool>& checked, const OnOpenEULADetailDialog& onDetail,
+                             const Callback<bool, bool, bool>& onConfirm);
+  static void SetEULAInteractable(bool interactable);
+
+  static void ResetCanvasReferenceSize(const Ref<Canvas>& canvas);
+
+ private:
+  static inline Ref<EULAWindow> EULAWin;
 };
 
 }  // namespace Norvik

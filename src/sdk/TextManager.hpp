@@ -1,8 +1,11 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
+#include "engine/Bytes.hpp"
 #include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
 
 namespace Norvik {
 
@@ -29,12 +32,18 @@ class TextManager {
               RestartWithNewAccount, ATTMainTitle, ATTMainMessage, ATTAdsTitle, ATTAdsMessage, ATTMainMessage2,
               ATTAdsMessage2, Max)
 
+  // Loads the texts of a language; an empty one keeps the current. Without a file they are a resource with the name of
+  // the language, or else in English or Korean. Throws when there are none, or when they are damaged.
+  static void Initialize(std::string language = "", const Maybe<Bytes>& file = {});
+
   // "Unknown Text" for a tag without one.
   static std::string GetString(StringTag tag);
+  // A text of the game itself, or this one as long as the game's texts aren't there.
+  static std::string GetGameText(std::string_view key, StringTag otherwise);
 
   // A name such as "English"; at first the device's language.
   static std::string GetLanguageSetting();
-  static void SetLanguageSetting(std::string language);
+  static void SetLanguageSetting(const std::string& language);
 };
 
 }  // namespace Norvik

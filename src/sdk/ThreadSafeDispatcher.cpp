@@ -76,6 +76,14 @@ void ThreadSafeDispatcher::RemoveSystemBackKeyListener(const OnSystemBackKey& li
   std::erase(_backKeyListeners, listener);
 }
 
+Subscription ThreadSafeDispatcher::HoldBackKey(const OnSystemBackKey& listener) {
+  if (!instance) return {};
+  instance->PushSystemBackKeyListener(listener);
+  return Subscription([listener] {
+    if (instance) instance->RemoveSystemBackKeyListener(listener);
+  });
+}
+
 void ThreadSafeDispatcher::ApplicationQuit() { Host<Application>().Quit(); }
 
 void ThreadSafeDispatcher::GetFCMToken() {

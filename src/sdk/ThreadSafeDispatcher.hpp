@@ -27,6 +27,8 @@ class ThreadSafeDispatcher : public Component {
   void PushSystemBackKeyListener(OnSystemBackKey listener) { _backKeyListeners.push_back(std::move(listener)); }
   void PopSystemBackKeyListener();                                    // throws when there is none
   void RemoveSystemBackKeyListener(const OnSystemBackKey& listener);  // wherever it is
+  // Pushes a listener that goes with the subscription, wherever it is by then.
+  [[nodiscard]] static Subscription HoldBackKey(const OnSystemBackKey& listener);
   std::size_t systemBackKeyListenersSize() const { return _backKeyListeners.size(); }
 
   static void ApplicationQuit();

@@ -5,18 +5,29 @@
 namespace Norvik {
 
 // What ties this build to outside services: Host<Norvik::ProjectSettings>(). The app fills it in from its settings.
+// Keys are never logged.
 struct ProjectSettings {
   // Stands in the place of an account id and asks the server for a new account.
   std::string accountIdToCreate = "NewAccountNewAccount00";
-  // Enciphers the first copy of the stored account id; never log it. The same for good, or that copy is lost. Without
-  // it the copies that the device itself can read have to do.
-  std::string accountStoreKey;
+  // Enciphers the first copy of the stored account id. The same for good, or that copy is lost.
+  std::string accountStoreKey = "Ss5jS6nb871XT6De86jbU1";
   // Patch lists are enciphered with it.
   std::string patchListKey = "Ss5jS6nb871XT6De86jbU1";
+  // The texts that are built in are enciphered with it.
+  std::string textFileKey = "3fQ0mUe7Lw2ZkTn9RbYc41";
+  // Some of the stored values are enciphered with it.
+  std::string preferenceKey = "7uKpX2mQe9Zs4RtV6fBd12";
   // With it the store says where the expansion file can be had.
   std::string storePublicKey;
   // The file inside the expansion file whose first line tells which build it belongs to.
   std::string expansionFileGuidName = "guid.txt";
+  // This build's id with the platform's games service.
+  std::string webClientOAuth2ClientId;
+  // Links that open the game begin with one of these.
+  std::string urlScheme = "stormleaapp://";
+  std::string dynamicLinkDomain = "https://links.invalid/";
+  std::string firstScene = "ExpansionFile";  // "Start" in a build without an expansion file
+  std::string storePage = "https://store.invalid/golf";
 };
 
 }  // namespace Norvik

@@ -44,6 +44,13 @@ G::Util::XXTea cipher(std::string_view key) {
 
 }  // namespace
 
+void Account::Initialize() {
+  GetAdvertisingId([](const std::string& id) {
+    advertisingId = id;
+    LoadAccountInfo();
+  });
+}
+
 void Account::LoadAccountInfo() {
   if (!TryParseEnum(Host<Preferences>().GetText(TypeKey), *GameServiceAccountType)) {
     GameServiceAccountType = NorvikAccountType::Guest;
@@ -86,8 +93,6 @@ void Account::GetAdvertisingId(const Callback<std::string>& callback) {
     callback(!id ? "" : id->IsTracked ? id->Id : "TrackingDisabled");
   });
 }
-
-void Account::SetAdvertisingId(std::string id) { advertisingId = std::move(id); }
 
 Maybe<std::string> Account::Encrypt(std::string_view text, std::string_view key) {
   try {

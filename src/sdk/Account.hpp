@@ -3,13 +3,19 @@
 #include <cstdint>
 #include <string>
 #include <string_view>
+#include <vector>
 
+#include "engine/Bytes.hpp"
 #include "engine/Callback.hpp"
+#include "engine/DateTime.hpp"
 #include "engine/Enum.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/PerRuntime.hpp"
 
 namespace Norvik {
+
+enum class AccountType : std::int8_t;
+enum class SignInCode : std::int32_t;
 
 // The account that this device plays. Its id works like a password: it is never logged or shown, and is stored only
 // enciphered, in copies under different keys, so that one that can't be read any more doesn't lose the account.
@@ -19,22 +25,22 @@ class Account {
               Tavix, NorvikID)
 
   static inline PerRuntime<NorvikAccountType> GameServiceAccountType;
+  static inline PerRuntime<bool> isGuestAccount{true};
+  static bool IsGuestAccount() { return isGuestAccount; }
+
+  // At the start of the program.
+  static void Initialize();
 
   // As it is stored now. Without an account: the text that asks for a new one.
   static std::string GetAccountId();
   static void SetAccountId(std::string accountId, NorvikAccountType type);
   static bool IsAccountCreationRequired();
 
-  static bool IsLoggedInFacebook() { return false; }
-  static bool IsLoggedInAppleId() { return false; }
-
   static void LoadAccountInfo();
   static void SaveAccountInfo();
 
   // The device's id for advertisers, "TrackingDisabled", or an empty text where there is none.
   static void GetAdvertisingId(const Callback<std::string>& callback);
-  // The one that is used for the third copy.
-  static void SetAdvertisingId(std::string advertisingId);
 
   // Nothing when the key or the text is no good.
   static Maybe<std::string> Encrypt(std::string_view text, std::string_view key);
@@ -44,6 +50,47 @@ class Account {
   // std::invalid_argument.
   static std::string SuidToString(std::int64_t suid, int dash);
   static std::int64_t StringToSuid(std::string_view id);
+
+  // --- Signing in. What the player has to decide is asked by a function of the caller.
+  ENUM_MEMBER(DialogType, std::int32_t, Link, LinkOrNew, Select, MustLogout, Logout, CannotLogin, LoginFromIOSSetting,
+              SelectSocialAccount, WarningRemovingFacebook, NorvikIdEmailInput, NorvikIdVerifyCodeInput,
+              NorvikIdEmailList, RestartApp)
+  ENUM_MEMBER(SelectButton, std::int32_t, YES, NO, GUEST, AppleId, AppleGameCenter, GooglePlayGames, Facebook, Steam,
+              NorvikID)
+  using OnSelect = Callback<SelectButton, std::string>;
+  // The kind and name of this device's account, the name of the other one, and both accounts as PlayerSummaries.
+  using OpenSelectDialog = Callback<DialogType, AccountType, std::string, std::string, Bytes, OnSelect>;
+  // Look at the code: the flag can also be set for a refusal. Then the time that a block lasts, or until the account is
+  // deleted, and the blocked account.
+  using OnLoggedIn = Callback<bool, SignInCode, TimeSpan, std::int64_t>;
+  using Permissions = Maybe<std::vector<std::string>>;  // of the social network
+
+  // One login at a time. `checkPermission` asks for permissions that the social network hasn't given yet.
+  static void LoginAccount(NorvikAccountType type, const OpenSelectDialog& openSelectDialog,
+                           const OnLoggedIn& onLoggedIn, const Permissions& permissions = {},
+                           bool checkPermission = false);
+  // The same again, with the type that is stored.
+  static void ReloginAccount(const OpenSelectDialog& openSelectDialog, const OnLoggedIn& onLoggedIn);
+
+  static bool IsLoggedInGameService();
+  static bool IsLoggedInFacebook();
+  static bool IsFBPermissionGranted(std::string_view permission);
+  static std::string GetFBToken();
+  static std::string GetFBUserId();  // empty when the network doesn't say it
+
+  static bool IsSupportedAppleId();
+  static bool IsLoggedInAppleId();
+
+  static void LogoutGameService();
+  static void LogoutFacebook();
+  static void LogoutAllSocialAccountExcept(NorvikAccountType kept);
+
+  // --- A deleted account can be restored for some days.
+  static void DeleteAccount(const Callback<bool>& callback);
+  static void RestoreAccount(const Callback<bool>& callback);
+
+ private:
+  static void login(NorvikAccountType type, const OpenSelectDialog& openSelectDialog, const OnLoggedIn& onLoggedIn);
 };
 
 }  // namespace Norvik

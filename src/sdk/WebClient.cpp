@@ -31,6 +31,11 @@ WebErrorCode failureOf(Result result) {
   return result == Result::AuthenticationExpired ? WebErrorCode::OTHER_DEVICE_LOGIN_ERROR : WebErrorCode::NETWORK_ERROR;
 }
 
+// Asking again would bring the same.
+bool hasNoSuchService(Result result) {
+  return result == Result::NotImplemented || result == Result::ProtocolDeprecated || result == Result::UnknownProtocol;
+}
+
 template <class Message>
 Message withLanguage() {
   Message message;
@@ -126,10 +131,11 @@ void WebClient::signIn(std::function<void(const std::string& adid)> send) {
   });
 }
 
-void WebClient::RequestAuth(AuthResult callback) {
+void WebClient::RequestAuth(AuthResult callback, const Maybe<std::string>& accountId) {
   _authResult = std::move(callback);
-  signIn(
-      [this](const std::string& adid) { Request(signInMessage<NorvikGame::AuthReq>(Account::GetAccountId(), adid)); });
+  signIn([=, this](const std::string& adid) {
+    Request(signInMessage<NorvikGame::AuthReq>(accountId ? *accountId : Account::GetAccountId(), adid));
+  });
 }
 
 void WebClient::RequestAuthGoogle(const std::string& token, const std::string& accountId, LinkOption linkOption,
@@ -400,10 +406,9 @@ void WebClient::onAlive(const ReqAndRes& exchange) { _aliveNoticeExist(answerOf<
 
 void WebClient::onTermsList(const ReqAndRes& exchange) {
   const Result result = exchange.Res->Result;
-  if (isError(exchange)) return _termsListResult(failureOf(result), {});
-  const auto& answer = answerOf<NorvikGame::TermsListRes>(exchange);
-  if (result == Result::AuthenticationExpired) return _termsListResult(ErrorCode::OTHER_DEVICE_LOGIN_ERROR, {});
-  _termsListResult(ErrorCode::SUCCESS, result == Result::OK ? answer.List : decltype(answer.List)());
+  if (hasNoSuchService(result)) return _termsListResult(ErrorCode::SUCCESS, {});
+  if (isError(exchange) || result != Result::OK) return _termsListResult(failureOf(result), {});
+  _termsListResult(ErrorCode::SUCCESS, answerOf<NorvikGame::TermsListRes>(exchange).List);
 }
 
 void WebClient::onTermsConfirm(const ReqAndRes& exchange) {

@@ -69,7 +69,8 @@ class WebClient : public Component {
                         HandshakedResult callback);
 
   // --- Signing in. No sign of life is sent meanwhile.
-  void RequestAuth(AuthResult callback);
+  // With the account that is stored, unless another one is named.
+  void RequestAuth(AuthResult callback, const Maybe<std::string>& accountId = {});
   void RequestAuthGoogle(const std::string& token, const std::string& accountId, LinkOption linkOption,
                          LinkAuthResult callback);
   void RequestFacebookAuth(std::int64_t fbid, const std::string& token, const std::string& accountId,

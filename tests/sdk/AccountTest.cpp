@@ -2,6 +2,7 @@
 
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Account.hpp"
+#include "sdk/Advertising.hpp"
 #include "support/RecordingHost.hpp"
 
 using Norvik::Account;
@@ -13,10 +14,15 @@ class AccountTest : public testing::Test {
  protected:
   AccountTest() {
     settings.accountStoreKey = "0123456789012345678901";
-    Account::SetAdvertisingId("0123456789-0123456789");
+    Account::Initialize();
   }
-  ~AccountTest() override { Account::SetAdvertisingId(""); }
 
+  struct : Advertising {
+    void GetId(const Callback<Maybe<AdvertisingId>>& callback) override {
+      callback(AdvertisingId{"0123456789-0123456789", true});
+    }
+  } advertising;
+  const UseHost<Advertising> useAdvertising{advertising};
   RecordingHost host;
   Norvik::ProjectSettings settings;
   UseHost<Norvik::ProjectSettings> use{settings};

@@ -12,7 +12,13 @@ MessageFamily SignInMessages() {
                     WithdrawRes, UpdateAdidRes>()};
 }
 
-Maybe<PlayerSummaries> PlayerSummaries::FromBytes(ByteView bytes) { return Decode<Maybe<PlayerSummaries>>(bytes); }
+Maybe<PlayerSummaries> PlayerSummaries::FromBytes(ByteView bytes) {
+  try {
+    return Decode<Maybe<PlayerSummaries>>(bytes);
+  } catch (const DecodeError&) {
+    return {};
+  }
+}
 Bytes PlayerSummaries::GetBytes() const { return Encode(*this); }
 
 }  // namespace NorvikGame

@@ -1,0 +1,21 @@
+#include "sdk/AppleSignIn.hpp"
+
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "sdk/WebClient.hpp"
+
+namespace Norvik {
+
+void SignInWithAppleManager::Logout() {
+  Preferences& stored = Host<Preferences>();
+  for (const char* key : {"AppleUserId", "AppleUserName", "AppleUserEmail"}) stored.Delete(key);
+  stored.SetInt("SIWALSF", 0);  // no question about two accounts is open
+  stored.Save();
+}
+
+void ATT::RequestAppTrackingAuthorizationIfRequired(const OnCompleted& callback) {
+  if (const auto client = WebClient::GetInstance()) client->RequestUpdateAdId();
+  callback();
+}
+
+}  // namespace Norvik

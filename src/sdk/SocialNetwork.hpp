@@ -1,0 +1,44 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "engine/DateTime.hpp"
+#include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/host/Http.hpp"
+#include "engine/ui/Texture.hpp"
+
+// The social network that players can sign in with and find friends in. All callbacks come once and on the main thread.
+class SocialNetwork {
+ public:
+  ENUM_MEMBER(LoginEnd, std::int32_t, LoggedIn, Cancelled, Failed)
+
+  struct AccessToken {
+    std::string Text;
+    std::string UserId;
+    DateTime Expires;
+    std::vector<std::string> Permissions;
+  };
+
+  virtual ~SocialNetwork() = default;
+
+  virtual bool IsInitialized() const { return false; }
+  virtual bool IsLoggedIn() const { return false; }
+  virtual void LogIn([[maybe_unused]] const std::vector<std::string>& permissions, const Callback<LoginEnd>& callback) {
+    callback(LoginEnd::Failed);
+  }
+  virtual void LogOut() {}
+  virtual Maybe<AccessToken> CurrentToken() const { return {}; }
+  virtual void RefreshToken(const Callback<>& callback) { callback(); }
+  // What players get who don't want to be tracked: three texts in Base64 with dots between them, the second one JSON.
+  virtual std::string AuthenticationToken() const { return ""; }
+  // A question to its servers. Nothing when it failed, otherwise JSON.
+  virtual void Graph(HttpMethod, [[maybe_unused]] std::string_view path, const Callback<Maybe<std::string>>& callback) {
+    callback({});
+  }
+  virtual void Picture([[maybe_unused]] std::string_view path, const Callback<Ptr<Texture>>& callback) { callback({}); }
+};

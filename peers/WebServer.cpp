@@ -22,7 +22,7 @@ Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
 
 template <class Envelope, class Request, class Answer>
 WebServer<Envelope, Request, Answer>::WebServer(std::uint16_t port)
-    : HandshakeKey(*G::Util::XXTea().Key()), _server([this](const HttpQuestion& http) { return answer(http); }, port) {}
+    : HandshakeKey(*G::Util::XXTea().Key()), _server([this](const HttpQuestion& http) { return Reply(http); }, port) {}
 
 template <class Envelope, class Request, class Answer>
 void WebServer<Envelope, Request, Answer>::Spoil(HttpReply fault) {
@@ -46,7 +46,7 @@ G::Util::XXTea WebServer<Envelope, Request, Answer>::cipher(const Question& ques
 }
 
 template <class Envelope, class Request, class Answer>
-HttpReply WebServer<Envelope, Request, Answer>::answer(const HttpQuestion& http) {
+HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) {
   if (http.Body.size() < HeadSize) return {.Status = 400};
   Question question{http.Body[0]};
   for (int i = 0; i < 4; ++i) question.Hash |= std::uint32_t(http.Body[1 + i]) << 8 * i;
@@ -63,7 +63,8 @@ HttpReply WebServer<Envelope, Request, Answer>::answer(const HttpQuestion& http)
   _questions.push_back(question);
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
-  const Ptr<Answer> message = handler == _handlers.end() ? refusalOf(request) : handler->second(request);
+  const Ptr<Answer> message =
+      handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
 
   HttpReply reply;
   if (!_faults.empty()) {

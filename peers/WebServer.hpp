@@ -4,6 +4,7 @@
 #include <functional>
 #include <map>
 #include <mutex>
+#include <type_traits>
 #include <typeindex>
 #include <vector>
 
@@ -26,11 +27,17 @@ class WebServer {
 
   explicit WebServer(std::uint16_t port = 0);
 
-  template <class Message>
-  void On(std::function<Ptr<Answer>(const Message&)> answer) {
+  // `answer` takes the message, and the login id of who sent it if it wants to know.
+  template <class Message, class Function>
+  void On(Function answer) {
     const std::scoped_lock lock(_lock);
-    _handlers[typeid(Message)] = [answer](const Request& request) {
-      return answer(static_cast<const Message&>(request));
+    _handlers[typeid(Message)] = [answer](const Request& request, std::int64_t suid) -> Ptr<Answer> {
+      const auto& message = static_cast<const Message&>(request);
+      if constexpr (std::is_invocable_v<Function, const Message&, std::int64_t>) {
+        return answer(message, suid);
+      } else {
+        return answer(message);
+      }
     };
   }
   // What goes wrong with the next answers, one after the other; see HttpReply.
@@ -38,17 +45,18 @@ class WebServer {
   void Release() { _server.Release(); }
 
   std::string Url() const { return _server.Url(); }
+  // What the server says to a request, however that has come here.
+  HttpReply Reply(const HttpQuestion& http);
   std::vector<Question> Questions() const;
 
   // What a handshake's answer tells the client.
   const G::Util::KeyWords HandshakeKey;
 
  private:
-  HttpReply answer(const HttpQuestion& http);
   G::Util::XXTea cipher(const Question& question) const;
 
   mutable std::mutex _lock;  // for all below
-  std::map<std::type_index, std::function<Ptr<Answer>(const Request&)>> _handlers;
+  std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
   std::deque<HttpReply> _faults;
   std::vector<Question> _questions;
   HttpServer _server;  // last: its thread uses everything above

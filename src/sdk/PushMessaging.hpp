@@ -4,12 +4,15 @@
 
 #include "engine/Callback.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/Signal.hpp"
 
 // The service that delivers messages to the device while the game doesn't run.
 class PushMessaging {
  public:
   virtual ~PushMessaging() = default;
 
+  virtual bool IsAvailable() const { return false; }
   // This device's address, once and on the main thread; nothing where the service isn't available.
   virtual void GetToken(const Callback<Maybe<std::string>>& callback) { callback({}); }
+  Signal<std::string> TokenReceived;  // the device has a new address
 };

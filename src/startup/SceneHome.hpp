@@ -1,10 +1,38 @@
 #pragma once
 
-#include "startup/SceneBase.hpp"
+#include <vector>
 
-// The lobby with its screens.
+#include "engine/PerRuntime.hpp"
+#include "startup/SceneBase.hpp"
+#include "ui/View.hpp"
+
+class UIHomeBase;
+
+// The lobby with its screens. While a match is being looked for it stays as it is, below the matching screen.
 class SceneHome : public SceneBase {
  public:
+  static inline PerRuntime<bool> isHome;
+
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::HOME; }
-  bool HasHomeUI() const { return false; }
+  void OnEnter() override;
+  void OnLoad() override;
+  void OnReady() override;
+  void OnExit() override;
+  void OnDisconnected() override {}  // it needs no battle server
+
+  bool HasHomeUI() const { return bool(uiHomeBase); }
+  // Shows or hides all of it.
+  void ActiveBaseUI(bool active);
+  // The search for a match was cancelled: back to the choice of tours.
+  void SetCancelButtonFlag() { onClickCancelButton = true; }
+
+ private:
+  bool hasRoot() const;
+  void build();
+  void Reset();
+
+  Ref<UIHomeBase> uiHomeBase;
+  std::vector<Ptr<IView>> viewList;
+  Subscription _notices;
+  bool onClickCancelButton = false;
 };

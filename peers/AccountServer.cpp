@@ -1,0 +1,139 @@
+#include "peers/AccountServer.hpp"
+
+#include "engine/assets/Hash128.hpp"
+#include "engine/text/Json.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
+#include "foundation/config/ProjectSettings.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/Push.hpp"
+#include "protocol/norvik/SignIn.hpp"
+#include "protocol/norvik/Terms.hpp"
+
+using namespace NorvikGame;
+
+namespace {
+
+constexpr const char* LastAccount = "last account";
+constexpr std::int32_t FirstAccount = 1000;
+constexpr std::int32_t TermsVersion = 1;
+
+struct Servers {
+  std::string Common, Game, Log;
+  FIELDS(Common, Game, Log)
+};
+
+// An account's id is a secret, also of this server.
+std::string keyOf(const std::string& accountId) { return "account " + Hash128::Of(AsBytes(accountId)).Text(); }
+std::string termsOf(std::int64_t suid) { return "terms of " + std::to_string(suid); }
+
+template <class Message>
+auto answerOk() {
+  return [](const auto&) { return Ptr<Message>::Make(); };
+}
+
+}  // namespace
+
+AccountServer::AccountServer(const std::filesystem::path& file, std::uint16_t port)
+    : _accounts(file.empty() ? Preferences() : Preferences(file)), _server(port) {
+  answerGate();
+  answerAccounts();
+  answerTerms();
+  answerRest();
+}
+
+void AccountServer::Announce(Service service) {
+  const std::scoped_lock lock(_lock);
+  _service = std::move(service);
+}
+
+AccountServer::Service AccountServer::service() const {
+  const std::scoped_lock lock(_lock);
+  return _service;
+}
+
+void AccountServer::answerGate() {
+  const auto fill = [this](auto& answer, const Service& known) {
+    answer.PatchUrl = known.PatchUrl;
+    answer.IsMaintenance = known.Maintenance.HasValue();
+    answer.Message = known.Maintenance;
+  };
+  _server.On<MaintenanceCheckReq>([this, fill](const auto&) {
+    const Service known = service();
+    const auto answer = Ptr<MaintenanceCheckRes>::Make();
+    fill(*answer, known);
+    answer->ServerUrl = ToJson(Servers{Url(), known.GameUrl, known.LogUrl});
+    return answer;
+  });
+  _server.On<MaintenanceCheckV2Req>([this, fill](const auto&) {
+    const Service known = service();
+    const auto answer = Ptr<MaintenanceCheckV2Res>::Make();
+    fill(*answer, known);
+    answer->CommonUrl = Url();
+    answer->GameUrl = known.GameUrl;
+    return answer;
+  });
+  _server.On<HandshakeReq>([this](const HandshakeReq& request) {
+    const auto answer = Ptr<HandshakeRes>::Make();
+    answer->ProtocolVersionOK = answer->ClientVersionOK = true;
+    answer->ClientVersion = request.ClientVersion;
+    answer->Key1 = _server.HandshakeKey[0];
+    answer->Key2 = _server.HandshakeKey[1];
+    answer->Key3 = _server.HandshakeKey[2];
+    answer->Key4 = _server.HandshakeKey[3];
+    return answer;
+  });
+}
+
+void AccountServer::answerAccounts() {
+  _server.On<AuthReq>([this](const AuthReq& request) { return signIn(request.AccountPass.OrEmpty()); });
+  _server.On<WithdrawReq>([](const WithdrawReq& request) {
+    const auto answer = Ptr<WithdrawRes>::Make();
+    answer->State = request.Action == WithdrawAction::Withdraw ? WithdrawState::Withdrawing : WithdrawState::None;
+    return answer;
+  });
+}
+
+// Whoever comes with an account that isn't known here keeps it.
+Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
+  if (accountId == Norvik::ProjectSettings().accountIdToCreate) {
+    accountId = Hash128::Of(AsBytes(_server.Url() + std::to_string(ThreadSafeRandom::Next()))).Text();
+  }
+  const std::string key = keyOf(accountId);
+  if (!_accounts.Has(key)) {
+    _accounts.SetInt(LastAccount, _accounts.GetInt(LastAccount, FirstAccount) + 1);
+    _accounts.SetInt(key, _accounts.GetInt(LastAccount));
+    _accounts.Save();
+  }
+  const auto answer = Ptr<AuthRes>::Make();
+  answer->AccountPass = accountId;
+  answer->Suid = _accounts.GetInt(key);
+  answer->Hash = std::uint32_t(ThreadSafeRandom::Next());
+  return answer;
+}
+
+void AccountServer::answerTerms() {
+  _server.On<TermsListReq>([this](const auto&, std::int64_t suid) {
+    const bool isConfirmed = _accounts.GetInt(termsOf(suid)) == TermsVersion;
+    const auto answer = Ptr<TermsListRes>::Make();
+    answer->List.Emplace();
+    for (const char* title : {"Terms of service", "Use of personal information"}) {
+      const auto kind = std::int32_t(answer->List->size()) + 1;
+      answer->List->push_back(Terms{kind, TermsVersion, title, "https://terms.invalid/", true, isConfirmed});
+    }
+    return answer;
+  });
+  _server.On<TermsConfirmReq>([this](const auto&, std::int64_t suid) {
+    _accounts.SetInt(termsOf(suid), TermsVersion);
+    _accounts.Save();
+    return Ptr<TermsConfirmRes>::Make();
+  });
+}
+
+void AccountServer::answerRest() {
+  _server.On<AliveReq>(answerOk<AliveRes>());
+  _server.On<UpdateAdidReq>(answerOk<UpdateAdidRes>());
+  _server.On<FcmRegisterReq>(answerOk<FcmRegisterRes>());
+  _server.On<KeyCountReq>(answerOk<KeyCountRes>());
+  _server.On<EventListReq>(answerOk<EventListRes>());
+  _server.On<NoticeReq>(answerOk<NoticeRes>());
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <filesystem>
+#include <mutex>
+#include <string>
+
+#include "engine/host/Preferences.hpp"
+#include "peers/WebServer.hpp"
+#include "protocol/norvik/Service.hpp"
+
+// The common server of this machine, with the gate before it: it knows the way to the other servers, takes everybody
+// in, and remembers who he is. Accounts are kept in a file, if there is one.
+class AccountServer {
+ public:
+  // What the gate says of the service and its servers.
+  struct Service {
+    std::string GameUrl;
+    std::string PatchUrl;
+    std::string LogUrl;
+    Maybe<std::string> Maintenance;  // what players are told while there is some
+  };
+
+  explicit AccountServer(const std::filesystem::path& file = {}, std::uint16_t port = 0);
+
+  std::string GateUrl() const { return _server.Url() + "Gate"; }
+  std::string Url() const { return _server.Url(); }
+  void Announce(Service service);
+  // For a test that wants other answers.
+  CommonServer& Server() { return _server; }
+
+ private:
+  Service service() const;
+  Ptr<NorvikGame::ProtocolRes> signIn(std::string accountId);
+  void answerGate();
+  void answerAccounts();
+  void answerTerms();
+  void answerRest();
+
+  mutable std::mutex _lock;  // for the service
+  Service _service;
+  Preferences _accounts;
+  CommonServer _server;  // last: its thread uses everything above
+};

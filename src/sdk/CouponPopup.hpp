@@ -1,0 +1,70 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+#include "engine/Tasks.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/InputField.hpp"
+#include "ui/View.hpp"
+
+namespace PinewickGame {
+enum class Result : std::int32_t;
+struct GetCouponRewardRes;
+}  // namespace PinewickGame
+
+// Redeems the code of a coupon, and tells what came of it.
+class CouponPopupViewModel : public ViewModel {
+ public:
+  // One that doesn't subscribe is told of the answers by whoever made it.
+  explicit CouponPopupViewModel(bool noSubscrib = false);
+
+  // Five letters, digits or underscores in a row. What they are worth is up to the server.
+  static bool VerifyCouponString(std::string_view text);
+  void OnSendButtonClick(const std::string& text) const;
+  // Without an answer for a code that the server doesn't know.
+  void OnReceiveGetCouponReward(PinewickGame::Result result, const Ptr<PinewickGame::GetCouponRewardRes>& answer);
+
+  void Dispose() override { _answers.End(); }
+
+ private:
+  Subscription _answers;
+};
+
+// The parts of the popup.
+class CouponPopup : public Component {
+ public:
+  Ref<::InputField> InputField;
+  Ref<Button> Exit;
+  Ref<Button> ConfirmButton;
+  Ref<Button> InfoButton;
+  Ref<SceneObject> Bubble;
+  FIELDS(InputField, Exit, ConfirmButton, InfoButton, Bubble)
+};
+
+class CouponPopupView : public View<CouponPopupViewModel> {
+ protected:
+  void OnFrameLoad() override;
+  void OnFrameUnloaded() override { buttonBlocker.End(); }
+
+ private:
+  CouponPopup& popup() const { return *Frame()->Get<CouponPopup>(); }
+  void OnInputValueChanged();
+  void OnConfirmButton();
+  void close();
+
+  Subscription buttonBlocker;  // one code a second
+};
+
+// Redeems a coupon that came with a link, whatever screen is open.
+class CouponDynamicLinkModel : public ViewModel {
+ public:
+  CouponDynamicLinkModel();
+
+  void OnOpenURL(const std::string& code);
+  void Dispose() override { disposables.Clear(); }
+
+ private:
+  CouponPopupViewModel model{true};
+  Subscriptions disposables;
+};

@@ -1,0 +1,43 @@
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Friends.hpp"
+#include "sdk/CouponPopup.hpp"
+#include "sdk/URLScheme.hpp"
+#include "startup/SceneControler.hpp"
+
+// Before the player is signed in the link has to wait.
+static bool canAct() {
+  if (!SceneControler::Instance()) return false;
+  const SCENE_TYPE scene = SceneControler::Instance()->curScene();
+  return scene != SCENE_TYPE::START && scene != SCENE_TYPE::LOGIN && scene != SCENE_TYPE::EMPTY &&
+         scene != SCENE_TYPE::COUNT;
+}
+
+void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParameters& parameters) {
+  datas = parameters;
+  Norvik::URLScheme::Instance().ClearUrlScheme();
+  if (!canAct()) return;
+  std::string value;
+  if (TryGetValue(InviteKey, value)) {
+    Remove(InviteKey);
+    PinewickGame::FriendInviteAcceptReq request;
+    request.Token = value;
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  }
+  if (TryGetValue(CouponKey, value)) {
+    Remove(CouponKey);
+    ViewModelContainer::Instance().SafeResolve<CouponDynamicLinkModel>()->OnOpenURL(value);
+  }
+}
+
+bool UrlSchemeDataHolder::TryGetValue(std::string_view key, std::string& value) {
+  const auto found = datas->find(key);
+  value = found == datas->end() ? "" : found->second;
+  return found != datas->end();
+}
+
+bool UrlSchemeDataHolder::Remove(std::string_view key) {
+  const auto found = datas->find(key);
+  if (found == datas->end()) return false;
+  datas->erase(found);
+  return true;
+}

@@ -1,0 +1,115 @@
+#include "startup/BootScene.hpp"
+
+#include "engine/Scenes.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
+#include "foundation/config/ProjectSettingsEx.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ServiceGolf.hpp"
+#include "sdk/NorvikSplash.hpp"
+#include "sdk/Notification.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/URLScheme.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/StormleaUtil.hpp"
+
+using Norvik::CommonDialogs;
+using Norvik::TextManager;
+using Norvik::ThreadSafeDispatcher;
+using Norvik::WebClient;
+
+bool BootScene::isFirst() { return Scenes::Active().Name() == Host<Norvik::ProjectSettings>().firstScene; }
+
+void BootScene::prepareSdk() {
+  Norvik::URLScheme::Instance().OnOpenWithURLScheme.AddListener(&UrlSchemeDataHolder::OnOpenURL);
+  ThreadSafeDispatcher::Initialize();
+  const std::string& language = Host<Localization>().CurrentLanguage();
+  TextManager::Initialize(language.empty() ? Host<DeviceFacts>().SystemLanguage : language);
+}
+
+void BootScene::showSplash(const Callback<>& closed) {
+  Norvik::NorvikSplash::ShowNorvikSplash(Norvik::NorvikSplash::Orientations::Portrait, closed);
+}
+
+// --- Is the service up?
+
+const std::string& BootScene::gateAddress() const { return GlobalConfig::Instance()->GameServer.Address; }
+const std::string& BootScene::serverName() const { return GlobalConfig::Instance()->Version.GetVersionFull(); }
+
+void BootScene::showMaintenance(const std::string& contents, const std::string& time, const Callback<>& retry) {
+  ServiceCheckDialogWin =
+      CommonDialogs::ShowServiceCheckDialog(serviceCheckDialog, canvas->Object(), contents, time, retry);
+}
+
+void BootScene::OnServerMaintenanceAction(Norvik::ServiceMaintenance::Action action, const std::string& contents,
+                                          const std::string& time) {
+  if (!ServiceCheckDialogWin) return;
+  const bool isOpen = action == Norvik::ServiceMaintenance::Action::EnableInput;
+  ServiceCheckDialogWin->ServerCheckWinButtonRetry->SetInteractable(isOpen);
+  if (!isOpen) return;
+  ServiceCheckDialogWin->MaintenanceContents->SetText(contents);
+  ServiceCheckDialogWin->MaintenanceTime->SetText(time);
+}
+
+// --- The common server
+
+void BootScene::listenTo(WebClient& client) {
+  Listen(client.RetryFailed, [this](const auto& request) { OnNetworkError(Number(request->ProtocolId)); });
+  Listen(client.MaintenanceStarted,
+         [this] { tell(StringTag::ServerMaintenanceTitle, StringTag::ServerMaintenance, &StormleaUtil::RestartApp); });
+}
+
+WebClient& BootScene::connect(const std::string& common, const std::string& game, const std::string& patches) {
+  GlobalConfig::Instance()->PatchServer.Address = patches;
+  Pinewick::ServiceGolf::ServerUrl = game;
+  WebClient& client = *WebClient::GetInstance(common);
+  listenTo(client);
+  client.Own(client.Authenticated.Subscribe([] {
+    PersonalUserData::Instance().OnAuthenticated();
+    Pinewick::ServiceGolf::SyncSuidHash();
+  }));
+  CommonDialogs::CloseServiceCheckDialog(ServiceCheckDialogWin);
+  return client;
+}
+
+void BootScene::shakeHands(const Callback<>& onFinished, const Callback<>& onFailed) {
+  using Code = WebClient::VersionCheckCode;
+  Norvik::Notification::SetAppIconBadgeCount(0);
+  const auto& version = ProjectSettingsEx::clientVersion;
+  WebClient::GetInstance()->RequestHandshake(
+      {version.begin(), version.end()}, TextManager::GetLanguageSetting(),
+      [=, self = Ref(*this)](Norvik::WebErrorCode error, Code code, const Maybe<std::string>& news) {
+        if (!self) return;
+        if (error != Norvik::WebErrorCode::SUCCESS) return onFailed();
+        if (code == Code::LATEST) return onFinished();
+        CommonDialogs::ShowVersionUpWindow(self->updateMessage, self->eulaText, self->canvas->Object(), onFinished,
+                                           code == Code::UPDATE_IF_YOU_WANT, news.OrEmpty(),
+                                           Host<Norvik::ProjectSettings>().storePage);
+      });
+}
+
+// --- Messages
+
+// One that waits for the player says enough; what comes meanwhile comes again after it.
+void BootScene::tell(StringTag title, const std::string& message, const Callback<>& onOk, const std::string& button) {
+  if (_isTelling) return;
+  _isTelling = true;
+  CommonDialogs::ShowMessageDialog(
+      systemDialog, eulaText, canvas->Object(), TextManager::GetString(title), message,
+      [onOk, self = Ref(*this)](CommonDialogs::ButtonType) {
+        if (self) self->_isTelling = false;
+        onOk();
+      },
+      button);
+}
+
+void BootScene::OnSystemBackKey() {
+  CommonDialogs::ShowYesNoDialog(systemDialog, eulaText, canvas->Object(), TextManager::GetString(StringTag::Quit),
+                                 TextManager::GetString(StringTag::QuitConfirm), [](CommonDialogs::ButtonType button) {
+                                   if (button == CommonDialogs::ButtonType::Yes)
+                                     ThreadSafeDispatcher::ApplicationQuit();
+                                 });
+}

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Operations.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Label.hpp"
+#include "sdk/CommonDialogs.hpp"
+#include "sdk/ServiceMaintenance.hpp"
+
+namespace Norvik {
+class WebClient;
+}
+
+// What the scenes before the title have in common. They ask with the dialogs of the SDK, since the game's own popups
+// and texts aren't there yet.
+class BootScene : public Component {
+ public:
+  Ref<Canvas> canvas;
+  Template<Norvik::DialogWindow> systemDialog;
+  Template<Label> eulaText;  // a line in a dialog
+  Template<Norvik::VersionUpWindow> updateMessage;
+  Template<Norvik::ServiceCheckWindow> serviceCheckDialog;
+  Template<Norvik::PermissionWindow> requestPermissionDialog;
+  FIELDS(canvas, systemDialog, eulaText, updateMessage, serviceCheckDialog, requestPermissionDialog)
+
+  void OnSystemBackKey();
+  OPERATIONS(OnSystemBackKey)
+
+ protected:
+  using StringTag = Norvik::TextManager::StringTag;
+
+  // The first scene of a build prepares the SDK and finds the servers.
+  static bool isFirst();
+  void prepareSdk();
+  void showSplash(const Callback<>& closed);
+
+  // --- Is the service up?
+  const std::string& gateAddress() const;
+  const std::string& serverName() const;
+  void showMaintenance(const std::string& contents, const std::string& time, const Callback<>& retry);
+  void OnServerMaintenanceAction(Norvik::ServiceMaintenance::Action action, const std::string& contents,
+                                 const std::string& time);
+
+  // --- The common server
+  virtual void OnNetworkError(std::int32_t protocol) = 0;  // a request has used up its attempts
+  void listenTo(Norvik::WebClient& client);
+  // Once the addresses of all servers are known.
+  Norvik::WebClient& connect(const std::string& common, const std::string& game, const std::string& patches);
+  // Also after the player has seen that there is a newer version, if he can do without it.
+  void shakeHands(const Callback<>& onFinished, const Callback<>& onFailed);
+
+  // --- Messages. Every way out of them leads on.
+  void tell(StringTag title, const std::string& message, const Callback<>& onOk, const std::string& button = "");
+  void tell(StringTag title, StringTag message, const Callback<>& onOk) {
+    tell(title, Norvik::TextManager::GetString(message), onOk);
+  }
+
+ private:
+  Ref<Norvik::ServiceCheckWindow> ServiceCheckDialogWin;
+  bool _isTelling = false;
+};

@@ -1,0 +1,214 @@
+#include "startup/GolfSceneOBBCheckController.hpp"
+
+#include <algorithm>
+#include <array>
+#include <nlohmann/json.hpp>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Scenes.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "foundation/config/ProjectSettingsEx.hpp"
+#include "sdk/Account.hpp"
+#include "sdk/PlatformGames.hpp"
+#include "sdk/RuntimePermissions.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/StormleaUtil.hpp"
+
+COMPONENT(GolfSceneOBBCheckController)
+
+using Norvik::TextManager;
+using Norvik::ThreadSafeDispatcher;
+using Norvik::WebClient;
+using PinewickLog::GolfClientLogger;
+
+namespace {
+
+constexpr std::int32_t HandshakeId = 101;
+constexpr std::int32_t AnyVersion = -1;  // of the expansion file
+constexpr std::int32_t FirstLevelThatTakesPermissionsAtOnce = 24;
+
+struct Permission {
+  const char* Name;
+  bool MustHave;
+};
+constexpr std::array Permissions{
+    Permission{"android.permission.VIBRATE", false},
+    Permission{"android.permission.GET_TASKS", false},
+    Permission{"android.permission.RECEIVE_BOOT_COMPLETED", false},
+    Permission{"android.permission.ACCESS_WIFI_STATE", false},
+    Permission{"com.android.vending.BILLING", false},
+    Permission{"android.permission.WAKE_LOCK", false},
+    Permission{"android.permission.ACCESS_NETWORK_STATE", false},
+    Permission{"android.permission.ACCESS_DOWNLOAD_MANAGER", false},
+    Permission{"android.permission.READ_EXTERNAL_STORAGE", true},
+    Permission{"android.permission.WRITE_EXTERNAL_STORAGE", false},
+};
+
+bool isMissing(const Permission& permission) { return !Host<RuntimePermissions>().IsGranted(permission.Name); }
+
+// In whole megabytes, at least one.
+std::string megabytes(std::int64_t bytes) { return std::to_string(std::max<std::int64_t>(bytes >> 20, 1)); }
+
+void invoke(std::function<void()> action) { ThreadSafeDispatcher::Instance()->Invoke(std::move(action)); }
+
+}  // namespace
+
+void GolfSceneOBBCheckController::OnWake() {
+  patchView->SetActive(false);
+  if (isFirst()) prepareSdk();
+}
+
+void GolfSceneOBBCheckController::OnStart() {
+  showSplash([self = Ref(*this)] {
+    if (!self) return;
+    self->checkService();
+    if (self->uiMainBg) self->uiMainBg->SetIconPos();
+  });
+  Norvik::Account::Initialize();
+}
+
+// --- The servers
+
+void GolfSceneOBBCheckController::checkService() {
+  Norvik::ServiceMaintenance::CheckStatus(
+      gateAddress(), serverName(),
+      [this](bool isError, const std::string& contents, const std::string& time, const Callback<>& retry) {
+        isError ? showError(retry) : showMaintenance(contents, time, retry);
+      },
+      [this](auto action, const auto& contents, const auto& time) {
+        OnServerMaintenanceAction(action, contents, time);
+      },
+      [this](const std::string& servers, const std::string& patchAddress) {
+        OnLive(servers, patchAddress, [this] { checkService(); });
+      });
+}
+
+void GolfSceneOBBCheckController::showError(const Callback<>& retry) {
+  tell(StringTag::MaintenanceNetworkError, StringTag::MaintenanceNetworkErrorMessage, retry);
+}
+
+void GolfSceneOBBCheckController::OnLive(const std::string& servers, const std::string& patchAddress,
+                                         const Callback<>& retry) {
+  const auto known = nlohmann::json::parse(servers, nullptr, false);
+  const auto addressOf = [&](const char* server) -> std::string {
+    const auto found = known.is_object() ? known.find(server) : known.end();
+    return found != known.end() && found->is_string() ? found->get<std::string>() : "";
+  };
+  if (addressOf("Common").empty() || addressOf("Game").empty()) return showError(retry);
+
+  WebClient& client = connect(addressOf("Common"), addressOf("Game"), patchAddress);
+  client.TimeOut = 5'000;
+  client.RetryMax = 5;
+  if (const std::string log = addressOf("Log"); !log.empty()) GolfClientLogger::Initialize(log);
+  StartGame();
+}
+
+void GolfSceneOBBCheckController::StartGame() {
+  shakeHands(
+      [self = Ref(*this)] {
+        invoke([self] {
+          if (self) self->StartAfterSplash();
+        });
+      },
+      [this] { OnNetworkError(HandshakeId); });
+}
+
+void GolfSceneOBBCheckController::OnNetworkError(std::int32_t protocol) {
+  const std::string message =
+      TextManager::GetString(StringTag::NetworkErrorMessage) + "\n\n" + std::to_string(protocol);
+  tell(StringTag::NetworkError, message, [this, protocol] {
+    if (protocol == HandshakeId) StartGame();
+  });
+}
+
+void GolfSceneOBBCheckController::StartAfterSplash() {
+  if (Host<PlatformGames>().NeedsRepair()) return Host<PlatformGames>().Repair(&StormleaUtil::RestartApp);
+  patcher = std::make_unique<G::Network::PatcherAsyncBG>("");
+  std::int32_t size = 0;
+  const bool isMissingOne =
+      std::ranges::any_of(Permissions, [](const auto& one) { return one.MustHave && isMissing(one); });
+  if (patcher->CheckOBBFilePermission(size, AnyVersion, true) || !isMissingOne) return StartOBBDownload();
+  GolfClientLogger::LogKeyValueCount("PermissionPopup");
+  askForPermission();
+}
+
+// --- Permissions
+
+void GolfSceneOBBCheckController::askForPermission() {
+  StartRoutine(ShowRequestPermission(StringTag::AppPermissionsTitle1, StringTag::AppPermissionsInfo1,
+                                     [this] { RequestAndroidPermission(0); }));
+}
+
+Routine GolfSceneOBBCheckController::ShowRequestPermission(StringTag title, StringTag message, Callback<> onOk) {
+  co_await NextFrame();
+  Norvik::CommonDialogs::ShowRequestPermission(requestPermissionDialog, canvas->Object(), TextManager::GetString(title),
+                                               TextManager::GetString(message), [onOk](auto) { onOk(); });
+}
+
+void GolfSceneOBBCheckController::RequestAndroidPermission(std::size_t index) {
+  while (index < Permissions.size() && !isMissing(Permissions[index])) ++index;
+  if (index == Permissions.size()) {
+    GolfClientLogger::LogKeyValueCount("PermissionSystemPopup");
+    const bool restarts = toBeRestart && Host<DeviceFacts>().SdkLevel < FirstLevelThatTakesPermissionsAtOnce;
+    return restarts ? StormleaUtil::RestartApp() : invoke([this] { StartOBBDownload(); });
+  }
+  const Permission& permission = Permissions[index];
+  toBeRestart = toBeRestart || permission.MustHave;
+  Host<RuntimePermissions>().Request(permission.Name, [this, index, &permission](PermissionAnswer answer) {
+    if (answer == PermissionAnswer::Granted || !permission.MustHave) return RequestAndroidPermission(index + 1);
+    invoke([this, answer] {
+      if (answer == PermissionAnswer::Denied) return askForPermission();
+      StartRoutine(ShowRequestPermission(StringTag::AppPermissionsTitle2, StringTag::AppPermissionsInfo2, [this] {
+        Host<RuntimePermissions>().OpenSettings();
+        askForPermission();
+      }));
+    });
+  });
+}
+
+// --- The expansion file
+
+void GolfSceneOBBCheckController::StartOBBDownload() {
+  if (!ProjectSettingsEx::UseExpansion()) return OnAllCompleted(0);
+  patchView->SetActive(true);
+  progress->SetValue(0);
+  patchText->SetText(TextManager::GetString(StringTag::CheckDownloadFiles));
+  Listen(patcher->AllCompleted, [this](const auto& items) { OnAllCompleted(items.size()); });
+  Listen(patcher->ErrorOccurred, [this](const auto&...) {
+    openDialog(TextManager::GetString(StringTag::OBBFileErrorMessage), &ThreadSafeDispatcher::ApplicationQuit);
+  });
+  Listen(patcher->TotalProgressed, [this](std::int64_t received, std::int64_t total, int done, int count) {
+    progress->SetValue(total > 0 ? float(received) / float(total) : 0);
+    patchText->SetText(FormatText("{0}/{1}  [{2}/{3}]", received, total, done, count));
+  });
+  Listen(patcher->ReachabilityChanged, [this](bool isReachable) {
+    if (!isReachable) patchText->SetText("Check Your Internet Connection");
+  });
+  patcher->DownloadOBB([this](std::int64_t size, const Callback<>& confirm) { OpenConfirmDialog(size, confirm); },
+                       AnyVersion, "", 0);
+}
+
+ConfirmDialog& GolfSceneOBBCheckController::openDialog(const std::string& text, const Callback<>& onOk) {
+  ConfirmDialog& dialog = confirmDialog.Make(&canvas->Object());
+  dialog.WIFIText->SetText(text);
+  dialog.Listen(dialog.Okay->Clicked, [onOk, self = Ref(dialog)] {
+    self->Object().Destroy();
+    onOk();
+  });
+  return dialog;
+}
+
+void GolfSceneOBBCheckController::OpenConfirmDialog(std::int64_t size, const Callback<>& confirm) {
+  openDialog(FormatText(TextManager::GetString(StringTag::OBBFileDownloadMessage), megabytes(size)), confirm);
+}
+
+void GolfSceneOBBCheckController::OnAllCompleted(std::size_t count) {
+  patchView->SetActive(false);
+  if (count > 0) return StormleaUtil::RestartApp();
+  if (patcher) patcher->ClearEvent();
+  Scenes::Load("Start");
+}

@@ -1,0 +1,196 @@
+#include "startup/GolfSceneStart.hpp"
+
+#include <array>
+#include <cmath>
+#include <limits>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Scenes.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Keys.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "screens/home/OptionData.hpp"
+#include "screens/social/UiUserBanPopup.hpp"
+#include "sdk/EULA.hpp"
+#include "sdk/Notification.hpp"
+#include "sdk/StormleaDialogController.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/Toast.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+
+COMPONENT(GolfSceneStart)
+
+using Norvik::Account;
+using Norvik::SignInCode;
+using Norvik::TextManager;
+using Norvik::ThreadSafeDispatcher;
+using Norvik::WebClient;
+
+void GolfSceneStart::OnWake() {
+  Host<Display>().NeverSleeps = true;
+  userBanPopup->SetActive(false);
+  if (isFirst()) prepareSdk();
+}
+
+void GolfSceneStart::OnStart() {
+  if (isFirst()) {
+    Account::Initialize();
+    return showSplash([self = Ref(*this)] { self->checkService(); });
+  }
+  if (const auto client = WebClient::GetInstance()) listenTo(*client);
+  StartRoutine([this]() -> Routine {
+    co_await NextFrame();
+    login();
+  });
+}
+
+void GolfSceneStart::OnFrame() {
+  const Ref<UiStartSceneYesNoPopup>& popup = UiStartSceneYesNoPopup::Instance();
+  if (!Keys::WentDown(Key::Back) || !popup) return;
+  popup->isRootActivate() ? popup->ClosePopup() : popup->ShowPopup();
+}
+
+void GolfSceneStart::OnNetworkError(std::int32_t) {
+  tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
+}
+
+// --- In a build that begins here
+
+void GolfSceneStart::checkService() {
+  Norvik::ServiceMaintenance::CheckStatusV2(
+      gateAddress(), serverName(),
+      [this](bool isError, const std::string& contents, const std::string& time, const Callback<>& retry) {
+        if (!isError) return showMaintenance(contents, time, retry);
+        using Button = Norvik::CommonDialogs::ButtonType;
+        Norvik::CommonDialogs::ShowYesNoDialog(
+            systemDialog, eulaText, canvas->Object(), TextManager::GetString(StringTag::MaintenanceNetworkError),
+            TextManager::GetString(StringTag::MaintenanceNetworkErrorMessage),
+            [retry](Button button) { button == Button::No ? StormleaUtil::RestartApp() : retry(); });
+      },
+      [this](auto action, const auto& contents, const auto& time) {
+        OnServerMaintenanceAction(action, contents, time);
+      },
+      [this](const std::string& common, const std::string& game, const std::string& patches) {
+        connect(common, game, patches);
+        shakeHands();
+      });
+}
+
+void GolfSceneStart::shakeHands() {
+  BootScene::shakeHands(
+      [this] { login(); },
+      [this] { tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, [this] { shakeHands(); }); });
+}
+
+// --- The login
+
+void GolfSceneStart::login() {
+  Account::LoginAccount(Account::GameServiceAccountType, StormleaDialogController::Opener(),
+                        [self = Ref(*this)](bool success, SignInCode code, TimeSpan remaining, std::int64_t blocked) {
+                          if (self) self->OnLoggedIn(success, code, remaining, blocked);
+                        });
+}
+
+void GolfSceneStart::OnLoggedIn(bool success, SignInCode code, TimeSpan remaining, std::int64_t blockedSuid) {
+  Log::Info(FormatText("LoginAccount Callback  {0}, {1}, {2}, {3}", success, code, remaining, blockedSuid));
+  const Callback<> again = [self = Ref(*this)] {
+    ThreadSafeDispatcher::Instance()->Invoke([self] {
+      if (self) self->login();
+    });
+  };
+  switch (code) {
+    case SignInCode::SUCCESS:
+      return OptionData::isOptionLoginStep ? AppTrackingTransparency() : checkTerms();
+    case SignInCode::NEED_TO_LOGOUT:
+    case SignInCode::NEED_TO_LOGOUT_CLEAR:
+    case SignInCode::Cancel:
+      return again();
+    case SignInCode::FAILED:
+    case SignInCode::FAILED_CreationFailed:
+    case SignInCode::FAILED_NotExist:
+      return tell(StringTag::LoginErrorTitle, StringTag::LoginErrorMessage1, again);
+    case SignInCode::FAILED_AuthExpired:
+      return tell(StringTag::LoginErrorTitle,
+                  TextManager::GetGameText("LOGIN_ERROR_PLAYING_ACCOUNT", StringTag::LoginErrorMessage3), again);
+    case SignInCode::FAILED_Withdrawing:
+      return offerRestoration(remaining);
+    default:
+      break;
+  }
+  // The others end here without a word.
+  if (code >= SignInCode::FAILED_Blocked_UnauthorizedPrograms &&
+      code <= SignInCode::FAILED_Blocked_InappropriateBehavior) {
+    showBan(code, remaining, blockedSuid);
+  }
+}
+
+void GolfSceneStart::showBan(SignInCode code, TimeSpan remaining, std::int64_t blockedSuid) {
+  using enum StringTag;
+  static constexpr std::array reasons{RESTRICT_IlligalProgramUsage, RESTRICT_ExploitingGameBugsAndError,
+                                      RESTRICT_GameAbuse, RESTRICT_InvalidPurchases, RESTRICT_InappropriateBehavior};
+  const auto reason = std::size_t(code) - std::size_t(SignInCode::FAILED_Blocked_UnauthorizedPrograms);
+  const bool isForGood = remaining.Ticks == std::numeric_limits<std::int64_t>::max();
+  userBanPopup->Initialize(TextManager::GetString(RESTRICT_LoginRestricted), TextManager::GetString(reasons[reason]),
+                           isForGood ? TextManager::GetString(RESTRICT_PermanentBan) : GetRemainTimeStr(remaining),
+                           blockedSuid);
+}
+
+std::string GolfSceneStart::GetRemainTimeStr(TimeSpan remaining) {
+  const auto text = [](std::int64_t number, const char* format, StringTag unit) {
+    return ToText(number, format) + TextManager::GetString(unit);
+  };
+  const std::string minutes = text(remaining.Minutes(), "", StringTag::RESTRICT_Minute);
+  const std::int64_t hours = remaining.Ticks / TimeSpan::TicksPerHour;
+  if (hours < 1) return minutes;
+  if (remaining.Days() < 1) {
+    const std::string rest =
+        remaining.Minutes() > 0 ? " " + text(remaining.Minutes(), "D2", StringTag::RESTRICT_Minute) : "";
+    return text(hours, "", StringTag::RESTRICT_Hour) + rest;
+  }
+  const std::string rest = remaining.Hours() > 0 ? " " + text(remaining.Hours(), "D2", StringTag::RESTRICT_Hour) : "";
+  return text(remaining.Days(), "", StringTag::RESTRICT_Day) + rest;
+}
+
+void GolfSceneStart::offerRestoration(TimeSpan remaining) {
+  const std::string message =
+      FormatText(TextManager::GetString(StringTag::LoginErrorMessage4), std::int64_t(std::ceil(remaining.TotalDays())));
+  const Callback<> restore = [self = Ref(*this), remaining] {
+    Account::RestoreAccount([self, remaining](bool success) {
+      if (success) return StormleaUtil::RestartApp_OnlyForAccountRestore();
+      Toast::ShowToast(TextManager::GetString(StringTag::FailedToRestoreAccount));
+      if (self) self->offerRestoration(remaining);
+    });
+  };
+  tell(StringTag::LoginErrorTitle4, message, restore, TextManager::GetString(StringTag::RestoreAccount));
+}
+
+// --- After it
+
+void GolfSceneStart::checkTerms() {
+  const auto open = [this](const auto& titles, const auto& contents, const auto& checked, const auto& confirm) {
+    PinewickLog::GolfClientLogger::LogKeyValueCount("TermsConfirmed");
+    Norvik::CommonDialogs::OpenEULADialog(
+        eulaBg, canvas->Object(), titles, contents, checked,
+        [](const std::string&, const std::string& address) { Host<Application>().OpenUrl(address); }, confirm);
+  };
+  Norvik::EULA::CheckEULA(open, [self = Ref(*this)](bool isConfirmed) {
+    if (!self) return;
+    // Perhaps the login has expired meanwhile.
+    if (!isConfirmed) {
+      Log::Error("EULA Confirm Failed");
+      return self->tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, [self] { self->login(); });
+    }
+    Norvik::Notification::RequestPermissions([self](bool) {
+      Norvik::Notification::RegisterPushNotificationDevice();
+      if (self) self->AppTrackingTransparency();
+    });
+  });
+}
+
+void GolfSceneStart::AppTrackingTransparency() { Scenes::Load("PreTitle"); }

@@ -1,0 +1,172 @@
+#include "startup/SceneHome.hpp"
+
+#include <array>
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+
+SCENE_STATE(SceneHome, HOME)
+
+namespace {
+
+// Bound when the lobby is built, and gone with it.
+constexpr std::array HomeModels{
+    "OpenBoxRewardItemsViewModel",
+    "BallInfoPopupViewModel",
+    "ShopTourDealGroupViewModel",
+    "ShopSpecialDealGroupViewModel",
+    "ShopChestPopupViewModel",
+    "ShopBallConfirmPopupViewModel",
+    "ShopClubConfirmPopupViewModel",
+    "ShopTicketConfirmPopupViewModel",
+    "FriendsViewModel",
+    "FriendsTourManagerViewModel",
+    "KeyBuyPopupViewModel",
+    "FriendsBattleModeSelectViewModel",
+    "FriendsBattleListViewModel",
+    "FriendsBattleWaitingRoomViewModel",
+    "ChallengeStagePopupViewModel",
+    "HomeBannerViewModel",
+    "CouponPopupViewModel",
+    "TourOpenPackagePopupViewModel",
+    "TournamentPackagePopupViewModel",
+    "BeginnerPackagePopupViewModel",
+    "WeekendPackagePopupViewModel",
+    "ScrewPackagePopupViewModel",
+    "GachaBallPackagePopupViewModel",
+    "GoodsBuffViewModel",
+    "GoodsBuffPopupViewModel",
+    "GemUseEventModel",
+    "ClanMainViewModel",
+    "ClanProfilePopupViewModel",
+    "TrainingSelectHolePopupViewModel",
+    "ClanChatViewModel",
+    "CouponDynamicLinkModel",
+    "NearpinChallengePopupViewModel",
+    "PiggyBankPopupViewModel",
+    "ClubFittingPopupViewModel",
+    "TourRoulettePopupViewModel",
+    "SpecialLoginEventPopupViewModel",
+};
+
+// Bound with them, but these stay for the rest of the run.
+constexpr std::array LastingModels{
+    "OpenBoxPopupViewModel",
+    "TourPatchModel",
+    "BagViewModel",
+    "EquipModel",
+    "ClubInfoPopupViewModel",
+    "ClubComparePopupViewModel",
+    "ClubUpgradePopupViewModel",
+    "ChallengeViewModel",
+    "ChallengeRewardInfoViewModel",
+    "ChallengeScrollViewModel",
+    "ShopConfirmPopupViewModel",
+    "ShopBallPopupViewModel",
+    "FriendsGameInviteViewModel",
+    "SpecialGoldViewModel",
+    "CourseModel",
+    "TournamentViewModel",
+    "BragViewModel",
+    "CongratsViewModel",
+    "MonthlyRewardViewModel",
+};
+
+struct Popup {
+  const char* View;
+  const char* Template;
+  bool IsPackage = false;  // stands with the offers of packages
+};
+constexpr std::array Popups{
+    Popup{"KeyBuyPopupView", "Popup/KeyBuyPopup"},
+    Popup{"FriendsBattleListView", "Home/Friends/FriendsListBattleView"},
+    Popup{"FriendsBattleModeSelectView", "Home/Friends/FriendsBattleModeSelectPopup"},
+    Popup{"CouponPopupView", "Home/CouponPopupView"},
+    Popup{"BeginnerPackagePopupView", "Home/BeginnerPackagePopupView", true},
+    Popup{"TourOpenPackagePopupView", "Home/TourOpenPackagePopupView", true},
+    Popup{"WeekendPackagePopupView", "Home/WeekendPackagePopupView", true},
+    Popup{"ScrewPackagePopupView", "Home/ScrewPackagePopupView", true},
+    Popup{"GachaBallPackagePopupView", "Home/GachaBallPackagePopupView", true},
+};
+
+void takeNotice(const Norvik::ReqAndRes& exchange) {
+  const auto notice = exchange.Res.As<NorvikGame::NoticeRes>();
+  if (notice && notice->Result == Norvik::Result::OK) PersonalUserData::Instance().UpdateNoticeInfo(notice);
+}
+
+}  // namespace
+
+void SceneHome::OnEnter() {
+  if (!uiHomeBase) SceneBase::OnEnter();
+  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgm2();
+}
+
+void SceneHome::OnLoad() {
+  if (const auto common = Norvik::WebClient::GetInstance()) {
+    _notices = common->Processing.Subscribe([](const auto& exchange) { takeNotice(*exchange); });
+  }
+  if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
+}
+
+bool SceneHome::hasRoot() const {
+  const Ref<RectTransform>& root = UIManager::Instance()->CurrentSceneBase();
+  return root && root->Object().Above<UIHomeBase>();
+}
+
+void SceneHome::OnReady() {
+  SceneBase::OnReady();
+  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::Lobby);
+  if (hasRoot()) {
+    ActiveBaseUI(true);
+    ChangeBg();
+  } else {
+    build();
+  }
+  if (onClickCancelButton && uiHomeBase) uiHomeBase->MoveTourSelectView();
+  onClickCancelButton = false;
+  isHome = true;
+  if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
+}
+
+void SceneHome::build() {
+  for (const char* model : HomeModels) SceneParts::Bind(model);
+  for (const char* model : LastingModels) SceneParts::Bind(model);
+  const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Home", false);
+  uiHomeBase = root->Object().Above<UIHomeBase>();
+  for (const Popup& popup : Popups) {
+    SceneObject& parent = popup.IsPackage ? *uiHomeBase->PackagePopupBase() : root->Object();
+    if (const Ptr<IView> view = SceneParts::Make(popup.View, popup.Template, parent)) viewList.push_back(view);
+  }
+}
+
+void SceneHome::ActiveBaseUI(bool active) {
+  if (uiHomeBase) uiHomeBase->UICanvas()->SetEnabled(active);
+  if (!active) RemoveWebClinet();
+}
+
+void SceneHome::OnExit() {
+  SceneBase::OnExit();
+  _notices.End();
+  if (uiHomeBase) uiHomeBase->Object().Destroy();
+  uiHomeBase = nullptr;
+  isHome = false;
+  Reset();
+}
+
+void SceneHome::Reset() {
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
+  for (const Ptr<IView>& view : viewList) view->FrameDestroy();
+  viewList.clear();
+  for (const char* model : HomeModels) SceneParts::UnBind(model);
+  if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();
+}

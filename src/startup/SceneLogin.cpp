@@ -1,0 +1,154 @@
+#include "startup/SceneLogin.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
+#include "foundation/EncryptedPrefEx.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "foundation/StringEx.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "gameclient/ServiceGolf.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Friends.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/home/OptionData.hpp"
+#include "sdk/GameServices.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/SceneParts.hpp"
+
+COMPONENT(SceneLogin)
+
+using namespace PinewickGame;
+using Norvik::TextManager;
+
+namespace {
+
+constexpr const char* KnownFriends = "FbFriends";
+
+ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+class SceneLoginBase : public SceneBase {
+ public:
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::LOGIN; }
+
+  void OnLoad() override {
+    if (const auto login = SceneObject::FindFirst<SceneLogin>()) login->LoginCheck();
+  }
+
+  void OnReady() override {
+    SceneBase::OnReady();
+    SceneParts::Bind("UiMenu_HomeModel");
+  }
+};
+
+}  // namespace
+
+SCENE_STATE(SceneLoginBase, LOGIN)
+
+void SceneLogin::OnWake() {
+  if (const auto client = Norvik::WebClient::GetInstance()) listenTo(*client);
+}
+
+void SceneLogin::OnNetworkError(std::int32_t) {
+  tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
+}
+
+// --- The game server
+
+void SceneLogin::LoginCheck() {
+  network().InitializeGameServer([self = Ref(*this)] {
+    if (self) self->OnLoginAccountSuccess();
+  });
+}
+
+void SceneLogin::OnLoginAccountSuccess() {
+  userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) return OnShortUserDataLoadComplete(*reply.Message);
+    showLoginError(reply.Result ? EnumName(*reply.Result) : "");
+  });
+  network().RequestProtocolToGameServer(ShortUserDataLoadReq(), false);
+  network().RequestProtocolToGameServer(GetCommunityServerInfoReq(), false);
+}
+
+void SceneLogin::OnShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
+  PersonalUserData::Instance().UpdateShortUserDataLoad(answer);
+  battleServerReconnect = answer.Reconnect;
+  GlobalConfig::Instance()->OpenTutorial = true;
+  StartRoutine(StartGame());
+}
+
+void SceneLogin::showLoginError(const std::string& reason) {
+  tell(StringTag::LoginErrorTitle, TextManager::GetString(StringTag::LoginErrorMessage2) + "\n" + reason,
+       &StormleaUtil::RestartApp);
+}
+
+Routine SceneLogin::StartGame() {
+  SceneControler& scenes = *SceneControler::Instance();
+  while (scenes.IsChangeProcess()) co_await NextFrame();
+  loadFriendsDone = false;
+  loadFriends();
+  while (!loadFriendsDone) co_await NextFrame();
+
+  if (PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
+    GotoHome();
+    co_return;
+  }
+  PinewickLog::GolfClientLogger::LogKeyValueCount("TutorialSingleStarted");
+  const auto balance = TableManager::Instance().TbBalance();
+  scenes.SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, balance ? balance->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty() : "");
+}
+
+void SceneLogin::GotoHome() const {
+  if (!battleServerReconnect) return network().MoveHomeScene();
+  BattleConnectReq request;
+  request.OnlyReconnect = true;
+  network().RequestProtocolToGameServer(request);
+}
+
+// --- Friends
+
+void SceneLogin::loadFriends() {
+  using Norvik::GameServiceResult;
+  Norvik::GameServiceSocial::LoadFriendsList([self = Ref(*this)](GameServiceResult result, const auto& friends) {
+    if (!self) return;
+    const bool hasAny = result == GameServiceResult::Succeeded && !friends.OrEmpty().empty();
+    hasAny ? self->addFriends(*friends) : void(self->loadFriendsDone = true);
+  });
+}
+
+void SceneLogin::addFriends(const std::vector<Norvik::SocialPlayerInfo>& friends) {
+  const std::string stored = EncryptedPrefEx::GetPersonalString(KnownFriends, "");
+  const std::vector<std::string_view> known = G::Util::StringEx::Split(',', stored);
+  newFriends.clear();
+  for (const Norvik::SocialPlayerInfo& one : friends) {
+    const bool isNew = std::ranges::find(known, one.id) == known.end();
+    if (isNew && one.socialType == Norvik::SocialType::Facebook) newFriends.push_back(one.id);
+  }
+  // Whatever comes of it: the game goes on without it.
+  addFriendDisposable = Replies<SocialFriendAddRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) SaveFBFriends(*reply.Message);
+    loadFriendsDone = true;
+  });
+  SocialFriendAddReq request;
+  request.SocialFriendType = PinewickCommon::SocialFriendType::Facebook;
+  request.SocialIds.Emplace(newFriends.begin(), newFriends.end());
+  network().RequestProtocolToGameServer(request);
+}
+
+// The list is only added to: a player without one gets his friends sent with every login.
+void SceneLogin::SaveFBFriends(const SocialFriendAddRes& answer) const {
+  std::string known = EncryptedPrefEx::GetPersonalString(KnownFriends, "");
+  if (known.empty()) return;
+  for (const Maybe<std::string>& id : answer.SocialIds.OrEmpty()) {
+    if (id && std::ranges::find(newFriends, *id) != newFriends.end()) known += "," + *id;
+  }
+  EncryptedPrefEx::SetPersonalString(KnownFriends, known);
+}

@@ -1,0 +1,81 @@
+#include <algorithm>
+
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "sim/BallFactors.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "startup/PatcherAsyncBGController.hpp"
+#include "startup/PatcherView.hpp"
+#include "startup/SceneBase.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/UIManager.hpp"
+
+namespace {
+
+// The texts that came with the last patch take the place of those that are built in.
+void SetLocalizeTextInBundle() {
+  const Maybe<Bytes> texts = Bundle::Service::Instance().TryLoadAsset("Default/string_bundle/string.txt");
+  if (!texts || texts->empty()) return;
+  Host<Localization>().Import(AsText(*texts));
+  Label::LocalizeAll();
+}
+
+// Shows the title, brings what was downloaded up to date, reads it, and goes on to the login.
+class SceneTitle : public SceneBase {
+ public:
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::TITLE; }
+
+  void OnLoad() override {
+    titleSceneTr = UIManager::Instance()->LoadSceneBase("TitleScene", false);
+    PatcherAsyncBGController::GetInstance();
+  }
+
+  void OnReady() override {
+    SceneBase::OnReady();
+    SceneParts::Bind("KeyTimerModel");
+    patcherView = Copy(*Templates::Find("PatcherView"), &titleSceneTr->Object()).Get<PatcherView>();
+    SceneControler::Instance()->StartRoutine(BundleLoad());
+  }
+
+  void OnExit() override {
+    SceneBase::OnExit();
+    UIManager::Instance()->DestroySceneBase();
+  }
+
+ private:
+  Routine BundleLoad() {
+    co_await PatcherAsyncBGController::GetInstance().Patch("", "Patch.bin");
+    if (const auto title = titleSceneTr->Object().Get<UITitleBase>()) title->SetProgressText("");
+    co_await NextFrame();
+    co_await TableManager::Instance().LoadTablesAsync();
+    if (const auto& atlases = CommonResourceContainer::Instance()) co_await atlases->LoadAtlasAsync();
+
+    AchievementManager::Instance();
+    ComboMissionManager::Instance();
+    SceneControler::Instance()->SetNextScene(SCENE_TYPE::LOGIN);
+    SetLocalizeTextInBundle();
+    BallFactors::Instance().SetFactor(TableManager::Instance().FactorModel().Get());
+  }
+
+  Ref<RectTransform> titleSceneTr;
+  Ref<PatcherView> patcherView;
+};
+
+// Only leads on to the title.
+class ScenePreTitle : public SceneBase {
+ public:
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::PRE_TITLE; }
+  void OnLoad() override { SceneControler::Instance()->SetNextScene(SCENE_TYPE::TITLE); }
+};
+
+}  // namespace
+
+SCENE_STATE(SceneTitle, TITLE)
+SCENE_STATE(ScenePreTitle, PRE_TITLE)

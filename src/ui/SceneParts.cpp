@@ -1,0 +1,26 @@
+#include "ui/SceneParts.hpp"
+
+std::map<std::string_view, SceneParts::Model>& SceneParts::Models() {
+  static std::map<std::string_view, Model> all;
+  return all;
+}
+
+std::map<std::string_view, SceneParts::Maker>& SceneParts::Views() {
+  static std::map<std::string_view, Maker> all;
+  return all;
+}
+
+void SceneParts::Bind(std::string_view model) {
+  const auto known = Models().find(model);
+  if (known != Models().end()) known->second.Bind();
+}
+
+void SceneParts::UnBind(std::string_view model) {
+  const auto known = Models().find(model);
+  if (known != Models().end()) known->second.UnBind();
+}
+
+Ptr<IView> SceneParts::Make(std::string_view view, const std::string& path, SceneObject& parent) {
+  const auto known = Views().find(view);
+  return known == Views().end() ? nullptr : known->second(path, parent);
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/text/Localization.hpp"
+#include "engine/ui/Button.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
+#include "peers/AccountServer.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/UserData.hpp"
+#include "sdk/CommonDialogs.hpp"
+#include "sdk/TextFile.hpp"
+#include "startup/SceneControler.hpp"
+#include "support/HttpAtHand.hpp"
+#include "support/PatchServerAtHand.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "tables/text/ContentPack.hpp"
+
+// The program from its first scene on, with all servers that it meets on its way:
+//
+//   Boot boot;
+//   boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); });
+class Boot {
+ public:
+  Boot() {
+    host.Folders.Content = "content";
+    host.Assets = ::Assets(host.Folders);
+    Norvik::TextFile::BuildIn("content");
+    static const ContentPack pack("content");
+    patches.Publish({pack.Bundles.begin(), pack.Bundles.end() - 1});
+    accounts.Announce({"http://game/", PatchServerAtHand::Address});
+    http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
+    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Reply(question); };
+    game.On<PinewickGame::HandshakeReq>([this](const auto&) {
+      const auto answer = Ptr<PinewickGame::HandshakeRes>::Make();
+      answer->Key1 = game.HandshakeKey[0];
+      answer->Key2 = game.HandshakeKey[1];
+      answer->Key3 = game.HandshakeKey[2];
+      answer->Key4 = game.HandshakeKey[3];
+      return answer;
+    });
+    game.On<PinewickGame::AliveReq>([](const auto&) { return Ptr<PinewickGame::AliveRes>::Make(); });
+    game.On<PinewickGame::ShortUserDataLoadReq>([](const auto&) {
+      const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make();
+      answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
+      answer->ClientBitFlags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+      return answer;
+    });
+    Scenes::Load(Host<Norvik::ProjectSettings>().firstScene);
+    stage.Frames(3);
+    GlobalConfig::Instance()->GameServer.Address = accounts.GateUrl();
+  }
+
+  // False when it doesn't happen within a minute.
+  bool Until(const std::function<bool()>& happened) {
+    for (int i = 0; i < 3000 && !happened(); ++i) stage.Frames();
+    return happened();
+  }
+  bool IsIn(SCENE_TYPE scene) const {
+    const auto& scenes = SceneControler::Instance();
+    return scenes && scenes->curScene() == scene && !scenes->IsChangeProcess();
+  }
+  void Tap(std::string_view button) {
+    const Ref<SceneObject> found = SceneObject::Find(button);
+    if (found) found->Get<Button>()->Clicked.Raise();
+  }
+
+  RecordingHost host;
+  Localization texts;
+  UseHost<Localization> useTexts{texts};
+  Stage stage;
+  HttpAtHand http;
+  AccountServer accounts;
+  GameServer game;
+  PatchServerAtHand patches;
+};

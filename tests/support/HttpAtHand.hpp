@@ -1,0 +1,44 @@
+#pragma once
+
+#include <functional>
+#include <map>
+#include <string>
+
+#include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
+#include "peers/HttpServer.hpp"
+
+// A network in which stand-in servers answer without sockets: what they say arrives in the next frame. An address
+// without a server can't be reached.
+class HttpAtHand : public Http {
+ public:
+  using Server = std::function<HttpReply(const HttpQuestion&)>;
+  // By the beginning of their addresses.
+  std::map<std::string, Server, std::greater<>> Servers;
+
+  Ptr<HttpCall> Send(HttpRequest request, Done done) override {
+    ++Asked;
+    Runtime::Post([answer = answerTo(request), done = std::move(done)] { done(answer); });
+    return Ptr<Sent>::Make();
+  }
+
+  int Asked = 0;
+
+ private:
+  struct Sent : HttpCall {
+    void Abort() override {}
+    HttpProgress Progress() const override { return {}; }
+  };
+
+  HttpAnswer answerTo(const HttpRequest& request) const {
+    for (const auto& [address, server] : Servers) {
+      if (!request.Url.starts_with(address)) continue;
+      const HttpReply reply = server({"POST", request.Url.substr(address.size()), request.ContentType, request.Body});
+      return {HttpEnd::Answered, reply.Status, reply.Body.size(), reply.Body};
+    }
+    return {.End = HttpEnd::Unreachable, .Error = "there is no server"};
+  }
+
+  UseHost<Http> _use{*this};
+};

@@ -279,9 +279,9 @@ void Builder::connect() {
   const struct {
     CAMERA_STATE To;
     float Seconds;  // 0: a cut
-  } ways[] = {{CAMERA_STATE::AIM, 0},           {CAMERA_STATE::OBSERVER, 0},       {CAMERA_STATE::FLY, 0},
-              {CAMERA_STATE::FLY_SECOND, 0.8f}, {CAMERA_STATE::SLOW, 0.3f},        {CAMERA_STATE::PUTTING_MOVE, 0.5f},
-              {CAMERA_STATE::STOP, 0.6f},       {CAMERA_STATE::STOP_FADEOUT, 0.8f}};
+  } ways[] = {{CAMERA_STATE::AIM, 0},           {CAMERA_STATE::OBSERVER, 0},    {CAMERA_STATE::FLY, 0},
+              {CAMERA_STATE::FLY_SECOND, 0.8f}, {CAMERA_STATE::SLOW, 0.3f},     {CAMERA_STATE::PUTTING_MOVE, 0.5f},
+              {CAMERA_STATE::STOP, 0.6f},       {CAMERA_STATE::STOP_FADEOUT, 0}};
   for (const auto& way : ways) {
     rig.CustomBlends.push_back({any, EnumName(way.To), {way.Seconds > 0 ? Ease : BlendStyle::Cut, way.Seconds, {}}});
   }

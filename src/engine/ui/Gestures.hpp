@@ -23,7 +23,7 @@ class GestureRecognizer {
   // Lets go of the fingers that it follows; only a new touch begins again.
   void Reset();
   // Its fingers are down, recognized or not.
-  bool IsUnderWay() const { return !_fingers.empty(); }
+  bool IsUnderWay() const { return _fingers.size() == _needed; }
   bool IsRecognized() const { return _recognized; }
 
   Vector2 TouchLocation() const;  // the middle of its fingers

@@ -1,0 +1,46 @@
+#include "view3d/TouchActionController.hpp"
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Toggle.hpp"
+#include "engine/ui/Touches.hpp"
+#include "startup/SceneControler.hpp"
+#include "ui/SoundEvents.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(TouchActionController)
+
+void TouchActionController::OnStart() {
+  constexpr int sparks = 5;
+  Object().KeepAcrossScenes();
+  particlePool = std::make_unique<ObjectPool<ParticleObject>>(*touchParticle, sparks, Object());
+}
+
+// The button or toggle at a point of the screen.
+static Ref<SceneObject> controlAt(Vector2 position) {
+  const Ref<SceneObject> object = Touches::At(position);
+  const Ref<TouchArea> area = object ? object->Above<TouchArea>() : nullptr;
+  if (!area || (!area.As<Button>() && !area.As<Toggle>())) return nullptr;
+  return area->Object();
+}
+
+void TouchActionController::OnFrame() {
+  if (Touches::WentDown()) {
+    firstPos = Touches::Position();
+    _pressed = controlAt(firstPos);
+  }
+  if (!Touches::WentUp() || !_pressed) return;
+  const bool isTap = Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
+  if (isTap && controlAt(Touches::Position()) == _pressed) answer(*_pressed);
+}
+
+void TouchActionController::answer(const SceneObject& control) const {
+  const auto scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() != SCENE_TYPE::GAME) {
+    for (const Touch& touch : Touches::All()) {
+      ParticleObject& spark = particlePool->GetItem(PoolReturnType::PlayOnce);
+      spark.ActivateParticle(true, nullptr);
+      spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
+    }
+  }
+  if (!control.Get<UiButtonSound>()) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <memory>
+
+#include "engine/ui/Camera.hpp"
+#include "foundation/ObjectPool.hpp"
+#include "view3d/ParticleObject.hpp"
+
+// Answers taps on buttons and toggles with a spark and a click, outside a match.
+class TouchActionController : public Component {
+ public:
+  Template<ParticleObject> touchParticle;
+  Ref<Camera> cam;                    // sees the sparks
+  float soundActiveMinDistance = 10;  // pixels; a finger that moves farther drags
+  FIELDS(touchParticle, cam, soundActiveMinDistance)
+
+  void OnStart() override;
+  void OnFrame() override;
+
+ private:
+  void answer(const SceneObject& control) const;
+
+  std::unique_ptr<ObjectPool<ParticleObject>> particlePool;
+  Vector2 firstPos;
+  Ref<SceneObject> _pressed;
+};

@@ -1,0 +1,73 @@
+#include "view3d/helpers/ScreenSize.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/cameras/VirtualCamera.hpp"
+#include "engine/maths/Math.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(BallGuideThicknessUpdater)
+COMPONENT(FixedScaler)
+COMPONENT(ScalerByCameraDistance)
+COMPONENT(ScaleRelativeToCamera)
+
+Ref<Camera> SizedByCamera::camera() const {
+  if (cam) return cam;
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing ? Ref<Camera>(views->mFocusing->mCameraManager->mRealCamera) : nullptr;
+}
+
+float SizedByCamera::away() const {
+  const Ref<Camera> eye = camera();
+  return eye ? Distance(eye->Object().Position(), Object().Position()) : 0;
+}
+
+void BallGuideThicknessUpdater::OnEnable() {
+  if (mGuide) _points = mGuide->WhenPointsUpdated.Subscribe([this] { resize(); });
+}
+
+void BallGuideThicknessUpdater::resize() const {
+  const Ref<Camera> eye = camera();
+  if (!eye || !eye->IsActive()) return;
+  for (TrailRenderer::Point& point : mGuide->Points) {
+    const float distance = Distance(point.Position, eye->Object().Position());
+    point.Thickness = mGuide->InitialThickness * std::max(distance / mMinDistance, 1.0f);
+  }
+}
+
+void FixedScaler::SetMeshFilter(const Ref<MeshFilter>& filter) {
+  mMeshFilter = filter;
+  if (filter) mBound = filter->Object().LocalScale();
+}
+
+void FixedScaler::OnFrame() {
+  const Ref<Camera> eye = camera();
+  if (!eye || !eye->IsActive() || !mMeshFilter) return;
+  const float width = away() * 2 * Math::Tan(eye->FieldOfView * 0.5f * Math::ToRadians) * Lens::Aspect();
+  mMeshFilter->Object().SetLocalScale(mBound * (width * mDefaultScreenWidthRate));
+}
+
+void ScalerByCameraDistance::OnLateFrame() {
+  Object().SetLocalScale(Vector3::One() * std::max(minSize, away() * FixedSize));
+}
+
+void ScaleRelativeToCamera::OnWake() {
+  initialScale = Object().LocalScale();
+  OnLateFrame();
+}
+
+void ScaleRelativeToCamera::SetScale(float scale) {
+  objectScale = scale;
+  OnLateFrame();
+}
+
+void ScaleRelativeToCamera::OnLateFrame() {
+  const Ref<Camera> eye = camera();
+  if (!eye) return;
+  const float ahead = Dot(Object().Position() - eye->Object().Position(), eye->Object().Forward());
+  if (ahead > 0) Object().SetLocalScale(initialScale * (ahead * objectScale));
+}

@@ -1,0 +1,106 @@
+#include <gtest/gtest.h>
+
+#include "engine/physics/Physics.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "sim/Layers.hpp"
+#include "view3d/OnTheTee.hpp"
+#include "view3d/VirtualCameraHelper.hpp"
+#include "view3d/states/AimStates.hpp"
+
+using namespace PinewickRTNetClass;
+
+TEST(CameraManager, CurrentStateBeginsAnewOnlyWhenItMust) {
+  OnTheTee tee;
+  tee.sent.clear();
+  tee.cameras.Play(CAMERA_STATE::AIM);
+  tee.stage.Frames(2);
+  EXPECT_TRUE(tee.Sent<CameraStateAimEnter>().empty());
+  tee.cameras.Play(CAMERA_STATE::AIM, true);
+  EXPECT_EQ(tee.Sent<CameraStateAimEnter>().size(), 1u) << "within the call";
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM);
+}
+
+TEST(CameraManager, DragStaysWithTheStateInWhichItBegan) {
+  OnTheTee tee;
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  const auto aim = tee.cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  int drags = 0, ends = 0;
+  const Subscription steps = aim->WhenDrag.Subscribe([&] { ++drags; }),
+                     end = aim->WhenEndDrag.Subscribe([&] { ++ends; });
+  Touches::Press({600, 300});
+  tee.stage.Frames();
+  Touches::Move({650, 300});
+  tee.stage.Frames();
+  tee.cameras.Play(CAMERA_STATE::TOP_VIEW, true);
+  Touches::Move({700, 300});
+  tee.stage.Frames();
+  EXPECT_EQ(drags, 1);
+  Touches::Release();
+  tee.stage.Frames();
+  EXPECT_EQ(ends, 1);
+}
+
+TEST(CameraManager, PannedGroundGoesAlongWithTheFinger) {
+  OnTheTee tee;
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  tee.stage.Seconds(2);
+  const Vector2 from{640, 300}, to{600, 260};
+  const auto below = [&](Vector2 point) {
+    RaycastHit hit;
+    Physics::Raycast(tee.cameras.mRealCamera->ScreenPointToRay(point), 10000, Layers::MASK_TERRAIN, hit);
+    return hit.Point;
+  };
+  Touches::Press(from - Vector2{0, 20});
+  tee.stage.Frames();
+  Touches::Move(from);  // which only makes it a drag
+  tee.stage.Frames();
+  const Vector3 touched = below(from);
+  for (int i = 1; i <= 20; ++i) {
+    Touches::Move(from + (to - from) * (float(i) / 20));
+    tee.stage.Frames();
+  }
+  EXPECT_NEAR(below(to).x, touched.x, 1);
+  EXPECT_NEAR(below(to).z, touched.z, 1);
+  EXPECT_FALSE(tee.Sent<CameraStateAimDrag>().empty());
+}
+
+TEST(CameraManager, ViewOfAnotherPlayerTellsNobody) {
+  OnTheTee tee;
+  LocalPlayer::Instance().UID = 2;
+  tee.sent.clear();
+  tee.cameras.Play(CAMERA_STATE::AIM, true);
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  tee.StandBehindTheBall();
+  tee.DrawBack(0.1f);
+  tee.LetGo();
+  EXPECT_TRUE(tee.sent.empty());
+}
+
+TEST(CameraManager, PoseTravelsToAnotherView) {
+  OnTheTee tee;
+  CameraSync sync;
+  tee.cameras.CopyFromVirtualCamera(CAMERA_STATE::AIM_SECOND, sync);
+  golf::Simulator& other = tee.stage.Make<golf::Simulator>();
+  other.mCameraManager->CopyToVirtualCamera(sync, sync.mCamera);
+  const auto of = [](golf::CameraManager& cameras) {
+    return cameras.GetVirtualCameraHelpers(CAMERA_STATE::AIM_SECOND).front()->Object().Position();
+  };
+  EXPECT_EQ(of(*other.mCameraManager), of(tee.cameras));
+  sync.mCamera = CAMERA_STATE(77);
+  other.mCameraManager->CopyToVirtualCamera(sync, sync.mCamera);
+}
+
+TEST(CameraManager, WaysThatNobodyDefinedBecomeCuts) {
+  OnTheTee tee;
+  tee.cameras.ClearBlender();
+  tee.cameras.Play(CAMERA_STATE::IMPACT_TEE);
+  tee.stage.Frames(2);
+  EXPECT_FALSE(tee.cameras.IsTransition());
+  tee.cameras.Play(CAMERA_STATE::STOP);
+  tee.stage.Frames(2);
+  EXPECT_TRUE(tee.cameras.IsTransition()) << "this one has a way of its own";
+  tee.cameras.RestorBlender();
+  tee.cameras.Play(CAMERA_STATE::IMPACT_TEE);
+  tee.stage.Frames(2);
+  EXPECT_TRUE(tee.cameras.IsTransition());
+}

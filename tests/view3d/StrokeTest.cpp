@@ -1,0 +1,90 @@
+#include <gtest/gtest.h>
+
+#include <algorithm>
+
+#include "protocol/battle/CameraPackets.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using namespace PinewickRTNetClass;
+
+TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
+  OnTheTee tee;
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM);
+  tee.StandBehindTheBall();
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::IMPACT_TEE);
+  tee.sent.clear();
+  tee.seen.clear();
+  tee.DrawBack(0.1f);
+  EXPECT_GT(tee.view.mGaugeImpact->WhenPowerChanged, 1);
+  tee.LetGo();
+
+  // What the other players hear: the drag from its beginning to its end, and the shot.
+  ASSERT_GE(tee.sent.size(), 5u);
+  EXPECT_TRUE(tee.sent.front().As<CameraStateImpactBeginDrag>());
+  const auto end = tee.Sent<CameraStateImpactEndDrag>();
+  ASSERT_EQ(end.size(), 1u);
+  EXPECT_FALSE(end[0]->mIsCancel);
+  const auto shots = tee.Sent<NtTakeShotComplete>();
+  ASSERT_EQ(shots.size(), 1u);
+  EXPECT_EQ(shots[0]->UID, 1);
+
+  bool isAlwaysSeen = true;
+  while (tee.ball.IsRender()) {
+    tee.stage.Frames();
+    const Vector2 at = tee.OnScreen(tee.ball.BallPos());
+    isAlwaysSeen &= at.x >= 0 && at.y >= 0 && at.x <= Canvas::ScreenSize().x && at.y <= Canvas::ScreenSize().y;
+  }
+  EXPECT_TRUE(isAlwaysSeen);
+  EXPECT_EQ(tee.ball.BallPos(), tee.view.mTrajectoryData->ResultPos());
+  for (const CAMERA_STATE state : {CAMERA_STATE::FLY, CAMERA_STATE::FLY_SECOND, CAMERA_STATE::STOP_FADEOUT}) {
+    EXPECT_EQ(std::count(tee.seen.begin(), tee.seen.end(), state) > 0, true) << EnumName(state);
+  }
+}
+
+TEST(Stroke, LettingGoOnTheBallCancels) {
+  OnTheTee tee;
+  tee.StandBehindTheBall();
+  const float ball = tee.OnScreen(tee.ball.BallPos()).y / Canvas::ScreenSize().y;
+  tee.DrawBack(0.1f);
+  Touches::Move({Canvas::ScreenSize().x / 2, (ball + 0.1f) * Canvas::ScreenSize().y});
+  tee.stage.Frames();
+  tee.LetGo();
+  ASSERT_EQ(tee.Sent<CameraStateImpactEndDrag>().size(), 1u);
+  EXPECT_TRUE(tee.Sent<CameraStateImpactEndDrag>()[0]->mIsCancel);
+  EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
+}
+
+TEST(Stroke, InterruptedDragNeverFires) {
+  OnTheTee tee;
+  tee.StandBehindTheBall();
+  tee.DrawBack(0.1f);
+  tee.stage.runtime.Pause(true);  // a call comes in
+  tee.stage.Frames();
+  tee.LetGo();
+  EXPECT_FALSE(tee.view.mGaugeImpact->Object().IsActive());
+
+  // A finger beside the ball is no swing, whatever went on before.
+  Touches::Press({100, 600});
+  tee.stage.Frames();
+  Touches::Move({100, 100});
+  tee.stage.Frames();
+  tee.LetGo();
+  EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
+  EXPECT_FALSE(tee.ball.IsRender());
+}
+
+TEST(Stroke, PuttRollsFromTheGreenIntoTheCup) {
+  OnTheTee tee;
+  const Vector3 cup = Terrain::Instance().GetHolePos();
+  tee.me->CurPos = Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, 4}, true);
+  tee.view.RefreshBall(tee.me->CurPos, cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
+  tee.stage.Seconds(1);
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);
+  tee.seen.clear();
+  tee.DrawBack(0.2f);
+  tee.LetGo();
+  ASSERT_EQ(tee.Sent<NtTakeShotComplete>().size(), 1u);
+  tee.WatchFlight();
+  EXPECT_EQ(tee.seen.front(), CAMERA_STATE::PUTTING_MOVE);
+  EXPECT_FALSE(tee.ball.IsRender());
+}

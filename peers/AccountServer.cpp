@@ -5,8 +5,10 @@
 #include "foundation/ThreadSafeRandom.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/PurchasedInfo.hpp"
 #include "protocol/norvik/Push.hpp"
 #include "protocol/norvik/SignIn.hpp"
+#include "protocol/norvik/Store.hpp"
 #include "protocol/norvik/Terms.hpp"
 
 using namespace NorvikGame;
@@ -38,6 +40,7 @@ AccountServer::AccountServer(const std::filesystem::path& file, std::uint16_t po
   answerGate();
   answerAccounts();
   answerTerms();
+  answerReceipts();
   answerRest();
 }
 
@@ -126,6 +129,27 @@ void AccountServer::answerTerms() {
     _accounts.SetInt(termsOf(suid), TermsVersion);
     _accounts.Save();
     return Ptr<TermsConfirmRes>::Make();
+  });
+}
+
+// Each order counts once, however often its receipt comes.
+void AccountServer::answerReceipts() {
+  _server.On<ConsumeGoogleReceiptReq>([this](const ConsumeGoogleReceiptReq& request, std::int64_t suid) {
+    const auto answer = Ptr<ConsumeGoogleReceiptRes>::Make();
+    answer->Products.Emplace();
+    for (const Maybe<GooglePurchasedProduct>& product : request.Products.OrEmpty()) {
+      const std::string order = product->OrderId.OrEmpty();
+      const bool isKnown = _accounts.Has(order);
+      if (!isKnown) {
+        _accounts.SetInt(order, std::int32_t(suid));
+        _accounts.Save();
+        if (const auto paid = service().Paid) paid(suid, product->ProductId.OrEmpty());
+      }
+      const ConsumptionState state = isKnown ? ConsumptionState::Consumed : ConsumptionState::Yet;
+      answer->Products->push_back(GoogleConsumedProduct{order, product->ProductId, state});
+      answer->PurchasedData = Norvik::PurchasedInfo{order, product->ProductId}.Serialize();
+    }
+    return answer;
   });
 }
 

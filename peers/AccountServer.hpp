@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <mutex>
 #include <string>
 
@@ -18,6 +19,8 @@ class AccountServer {
     std::string PatchUrl;
     std::string LogUrl;
     Maybe<std::string> Maintenance;  // what players are told while there is some
+    // A product of the store was paid for: the game server may hand out the goods. Runs on the server's thread.
+    std::function<void(std::int64_t suid, const std::string& productId)> Paid;
   };
 
   explicit AccountServer(const std::filesystem::path& file = {}, std::uint16_t port = 0);
@@ -34,6 +37,7 @@ class AccountServer {
   void answerGate();
   void answerAccounts();
   void answerTerms();
+  void answerReceipts();
   void answerRest();
 
   mutable std::mutex _lock;  // for the service

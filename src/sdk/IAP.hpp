@@ -1,14 +1,47 @@
 #pragma once
 
+#include <string>
+#include <vector>
+
+#include "engine/Bytes.hpp"
+#include "engine/Callback.hpp"
+#include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
 #include "protocol/norvik/Enums.hpp"
 
 namespace Norvik {
 
-// Purchases with real money.
+// What can be bought, as its buyer sees it.
+struct IAPProduct {
+  std::string productId;
+  std::string title;
+  std::string price;  // as the store writes it; its number is priceOnly
+  std::string description;
+  std::string currencyCode;
+  double priceOnly = 0;
+};
+
+// Purchases with real money. The common server checks each receipt and says once that it is good; only then the store
+// hears that the goods are delivered. What was interrupted on the way is finished at the next start.
 class IAP {
  public:
+  ENUM_MEMBER(PurchaseResultCode, std::int32_t, PURCHASE_SUCCESS, PURCHASE_FAIL, PURCHASE_USER_CANCEL,
+              PURCHASE_INVALID_RECEIPT, PURCHASE_DEFERRED, PURCHASE_UNKNOWN_PRODUCT_ID)
+  using Data = Maybe<Bytes>;  // what the server says of a purchase: an encoded PurchasedInfo
+  // Whether the store can be used, whether purchases of earlier were finished, and the last of them.
+  using OnInitialized = Callback<bool, bool, Data>;
+  // Once for each product of a receipt, also after later purchases until the next caller comes.
+  using OnPurchaseCompletion = Callback<PurchaseResultCode, Data, std::string>;
+  using OnProducts = Callback<std::vector<IAPProduct>>;
+
   // The store that this build belongs to.
   static MarketType GetMarketType() { return MarketType::GooglePlay; }
+
+  static void init(const std::vector<std::string>& skus, const Maybe<std::vector<std::string>>& skusForSubscription,
+                   const OnInitialized& completeHandler);
+  // Those that the store knows, at once.
+  static void requestProductData(const std::vector<std::string>& productIdentifiers, const OnProducts& handler);
+  static void purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler);
 };
 
 }  // namespace Norvik

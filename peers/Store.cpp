@@ -1,0 +1,50 @@
+#include "peers/Store.hpp"
+
+#include "engine/text/Json.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
+
+using namespace GooglePlayStore;
+
+void Store::QueryProductDetails() {
+  IABProductDetailsList answer;
+  for (const auto& [id, type] : _asked) {
+    const auto price = _prices.find(id);
+    if (price == _prices.end()) continue;
+    answer.Arrays.push_back(
+        {id, id, ToText(price->second, "0.00") + " €", "", "EUR", double(price->second) * 1'000'000, type});
+  }
+  tell("OnProductDetailsResponse", ToJson(answer));
+}
+
+IABPurchase Store::purchaseOf(const std::string& productId) const {
+  const std::string order = _purchases.GetText(productId);
+  return {"{}", "golf", order, productId, "token of " + order};
+}
+
+void Store::LaunchBillingFlow(const std::string& productId, const std::string&) {
+  IABPurchaseList answer{NextPurchase};
+  if (!_prices.contains(productId)) answer.BillingResult = Code::ITEM_UNAVAILABLE;
+  if (Holds(productId)) answer.BillingResult = Code::ITEM_ALREADY_OWNED;
+  if (answer.BillingResult == Code::OK) {
+    _purchases.SetText(productId, "order " + std::to_string(ThreadSafeRandom::Next()));
+    _purchases.Save();
+    answer.Arrays.push_back(purchaseOf(productId));
+  }
+  tell("OnPurchasesUpdated", ToJson(answer));
+}
+
+void Store::Consume(const std::string& productId) {
+  const bool isOwned = Holds(productId);
+  _purchases.Delete(productId);
+  _purchases.Save();
+  tell("OnConsumeResponse", isOwned ? Code::OK : Code::ITEM_NOT_OWNED);
+}
+
+void Store::QueryPurchases(const std::string& type) {
+  IABPurchaseList answer{Code::OK};
+  for (const auto& [id, price] : _prices) {
+    if (type == "inapp" && Holds(id)) answer.Arrays.push_back(purchaseOf(id));
+  }
+  tell("OnQueryPurchasesResponse", ToJson(answer));
+}

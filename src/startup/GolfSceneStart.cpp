@@ -6,7 +6,6 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
-#include "engine/host/Application.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
@@ -16,6 +15,7 @@
 #include "screens/home/OptionData.hpp"
 #include "screens/social/UiUserBanPopup.hpp"
 #include "sdk/EULA.hpp"
+#include "sdk/Help.hpp"
 #include "sdk/Notification.hpp"
 #include "sdk/StormleaDialogController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -177,7 +177,7 @@ void GolfSceneStart::checkTerms() {
     PinewickLog::GolfClientLogger::LogKeyValueCount("TermsConfirmed");
     Norvik::CommonDialogs::OpenEULADialog(
         eulaBg, canvas->Object(), titles, contents, checked,
-        [](const std::string&, const std::string& address) { Host<Application>().OpenUrl(address); }, confirm);
+        [](const std::string&, const std::string& address) { Norvik::Help::OpenBrowserDirect(address); }, confirm);
   };
   Norvik::EULA::CheckEULA(open, [self = Ref(*this)](bool isConfirmed) {
     if (!self) return;

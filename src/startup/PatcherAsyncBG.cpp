@@ -252,7 +252,8 @@ void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode c
   if (IsAllFinished()) finish();
 }
 
-// Several files can come in one archive. An address may be reported without the right to download that stands behind it.
+// Several files can come in one archive. An address may be reported without the right to download that stands behind
+// it.
 PatcherItems PatcherAsyncBG::SearchItem(std::string_view url) const {
   PatcherItems found;
   std::ranges::copy_if(patcherItems, std::back_inserter(found), [url](const Ptr<PatcherItem>& item) {

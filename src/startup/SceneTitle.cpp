@@ -6,6 +6,7 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
+#include "sdk/NotificationManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/PatcherAsyncBGController.hpp"
@@ -59,6 +60,7 @@ class SceneTitle : public SceneBase {
 
     AchievementManager::Instance();
     ComboMissionManager::Instance();
+    if (const auto& reminders = NotificationManager::Instance()) reminders->Initialize();
     SceneControler::Instance()->SetNextScene(SCENE_TYPE::LOGIN);
     SetLocalizeTextInBundle();
     BallFactors::Instance().SetFactor(TableManager::Instance().FactorModel().Get());

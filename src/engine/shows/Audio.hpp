@@ -28,6 +28,16 @@ class AudioDevice {
   virtual ~AudioDevice() = default;
   virtual void Play([[maybe_unused]] const AudioSource& source) {}
   virtual void Stop([[maybe_unused]] const AudioSource& source) {}
+
+  // Silences everything, and lets it go on where it was.
+  bool IsPaused() const { return _paused; }
+  void SetPaused(bool paused) { onPaused(_paused = paused); }
+
+ protected:
+  virtual void onPaused(bool) {}
+
+ private:
+  bool _paused = false;
 };
 
 // Plays one clip at a time.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 namespace Norvik {
@@ -26,6 +27,20 @@ struct ProjectSettings {
   // Links that open the game begin with one of these.
   std::string urlScheme = "stormleaapp://";
   std::string dynamicLinkDomain = "https://links.invalid/";
+  // Where players find help.
+  std::string helpCentre = "https://help.invalid/hc";
+  std::string policySite = "https://www.invalid";
+  std::string supportMail = "support@golf.invalid";
+  std::string reportFormId = "1";
+  std::string ZendeskHelpAPPageID = "1";         // how likely what can be won is
+  std::string ZendeskProbabilityAPPageID = "2";  // and with what probability
+  // Of the service for rewarded videos, and of the one that tells from which advertisement a player came.
+  std::string videoAppKey;
+  std::string attributionKey;
+  // Where the maker's own advertisements come from, and where it is counted what becomes of them.
+  std::string adGate = "https://ads.invalid/Gate";
+  std::string adTracker = "https://ads.invalid:8443/Gate";
+  std::uint64_t largestAdAnswer = 64 * 1024;
   std::string firstScene = "ExpansionFile";  // "Start" in a build without an expansion file
   std::string storePage = "https://store.invalid/golf";
 };

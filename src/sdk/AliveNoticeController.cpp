@@ -1,0 +1,47 @@
+#include "sdk/AliveNoticeController.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "sdk/WebClient.hpp"
+
+COMPONENT(AliveNoticeController)
+
+using Norvik::BannerType;
+
+void AliveNoticeController::OnWake() {
+  root->SetActive(false);
+  Listen(closebutton->Clicked, [this] { root->SetActive(false); });
+}
+
+void AliveNoticeController::OnStart() {
+  const auto client = Norvik::WebClient::GetInstance();
+  if (!client) return;
+  client->SetAliveConfig(30, [self = Ref(*this)](const NorvikGame::AliveRes& notice) {
+    if (self) self->show(notice);
+  });
+}
+
+void AliveNoticeController::show(const NorvikGame::AliveRes& notice) {
+  if (notice.Type == BannerType::None) return root->SetActive(false);
+  const bool isUrgent = notice.Type == BannerType::Urgent;
+  if (seqContainer.insert(notice.Seq).second) {
+    root->SetActive(true);
+    closebutton->SetActive(!isUrgent);
+    title->SetText(notice.Title.OrEmpty());
+  } else if (!root->IsActiveSelf()) {
+    return;
+  }
+  mainText->SetText(notice.Message.OrEmpty());
+  subText->Color = isUrgent ? urgentColor : normalColor;
+  _sub = notice.Sub.OrEmpty();
+  endTime = Time::UtcNow() + notice.RemainedTime;
+  writeTime(notice.RemainedTime);
+  timerDisposable = Every(1, [this] {
+    const TimeSpan left = endTime - Time::UtcNow();
+    if (left.Ticks >= 0) writeTime(left);
+  });
+}
+
+void AliveNoticeController::writeTime(TimeSpan left) { subText->SetText(FormatText(timerFormat, _sub, left)); }

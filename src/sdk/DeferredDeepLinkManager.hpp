@@ -1,0 +1,43 @@
+#pragma once
+
+#include <array>
+
+#include "sdk/URLScheme.hpp"
+
+namespace Norvik {
+
+// Keeps links that came by way of an advertisement or an invitation, perhaps before the game was installed, until
+// somebody listens. Each new listener hears of the first one that is kept.
+class DeferredDeepLinkManager : public Component {
+ public:
+  using OpenWithDeepLink = Callback<std::string, LinkParameters>;
+  // Whether the game runs for the first time, how the player came, all that is known, and the parameters of the link
+  // that brought him.
+  using ConversionData = Callback<bool, std::string, LinkParameters, LinkParameters>;
+
+  static DeferredDeepLinkManager& Instance();  // made on first use; it outlives all scenes
+
+  void AddListener(const OpenWithDeepLink& listener);
+  void RemoveListener(const OpenWithDeepLink& listener) { OnOpenWithDeepLink.RemoveListener(listener); }
+  Event<bool, std::string, LinkParameters, LinkParameters> OnConversionData;
+
+  // Tells of the first link that is kept; false without one.
+  bool CheckDeferredDeepLink();
+  void ClearDeferredDeepLink() { _links = {}; }
+
+  // --- What the services say, as JSON
+  void onDeepLinking(const std::string& response);
+  void onConversionDataSuccess(const std::string& conversionData);
+  void OnDynamicLink(const ResolvedLink& link);
+  OPERATIONS(onDeepLinking, onConversionDataSuccess)
+
+ private:
+  enum Source : std::uint8_t { Attributed, Dynamic, Scheme };
+  void keep(Source source, const std::string& link);
+  void tell(const std::string& link) { OnOpenWithDeepLink.Raise(link, ParseQueryString(link)); }
+
+  Event<std::string, LinkParameters> OnOpenWithDeepLink;
+  std::array<std::string, 3> _links;  // by source
+};
+
+}  // namespace Norvik

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
+
+namespace Norvik {
+
+// The pages that help a player, in his language, and the mail to those who can.
+class Help {
+ public:
+  ENUM_MEMBER(HelpItem, std::int32_t, None, Main, PrivacyPolicy, TermsOfService, AcquirePossibility, ZendeskMain,
+              ZendeskPrivacyPolicy, ZendeskTermsOfService, ZendeskAcquirePossibility, ZendeskProbability,
+              ZendeskDirectPage, ZendeskRestrictedUserReport, ZendeskGachaBallAcquirePossibility = 100,
+              ZendeskTourRouletteAcquirePossibility)
+
+  // Who asks, and what for. It goes along with the address.
+  struct Question {
+    std::string UserId;
+    std::string Nickname;
+    std::string AppVersion;
+    std::string ZendeskPageCode;  // of ZendeskDirectPage
+    std::string RestrictedUser;   // who is reported, and why
+    std::string ReportBody;
+    std::string ReportBodyDetails;
+  };
+
+  // `baseUrl` is where the maker's own pages are. Without a list of languages there are English and Korean ones.
+  static std::string AddressOf(HelpItem item, const std::string& baseUrl, const Question& question = {},
+                               const Maybe<std::vector<std::string>>& supportedLanguages = {});
+  static void OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question = {},
+                                    const Maybe<std::vector<std::string>>& supportedLanguages = {});
+  static void OpenBrowserDirect(const std::string& url);
+  static void SendSupportMail(const std::string& userId, const std::string& nickname, const std::string& appVersion);
+};
+
+}  // namespace Norvik

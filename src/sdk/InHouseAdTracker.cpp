@@ -1,0 +1,81 @@
+#include "engine/PerRuntime.hpp"
+#include "engine/assets/Hash128.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/Json.hpp"
+#include "foundation/GCompressor.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
+#include "foundation/config/ProjectSettings.hpp"
+#include "sdk/Advertising.hpp"
+#include "sdk/InHouseAd.hpp"
+
+namespace Norvik {
+namespace {
+
+constexpr const char* InstallReported = "NVInstallInfo";
+
+struct InHouseAdInfo {
+  std::string Uuid;  // of this showing
+  std::string Placement, AdClipName, SourcePackage, TargetPackage, Udid, Adid;
+  FIELDS(Uuid, Placement, AdClipName, SourcePackage, TargetPackage, Udid, Adid)
+};
+
+struct InHouseAdInstall {
+  std::string TargetPackage, Udid, Adid;
+  FIELDS(TargetPackage, Udid, Adid)
+};
+
+PerRuntime<InHouseAdInfo> adInfo;
+
+void post(const Bytes& body, int tries) {
+  HttpRequest request{HttpMethod::Post, Host<ProjectSettings>().adTracker};
+  request.Body = body;
+  Host<Http>().Send(std::move(request), [=](const HttpAnswer& answer) {
+    if (!answer.IsSuccess() && tries > 1) post(body, tries - 1);
+  });
+}
+
+// With the device's id for advertisers, as far as there is one.
+template <class Record>
+void send(const char* tag, Record record) {
+  Host<Advertising>().GetId([tag, record](const Maybe<AdvertisingId>& id) mutable {
+    record.Adid = id ? id->Id : "";
+    post(G::Util::GCompressor::Compress(tag + ToJson(record)), 2);
+  });
+}
+
+std::string newUuid() {
+  std::string text = Hash128::Of(AsBytes(std::to_string(ThreadSafeRandom::Next()) + adInfo->Uuid)).Text();
+  for (const std::size_t place : {20, 16, 12, 8}) text.insert(place, 1, '-');
+  return text;
+}
+
+}  // namespace
+
+void InHouseAdTracker::Play(const std::string& placement, const std::string& adClipName,
+                            const std::string& targetPackage) {
+  const DeviceFacts& device = Host<DeviceFacts>();
+  adInfo = InHouseAdInfo{newUuid(), placement, adClipName, device.PackageId, targetPackage, device.UniqueId};
+  send("InHouseAdPlay", *adInfo);
+}
+
+void InHouseAdTracker::Click() {
+  if (adInfo->Placement.empty() || adInfo->AdClipName.empty() || adInfo->TargetPackage.empty()) {
+    return Log::Info("InHouseAddInfo is not set");
+  }
+  send("InHouseAdClick", *adInfo);
+}
+
+void InHouseAdTracker::Install() {
+  Preferences& stored = Host<Preferences>();
+  if (stored.GetInt(InstallReported) != 0) return;
+  const DeviceFacts& device = Host<DeviceFacts>();
+  send("InHouseAdInstall", InHouseAdInstall{device.PackageId, device.UniqueId});
+  stored.SetInt(InstallReported, 1);
+  stored.Save();
+}
+
+}  // namespace Norvik

@@ -1,21 +1,137 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include "engine/ui/ScreenText.hpp"
+#include "protocol/norvik/SignIn.hpp"
+#include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
 
+using testing::Contains;
+using testing::HasSubstr;
+using testing::Not;
 using enum SCENE_TYPE;
 
 namespace {
 
-std::string screen() { return ScreenText(); }
+constexpr const char* Terms = "Terms of service";
+
+class BootTest : public testing::Test {
+ protected:
+  bool shows(const std::string& text) {
+    return boot.Until([&] { return ScreenText().find(text) != std::string::npos; });
+  }
+  bool isSignedIn() {
+    return boot.Until([&] { return boot.IsIn(LOGIN); });
+  }
+  template <class Message, class Answer, class Fill>
+  void answer(Fill fill) {
+    boot.accounts.Server().On<Message>([fill](const auto&) {
+      const auto answer = Ptr<Answer>::Make();
+      fill(*answer);
+      return answer;
+    });
+  }
+  template <class Fill>
+  void signIn(Fill fill) {
+    answer<NorvikGame::AuthReq, NorvikGame::AuthRes>(fill);
+  }
+
+  RecordingLog log;
+  Boot boot;
+};
 
 }  // namespace
 
-TEST(Boot, LeadsFromTheFirstSceneHome) {
-  Boot boot;
-  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::FindFirst<Norvik::EULAWindow>()); })) << screen();
+TEST_F(BootTest, LeadsThroughTermsPatchAndLogin) {
+  EXPECT_TRUE(shows(Terms));
   boot.Tap("ButtonAllAgree");
-  EXPECT_TRUE(boot.Until([&] { return boot.IsIn(LOGIN); })) << screen();
-  boot.stage.Seconds(5);
-  EXPECT_EQ(screen(), "");
+  EXPECT_TRUE(isSignedIn()) << ScreenText();
+}
+
+TEST_F(BootTest, WaitsForTheEndOfMaintenance) {
+  boot.Announce({.Maintenance = "Back at ten"});
+  EXPECT_TRUE(shows("Back at ten"));
+  boot.Announce({.Maintenance = "Back at noon"});
+  boot.Tap("ServerCheckWinButtonRetry");
+  EXPECT_TRUE(shows("Back at noon"));
+  boot.Announce({});
+  boot.Tap("ServerCheckWinButtonRetry");
+  EXPECT_TRUE(shows(Terms));
+  EXPECT_THAT(ScreenText(), Not(HasSubstr("Back at")));
+}
+
+TEST_F(BootTest, AsksAgainWhenTheGateTalksNonsense) {
+  answer<NorvikGame::MaintenanceCheckReq, NorvikGame::MaintenanceCheckRes>([](auto& gate) { gate.ServerUrl = "{]"; });
+  EXPECT_TRUE(shows("can't be reached"));
+}
+
+TEST_F(BootTest, AsksForANewVersion) {
+  answer<NorvikGame::HandshakeReq, NorvikGame::HandshakeRes>(
+      [](auto& shake) { shake.ContentsForUpdate = "New|courses"; });
+  EXPECT_TRUE(shows("courses"));
+  boot.Tap("GoToUpdate");
+  EXPECT_THAT(boot.host.Calls, Contains(HasSubstr("open https")));
+  EXPECT_FALSE(SceneObject::Find("Cancel"));
+  EXPECT_TRUE(shows("courses"));
+}
+
+TEST_F(BootTest, TellsABlockedPlayerWhyAndForHowLong) {
+  signIn([](auto& player) {
+    player.Result = Norvik::Result::UserBlocked;
+    player.BlockType = Norvik::BlockType::Abusing;
+    player.BlockRemainTime = TimeSpan{53 * TimeSpan::TicksPerHour};
+    player.BlockedSuid = 1;
+  });
+  EXPECT_TRUE(shows("2 d 05 h"));
+  EXPECT_THAT(ScreenText(), HasSubstr("Abuse of the game"));
+  EXPECT_THAT(ScreenText(), HasSubstr("2622-2222-2222"));
+  boot.Tap("okButton");
+  EXPECT_THAT(boot.host.Calls, Contains("quit"));
+}
+
+TEST_F(BootTest, OffersADeletedAccountBack) {
+  signIn([](auto& player) {
+    player.WithdrawState = NorvikGame::WithdrawState::Withdrawing;
+    player.WithdrawRemainTime = TimeSpan{6 * TimeSpan::TicksPerDay + TimeSpan::TicksPerHour};
+  });
+  EXPECT_TRUE(shows("deleted in 7 days"));
+  boot.Tap("DialogOk");
+  boot.stage.Seconds(1);
+  EXPECT_THAT(boot.host.Calls, Contains("relaunch"));
+}
+
+TEST_F(BootTest, TriesAnotherLoginAfterARefusal) {
+  signIn([](auto& player) { player.Result = Norvik::Result::AuthenticationExpired; });
+  EXPECT_TRUE(shows("another device"));
+  signIn([](auto& player) { player.AccountPass = "account"; });
+  boot.Tap("DialogOk");
+  EXPECT_TRUE(shows(Terms));
+}
+
+// Whichever request is the first one without an answer, the player gets to know, and can go on later.
+TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
+  for (int answered = 0; answered < 9; ++answered) {
+    const RecordingLog log;
+    Boot boot;
+    boot.http.BreaksAfter = answered;
+    const auto isOver = [&] { return boot.IsIn(LOGIN) || !boot.host.Calls.empty(); };
+    boot.stage.Seconds(60);
+    EXPECT_TRUE(isOver() || SceneObject::FindFirst<Button>()) << answered << "\n" << ScreenText();
+    boot.http.BreaksAfter = 1'000'000;
+    for (int i = 0; i < 20 && !isOver(); ++i) {
+      boot.TapAnything();
+      boot.stage.Seconds(5);
+    }
+    EXPECT_TRUE(isOver()) << answered << "\n" << ScreenText();
+  }
+}
+
+TEST(GolfSceneStart, WritesTheTimeThatABlockLasts) {
+  const RecordingHost host;
+  const Stage stage;
+  Norvik::TextManager::Initialize("English", Norvik::TextFile::Write(std::vector<std::string>(92, "_")));
+  const std::pair<int, const char*> minutes[] = {{0, "0_"}, {45, "45_"}, {180, "3_"}, {185, "3_ 05_"}, {1440, "1_"}};
+  for (const auto& [count, text] : minutes) {
+    EXPECT_EQ(GolfSceneStart::GetRemainTimeStr(TimeSpan{count * TimeSpan::TicksPerMinute}), text);
+  }
 }

@@ -29,7 +29,7 @@ class Boot {
     Norvik::TextFile::BuildIn("content");
     static const ContentPack pack("content");
     patches.Publish({pack.Bundles.begin(), pack.Bundles.end() - 1});
-    accounts.Announce({"http://game/", PatchServerAtHand::Address});
+    Announce({});
     http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Reply(question); };
     game.On<PinewickGame::HandshakeReq>([this](const auto&) {
@@ -52,6 +52,12 @@ class Boot {
     GlobalConfig::Instance()->GameServer.Address = accounts.GateUrl();
   }
 
+  // What the gate says of the service; the addresses are filled in.
+  void Announce(AccountServer::Service service) {
+    service.GameUrl = "http://game/";
+    service.PatchUrl = PatchServerAtHand::Address;
+    accounts.Announce(std::move(service));
+  }
   // False when it doesn't happen within a minute.
   bool Until(const std::function<bool()>& happened) {
     for (int i = 0; i < 3000 && !happened(); ++i) stage.Frames();
@@ -61,9 +67,15 @@ class Boot {
     const auto& scenes = SceneControler::Instance();
     return scenes && scenes->curScene() == scene && !scenes->IsChangeProcess();
   }
-  void Tap(std::string_view button) {
-    const Ref<SceneObject> found = SceneObject::Find(button);
-    if (found) found->Get<Button>()->Clicked.Raise();
+  void Tap(std::string_view button) { SceneObject::Find(button)->Get<Button>()->OnTap(); }
+  // As a player who wants to go on: the last button that can be pressed. False when there is none.
+  bool TapAnything() {
+    Ref<Button> last;
+    for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
+      if (button->IsInteractable()) last = button;
+    }
+    if (last) last->OnTap();
+    return bool(last);
   }
 
   RecordingHost host;

@@ -18,14 +18,17 @@ class HttpAtHand : public Http {
   std::map<std::string, Server, std::greater<>> Servers;
 
   Ptr<HttpCall> Send(HttpRequest request, Done done) override {
-    ++Asked;
-    Runtime::Post([answer = answerTo(request), done = std::move(done)] { done(answer); });
+    const bool isUp = Asked++ < BreaksAfter;
+    Runtime::Post([answer = isUp ? answerTo(request) : Nothing, done = std::move(done)] { done(answer); });
     return Ptr<Sent>::Make();
   }
 
   int Asked = 0;
+  int BreaksAfter = 1'000'000;  // so many requests
 
  private:
+  inline static const HttpAnswer Nothing{.End = HttpEnd::Unreachable, .Error = "there is no server"};
+
   struct Sent : HttpCall {
     void Abort() override {}
     HttpProgress Progress() const override { return {}; }
@@ -37,7 +40,7 @@ class HttpAtHand : public Http {
       const HttpReply reply = server({"POST", request.Url.substr(address.size()), request.ContentType, request.Body});
       return {HttpEnd::Answered, reply.Status, reply.Body.size(), reply.Body};
     }
-    return {.End = HttpEnd::Unreachable, .Error = "there is no server"};
+    return Nothing;
   }
 
   UseHost<Http> _use{*this};

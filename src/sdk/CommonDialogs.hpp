@@ -1,5 +1,6 @@
 #pragma once
 
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -10,6 +11,8 @@
 #include "engine/ui/Toggle.hpp"
 #include "sdk/Dialog.hpp"
 #include "sdk/TextManager.hpp"
+
+class WebPage;
 
 namespace Norvik {
 
@@ -84,6 +87,17 @@ class EULAWindow : public Dialog {
   std::vector<bool> _before;
 };
 
+// The whole text of one of them.
+class EULADetailWindow : public Dialog {
+ public:
+  Ref<Label> EULATitle;
+  Ref<SceneObject> bg;  // where the page stands
+  Ref<Button> ButtonClose;
+  FIELDS(EULATitle, bg, ButtonClose)
+
+  std::shared_ptr<WebPage> Page;
+};
+
 // Dialogs that work before the game has its own texts and popups. The caller brings the templates of the window and of
 // a line, and the canvas. A message has its line ends at each "|".
 class CommonDialogs {
@@ -124,6 +138,10 @@ class CommonDialogs {
                              const std::vector<bool>& checked, const OnOpenEULADetailDialog& onDetail,
                              const Callback<bool, bool, bool>& onConfirm);
   static void SetEULAInteractable(bool interactable);
+  // `content` is the address of a page, or the text itself. The terms can't be touched meanwhile. Where the game can't
+  // show pages, the browser opens the address.
+  static void ShowEULADetailWindow(const Template<EULADetailWindow>& window, SceneObject& canvas,
+                                   const std::string& title, const std::string& content);
 
   static void ResetCanvasReferenceSize(const Ref<Canvas>& canvas);
 

@@ -1,10 +1,15 @@
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "sdk/CommonDialogs.hpp"
+#include "sdk/Help.hpp"
+#include "sdk/WebView.hpp"
 
 namespace Norvik {
 
 COMPONENT(EULATerm)
 COMPONENT(EULAWindow, "EULADialog")
+COMPONENT(EULADetailWindow, "EULADetailDialog")
 
 std::vector<Ref<EULATerm>> EULAWindow::Terms() const {
   std::vector<Ref<EULATerm>> terms{List1, List2};
@@ -70,6 +75,38 @@ void CommonDialogs::OpenEULADialog(const Template<EULAWindow>& original, SceneOb
     for (const Ref<EULATerm>& term : terms) term->EULAToggle->SetOn(true);
     confirm();
   });
+}
+
+namespace {
+
+// A text as a page in the maker's style.
+std::string pageOf(std::string text) {
+  for (std::size_t at = text.find('\n'); at != std::string::npos; at = text.find('\n', at)) text.replace(at, 1, "<br>");
+  return "data:text/html;charset=utf-8,<html><head><meta name=\"viewport\" content=\"user-scalable=no\">"
+         "<link rel=\"stylesheet\" href=\"" +
+         Host<ProjectSettings>().policySite + "/cs/v2/style_golf.css\"></head><body><section><p>" + text +
+         "</p></section></body></html>";
+}
+
+}  // namespace
+
+void CommonDialogs::ShowEULADetailWindow(const Template<EULADetailWindow>& original, SceneObject& canvas,
+                                         const std::string& title, const std::string& content) {
+  const bool isAddress = content.starts_with("http://") || content.starts_with("https://");
+  if (!Host<WebViews>().IsAvailable()) return isAddress ? Help::OpenBrowserDirect(content) : void();
+  SetEULAInteractable(false);
+  EULADetailWindow& window = Dialog::Open(original, canvas);
+  window.EULATitle->SetText(title);
+  window.Object().SetActive(false);  // until the page is there
+  window.Page = Host<WebViews>().Open(*window.bg, {.Loaded = [self = Ref(window)] {
+    if (!self) return;
+    self->Object().SetActive(true);
+    self->Page->Show();
+  }});
+  const Callback<> close = window.Closing([] { SetEULAInteractable(true); });
+  window.OnBackKey(close);
+  window.Listen(window.ButtonClose->Clicked, close);
+  window.Page->Load(isAddress ? content : pageOf(content));
 }
 
 }  // namespace Norvik

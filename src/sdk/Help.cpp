@@ -115,14 +115,19 @@ void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, cons
 
 void Help::OpenBrowserDirect(const std::string& url) { Host<Application>().OpenUrl(url); }
 
-void Help::SendSupportMail(const std::string& userId, const std::string& nickname, const std::string& appVersion) {
+std::string Help::SupportMailLink(const std::string& userId, const std::string& nickname,
+                                  const std::string& appVersion) {
   const DeviceFacts& device = Host<DeviceFacts>();
   const std::string body = "UserID : " + userId + "\nNick Name : " + nickname +
                            "\nApplication Version : " + appVersion + "\nDevice Model : " + device.Model +
                            "\nDevice OS Version : " + device.OperatingSystem + "\n\n--- " +
                            TextManager::GetString(TextManager::StringTag::EmailContent1) + " ---\n";
-  OpenBrowserDirect("mailto:" + Host<ProjectSettings>().supportMail +
-                    "?subject=" + escape("[" + device.ProductName + " Inquiry]") + "&body=" + escape(body));
+  return "mailto:" + Host<ProjectSettings>().supportMail +
+         "?subject=" + escape("[" + device.ProductName + " Inquiry]") + "&body=" + escape(body);
+}
+
+void Help::SendSupportMail(const std::string& userId, const std::string& nickname, const std::string& appVersion) {
+  OpenBrowserDirect(SupportMailLink(userId, nickname, appVersion));
 }
 
 }  // namespace Norvik

@@ -3,6 +3,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Callback.hpp"
 #include "engine/Enum.hpp"
 #include "engine/Maybe.hpp"
 
@@ -33,7 +34,20 @@ class Help {
   static void OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                     const Maybe<std::vector<std::string>>& supportedLanguages = {});
   static void OpenBrowserDirect(const std::string& url);
+
+  // A page inside the game, with a distance to each edge of the screen in pixels. One at a time: a second call only
+  // closes it. Where the game can't show pages, the browser does.
+  struct Margins {
+    int Left = 0, Top = 0, Right = 0, Bottom = 0;
+  };
+  static void OpenHelpWebView(HelpItem item, const std::string& baseUrl, const Margins& margins,
+                              const Question& question = {}, const Callback<>& onLoaded = {},
+                              const Maybe<std::vector<std::string>>& supportedLanguages = {});
+  static void CloseHelpWebView();
+
   static void SendSupportMail(const std::string& userId, const std::string& nickname, const std::string& appVersion);
+  static std::string SupportMailLink(const std::string& userId, const std::string& nickname,
+                                     const std::string& appVersion);
 };
 
 }  // namespace Norvik

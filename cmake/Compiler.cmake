@@ -38,5 +38,7 @@ find_package(ZLIB REQUIRED)
 find_package(GTest REQUIRED)
 find_package(benchmark REQUIRED)
 link_libraries(CURL::libcurl OpenSSL::Crypto ZLIB::ZLIB Threads::Threads)
+find_package(Freetype REQUIRED)
+include_directories(SYSTEM ${FREETYPE_INCLUDE_DIRS})
 include_directories(${CMAKE_SOURCE_DIR}/src ${CMAKE_SOURCE_DIR})  # the second one for peers/
 enable_testing()

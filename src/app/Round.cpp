@@ -15,6 +15,7 @@
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
 
 using PinewickRTNetClass::CLUB_TYPE;
 using PinewickRTNetClass::SHOT_TYPE;
@@ -51,7 +52,7 @@ const char* placeName(TERRAIN_TYPE type) {
 
 }  // namespace
 
-Round::Round() : _view(buildView()) {
+Round::Round(Show& show) : _show(show), _view(buildView()) {
   _player->UserUID = LocalPlayer::Instance().UID = 1;
   _player->CurPos = terrain().GetBallPosOnTee();
   fillBag(*_player);
@@ -118,13 +119,29 @@ Round::Swing Round::putt() {
   return best;
 }
 
+// From behind the ball.
+void Round::look(Vector3 from, Vector3 to) {
+  SceneObject& camera = _view.mCameraManager->mRealCamera->Object();
+  Vector3 way = to - from;
+  way.y = 0;
+  const float back = std::min(way.Magnitude() * 0.12f + 2.0f, 7.0f);
+  camera.SetPosition(from - way.Normalized() * back + Vector3{0, back * 0.45f, 0});
+  camera.SetRotation(Quaternion::LookRotation(way.Normalized() + Vector3{0, -0.02f, 0}));
+}
+
 void Round::strike(const Swing& swing) {
+  look(swing->srcPos, terrain().GetHolePos());
+  _show.Save("before stroke " + std::to_string(_strokes + 1));
+  _show.NextFrame();
   _player->ShotCount = ++_strokes;
   const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
   packet->UID = _player->UserUID;
   packet->Data = swing;
   _view.Shot(swing, packet);
-  while (_view.mBallRenderer->IsRender()) Runtime::Current().Frame(TimeSpan::FromMilliseconds(20));
+  while (_view.mBallRenderer->IsRender()) _show.NextFrame();
+  look(_view.mBallRenderer->BallPos(), terrain().GetHolePos());
+  _show.Save("after stroke " + std::to_string(_strokes));
+  _show.NextFrame();
 }
 
 void Round::tell(const SwingInfoEx& swing) const {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Show.hpp"
 #include "engine/maths/Random.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -8,7 +9,7 @@
 // over.
 class Round {
  public:
-  Round();
+  explicit Round(Show& show);
   // Until the ball is in the cup. False when that takes too long.
   bool Play();
 
@@ -17,9 +18,11 @@ class Round {
 
   Swing fullSwing();
   Swing putt();
+  void look(Vector3 from, Vector3 to);
   void strike(const Swing& swing);
   void tell(const SwingInfoEx& swing) const;
 
+  Show& _show;
   Ptr<Player> _player = Ptr<Player>::Make();
   golf::Simulator& _view;
   Random _hand{5};  // how steady it is

@@ -15,12 +15,12 @@ CollisionWorld world;
 std::vector<MeshCollider*> colliders;
 std::uint64_t seen = 0;
 
-Placement placementOf(const SceneObject& object) {
-  const Placement local = Placement::Make(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
-  return object.Parent() != nullptr ? placementOf(*object.Parent()) * local : local;
-}
-
 }  // namespace
+
+Placement PlacementOf(const SceneObject& object) {
+  const Placement local = Placement::Make(object.LocalPosition(), object.LocalRotation(), object.LocalScale());
+  return object.Parent() != nullptr ? PlacementOf(*object.Parent()) * local : local;
+}
 
 MeshCollider::~MeshCollider() { Physics::remove(*this); }
 
@@ -50,7 +50,7 @@ bool MeshCollider::follow() {
   if (version == _seen) return false;
   _seen = version;
   _collider->Layer = Object().Layer();
-  _collider->Place(placementOf(Object()));
+  _collider->Place(PlacementOf(Object()));
   return true;
 }
 

@@ -8,6 +8,9 @@
 #include "engine/physics/Collider.hpp"
 #include "engine/physics/Mesh.hpp"
 
+// How an object stands in the world.
+Placement PlacementOf(const SceneObject& object);
+
 // Lets rays meet a mesh where its object stands, on the object's layer, while it is active.
 class MeshCollider : public Component {
  public:

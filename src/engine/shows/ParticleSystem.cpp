@@ -13,6 +13,8 @@ void ParticleSystem::Play() {
 
 bool ParticleSystem::IsPlaying() const { return _playing && IsActive() && (Loops || Time::Game() < _end); }
 
+float ParticleSystem::Age() const { return float((Time::Game() - _end).TotalSeconds()) + Duration; }
+
 void ParticleSystem::OnEnable() {
   if (PlaysOnWake) Play();
 }

@@ -4,7 +4,7 @@
 #include "engine/DateTime.hpp"
 #include "engine/Fields.hpp"
 
-// A spray of particles. Nothing is drawn here, but it plays as long as it would.
+// A spray of particles. Whoever draws decides what they look like.
 class ParticleSystem : public Component {
  public:
   float Duration = 1;
@@ -18,6 +18,7 @@ class ParticleSystem : public Component {
   void Clear() { Stop(); }
   bool IsPlaying() const;
   int Plays() const { return _plays; }
+  float Age() const;  // seconds since it was played last
 
   void OnEnable() override;
 

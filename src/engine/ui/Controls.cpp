@@ -1,9 +1,12 @@
 #include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/Toggle.hpp"
 
@@ -66,6 +69,19 @@ void Slider::SetValue(float value) {
   tell(Changed, _value);
 }
 
+void Slider::OnWake() {
+  Listen(PointerDown, &Slider::follow);
+  Listen(Dragged, &Slider::follow);
+}
+
+void Slider::follow(const PointerEvent& finger) {
+  const RectTransform& rect = Rect();
+  if (!IsInteractable() || !rect.IsOnScreen()) return;
+  const Vector2 point = finger.Position - Canvas::ScreenSize() * 0.5f;
+  const float along = Object().ToLocal({point.x, point.y, 0}).x / rect.Size().x + rect.Pivot().x;
+  SetValue(Math::Lerp(_min, _max, along));
+}
+
 std::string Slider::Describe() const { return describe("slider " + ToText(_value)); }
 
 void Dropdown::SetOptions(std::vector<std::string> options) {
@@ -80,6 +96,18 @@ void Dropdown::SetValue(int index) {
   tell(Changed, _value);
 }
 
+void Dropdown::OnTap() {
+  SceneObject& choice = SceneObject::Create(Name() + "Popup", &Object().Root());
+  for (std::size_t i = 0; i < _options.size(); ++i) {
+    Button& option = SceneObject::Create("option", &choice).Add<Button>();
+    SceneObject::Create("text", &option.Object()).Add<Label>().SetText(_options[i]);
+    option.Listen(option.Clicked, [self = Ref(*this), popup = Ref(choice), i] {
+      if (popup) popup->Destroy();
+      if (self) self->SetValue(int(i));
+    });
+  }
+}
+
 std::string Dropdown::Describe() const {
   return describe(_options.empty() ? "choice" : "choice \"" + _options[std::size_t(_value)] + '"');
 }
@@ -89,6 +117,26 @@ void InputField::SetText(std::string text) {
   if (_text == text) return;
   _text = std::move(text);
   tell(Changed, _text);
+}
+
+static PerRuntime<Ref<InputField>> focused;
+
+Ref<InputField> InputField::Focused() {
+  const Ref<InputField>& field = *focused;
+  return field && field->_focused && field->IsActive() ? field : nullptr;
+}
+
+void InputField::Focus() {
+  if (const Ref<InputField> other = Focused(); other && other.Get() != this) other->End();
+  _focused = true;
+  focused = Ref<InputField>(*this);
+}
+
+void InputField::EraseLast() {
+  std::string text = _text;
+  while (!text.empty() && (text.back() & 0xC0) == 0x80) text.pop_back();  // the further bytes of a character
+  if (!text.empty()) text.pop_back();
+  SetText(std::move(text));
 }
 
 void InputField::End() {

@@ -15,6 +15,8 @@ class Dropdown : public Control {
   int Value() const { return _value; }
   void SetValue(int index);
 
+  // Lets the player choose.
+  void OnTap() override;
   std::string Describe() const override;
 
   FIELDS_OF(Control, _options, _value)

@@ -15,9 +15,15 @@ class InputField : public Control {
   // In UTF-16 units; 0 for no limit.
   int CharacterLimit = 0;
 
+  // The one that has the keyboard.
+  static Ref<InputField> Focused();
   bool IsFocused() const { return _focused; }
-  void Focus() { _focused = true; }
+  void Focus();
   void End();  // closes the keyboard
+
+  // What the player does on the keyboard.
+  void Write(std::string_view text) { SetText(_text + std::string(text)); }
+  void EraseLast();
 
   void OnTap() override { Focus(); }
   std::string Describe() const override { return describe("field \"" + _text + '"'); }

@@ -7,6 +7,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/ui/TextMetrics.hpp"
 
 COMPONENT(Label)
 
@@ -92,6 +93,11 @@ int Label::VisibleCharacters() const {
   const int all = int(TextLength(withoutTags(_text)));
   return std::min(all, Math::ToInt(Rect().Size().x / (FontSize * widthOfCharacter)));
 }
+
+Vector2 TextMetrics::SizeOf(const Label& label, float width) const {
+  return {std::min(label.PreferredWidth(), width), label.PreferredHeight()};
+}
+float TextMetrics::WidthOfCaption(std::string_view caption) const { return float(TextLength(caption)) * 12; }
 
 std::string Label::Describe() const {
   if (!_text.empty()) return '"' + _text + '"';

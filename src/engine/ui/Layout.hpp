@@ -1,5 +1,9 @@
 #pragma once
 
+#include <string>
+#include <string_view>
+#include <vector>
+
 #include "engine/ui/Widget.hpp"
 
 // What an object asks of the layout that it stands in. Negative sizes ask for nothing.
@@ -33,7 +37,28 @@ namespace Layout {
 float PreferredWidth(const SceneObject& object);
 float PreferredHeight(const SceneObject& object);
 
-// Arranges everything below again, now. Nothing is drawn here, so it is only counted.
+// Arranges everything below again, now. Whoever draws arranges all in every frame, so it is only counted.
 void Rebuild(SceneObject& object);
 int Rebuilds();
+
+// Finds room for everything on the canvases that nobody has placed, so that any screen can be seen and used:
+//
+// - What stands on a canvas is a column in its middle. Buttons share a row where they fit, several objects of one name
+//   become cards. Lists take the room that is left; without one the last buttons go to the bottom, and the course can
+//   be seen between.
+// - What doesn't fit is squeezed by up to a fifth, and then scrolls.
+// - Objects whose names end in Popup or Dialog stand in the middle of the screen, over everything else.
+//
+// Only who draws asks for it: without a window nothing has a room.
+void Arrange();
+
+// The popups on show, from back to front. Nothing behind them can be touched.
+const std::vector<Ref<SceneObject>>& Popups();
+bool IsPopup(const SceneObject& object);
+
+// Several alike, each on a card of its own.
+bool IsCard(const SceneObject& object);
+
+// What a button says that has no text: "Buy now" for one that is called buyNowButton.
+std::string CaptionOf(std::string_view name);
 }  // namespace Layout

@@ -10,9 +10,19 @@ RectTransform& RectTransform::Of(SceneObject& object) {
   return object._rect != nullptr ? *object._rect : object.Add<RectTransform>();
 }
 
-void RectTransform::changed() {
+void RectTransform::changed() { Object().placementChanged(); }
+
+void RectTransform::place() {
   _placed = true;
-  Object().placementChanged();
+  changed();
+}
+
+void RectTransform::SetRoom(Vector2 low, Vector2 size) {
+  if (_hasRoom && _roomLow == low && _roomSize == size) return;
+  _hasRoom = true;
+  _roomLow = low;
+  _roomSize = size;
+  changed();
 }
 
 Vector2 RectTransform::parentSize() const {
@@ -20,11 +30,14 @@ Vector2 RectTransform::parentSize() const {
   return parent != nullptr && parent->_rect != nullptr ? parent->_rect->Size() : Canvas::SizeFor(Object());
 }
 
-Vector2 RectTransform::Size() const { return product(_anchorMax - _anchorMin, parentSize()) + _sizeDelta; }
+Vector2 RectTransform::Size() const {
+  return HasRoom() ? _roomSize : product(_anchorMax - _anchorMin, parentSize()) + _sizeDelta;
+}
 
 Vector2 RectTransform::origin() const {
   const SceneObject* parent = Object().Parent();
   if (parent == nullptr || parent->_rect == nullptr) return {};
+  if (HasRoom()) return _roomLow + product(_pivot, _roomSize) - product(parent->_rect->_pivot, parentSize());
   const Vector2 between = _anchorMin + product(_anchorMax - _anchorMin, _pivot);
   return product(between - parent->_rect->_pivot, parentSize());
 }
@@ -32,7 +45,7 @@ Vector2 RectTransform::origin() const {
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {
   _anchorMin = min;
   _anchorMax = max;
-  changed();
+  place();
 }
 
 void RectTransform::SetPivot(Vector2 pivot) {
@@ -49,11 +62,14 @@ void RectTransform::SetAnchoredPosition(Vector2 position) {
 
 void RectTransform::SetOffsets(Vector2 min, Vector2 max) {
   _sizeDelta = max - min;
+  _placed = true;
   SetAnchoredPosition(min + product(_pivot, _sizeDelta));
 }
 
 void RectTransform::SetSize(Vector2 size) {
   _sizeDelta = size - product(_anchorMax - _anchorMin, parentSize());
+  _wish = size;
+  if (HasRoom()) _roomSize = size;
   changed();
 }
 

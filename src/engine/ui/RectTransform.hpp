@@ -36,9 +36,20 @@ class RectTransform : public Component {
   bool Contains(Vector3 worldPoint) const;
 
   // False for one that still fills its parent because nobody has said anything else.
-  bool IsPlaced() const { return _placed; }
+  bool IsPlaced() const { return _placed || HasSize(); }
 
-  FIELDS(_anchorMin, _anchorMax, _pivot, _sizeDelta, _placed)
+  // The room that Layout::Arrange found for it, from its parent's lower left corner. It counts unless somebody has
+  // placed the rectangle; then its position is the distance from there.
+  void SetRoom(Vector2 low, Vector2 size);
+  void ClearRoom() { _hasRoom = false; }
+  bool HasRoom() const { return _hasRoom && !_placed; }
+  bool IsOnScreen() const { return _hasRoom || IsPlaced(); }
+  // Somebody has said where it stands, and not only how large it is.
+  bool HasPlace() const { return _placed; }
+  bool HasSize() const { return _wish.x > 0 || _wish.y > 0; }
+  Vector2 WantedSize() const { return _wish; }
+
+  FIELDS(_anchorMin, _anchorMax, _pivot, _sizeDelta, _placed, _wish)
 
  private:
   friend class SceneObject;
@@ -47,10 +58,14 @@ class RectTransform : public Component {
   Vector2 parentSize() const;
   Vector2 origin() const;  // of the anchored position, in the parent's axes
   void changed();
+  void place();
 
   Vector2 _anchorMin;
   Vector2 _anchorMax{1, 1};
   Vector2 _pivot{0.5f, 0.5f};
   Vector2 _sizeDelta;  // how much larger than the space between the anchors
   bool _placed = false;
+  Vector2 _wish;  // the size that it was given without a place
+  bool _hasRoom = false;
+  Vector2 _roomLow, _roomSize;
 };

@@ -22,12 +22,13 @@ Vector2 ScrollView::HiddenSize() const {
 void ScrollView::SetNormalizedPosition(Vector2 position) {
   position = {Math::Clamp01(position.x), Math::Clamp01(position.y)};
   const Vector2 hidden = HiddenSize();
-  if (hidden.x > 0 || hidden.y > 0) {
+  if (Content && (hidden.x > 0 || hidden.y > 0)) {
     // The content's middle stands this far from the window's.
     const Vector2 offset{hidden.x * (0.5f - position.x), hidden.y * (0.5f - position.y)};
     const Vector2 size = Content->Size(), pivot = Content->Pivot() - Vector2{0.5f, 0.5f};
-    const float depth = Content->Object().LocalPosition().z;
-    Content->Object().SetLocalPosition({offset.x + pivot.x * size.x, offset.y + pivot.y * size.y, depth});
+    SceneObject& content = Content->Object();
+    const Vector3 place{offset.x + pivot.x * size.x, offset.y + pivot.y * size.y, content.LocalPosition().z};
+    if (!(place == content.LocalPosition())) content.SetLocalPosition(place);
   }
   if (position == _position) return;
   _position = position;

@@ -22,7 +22,7 @@ class ScrollView : public TouchArea {
   // What it shows it through: its viewport, or itself.
   RectTransform& Window() const { return Viewport ? *Viewport : Rect(); }
   // How much larger the content is than the window; 0 when it fits.
-  Vector2 HiddenSize() const;
+  virtual Vector2 HiddenSize() const;
 
   void OnWake() override;
   bool TakesTaps() const override { return false; }

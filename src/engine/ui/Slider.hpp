@@ -12,11 +12,15 @@ class Slider : public Control {
   float Value() const { return _value; }
   void SetValue(float value);
 
+  void OnWake() override;
+  bool TakesDrags() const override { return true; }
   std::string Describe() const override;
 
   FIELDS_OF(Control, _min, _max, _value)
 
  private:
+  void follow(const PointerEvent& finger);
+
   float _min = 0;
   float _max = 1;
   float _value = 0;

@@ -9,6 +9,9 @@
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "engine/ui/TouchArea.hpp"
 
 namespace {
@@ -78,6 +81,7 @@ void tell(const Touch& touch) {
   state.Last = touch.Position;
   if (touch.Began) {
     Grip& grip = state.Grips[touch.Finger] = {areaAt(touch.Position), nullptr, touch.Position};
+    if (const Ref<InputField> field = InputField::Focused(); field && grip.Area != field) field->End();
     raise(grip.Area, &TouchArea::PointerDown, touch, grip);
   }
   const auto held = state.Grips.find(touch.Finger);
@@ -111,12 +115,15 @@ void fromHost(std::function<void()> event) {
 Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   if (!object.IsActive()) return nullptr;
   if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return nullptr;
+  if (const Ref<ScrollView> list = object.Get<ScrollView>()) {
+    if (list->Window().IsOnScreen() && !list->Window().Contains(point)) return nullptr;  // what sticks out is cut off
+  }
   const auto children = object.Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {
     if (const Ref<SceneObject> found = front(**child, point)) return found;
   }
   const Ref<RectTransform> rect = object.Get<RectTransform>();
-  if (!rect || !rect->IsPlaced() || !rect->Contains(point)) return nullptr;
+  if (!rect || !rect->IsOnScreen() || !rect->Contains(point)) return nullptr;
   const Ref<Graphic> graphic = object.Get<Graphic>();
   const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : bool(object.Get<TouchArea>());
   return takes ? Ref<SceneObject>(object) : nullptr;
@@ -134,15 +141,26 @@ bool Touches::AnythingWentDown() {
          std::any_of(state.All.begin(), state.All.end(), [](auto& touch) { return touch.Began; });
 }
 
+bool Touches::Holds(const TouchArea& area) {
+  return std::any_of(state.Grips.begin(), state.Grips.end(),
+                     [&](auto& grip) { return grip.second.IsInside && grip.second.Area.Get() == &area; });
+}
+
 int Touches::DragThreshold() { return state.DragThreshold; }
 void Touches::SetDragThreshold(int pixels) { state.DragThreshold = pixels; }
 
 Ref<SceneObject> Touches::At(Vector2 position) {
-  const Vector2 middle = Canvas::ScreenSize() * 0.5f;
+  const Vector2 fromMiddle = position - Canvas::ScreenSize() * 0.5f;
+  const Vector3 point{fromMiddle.x, fromMiddle.y, 0};
+  const auto& popups = Layout::Popups();
+  for (auto popup = popups.rbegin(); popup != popups.rend(); ++popup) {
+    if (!*popup || !(*popup)->IsActive()) continue;
+    const Ref<SceneObject> found = front(**popup, point);
+    return found ? found : *popup;
+  }
   const std::vector<SceneObject*> roots = Canvas::RootsAsDrawn();
   for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
-    const Vector2 point = position - middle;
-    if (const Ref<SceneObject> found = front(**root, {point.x, point.y, 0})) return found;
+    if (const Ref<SceneObject> found = front(**root, point)) return found;
   }
   return nullptr;
 }
@@ -165,5 +183,13 @@ void Touches::Move(Vector2 position, int finger) {
 void Touches::Release(int finger) {
   fromHost([=] {
     if (Touch* touch = touchOf(finger)) touch->Ended = true;
+  });
+}
+
+void Touches::Scroll(Vector2 position, float down) {
+  fromHost([=] {
+    const Ref<SceneObject> object = At(position);
+    const Ref<ScrollView> list = object ? object->Above<ScrollView>() : nullptr;
+    if (list) raise(Ref<TouchArea>(list), &TouchArea::Dragged, {0, position, {0, down}, false, false}, {});
   });
 }

@@ -6,6 +6,7 @@
 #include "engine/maths/Vector.hpp"
 
 class SceneObject;
+class TouchArea;
 
 struct Touch {
   int Finger = 0;
@@ -27,7 +28,11 @@ class Touches {
   // Any finger or key.
   static bool AnythingWentDown();
 
-  // The thing in front at a point of the screen that takes touches. Things that nobody has placed are nowhere.
+  // Whether a finger is on it that went down there.
+  static bool Holds(const TouchArea& area);
+
+  // The thing in front at a point of the screen that takes touches. Things that have neither a place nor a room are
+  // nowhere. A popup keeps touches from what is behind it.
   static Ref<SceneObject> At(Vector2 position);
   static bool IsOverUi(Vector2 position) { return bool(At(position)); }
 
@@ -39,4 +44,6 @@ class Touches {
   static void Press(Vector2 position, int finger = 0);
   static void Move(Vector2 position, int finger = 0);
   static void Release(int finger = 0);
+  // The wheel of a mouse: moves the list below it by so many pixels.
+  static void Scroll(Vector2 position, float down);
 };

@@ -1,0 +1,16 @@
+#pragma once
+
+#include <filesystem>
+#include <string>
+
+// What was asked for on the command line.
+struct Options {
+  // Throws std::invalid_argument, with how it is meant, for what it doesn't know.
+  Options(int count, char** arguments);
+
+  std::filesystem::path Pictures;  // a folder for a picture of each new screen and of each shot
+  std::string Screen;              // only this component or template, as it is arranged
+  std::filesystem::path Picture;   // where to save it, without opening a window
+  int Width = 450;
+  int Height = 800;
+};

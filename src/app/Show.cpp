@@ -1,0 +1,106 @@
+#include "app/Show.hpp"
+
+#include <cstdio>
+#include <stdexcept>
+#include <thread>
+
+#include "engine/Runtime.hpp"
+#include "engine/Template.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/ui/Canvas.hpp"
+
+using std::chrono::steady_clock;
+
+namespace {
+
+constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond};
+constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
+
+}  // namespace
+
+Show::Show(const Options& options) : _pictures(options.Pictures) {
+  const bool offScreen = !Window::HasDisplay() || !options.Picture.empty();
+  if (!_pictures.empty()) std::filesystem::create_directories(_pictures);
+  try {
+    _window = std::make_unique<Window>(options.Width, options.Height, offScreen);
+    _renderer = std::make_unique<Renderer>(*_window);
+  } catch (const std::runtime_error& error) {
+    // Without graphics the game still runs.
+    if (!offScreen || !_pictures.empty() || !options.Picture.empty()) throw;
+    std::fprintf(stderr, "Nothing is drawn. %s\n", error.what());
+  }
+}
+
+bool Show::NextFrame() {
+  if (_window) _window->TakeEvents();
+  saveNewScreens();
+  if (IsOffScreen()) {
+    Runtime::Current().Frame(OffScreenFrame);
+    return true;
+  }
+  const auto length = std::chrono::microseconds(1'000'000 / std::max(Host<Display>().TargetFrameRate, 10));
+  std::this_thread::sleep_until(_last + length);
+  const auto now = steady_clock::now();
+  const auto passed = std::min<steady_clock::duration>(now - std::exchange(_last, now), LongestFrame);
+  Runtime::Current().Frame({std::chrono::duration_cast<std::chrono::nanoseconds>(passed).count() / 100});
+  return !_window->IsClosed();
+}
+
+void Show::Save(const std::string& name) {
+  if (_pictures.empty()) return;
+  const std::string number = std::to_string(++_saved);
+  _renderer->SaveNext(_pictures / (std::string(number.size() < 2, '0') + number + " " + name + ".png"));
+}
+
+// A screen is new when other things stand on the canvases, and have stood there for a moment.
+void Show::saveNewScreens() {
+  constexpr int moment = 25;
+  if (_pictures.empty()) return;
+  const std::string screen = _renderer->Screen();
+  if (std::exchange(_lastScreen, screen) != screen) _framesOfScreen = 0;
+  if (++_framesOfScreen == moment && !screen.empty()) Save(screen);
+}
+
+// --- One screen alone
+
+namespace {
+
+SceneObject& makeScreen(const std::string& name, SceneObject& canvas) {
+  if (const Ref<SceneObject> drawn = Templates::Find(name)) return Copy(*drawn, &canvas);
+  const ComponentKind* kind = ComponentKind::Find(name);
+  if (kind == nullptr || !kind->Create) throw std::invalid_argument("there is no component or template " + name);
+  return Templates::MakeBlank(*kind, &canvas, name);
+}
+
+void nameWhatIsEmpty(const SceneObject& screen) {
+  for (const Ref<Label>& label : screen.All<Label>()) {
+    if (label->Text().empty()) label->SetText(label->Name());
+  }
+  for (const Ref<Image>& image : screen.All<Image>()) {
+    const bool isBare = !image->Shown() && image->Fill() == 1 && !image->Object().Get<Control>();
+    if (isBare && image->Object().ChildCount() == 0) image->Sprite = {image->Name()};
+  }
+}
+
+}  // namespace
+
+void ShowScreen(const Options& options) {
+  Show show(options);
+  SceneObject& canvas = SceneObject::Create("Canvas");
+  canvas.Add<Canvas>();
+  SceneObject& screen = makeScreen(options.Screen, canvas);
+  constexpr int framesToSettle = 30;
+  for (int i = 0; i < framesToSettle; ++i) show.NextFrame();
+  screen.SetActive(true);  // some wait until they are asked for
+  nameWhatIsEmpty(screen);
+  if (options.Picture.empty()) {
+    if (show.IsOffScreen())
+      throw std::invalid_argument("There is no display. Say where to save it: --picture FILE.png");
+    while (show.NextFrame()) {
+    }
+    return;
+  }
+  show.SaveTo(options.Picture);
+  show.NextFrame();
+}

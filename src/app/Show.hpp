@@ -1,0 +1,38 @@
+#pragma once
+
+#include <chrono>
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "app/Options.hpp"
+#include "window/Renderer.hpp"
+
+// The window, what is drawn in it, and the beat of the frames.
+class Show {
+ public:
+  // Off-screen where there is no display or only a picture is wanted.
+  explicit Show(const Options& options);
+
+  bool IsOffScreen() const { return !_window || _window->IsOffScreen(); }
+  // Runs one frame: in step with the clock while somebody looks, otherwise at once. False when the player has closed
+  // the window.
+  bool NextFrame();
+  // Saves the next frame, if pictures are wanted. They are numbered.
+  void Save(const std::string& name);
+  void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
+
+ private:
+  void saveNewScreens();
+
+  std::unique_ptr<Window> _window;
+  std::unique_ptr<Renderer> _renderer;
+  std::filesystem::path _pictures;
+  int _saved = 0;
+  std::string _lastScreen;
+  int _framesOfScreen = 0;
+  std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+};
+
+// Shows one component or template as the layout arranges it. Every text and picture that it lacks is there by name.
+void ShowScreen(const Options& options);

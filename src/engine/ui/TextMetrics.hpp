@@ -1,0 +1,19 @@
+#pragma once
+
+#include <string_view>
+
+#include "engine/maths/Vector.hpp"
+
+class Label;
+
+// How much room texts need, in units. The one that ships takes every character for half as wide as high; who draws
+// knows better.
+class TextMetrics {
+ public:
+  virtual ~TextMetrics() = default;
+
+  // Of a label whose lines break at `width`.
+  virtual Vector2 SizeOf(const Label& label, float width) const;
+  // Of the caption of a button that has no label.
+  virtual float WidthOfCaption(std::string_view caption) const;
+};

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <GLES3/gl3.h>
+
+#include <string>
+
+#include "engine/maths/Vector.hpp"
+
+// A program of the graphics chip. Throws when it can't be built.
+class Shader {
+ public:
+  Shader(const char* vertex, const char* fragment);
+  ~Shader() { glDeleteProgram(_program); }
+  Shader(const Shader&) = delete;
+
+  void Use() const { glUseProgram(_program); }
+  void Set(const char* name, int value) const { glUniform1i(at(name), value); }
+  void Set(const char* name, float value) const { glUniform1f(at(name), value); }
+  void Set(const char* name, Vector2 value) const { glUniform2f(at(name), value.x, value.y); }
+  void Set(const char* name, Vector3 value) const { glUniform3f(at(name), value.x, value.y, value.z); }
+  void Set(const char* name, Color value) const { glUniform4f(at(name), value.r, value.g, value.b, value.a); }
+  void SetMatrix(const char* name, const float* columns) const { glUniformMatrix4fv(at(name), 1, GL_FALSE, columns); }
+
+ private:
+  GLint at(const char* name) const { return glGetUniformLocation(_program, name); }
+  GLuint _program;
+};
+
+// Pictures that are drawn into: a colour and a depth for each pixel.
+class DrawTarget {
+ public:
+  DrawTarget(int width, int height);
+  ~DrawTarget();
+  DrawTarget(const DrawTarget&) = delete;
+
+  int Width() const { return _width; }
+  int Height() const { return _height; }
+  GLuint Texture() const { return _color; }
+  void Use() const;
+
+ private:
+  int _width, _height;
+  GLuint _frame = 0, _color = 0, _depth = 0;
+};

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Fields.hpp"
+#include "engine/Member.hpp"
+#include "engine/Outline.hpp"
+#include "engine/maths/Vector.hpp"
+
+// How things look, by their names. The tables are texts under content/resources/Look: a line with name patterns, in
+// which * stands for anything, and below it what differs from the defaults. The first line that fits counts. Colours
+// may be written by their names in Look/colours.
+class LookTable {
+ public:
+  explicit LookTable(std::string_view file);
+
+  // Fills in what the table says of a name; false when it says nothing.
+  template <class Look>
+  bool Read(std::string_view name, Look& look) const {
+    const Outline* entry = find(name);
+    if (entry == nullptr) return false;
+    for (const Member& member : MembersOf(look)) set(member, *entry);
+    return true;
+  }
+  bool Has(std::string_view name) const { return find(name) != nullptr; }
+
+ private:
+  const Outline* find(std::string_view name) const;
+  void set(const Member& member, const Outline& entry) const;
+
+  std::string _file;
+  Outline _table;
+};
+
+// A table whose records are kept as they were read.
+template <class Look>
+class Looks {
+ public:
+  explicit Looks(std::string_view file) : _table(file) {}
+
+  const Look& Of(std::string_view name) const {
+    const auto known = _known.find(name);
+    if (known != _known.end()) return known->second;
+    Look look;
+    _table.Read(name, look);
+    return _known.emplace(name, std::move(look)).first->second;
+  }
+
+ private:
+  LookTable _table;
+  mutable std::map<std::string, Look, std::less<>> _known;
+};
+
+// A colour by its meaning: "ink", "grass".
+Color NamedColor(std::string_view name);
+
+// Whether a name follows a pattern; case doesn't count.
+bool FollowsPattern(std::string_view name, std::string_view pattern);

@@ -1,0 +1,35 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/maths/Vector.hpp"
+#include "window/Fonts.hpp"
+
+struct Texture;
+
+// One thing to be drawn on the screen, in pixels from its lower left corner. A screen is a plain list of these, from
+// back to front.
+struct Mark {
+  enum class Sort : std::uint8_t {
+    Box,   // with round corners and a gradient; blurred it is a shadow
+    Text,  // one line in one colour, as high as the font
+    View,  // what a camera has drawn
+  };
+
+  Sort Kind = Sort::Box;
+  Vector2 Middle, Right, Up;  // the ways from its middle to its right and its upper edge
+  Vector2 ClipLow, ClipHigh;  // nothing of it is seen outside
+  Color Top{1, 1, 1, 1}, Bottom{1, 1, 1, 1};
+  float Radius = 0;
+  float Blur = 0;
+  std::string Text;
+  Fonts::Weight Weight = Fonts::Weight::Text;
+  const ::Texture* View = nullptr;
+  Vector2 UvLow, UvHigh{1, 1};
+  int Object = 0;  // the number of the object that it shows
+
+  friend bool operator==(const Mark&, const Mark&) = default;
+};
+
+using Marks = std::vector<Mark>;

@@ -1,0 +1,187 @@
+#include "window/QuadBatch.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+namespace {
+
+constexpr int SignsSize = 2048;
+
+constexpr const char* VertexShader = R"(#version 300 es
+layout(location = 0) in vec2 place;
+layout(location = 1) in vec2 local;
+layout(location = 2) in vec2 extent;
+layout(location = 3) in vec2 form;
+layout(location = 4) in vec2 corner;
+layout(location = 5) in vec4 shade;
+uniform vec2 screen;
+out vec2 at, uv;
+flat out vec2 halfSize, shape;
+out vec4 tint;
+void main() {
+  at = local;
+  halfSize = extent;
+  shape = form;
+  uv = corner;
+  tint = shade;
+  gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
+})";
+
+constexpr const char* FragmentShader = R"(#version 300 es
+precision highp float;
+in vec2 at, uv;
+flat in vec2 halfSize, shape;
+in vec4 tint;
+uniform sampler2D picture;
+out vec4 result;
+void main() {
+  if (shape.x < 0.0) {
+    result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a;
+    return;
+  }
+  vec2 away = abs(at) - halfSize + shape.x;
+  float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - shape.x;
+  float edge = max(shape.y, 0.5);
+  float inside = 1.0 - smoothstep(-edge, edge, outside);
+  result = vec4(tint.rgb, 1.0) * (tint.a * inside);
+})";
+
+}  // namespace
+
+QuadBatch::QuadBatch(Fonts& fonts) : _fonts(fonts), _shader(VertexShader, FragmentShader) {
+  glGenVertexArrays(1, &_layout);
+  glBindVertexArray(_layout);
+  glGenBuffers(1, &_buffer);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  constexpr int sizes[] = {2, 2, 2, 2, 2, 4};
+  std::size_t start = 0;
+  for (GLuint i = 0; i < 6; start += std::size_t(sizes[i++]) * sizeof(float)) {
+    glEnableVertexAttribArray(i);
+    glVertexAttribPointer(i, sizes[i], GL_FLOAT, GL_FALSE, sizeof(Vertex), reinterpret_cast<const void*>(start));
+  }
+  glGenTextures(1, &_signs);
+  glBindTexture(GL_TEXTURE_2D, _signs);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, SignsSize, SignsSize);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+}
+
+QuadBatch::~QuadBatch() {
+  glDeleteTextures(1, &_signs);
+  glDeleteBuffers(1, &_buffer);
+  glDeleteVertexArrays(1, &_layout);
+}
+
+void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glEnable(GL_SCISSOR_TEST);
+  glActiveTexture(GL_TEXTURE0);
+  _shader.Use();
+  _shader.Set("screen", screen);
+  _shader.Set("picture", 0);
+  const Mark* last = nullptr;
+  for (const Mark& mark : marks) {
+    const bool isView = mark.Kind == Mark::Sort::View;
+    const bool sameClip = last != nullptr && last->ClipLow == mark.ClipLow && last->ClipHigh == mark.ClipHigh;
+    if (!sameClip || isView || last->Kind == Mark::Sort::View) {
+      flush();
+      const Vector2 size = mark.ClipHigh - mark.ClipLow;
+      glScissor(int(mark.ClipLow.x), int(mark.ClipLow.y), std::max(int(size.x), 0), std::max(int(size.y), 0));
+      const auto view = views.find(mark.View);
+      if (isView && view == views.end()) continue;
+      glBindTexture(GL_TEXTURE_2D, isView ? view->second : _signs);
+    }
+    add(mark);
+    last = &mark;
+  }
+  flush();
+  glDisable(GL_SCISSOR_TEST);
+}
+
+void QuadBatch::add(const Mark& mark) {
+  if (mark.Kind == Mark::Sort::Text) return addText(mark);
+  const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
+  if (mark.Kind == Mark::Sort::View) return addQuad(mark, -half, half, mark.UvLow, mark.UvHigh, -1);
+  const Vector2 edge{mark.Blur + 1, mark.Blur + 1};
+  addQuad(mark, -half - edge, half + edge, {}, {}, mark.Radius);
+}
+
+// `low` and `high` are distances from the middle along the mark's own sides.
+void QuadBatch::addQuad(const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow, Vector2 uvHigh, float radius) {
+  const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
+  const Vector2 right = mark.Right.Normalized(), up = mark.Up.Normalized();
+  const auto corner = [&](float x, float y, float u, float v) {
+    const float height = half.y > 0 ? std::clamp(y / half.y * 0.5f + 0.5f, 0.0f, 1.0f) : 1;
+    return Vertex{mark.Middle + right * x + up * y,   {x, y}, half, {radius, mark.Blur}, {u, v},
+                  Lerp(mark.Bottom, mark.Top, height)};
+  };
+  const Vertex a = corner(low.x, low.y, uvLow.x, uvLow.y), b = corner(high.x, low.y, uvHigh.x, uvLow.y),
+               c = corner(high.x, high.y, uvHigh.x, uvHigh.y), d = corner(low.x, high.y, uvLow.x, uvHigh.y);
+  _vertices.insert(_vertices.end(), {a, b, c, a, c, d});
+}
+
+void QuadBatch::addText(const Mark& mark) {
+  const float size = 2 * mark.Up.Magnitude();
+  const int pixels = std::clamp(int(std::lround(size)), 4, 400);
+  const float scale = size / float(pixels);
+  const bool isLevel = std::abs(mark.Up.x) < 0.01f;
+  const float start = -mark.Right.Magnitude();
+  float base = -size * Fonts::CapitalHeight / 2;
+  // A level line stands on whole pixels, or it would look soft.
+  if (isLevel) base = std::round(mark.Middle.y + base) - mark.Middle.y;
+  for (const Glyph& glyph : _fonts.Line(mark.Text, mark.Weight).Glyphs) {
+    const Cell* cell = cellOf(glyph, pixels);
+    if (cell == nullptr || cell->Width == 0) continue;
+    const float unit = scale * cell->Scale;
+    const Vector2 low{start + glyph.X * size + float(cell->Left) * unit,
+                      base + glyph.Y * size + float(cell->Top - cell->Height) * unit};
+    const Vector2 high = low + Vector2{float(cell->Width), float(cell->Height)} * unit;
+    constexpr float texel = 1.0f / SignsSize;
+    addQuad(mark, low, high, {float(cell->X) * texel, float(cell->Y + cell->Height) * texel},
+            {float(cell->X + cell->Width) * texel, float(cell->Y) * texel}, -1);
+  }
+}
+
+// Finds a place in the picture of signs; false when it is full.
+bool QuadBatch::reserve(int width, int height) {
+  if (_x + width + 1 > SignsSize) {
+    _x = 0;
+    _y += _lineHeight + 1;
+    _lineHeight = 0;
+  }
+  if (_y + height + 1 > SignsSize) return false;
+  _lineHeight = std::max(_lineHeight, height);
+  return true;
+}
+
+const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
+  const std::tuple key{glyph.Font, glyph.Number, size};
+  const auto known = _cells.find(key);
+  if (known != _cells.end()) return &known->second;
+  const GlyphPicture picture = _fonts.Draw(glyph, size);
+  if (!reserve(picture.Width, picture.Height)) {
+    // What is waiting still needs the old signs.
+    flush();
+    _cells.clear();
+    _x = _y = _lineHeight = 0;
+    if (!reserve(picture.Width, picture.Height)) return nullptr;
+  }
+  if (picture.Width > 0) {
+    glTexSubImage2D(GL_TEXTURE_2D, 0, _x, _y, picture.Width, picture.Height, GL_RGBA, GL_UNSIGNED_BYTE,
+                    picture.Pixels.data());
+  }
+  const Cell cell{_x, _y, picture.Width, picture.Height, picture.Left, picture.Top, picture.Scale};
+  _x += picture.Width + 1;
+  return &_cells.emplace(key, cell).first->second;
+}
+
+void QuadBatch::flush() {
+  if (_vertices.empty()) return;
+  glBindVertexArray(_layout);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_vertices.size() * sizeof(Vertex)), _vertices.data(), GL_STREAM_DRAW);
+  glDrawArrays(GL_TRIANGLES, 0, GLsizei(_vertices.size()));
+  _vertices.clear();
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <filesystem>
+#include <map>
+#include <memory>
+
+#include "engine/Signal.hpp"
+#include "engine/host/Host.hpp"
+#include "window/QuadBatch.hpp"
+#include "window/ScreenPainter.hpp"
+#include "window/Window.hpp"
+#include "window/WorldPainter.hpp"
+
+// Draws every frame of the running game: arranges the screens, paints the world and the screens on it, and shows them.
+class Renderer {
+ public:
+  explicit Renderer(Window& window);
+
+  // Saves a picture of the next frame that is drawn.
+  void SaveNext(std::filesystem::path file) { _saveAs = std::move(file); }
+
+  // The screens as they were drawn last.
+  const Marks& Shown() const { return _shown; }
+  // Which they are, by their names.
+  static std::string Screen();
+
+ private:
+  void draw();
+  void paintViews();
+  bool isAsBefore(const Marks& marks);
+
+  Window& _window;
+  Fonts _fonts;
+  ScreenPainter _screens{_fonts};
+  UseHost<TextMetrics> _metrics{_screens};
+  QuadBatch _quads{_fonts};
+  WorldPainter _world;
+  std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
+  std::map<const Texture*, GLuint> _views;
+  Marks _shown;
+  Vector2 _shownSize;
+  std::filesystem::path _saveAs;
+  Subscription _drawing;
+};

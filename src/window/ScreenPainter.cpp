@@ -1,0 +1,313 @@
+#include "window/ScreenPainter.hpp"
+
+#include <algorithm>
+
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Overflow.hpp"
+#include "engine/ui/Toggle.hpp"
+#include "engine/ui/Touches.hpp"
+#include "engine/ui/UiEffect.hpp"
+
+namespace {
+
+// In units of a canvas that is 540 wide on a phone.
+constexpr float CardRadius = 24, ButtonRadius = 20, ButtonEdge = 6, TextOfButton = 25, SmallText = 17;
+constexpr float SmallestShare = 0.45f;  // of its size that a text shrinks to before it is cut off
+constexpr Color NoChoice{1, 1, 1, 1};   // what a graphic has that nobody has given a colour
+
+bool isClear(Color color) { return color.a <= 0.003f; }
+Color faded(Color color, float opacity) { return {color.r, color.g, color.b, color.a * opacity}; }
+Color times(Color a, Color b) { return {a.r * b.r, a.g * b.g, a.b * b.b, a.a * b.a}; }
+
+}  // namespace
+
+Marks ScreenPainter::Paint() {
+  _marks.clear();
+  const Vector2 screen = Canvas::ScreenSize();
+  const Ground all{{screen * 0.5f}, {{}, screen}};
+  for (const SceneObject* root : Canvas::RootsAsDrawn()) {
+    if (root->First<Canvas>()) paint(*root, all);
+  }
+  for (const Ref<SceneObject>& popup : Layout::Popups()) {
+    if (popup && popup->IsActive()) paintPopup(*popup);
+  }
+  return std::move(_marks);
+}
+
+// Where the children of an object's parent are, if `ground` is that of the parent.
+ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground ground) {
+  const Vector3 at = object.LocalPosition(), scale = object.LocalScale();
+  const Vector3 x = object.LocalRotation() * Vector3{scale.x, 0, 0},
+                y = object.LocalRotation() * Vector3{0, scale.y, 0};
+  const Spot above = ground.Place;
+  ground.Place = {above.At({at.x, at.y}), above.X * x.x + above.Y * x.y, above.X * y.x + above.Y * y.y};
+  return ground;
+}
+
+void ScreenPainter::paint(const SceneObject& object, Ground ground) {
+  if (!object.IsActive() || Layout::IsPopup(object)) return;
+  if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return;
+  ground = below(object, ground);
+  Area area;
+  if (const Ref<RectTransform> rect = object.Get<RectTransform>()) {
+    const Vector2 size = rect->Size(), pivot = rect->Pivot();
+    area.Low = {-size.x * pivot.x, -size.y * pivot.y};
+    area.High = area.Low + size;
+    _object = object.Id();
+    if (rect->IsOnScreen()) paintSelf(object, area, ground);
+  }
+  if (const Ref<Image> image = object.Get<Image>(); image && image->IsEnabled() && !image->Shown()) {
+    // A coloured sheet, for instance one that hides the screen for a moment.
+    const Color color = image->Color;
+    const bool isSheet = image->Rect().HasRoom() ? false : !(color == NoChoice) && !isClear(color);
+    if (isSheet) box(area, 0, color, ground);
+  }
+  const Ref<ScrollView> list = object.Get<ScrollView>();
+  if (list && list->Rect().IsOnScreen()) {
+    const Vector2 a = ground.Place.At(area.Low), b = ground.Place.At(area.High);
+    ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
+    ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
+  }
+  for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
+  if (list && list->Rect().IsOnScreen()) paintScrollBar(object, area, ground);
+}
+
+void ScreenPainter::paintPopup(const SceneObject& object) {
+  const Vector2 screen = Canvas::ScreenSize();
+  Ground ground{{screen * 0.5f}, {{}, screen}};
+  _object = object.Id();
+  box({screen * -0.5f, screen * 0.5f}, 0, faded(NamedColor("night"), 0.62f), ground);
+  std::vector<const SceneObject*> above;
+  for (const SceneObject* one = object.Parent(); one != nullptr; one = one->Parent()) above.push_back(one);
+  for (auto one = above.rbegin(); one != above.rend(); ++one) ground = below(**one, ground);
+  ground = below(object, ground);
+  const Ref<RectTransform> rect = object.Get<RectTransform>();
+  const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
+  paintCard({low, low + size}, ground, CardRadius);
+  for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
+}
+
+// --- Shapes
+
+Mark& ScreenPainter::box(const Area& area, float radius, Color color, const Ground& ground) {
+  const Vector2 half = area.Size() * 0.5f;
+  Mark mark;
+  mark.Middle = ground.Place.At(area.Middle());
+  mark.Right = ground.Place.X * half.x;
+  mark.Up = ground.Place.Y * half.y;
+  mark.ClipLow = ground.Clip.Low;
+  mark.ClipHigh = ground.Clip.High;
+  mark.Top = mark.Bottom = faded(color, ground.Opacity);
+  mark.Radius = std::min({radius, half.x, half.y}) * ground.Place.Scale();
+  mark.Object = _object;
+  return _marks.emplace_back(std::move(mark));
+}
+
+void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
+  const Vector2 down{0, -5};
+  box({area.Low + down, area.High + down}, radius, {0.03f, 0.09f, 0.16f, 0.30f}, ground).Blur =
+      12 * ground.Place.Scale();
+  box(area, radius, NamedColor("cream"), ground);
+  ground.IsLight = true;
+  ground.Text = NamedColor("ink");
+}
+
+void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Ground& ground) {
+  if (const Ref<UiEffect> effect = object.Get<UiEffect>(); effect && effect->IsEnabled()) {
+    ground.Opacity *= 0.4f + 0.6f * Math::Clamp01(effect->Strength);
+  }
+  if (Layout::IsCard(object)) paintCard(area, ground, CardRadius * 0.8f);
+  for (const auto& component : object.Components()) {
+    const auto* widget = dynamic_cast<const Widget*>(component.get());
+    if (widget == nullptr || !widget->IsEnabled()) continue;
+    if (const auto* slider = dynamic_cast<const Slider*>(widget)) {
+      paintSlider(*slider, area, ground);
+    } else if (dynamic_cast<const InputField*>(widget) || dynamic_cast<const Dropdown*>(widget)) {
+      paintField(static_cast<const Control&>(*widget), area, ground);
+    } else if (const auto* control = dynamic_cast<const Control*>(widget)) {
+      paintPress(*control, area, ground);
+    } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
+      paintLabel(*label, area, ground);
+    } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
+      paintImage(*image, area, ground);
+    } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
+      Mark& view = box(area, CardRadius / 2, raw->Color, ground);
+      view.Kind = Mark::Sort::View;
+      view.View = raw->Texture.Get();
+      view.UvLow = raw->UvPosition;
+      view.UvHigh = raw->UvPosition + raw->UvSize;
+    }
+  }
+}
+
+// --- What is pressed
+
+void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
+  const auto* toggle = dynamic_cast<const Toggle*>(&control);
+  const bool isQuiet = toggle != nullptr && !toggle->IsOn();
+  const ButtonLook& look = _buttons.Of(!control.IsInteractable() ? "(off)" : isQuiet ? "(quiet)" : control.Name());
+  const bool isDown = Touches::Holds(control);
+  Area face{area.Low + Vector2{0, ButtonEdge}, area.High};
+  box({area.Low + Vector2{0, -4}, area.High + Vector2{0, -4}}, ButtonRadius, {0.03f, 0.09f, 0.16f, 0.25f}, ground)
+      .Blur = 8 * ground.Place.Scale();
+  box({area.Low, area.High - Vector2{0, isDown ? ButtonEdge : 0}}, ButtonRadius, look.edge, ground);
+  if (isDown) {
+    face = {area.Low, area.High - Vector2{0, ButtonEdge}};
+    ground.Place.Origin -= ground.Place.Y * ButtonEdge;
+  }
+  Mark& front = box(isDown ? Area{face.Low + Vector2{0, ButtonEdge}, face.High + Vector2{0, ButtonEdge}} : face,
+                    ButtonRadius, look.top, ground);
+  front.Bottom = faded(look.bottom, ground.Opacity);
+  ground.IsLight = !(look.text == NoChoice);
+  ground.Text = look.text;
+  // What stands on it is in the middle of its face.
+  ground.Place.Origin += ground.Place.Y * (ButtonEdge / 2);
+  const auto says = [](const SceneObject& object) {
+    for (const Ref<Label>& label : object.All<Label>()) {
+      if (!label->Text().empty()) return true;
+    }
+    for (const Ref<Image>& image : object.All<Image>()) {
+      if (image->Shown()) return true;
+    }
+    return false;
+  };
+  if (says(control.Object())) return;
+  paintText(Layout::CaptionOf(control.Name()), TextOfButton, Fonts::Weight::Text,
+            {area.Low + Vector2{8, 0}, area.High - Vector2{8, 0}}, look.text, ground, !ground.IsLight);
+}
+
+void ScreenPainter::paintField(const Control& control, const Area& area, const Ground& ground) {
+  const auto* field = dynamic_cast<const InputField*>(&control);
+  const auto* choice = dynamic_cast<const Dropdown*>(&control);
+  const bool isFocused = field != nullptr && field->IsFocused();
+  box(area, ButtonRadius, isFocused ? NamedColor("sky") : NamedColor("mist"), ground);
+  box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
+  std::string text = field != nullptr ? field->Text() : "";
+  if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
+  const bool isEmpty = text.empty() && !isFocused;
+  if (isEmpty) text = Layout::CaptionOf(control.Name());
+  if (isFocused) text += "|";
+  if (choice != nullptr) text += "  ▾";
+  paintText(text, TextOfButton, Fonts::Weight::Text, area.Grown(-12), NamedColor(isEmpty ? "slate" : "ink"), ground,
+            false);
+}
+
+void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Ground& ground) {
+  const float share = Math::InverseLerp(slider.Min(), slider.Max(), slider.Value());
+  const float middle = area.Middle().y, knob = std::min(area.Size().y * 0.5f, 22.0f);
+  paintGauge({{area.Low.x + knob, middle - 7}, {area.High.x - knob, middle + 7}}, share, ground);
+  const Vector2 at{Math::Lerp(area.Low.x + knob, area.High.x - knob, share), middle};
+  const Area round{at - Vector2{knob, knob}, at + Vector2{knob, knob}};
+  box(round, knob, {0.03f, 0.09f, 0.16f, 0.35f}, ground).Blur = 6 * ground.Place.Scale();
+  box(round.Grown(-2), knob, {1, 1, 1, 1}, ground);
+}
+
+void ScreenPainter::paintGauge(const Area& area, float share, const Ground& ground) {
+  const float radius = area.Size().y / 2;
+  box(area, radius, ground.IsLight ? NamedColor("mist") : faded(NamedColor("night"), 0.55f), ground);
+  if (share <= 0) return;
+  const float end = std::max(area.Size().x * share, 2 * radius);
+  Mark& bar = box({area.Low, {area.Low.x + end, area.High.y}}, radius, NamedColor("gold"), ground);
+  bar.Bottom = faded(NamedColor("gold-edge"), ground.Opacity);
+}
+
+// --- What is shown
+
+void ScreenPainter::paintImage(const Image& image, const Area& area, const Ground& ground) {
+  const std::string& name = image.Shown().Name;
+  const bool isGround = !image.Object().Children().empty();
+  if (image.Fill() < 1 || (name.empty() && image.Rect().HasRoom())) return paintGauge(area, image.Fill(), ground);
+  if (!name.empty() && !isGround) paintPicture(name, area, image.Color, ground);
+}
+
+void ScreenPainter::paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground) {
+  const PictureLook& look = _pictures.Of(name);
+  const float least = std::min(area.Size().x, area.Size().y);
+  if (!isClear(look.color)) box(area, look.round ? least / 2 : CardRadius / 2, times(look.color, tint), ground);
+  if (!look.sign.empty()) {
+    const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
+    return paintText(look.sign, high, Fonts::Weight::Text, area.Grown(high), tint, ground, false);
+  }
+  if (!isClear(look.color)) return;
+  // Nobody has said yet what it looks like.
+  const Color quiet = ground.IsLight ? NamedColor("mist") : Color{1, 1, 1, 0.16f};
+  box(area, std::min(CardRadius / 2, least / 2), quiet, ground);
+  paintText(name, std::min(SmallText, least * 0.3f), Fonts::Weight::Text, area.Grown(-3),
+            ground.IsLight ? NamedColor("slate") : Color{1, 1, 1, 0.7f}, ground, false);
+}
+
+void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
+  if (label.Text().empty()) return;
+  const TextLook& look = _texts.Of(label.Name());
+  const bool isChosen = !(label.Color == NoChoice);
+  Color color = isChosen ? label.Color : ground.Text;
+  if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
+  color.a *= label.Color.a;
+  const float size = look.size > 0 ? look.size : label.FontSize;
+  paintText(label.Text(), size, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, area, color, ground,
+            !ground.IsLight);
+}
+
+// In the middle of its area. Shrinks until it fits.
+void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
+                              const Ground& ground, bool isShaded) {
+  const Vector2 room = area.Size();
+  const float least = size * SmallestShare;
+  std::vector<TextLine> lines;
+  for (;; size *= 0.93f) {
+    lines = BreakText(_fonts, text, weight, (room.x + 1) / size);
+    if (size < least || float(lines.size()) * Fonts::LineHeight * size <= room.y + 1) break;
+  }
+  float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
+  for (const TextLine& line : lines) {
+    float x = area.Middle().x - line.Width * size / 2;
+    for (const TextPiece& piece : line.Pieces) {
+      const float width = piece.Width * size, high = size * piece.Scale;
+      const Area place{{x, y - high / 2}, {x + width, y + high / 2}};
+      x += width;
+      if (piece.IsPicture) {
+        paintPicture(piece.Text, place, {1, 1, 1, 1}, ground);
+        continue;
+      }
+      const auto write = [&](Vector2 away, Color ink) {
+        Mark& mark = box({place.Low + away, place.High + away}, 0, ink, ground);
+        mark.Kind = Mark::Sort::Text;
+        mark.Text = piece.Text;
+        mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
+      };
+      if (isShaded) write({0, -1 - high * 0.05f}, {0.03f, 0.09f, 0.16f, 0.45f * color.a});
+      write({}, piece.Color.ValueOr(color));
+    }
+    y -= Fonts::LineHeight * size;
+  }
+}
+
+void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground) {
+  const Ref<ScrollView> list = object.Get<ScrollView>();
+  const float hidden = list->HiddenSize().y, height = area.Size().y;
+  if (hidden <= 0 || height <= 0) return;
+  const float length = std::max(height * height / (height + hidden), 30.0f);
+  const float top = area.High.y - (1 - list->VerticalPosition()) * (height - length);
+  box({{area.High.x - 5, top - length}, {area.High.x, top}}, 2.5f, {0.5f, 0.55f, 0.6f, 0.55f}, ground);
+}
+
+// --- For the layout
+
+Vector2 ScreenPainter::SizeOf(const Label& label, float width) const {
+  const TextLook& look = _texts.Of(label.Name());
+  const float size = look.size > 0 ? look.size : label.FontSize;
+  const auto lines =
+      BreakText(_fonts, label.Text(), look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
+  float widest = 0;
+  for (const TextLine& line : lines) widest = std::max(widest, line.Width);
+  return {widest * size, float(lines.size()) * Fonts::LineHeight * size};
+}
+
+float ScreenPainter::WidthOfCaption(std::string_view caption) const {
+  return _fonts.Line(caption, Fonts::Weight::Text).Width * TextOfButton;
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include <string>
+
+#include "engine/SceneObject.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Slider.hpp"
+#include "engine/ui/TextMetrics.hpp"
+#include "window/Looks.hpp"
+#include "window/Mark.hpp"
+#include "window/TextBlock.hpp"
+
+// What stands for a sprite; content/resources/Look/pictures.txt tells what the members mean.
+struct PictureLook {
+  std::string sign;
+  ::Color color{0, 0, 0, 0};
+  bool round = false;
+  FIELDS(sign, color, round)
+};
+
+struct ButtonLook {
+  ::Color top, bottom, edge, text;
+  FIELDS(top, bottom, edge, text)
+};
+
+struct TextLook {
+  float size = 0;  // 0: as large as the label says
+  bool title = false;
+  ::Color color{0, 0, 0, 0};  // on a card
+  FIELDS(size, title, color)
+};
+
+// Turns the widgets on show into a list of marks.
+class ScreenPainter : public TextMetrics {
+ public:
+  explicit ScreenPainter(Fonts& fonts) : _fonts(fonts) {}
+
+  Marks Paint();
+
+  Vector2 SizeOf(const Label& label, float width) const override;
+  float WidthOfCaption(std::string_view caption) const override;
+
+ private:
+  // Where the units of an object are on the screen.
+  struct Spot {
+    Vector2 Origin, X{1, 0}, Y{0, 1};
+    Vector2 At(Vector2 point) const { return Origin + X * point.x + Y * point.y; }
+    float Scale() const { return Y.Magnitude(); }
+  };
+  struct Area {
+    Vector2 Low, High;
+    Vector2 Size() const { return High - Low; }
+    Vector2 Middle() const { return (Low + High) * 0.5f; }
+    Area Grown(float by) const { return {Low - Vector2{by, by}, High + Vector2{by, by}}; }
+  };
+  // What a thing stands on.
+  struct Ground {
+    Spot Place;
+    Area Clip;
+    bool IsLight = false;
+    Color Text{1, 1, 1, 1};
+    float Opacity = 1;
+  };
+
+  void paint(const SceneObject& object, Ground ground);
+  void paintSelf(const SceneObject& object, const Area& area, Ground& ground);
+  void paintPopup(const SceneObject& object);
+  void paintCard(const Area& area, Ground& ground, float radius);
+  void paintPress(const Control& control, const Area& area, Ground& ground);
+  void paintField(const Control& control, const Area& area, const Ground& ground);
+  void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
+  void paintGauge(const Area& area, float share, const Ground& ground);
+  void paintImage(const Image& image, const Area& area, const Ground& ground);
+  void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
+  void paintLabel(const Label& label, const Area& area, const Ground& ground);
+  void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
+                 const Ground& ground, bool isShaded);
+  void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
+
+  Mark& box(const Area& area, float radius, Color color, const Ground& ground);
+  static Ground below(const SceneObject& object, Ground ground);
+
+  Fonts& _fonts;
+  Looks<PictureLook> _pictures{"Look/pictures"};
+  Looks<ButtonLook> _buttons{"Look/buttons"};
+  Looks<TextLook> _texts{"Look/texts"};
+  Marks _marks;
+  int _object = 0;
+};

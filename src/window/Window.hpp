@@ -1,0 +1,52 @@
+#pragma once
+
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/maths/Vector.hpp"
+#include "window/Gl.hpp"
+
+struct SDL_Window;
+union SDL_Event;
+
+// What the player looks at and touches. Without a display it is off-screen: everything is drawn all the same, and only
+// pictures of it can be seen. There is one at a time.
+class Window {
+ public:
+  // Sizes are in pixels. Throws when there are no graphics at all.
+  Window(int width, int height, bool offScreen);
+  ~Window();
+  Window(const Window&) = delete;
+
+  // Whether this machine has a display.
+  static bool HasDisplay();
+  bool IsOffScreen() const { return bool(_target); }
+  bool IsClosed() const { return _closed; }
+  bool IsMinimised() const;
+
+  // Hands over what has happened since the last frame: touches, keys, writing, a new size, a pause.
+  void TakeEvents();
+
+  // Everything is drawn between these two.
+  void Begin();
+  void Show();
+  // What was drawn, as a PNG. Before Show.
+  void Save(const std::filesystem::path& file) const;
+
+ private:
+  void take(const SDL_Event& event);
+  void takeWindowEvent(int event);
+  void takeWheel(float steps);
+  void takeKey(int key);
+  void pause(bool paused);
+  void measure();
+  Vector2 pointOf(float x, float y) const;
+
+  SDL_Window* _window = nullptr;
+  void* _context = nullptr;
+  std::unique_ptr<DrawTarget> _target;  // off-screen
+  int _width = 0, _height = 0;          // in pixels
+  bool _closed = false;
+  bool _paused = false;
+};

@@ -1,0 +1,76 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <vector>
+
+#include "engine/physics/MeshRenderer.hpp"
+#include "engine/ui/Camera.hpp"
+#include "window/Gl.hpp"
+#include "window/Looks.hpp"
+#include "window/Matrix.hpp"
+
+// The look of a surface; content/resources/Look/surfaces.txt tells what the members mean.
+struct SurfaceLook {
+  ::Color color{0.8f, 0.8f, 0.8f, 1};
+  ::Color second{0, 0, 0, 0};
+  float stripes = 0;
+  bool crossed = false;
+  float grain = 0;
+  bool water = false;
+  bool sways = false;
+  float growsFrom = 0;
+  bool casts = false;
+  FIELDS(color, second, stripes, crossed, grain, water, sways, growsFrom, casts)
+};
+
+// What a particle system throws out; content/resources/Look/particles.txt tells what the members mean.
+struct SprayLook {
+  ::Color color{1, 1, 1, 1};
+  int count = 0;
+  float size = 0.1f;
+  float speed = 3;
+  float falls = 9.8f;
+  FIELDS(color, count, size, speed, falls)
+};
+
+// Draws what a camera sees: the sky, meshes under one sun, trails and particles.
+class WorldPainter {
+ public:
+  WorldPainter();
+  ~WorldPainter();
+
+  // The camera that draws the screen, if there is a world to be seen.
+  static Ref<Camera> Eye();
+
+  // Into what is drawn into now, which is that large.
+  void Paint(const Camera& camera, Vector2 size);
+  // Only the sky, for screens that stand before nothing.
+  void PaintSky(Vector2 size);
+
+ private:
+  struct Model;
+  struct Thing;
+
+  const Model& modelOf(const Ptr<const Mesh>& mesh);
+  void forgetUnused();
+  std::vector<Thing> collect(const Camera& camera);
+  void light(const Shader& shader, const Camera& camera) const;
+  void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
+  void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
+  void paintTrails(Vector3 eye, const Matrix& toClip);
+  void paintParticles(const Matrix& toClip, float pixels);
+  void paintSky(Vector3 forward, Vector3 right, Vector3 up) const;
+  void castShadows(const std::vector<Thing>& things);
+
+  Looks<SurfaceLook> _looks{"Look/surfaces"};
+  Looks<SprayLook> _sprays{"Look/particles"};
+  Shader _surface, _sky, _plain, _points;
+  std::map<const Mesh*, std::unique_ptr<Model>> _models;
+  GLuint _noise = 0, _strip = 0, _stripLayout = 0;
+  // What stands still casts its shadow once, into a picture as the sun sees it.
+  GLuint _shadow = 0, _shadowFrame = 0;
+  Matrix _toShadow;
+  std::size_t _shadowOf = 0;
+  int _frame = 0;
+};

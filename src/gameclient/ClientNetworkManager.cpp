@@ -6,18 +6,23 @@
 #include "foundation/config/ProjectSettingsEx.hpp"
 #include "gameclient/AnswerHandler.hpp"
 #include "gameclient/GolfClient.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/ServiceGolf.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "protocol/game/UserData.hpp"
 #include "serialization/Union.hpp"
+#include "startup/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
 using PinewickGame::ProtocolId;
 
-ClientNetworkManager::ClientNetworkManager() = default;
+ClientNetworkManager::ClientNetworkManager() { ResetLoginWebProcess(); }
 ClientNetworkManager::~ClientNetworkManager() = default;
 
 // --- The line
 
 void ClientNetworkManager::InitializeGameServer(Callback<> onReady) {
+  if (golfClient) golfClient->SetEnabled(false);  // whoever still waits on the old line hears of its end
   Pinewick::ServiceGolf::CheckStatusV2([this, onReady](bool isLive) {
     if (!isLive) return Log::Error("GolfClient is not live...");
     connect(onReady);
@@ -29,7 +34,7 @@ void ClientNetworkManager::connect(const Callback<>& onReady) {
   _line.Clear();
   _line += golfClient->Processing.Subscribe([this](const auto& exchange) { OnProcessing(exchange); });
   _line += golfClient->RetryFailed.Subscribe([this](const auto& request) { RetryFailed(request); });
-  _line += golfClient->Lost.Subscribe([this](const auto& request) { end(request, nullptr); });
+  _line += golfClient->Lost.Subscribe([this](const auto& request) { drop(request); });
   _line += golfClient->ErrorOccurred.Subscribe([this](std::int32_t code) { _failed.Raise(code); });
 
   const auto& protocol = ProjectSettingsEx::protocolVersion;
@@ -37,7 +42,8 @@ void ClientNetworkManager::connect(const Callback<>& onReady) {
   golfClient->RequestHandshake({protocol.begin(), protocol.end()}, {client.begin(), client.end()}, {},
                                [onReady](GolfClient::ErrorCode error, const GolfClient::Options& options) {
                                  if (error != GolfClient::ErrorCode::SUCCESS) {
-                                   return Log::Error("GolfClient fail connecting...");
+                                   Log::Error("GolfClient fail connecting...");
+                                   return NetworkPopups::ConnectFail(ProtocolId::Handshake, &StormleaUtil::RestartApp);
                                  }
                                  PinewickOption::GolfServiceOptionManager::Initialize(options.OrEmpty());
                                  onReady();
@@ -61,13 +67,21 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 
 void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask,
                                                        bool) {
+  _onTheirWay.insert(request.ProtocolId);
   if (!golfClient || !golfClient->IsActive()) {
     // Not inside this call: the sender may still be about to note that it waits.
-    return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { end(copy, nullptr); });
+    return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
   if (useConnectingMask) WhenPacketSend.Raise(request.ProtocolId);
   golfClient->Request(request);
 }
+
+void ClientNetworkManager::RequestOnce(const PinewickGame::Protocol& request) {
+  if (!_onTheirWay.contains(request.ProtocolId)) RequestProtocolToGameServer(request);
+}
+
+void ClientNetworkManager::ResetLoginWebProcess() { mLoginWebProcess = Ptr<golf::WebProcessorOutGame>::Make(); }
+void ClientNetworkManager::ClearLoginWebProcess() { mLoginWebProcess.Reset(); }
 
 void ClientNetworkManager::MaskForcedOnOff(bool on) {
   on ? WhenPacketSend.Raise(ProtocolId::None) : WhenRetryFailed.Raise(ProtocolId::None);
@@ -76,30 +90,50 @@ void ClientNetworkManager::MaskForcedOnOff(bool on) {
 // --- What comes back
 
 void ClientNetworkManager::OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange) {
+  const Ptr<PinewickGame::Protocol>& request = exchange->Req.Protocol;
+  release(request->ProtocolId);
   WhenProcessingPacket.Raise(exchange->Res->ProtocolId);
   WhenProcessPacketRAR.Raise(exchange);
-  Guarded("an answer to " + EnumName(exchange->Req.Protocol->ProtocolId), [&] { process(exchange); });
+  Guarded("an answer to " + EnumName(request->ProtocolId), [&] { process(exchange); });
   _answered.Raise(exchange);
-  end(exchange->Req.Protocol, exchange->Res);
+  WhenRequestEnded.Raise({request, exchange->Res});
 }
 
 void ClientNetworkManager::process(const Ptr<Pinewick::ReqAndRes>& exchange) {
   const Ptr<PinewickGame::ProtocolRes>& answer = exchange->Res;
-  if (answer->ProtocolId == ProtocolId::Error) return;
   const Ptr<PinewickGame::Protocol>& request = exchange->Req.Protocol;
+  if (answer->ProtocolId == ProtocolId::Error) {
+    if (mLoginWebProcess) mLoginWebProcess->WebPacketProcess(exchange);
+    return;
+  }
+  // The scene goes on with these two.
+  if (answer->ProtocolId == ProtocolId::BattleConnect || answer->ProtocolId == ProtocolId::UserDataLoad) return;
   const auto* handle = AnswerHandlers::Find(request->ProtocolId);
   handle != nullptr ? (*handle)(answer, request) : WhenReceiveRes.Raise(answer);
 }
 
 void ClientNetworkManager::RetryFailed(const Ptr<PinewickGame::Protocol>& request) {
+  release(request->ProtocolId);
   WhenRetryFailed.Raise(request->ProtocolId);
+  if (mLoginWebProcess) mLoginWebProcess->WebRetryFail(request);
   _gaveUp.Raise(request);
-  end(request, nullptr);
+  WhenRequestEnded.Raise({request, nullptr});
 }
 
-void ClientNetworkManager::end(const Ptr<PinewickGame::Protocol>& request,
-                               const Ptr<PinewickGame::ProtocolRes>& answer) {
-  WhenRequestEnded.Raise({request, answer});
+void ClientNetworkManager::drop(const Ptr<PinewickGame::Protocol>& request) {
+  release(request->ProtocolId);
+  WhenRequestEnded.Raise({request, nullptr});
+}
+
+// Before anybody hears of the end: he may want to ask again at once.
+void ClientNetworkManager::release(ProtocolId request) {
+  if (const auto found = _onTheirWay.find(request); found != _onTheirWay.end()) _onTheirWay.erase(found);
+  if (request == ProtocolId::BattleConnect) isConnectingToBattleServer = false;
+}
+
+void ClientNetworkManager::WhenUserDataLoadReceiveNormal(const Ptr<PinewickGame::UserDataLoadRes>& answer) {
+  WhenUserDataLoadComplete.Raise();
+  WhenUpdateUserData.Raise(answer);
 }
 
 Subscription ClientNetworkManager::RegisterWebClientProcessingEvent(

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <set>
 #include <vector>
 
 #include "engine/Callback.hpp"
@@ -9,6 +10,7 @@
 #include "engine/Ptr.hpp"
 #include "engine/Ref.hpp"
 #include "foundation/Singleton.hpp"
+#include "gameclient/GameRequests.hpp"
 #include "gameclient/ServerSignal.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/game/GameFwd.hpp"
@@ -40,7 +42,7 @@ struct RequestEnd {
 
 // The client's front to the game server: everybody asks through it. To hear what comes of a request, see Replies.hpp;
 // what an answer changes for the whole client is in the AnswerHandler of its feature.
-class ClientNetworkManager : public Singleton<ClientNetworkManager> {
+class ClientNetworkManager : public Singleton<ClientNetworkManager>, public GameRequests {
  public:
   using ProtocolId = PinewickGame::ProtocolId;
   using Inventory = Maybe<std::vector<Maybe<PinewickCommon::UserItem>>>;
@@ -60,7 +62,12 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
   // can't touch anything until it has ended. Without a line, or while it is switched off, the request is dropped.
   void RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask = true,
                                    bool isRetry = false);
+  // Does nothing while a request of the same kind is on its way.
+  void RequestOnce(const PinewickGame::Protocol& request);
   ServerSignal<RequestEnd> WhenRequestEnded;
+  // Until a scene does it, this hears of failures and tells the player.
+  void ResetLoginWebProcess();
+  void ClearLoginWebProcess();
   // Holds the connecting mask without a request.
   void MaskForcedOnOff(bool on);
 
@@ -72,15 +79,36 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
       std::function<void(const Ptr<PinewickGame::Protocol>&)> listener) const;
   [[nodiscard]] Subscription RegisterWebClientErrorOccurred(std::function<void(const std::int32_t&)> listener) const;
 
-  // --- The mode that is being set up or played
+  // --- Into a match (ClientNetworkBattle.cpp)
+  // The mode that is being set up or played.
   PinewickCommon::ZRGameMode gameMode = PinewickCommon::ZRGameMode::NONE;
-  PinewickCommon::ZRGameMode GameMode() const { return gameMode; }
+  PinewickCommon::ZRGameMode GameMode() const;  // a developer can play another
 
-  void RequestUserDataLoad() {}
-  void MoveHomeScene() {}
-  // On the home screen, to where gold or gems are sold.
-  void GotoShopAndGold() {}
-  void GotoShopAndGem() {}
+  // Asks for a match on a tour. False when nothing was asked: the player can't pay, and is told so, or another request
+  // for a match is on its way.
+  bool RequestBattleServerConnect(std::int32_t tour);
+  void RequestBattleServerConnectForTrainingByAdvertisement(std::int32_t tour);
+  void RequestBattleServerConnectForNearpinChallenge(std::int32_t tour, std::int32_t season, std::uint8_t day,
+                                                     std::int32_t level, bool useBuyCount);
+  void RequestBattleServerConnectToChallenge(std::int32_t stage);
+  void RequestBattleServerReconnect();  // only into a match that still runs
+  bool IsEnoughEntreeFee(std::int32_t tour) const;
+
+  // The server has answered. When there is no match the player is told why, and the callback runs once he has read it.
+  void MatchToGameServer(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request,
+                         const Callback<>& whenItFails);
+  void ReconnetToGameServer(const PinewickGame::BattleConnectRes& answer, const Callback<>& whenItFails);
+  void ReconnetToGameServer();  // to where the last match was
+  void TournamentMaintenanceCallBack();
+
+  void MoveMatchingScene();
+  void MoveHomeScene();
+  // To where it is sold. Only from the home screen.
+  void GotoShopAndGold();
+  void GotoShopAndGem();
+
+  // Tells that the player's data has come and that no match waits for him.
+  void WhenUserDataLoadReceiveNormal(const Ptr<PinewickGame::UserDataLoadRes>& answer);
 
   // --- The fate of a request, by its protocol. It is about to go out with the connecting mask on; its answer is being
   // processed, with the exchange after it; it has used up its retries; the line was switched off.
@@ -160,11 +188,18 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager> {
   void OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange);
   void process(const Ptr<Pinewick::ReqAndRes>& exchange);
   void RetryFailed(const Ptr<PinewickGame::Protocol>& request);
-  void end(const Ptr<PinewickGame::Protocol>& request, const Ptr<PinewickGame::ProtocolRes>& answer);
+  void drop(const Ptr<PinewickGame::Protocol>& request);
+  void release(PinewickGame::ProtocolId request);
+  bool PrepareRequestBattleServerConnect(std::int32_t tour);
+  bool requestMatch(std::int32_t tour, PinewickGame::BattleConnectReq request);
+  bool MatchStart(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request);
 
   Ref<Pinewick::GolfClient> golfClient;
+  Ptr<golf::ISceneWebProcessor> mLoginWebProcess;
   Subscriptions _line;
   ServerSignal<Ptr<Pinewick::ReqAndRes>> _answered;
   ServerSignal<Ptr<PinewickGame::Protocol>> _gaveUp;
   ServerSignal<std::int32_t> _failed;
+  std::multiset<PinewickGame::ProtocolId> _onTheirWay;
+  bool isConnectingToBattleServer = false;
 };

@@ -20,7 +20,7 @@ class ISceneWebProcessor {
 
   virtual void WebPacketProcess(const Ptr<Pinewick::ReqAndRes>& exchange) = 0;
   virtual void WebRetryFail(const Ptr<PinewickGame::Protocol>& request) = 0;
-  virtual void ErrorOccurred(std::int32_t errorCode) = 0;
+  virtual void ErrorOccurred(std::int32_t) {}
 };
 
 }  // namespace golf

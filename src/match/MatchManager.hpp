@@ -12,6 +12,11 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "tables/TablesFwd.hpp"
 
+namespace PinewickGame {
+struct BattleConnectReq;
+struct BattleConnectRes;
+}  // namespace PinewickGame
+
 // The match that is being prepared or played.
 class MatchManager : public Singleton<MatchManager> {
  public:
@@ -42,6 +47,24 @@ class MatchManager : public Singleton<MatchManager> {
   Ptr<golf::TbHole> HoleInfo() const;
   // 0 for a hole that belongs to no course.
   static std::int32_t GetCourseIdxFromHoleNo(std::int32_t hole);
+
+  // --- Into a match. True when a connection is on its way.
+  bool MatchStart(const PinewickGame::BattleConnectRes&, const PinewickGame::BattleConnectReq&, std::int32_t,
+                  std::int32_t, std::int32_t, std::int32_t) {
+    return false;
+  }
+  bool MatchFriendStart(const std::string&, std::int32_t, std::int32_t, std::int32_t, std::int64_t,
+                        const std::vector<std::int64_t>&) {
+    return false;
+  }
+  bool MatchFriendJoinStart(const std::string&, std::int32_t, std::int32_t, std::int64_t, std::int64_t, std::uint64_t) {
+    return false;
+  }
+  bool ReconnectMatchStart(const std::string&, std::int32_t, std::int64_t, std::int64_t) { return false; }
+  bool ReconnectMatchStart() { return false; }
+  std::int32_t MatchingExpectTimeSecond = 0;
+  void RoomInfoClear() { roomInfo.Reset(); }
+  void ClearRoomInfo() { roomInfo.Reset(); }
 
   // Forgets room and players.
   void Clear() {

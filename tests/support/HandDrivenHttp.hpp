@@ -33,6 +33,7 @@ class HandDrivenHttp : public Http {
       if (_answersAborted) Fail(HttpEnd::Aborted);
     }
     HttpProgress Progress() const override { return Progressed; }
+    bool IsWaiting() const { return _done && !IsAborted; }
 
     HttpRequest Request;
     HttpProgress Progressed;

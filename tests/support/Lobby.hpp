@@ -23,13 +23,20 @@ class Lobby {
     UseSampleContent();
     LocalPlayer::Instance().UID = 77;
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
+    SignIn();
+  }
+
+  // On a line of its own.
+  void SignIn() {
     network.InitializeGameServer({});
     stage.Frames();
     Answer<PinewickGame::HandshakeRes>();
     Answer<PinewickGame::AliveRes>();
     network.StopAlivePing();
+    network.ClearLoginWebProcess();
   }
 
+  bool IsAsked() const { return _http.Calls.back()->IsWaiting(); }
   // The request that waits for an answer.
   Ptr<PinewickGame::Protocol> Waiting() const {
     const ByteView body = ByteView(_http.Calls.back()->Request.Body);
@@ -48,9 +55,13 @@ class Lobby {
     const auto answer = Ptr<Message>::Make();
     answer->ProtocolId = Message::Id;
     if (fill) fill(*answer);
-    say(answer);
+    Answer(answer);
   }
-  void Refuse(PinewickGame::Result result) { say(Ptr<PinewickGame::ErrorRes>::Make(result)); }
+  void Answer(const Ptr<PinewickGame::ProtocolRes>& answer) {
+    _http.Last().AnswerInTheClear(Encode(answer));
+    stage.Frames(2);
+  }
+  void Refuse(PinewickGame::Result result) { Answer(Ptr<PinewickGame::ErrorRes>::Make(result)); }
   // An answer that nobody can decipher.
   void Babble() {
     _http.Last().Answer({2, 1, 2, 3, 4});
@@ -65,11 +76,6 @@ class Lobby {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
 
  private:
-  void say(const Ptr<PinewickGame::ProtocolRes>& answer) {
-    _http.Last().AnswerInTheClear(Encode(answer));
-    stage.Frames(2);
-  }
-
   UseHost<Localization> _texts{texts};
   HandDrivenHttp _http;
   G::Util::XXTea _cipher{std::array<std::uint32_t, 4>{}};  // of a handshake that names no key

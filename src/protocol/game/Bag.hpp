@@ -26,7 +26,7 @@ struct SetGolfBagClubRes : Response<ProtocolId::SetGolfBagClub> {
   FIELDS_OF(ProtocolRes, GolfBagItem)
 };
 
-struct UpgradeClubReq : Request<ProtocolId::UpgradeClub> {
+struct UpgradeClubReq : Request<ProtocolId::UpgradeClub, 2> {
   std::int64_t ClubUID = 0;       // item
   std::int32_t ClubIdx = 0;       // row of the club table
   std::int32_t CurrentLevel = 0;  // before the upgrade

@@ -59,7 +59,7 @@ struct AliveRes : Response<ProtocolId::Alive> {
 };
 
 // Asks for the notices that the server has for the player.
-struct MessageAlarmReq : Request<ProtocolId::MessageAlarm> {
+struct MessageAlarmReq : Request<ProtocolId::MessageAlarm, 1> {
   Maybe<std::string> MessageId;  // of the last message that was shown to its end; empty before the first
 
   FIELDS_OF(Protocol, MessageId)

@@ -1,0 +1,158 @@
+#include "gameclient/WebProcessors.hpp"
+
+#include <set>
+
+#include "battle/BattleClient.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GolfWebClient.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Connection.hpp"
+#include "sdk/WebClient.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/StormleaUtil.hpp"
+
+using namespace PinewickGame;
+using Exchange = Ptr<Pinewick::ReqAndRes>;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+static const Callback<> restart = &StormleaUtil::RestartApp;
+static const Callback<> goHome = [] { network().MoveHomeScene(); };
+
+static void askAgain(const Ptr<Protocol>& request) {
+  NetworkPopups::Retry(request->ProtocolId, [request] { network().RequestProtocolToGameServer(*request, true, true); });
+}
+
+// Somebody else plays this account now.
+static void leaveAccount() {
+  BattleClient::Instance().SetEnabled(false);
+  network().Enable(false);
+  const auto common = Norvik::WebClient::GetInstance();
+  if (common) common->SetEnabled(false);
+  network().StopAlivePing();
+  NetworkPopups::AccountInUse([common] {
+    if (common) common->SetEnabled(true);
+    restart();
+  });
+}
+
+// Nothing, and the player is told, when the server refused.
+static Ptr<UserDataLoadRes> userData(const Exchange& exchange) {
+  const auto answer = exchange->Res.As<UserDataLoadRes>();
+  if (!answer || IsOk(answer->Result)) return answer;
+  NetworkPopups::ProcessFail(ProtocolId::UserDataLoad, answer->Result, restart);
+  return nullptr;
+}
+
+static void enterMatch(const Exchange& exchange, const Callback<>& whenItFails) {
+  const auto answer = exchange->Res.As<BattleConnectRes>();
+  const auto request = exchange->Req.Protocol.As<BattleConnectReq>();
+  if (!answer || !request) return;
+  answer->Reconnect ? network().ReconnetToGameServer(*answer, whenItFails)
+                    : network().MatchToGameServer(*answer, *request, whenItFails);
+}
+
+namespace golf {
+
+// --- Out of a match
+
+// Those that repeat by themselves, or that nobody waits for.
+static bool failsQuietly(ProtocolId request) {
+  static const std::set<ProtocolId> quiet{ProtocolId::FriendList,        ProtocolId::TourStarChestKeyRefresh,
+                                          ProtocolId::ChoiceGolfBagSlot, ProtocolId::GetCommunityServerInfo,
+                                          ProtocolId::GetClanChat,       ProtocolId::MessageAlarm};
+  return quiet.contains(request);
+}
+
+static void showError(ProtocolId request, Result result) {
+  if (result == Result::AuthenticationExpired) return leaveAccount();
+  if (request == ProtocolId::Alive) return;
+  if (request == ProtocolId::BattleConnect) return NetworkPopups::BattleLost(goHome);
+  if (failsQuietly(request)) return;
+  if (result == Result::SystemMaintenance) return NetworkPopups::Maintenance(restart);
+  NetworkPopups::ConnectFail(request, restart);
+}
+
+void WebProcessorOutGame::WebPacketProcess(const Exchange& exchange) {
+  const ProtocolId request = exchange->Req.Protocol->ProtocolId;
+  if (exchange->Res->ProtocolId == ProtocolId::Error) return showError(request, exchange->Res->Result);
+  if (request == ProtocolId::BattleConnect) return enterMatch(exchange, afterFailedMatch());
+  if (request != ProtocolId::UserDataLoad) return;
+  const auto answer = userData(exchange);
+  if (!answer) return;
+  PersonalUserData::Instance().UpdateUserData(*answer);
+  answer->Reconnect ? network().RequestBattleServerReconnect() : network().WhenUserDataLoadReceiveNormal(answer);
+}
+
+void WebProcessorOutGame::WebRetryFail(const Ptr<Protocol>& request) {
+  if (!failsQuietly(request->ProtocolId)) askAgain(request);
+}
+
+Callback<> WebProcessorOutGame::afterFailedMatch() const { return goHome; }
+
+// --- In a match and after it
+
+// Whoever listens still sees the player as he was before.
+static void tellThenUpdate(const Exchange& exchange) {
+  const auto answer = userData(exchange);
+  if (!answer) return;
+  network().WhenUserDataLoadReceiveNormal(answer);
+  PersonalUserData::Instance().UpdateUserData(*answer);
+}
+
+void WebProcessorGameScene::WebPacketProcess(const Exchange& exchange) {
+  const ProtocolId request = exchange->Req.Protocol->ProtocolId;
+  const bool isError = exchange->Res->ProtocolId == ProtocolId::Error;
+  if (request == ProtocolId::UserDataLoad) {
+    if (!isError) return tellThenUpdate(exchange);
+    if (exchange->Res->Result == Result::AuthenticationExpired) leaveAccount();
+  } else if (request == ProtocolId::BattleConnect) {
+    if (isError) return NetworkPopups::ConnectFail(request, restart);
+    const auto answer = exchange->Res.As<BattleConnectRes>();
+    if (answer && answer->Reconnect) network().ReconnetToGameServer(*answer, restart);
+  }
+}
+
+// The match is over for this player.
+static void leaveMatch() {
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  if (const auto match = scenes ? scenes->GetScene(SCENE_TYPE::GAME) : nullptr) match->OnExit();
+  goHome();
+}
+
+void WebProcessorGameSceneReconnect::WebPacketProcess(const Exchange& exchange) {
+  if (exchange->Res.As<UserDataLoadRes>()) {
+    const auto answer = userData(exchange);
+    if (!answer) return;
+    if (answer->Reconnect) return network().RequestBattleServerReconnect();
+    return NetworkPopups::BattleLost([gold = answer->Gold] {
+      PersonalUserData::Instance().Gold = gold;
+      leaveMatch();
+    });
+  }
+  const auto match = exchange->Res.As<BattleConnectRes>();
+  if (match && !match->Reconnect) NetworkPopups::BattleLost(leaveMatch);
+  WebProcessorGameScene::WebPacketProcess(exchange);
+}
+
+void WebProcessorGameSceneReconnect::WebRetryFail(const Ptr<Protocol>& request) { askAgain(request); }
+
+void WebProcessorResultScene::WebPacketProcess(const Exchange& exchange) {
+  const ProtocolId request = exchange->Req.Protocol->ProtocolId;
+  if (exchange->Res->ProtocolId != ProtocolId::Error) {
+    if (request == ProtocolId::UserDataLoad) tellThenUpdate(exchange);
+    if (request == ProtocolId::BattleConnect) enterMatch(exchange, goHome);
+    return;
+  }
+  if (request == ProtocolId::Alive) return;
+  if (request == ProtocolId::BattleConnect) return NetworkPopups::BattleLost(goHome);
+  NetworkPopups::ConnectFail(request, restart);
+}
+
+void WebProcessorResultScene::WebRetryFail(const Ptr<Protocol>& request) {
+  if (request->ProtocolId == ProtocolId::BattleConnect) askAgain(request);
+}
+
+}  // namespace golf

@@ -1,0 +1,73 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Nearpin.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+constexpr std::int32_t FirstTour = 1;
+
+struct BattleEntryTest : testing::Test {
+  BattleEntryTest() {
+    user.Gold = 1'000'000;
+    lobby.network.gameMode = ZRGameMode::ONE_VS_ONE;
+  }
+
+  // The request for a match that goes out, and its refusal.
+  BattleConnectReq asked() {
+    lobby.stage.Frames();
+    const BattleConnectReq request = lobby.Sent<BattleConnectReq>();
+    lobby.Answer<BattleConnectRes>([](auto& answer) { answer.Result = Result::NotAllocateBattleServer; });
+    return request;
+  }
+
+  Lobby lobby;
+  PersonalUserData& user = PersonalUserData::Instance();
+  ClientNetworkManager& network = lobby.network;
+};
+
+}  // namespace
+
+TEST_F(BattleEntryTest, BeginsEveryRequestAnew) {
+  network.RequestBattleServerConnectForTrainingByAdvertisement(FirstTour);
+  EXPECT_EQ(asked().ChallengeStage, 2147483647);
+  network.RequestBattleServerConnectForNearpinChallenge(FirstTour, 3, 2, 1, true);
+  const BattleConnectReq nearpin = asked();
+  EXPECT_EQ(nearpin.GameMode, ZRGameMode::NEARPIN_CHALLENGE);
+  const auto level = Decode<NearpinChallengeParameter>(*nearpin.Parameters);
+  EXPECT_EQ(level.Season, 3);
+  EXPECT_EQ(level.Day, 2);
+  EXPECT_TRUE(level.UseBuyCount);
+
+  network.gameMode = ZRGameMode::ONE_VS_ONE;
+  EXPECT_TRUE(network.RequestBattleServerConnect(FirstTour));
+  const BattleConnectReq plain = asked();
+  EXPECT_EQ(plain.TourIdx, FirstTour);
+  EXPECT_EQ(plain.ChallengeStage, 0);
+  EXPECT_FALSE(plain.Parameters);
+}
+
+TEST_F(BattleEntryTest, AsksForOneMatchAtATime) {
+  EXPECT_TRUE(network.RequestBattleServerConnect(FirstTour));
+  EXPECT_FALSE(network.RequestBattleServerConnect(FirstTour));
+  network.Enable(false);
+  network.Enable(true);
+  EXPECT_TRUE(network.RequestBattleServerConnect(FirstTour));
+}
+
+TEST_F(BattleEntryTest, TakesTheFeeFromWhoHasLearntToPlay) {
+  user.Gold = 0;
+  EXPECT_TRUE(network.RequestBattleServerConnect(FirstTour));
+  asked();
+  user.serverBitMaskFlag = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  EXPECT_FALSE(network.RequestBattleServerConnect(FirstTour));
+  network.gameMode = ZRGameMode::PRACTICE;
+  EXPECT_TRUE(network.RequestBattleServerConnect(FirstTour));
+}

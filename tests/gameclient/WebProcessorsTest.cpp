@@ -1,0 +1,122 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/GolfWebClient.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Mail.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using namespace golf;
+
+namespace {
+
+struct WebProcessorsTest : testing::Test {
+  // What the player reads; empty for no popup. He confirms it.
+  std::string read() {
+    const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
+    if (!popup) return "";
+    const std::string message = popup->messageText->Text();
+    popup->confirmButton->Tap();
+    lobby.stage.Frames();
+    return message;
+  }
+  Ptr<Pinewick::ReqAndRes> exchange(const Protocol& request, Ptr<ProtocolRes> answer) {
+    const auto made = Ptr<Pinewick::ReqAndRes>::Make(77, request, 3);
+    made->Res = std::move(answer);
+    return made;
+  }
+
+  Lobby lobby;
+  const PopupManager& popups = lobby.stage.Make<PopupManager>();
+  PersonalUserData& user = PersonalUserData::Instance();
+};
+
+constexpr auto NoServer = "The server cannot be reached. ";
+constexpr auto Lost = "The connection to your match was lost.";
+constexpr auto AskAgain = "The server does not answer. Try again? ";
+
+}  // namespace
+
+TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
+  WebProcessorOutGame out;
+  WebProcessorHome home;
+  WebProcessorGameScene match;
+  WebProcessorGameSceneReconnect back;
+  WebProcessorResultScene result;
+  const MailListReq mails;
+  const BattleConnectReq connect;
+  const MessageAlarmReq poll;
+  const AliveReq alive;
+
+  const struct {
+    ISceneWebProcessor& Scene;
+    const Protocol& Request;
+    Maybe<Result> Error;  // none: the server stayed silent
+    std::string Message;
+    std::string Then;
+  } cases[] = {
+      {out, mails, Result::SystemBusy, std::string(NoServer) + "(1301)", "relaunch"},
+      {out, connect, Result::SystemBusy, Lost, ""},
+      {out, alive, Result::SystemBusy, "", ""},
+      {out, poll, Result::SystemMaintenance, "", ""},
+      {out, mails, std::nullopt, std::string(AskAgain) + "(1301)", "MailList"},
+      {out, poll, std::nullopt, "", ""},
+      {home, mails, Result::SystemBusy, std::string(NoServer) + "(1301)", "relaunch"},
+      {match, mails, Result::AuthenticationExpired, "", ""},
+      {match, connect, Result::SystemBusy, std::string(NoServer) + "(601)", "relaunch"},
+      {match, connect, std::nullopt, "", ""},
+      {back, poll, std::nullopt, std::string(AskAgain) + "(202)", "MessageAlarm"},
+      {result, mails, Result::AuthenticationExpired, std::string(NoServer) + "(1301)", "relaunch"},
+      {result, alive, Result::SystemBusy, "", ""},
+      {result, mails, std::nullopt, "", ""},
+      {result, connect, std::nullopt, std::string(AskAgain) + "(601)", "BattleConnect"},
+      {out, mails, Result::AuthenticationExpired, "This account is being played on another device.", "relaunch"},
+  };
+  for (const auto& one : cases) {
+    SCOPED_TRACE(testing::Message() << "case " << &one - cases);
+    lobby.host.Calls.clear();
+    if (one.Error) {
+      one.Scene.WebPacketProcess(exchange(one.Request, Ptr<ErrorRes>::Make(*one.Error)));
+    } else {
+      one.Scene.WebRetryFail(Protocol::Members().Copy(one.Request));
+    }
+    EXPECT_EQ(read(), one.Message);
+    std::string then = lobby.host.Calls.empty() ? "" : lobby.host.Calls.front();
+    if (lobby.IsAsked()) {
+      then += EnumName(lobby.Waiting()->ProtocolId);
+      lobby.Refuse(Result::OK);
+    }
+    EXPECT_EQ(then, one.Then);
+  }
+}
+
+TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
+  WebProcessorOutGame out;
+  WebProcessorGameScene match;
+  WebProcessorResultScene result;
+  for (ISceneWebProcessor* scene : std::initializer_list<ISceneWebProcessor*>{&out, &match, &result}) {
+    const auto answer = Ptr<UserDataLoadRes>::Make();
+    answer->Gold = 300;
+    scene->WebPacketProcess(exchange(UserDataLoadReq(), answer));
+    EXPECT_EQ(user.Gold, 300);
+    answer->Result = Result::SystemBusy;
+    answer->Gold = 0;
+    scene->WebPacketProcess(exchange(UserDataLoadReq(), answer));
+    EXPECT_EQ(user.Gold, 300);
+    EXPECT_EQ(read(), "The server could not do that. (701, -18)");
+  }
+}
+
+TEST(Handshake, ToldThePlayerWhenItIsRefused) {
+  Lobby lobby;
+  const PopupManager& popups = lobby.stage.Make<PopupManager>();
+  lobby.network.InitializeGameServer({});
+  lobby.stage.Frames();
+  lobby.Answer<HandshakeRes>([](auto& answer) { answer.Result = Result::SystemMaintenance; });
+  const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
+  ASSERT_TRUE(popup);
+  EXPECT_EQ(popup->messageText->Text(), "The server cannot be reached. (101)");
+}

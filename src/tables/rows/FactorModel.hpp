@@ -36,7 +36,7 @@ struct FactorModel {
   float MIN_BOUND_FLY_VELOCITY = 0;
   float MAX_HOLE_BOTTOM_BOUND_VELOCITY = 0;     // m/ms
   float MAX_STOP_VELOCITY = 0;                  // m/ms
-  float MAX_STOP_ACCELLATION = 0;               // m/ms²; above GRAVITY_MPMS, or no ball ever stops
+  float MAX_STOP_ACCELLATION = 0;               // m/ms²; above GRAVITY_MPMS × (1 + the largest friction)
   Maybe<std::vector<float>> MIN_STOP_NORMAL_Y;  // by surface group
   float MIN_BOUND_FLY_VELOCITY_OBJECT = 0;      // m/ms
   float SPIN_REDUCE_RATE_BOUND = 0;

@@ -39,9 +39,9 @@ static void FlatDrive(benchmark::State& state) {
 }
 BENCHMARK(FlatDrive)->Unit(benchmark::kMicrosecond);
 
-// The same over the sample hole, of 100,800 triangles.
+// The same over a hole as players find it.
 static void CourseDrive(benchmark::State& state) {
-  Course course(1);
+  Course course;
   SwingInfoEx swing;
   swing.srcPos = Terrain::Instance().GetBallPosOnTee();
   swing.destPos = Terrain::Instance().GetSnappedPos(swing.srcPos + Vector3{0, 0, 220}, true);

@@ -4,8 +4,10 @@
 #include <sys/file.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <chrono>
 #include <cstdio>
+#include <iterator>
 #include <thread>
 
 #include "engine/Runtime.hpp"
@@ -14,6 +16,7 @@
 #include "foundation/bundles/AssetBundleUtility.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "peers/FileServer.hpp"
+#include "sim/holes/CheckHoles.hpp"
 #include "startup/PatcherAsyncBGController.hpp"
 #include "tables/text/PatchPack.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -43,6 +46,7 @@ class Turn {
 // False, with a word in the terminal, when something is wrong with the content.
 bool fill(FileServer& server) {
   PatchPack content(Host<DataFolders>().Content);
+  std::ranges::move(CheckHoles(Host<DataFolders>().Content), std::back_inserter(content.Problems));
   for (const std::string& problem : content.Problems) std::fprintf(stderr, "%s\n", problem.c_str());
   for (ZipFile& file : content.Files) {
     server.Put("/" + std::string(Norvik::AssetBundleUtility::PlatformName) + "/" + file.Name, std::move(file.Data));

@@ -4,12 +4,12 @@
 #include <limits>
 
 #include "engine/Runtime.hpp"
+#include "engine/Scenes.hpp"
 #include "engine/Template.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/SampleHole.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -24,11 +24,13 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 namespace {
 
 constexpr int MostStrokes = 20;
+const TimeSpan FrameLength = TimeSpan::FromMilliseconds(20);
 
 Terrain& terrain() { return Terrain::Instance(); }
 
 golf::Simulator& buildView() {
-  SampleHole::Build();
+  const Ptr<SceneLoad> loading = Scenes::Load("C01H01", SceneMode::Added);
+  while (!loading->IsDone) Runtime::Current().Frame(FrameLength);
   terrain().Init(MatchManager::Instance().TeeIdx);
   return Make<golf::Simulator>();
 }

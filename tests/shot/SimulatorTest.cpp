@@ -11,10 +11,8 @@
 #include "serialization/Union.hpp"
 #include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
-#include "sim/Flight.hpp"
-#include "sim/SampleHole.hpp"
+#include "sim/Course.hpp"
 #include "sim/Util.hpp"
-#include "support/Stage.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "ui/PopupManager.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -69,9 +67,9 @@ struct SimulatorTest : testing::Test {
     return swing;
   }
   golf::Simulator::Swing strike(float distance) { return strike(World::Start, World::Start + Vector3{0, 0, distance}); }
-  // The sample hole instead of endless flat ground
+  // The practice hole instead of endless flat ground
   void enterCourse() {
-    SampleHole::Build(5);
+    BuildHole(PracticeHole());
     Terrain::Instance().Init(1);
   }
 };
@@ -298,9 +296,9 @@ TEST_F(SimulatorTest, FingerOnTheAimMakesOnlyGuidesCoarse) {
 
 TEST_F(SimulatorTest, AimBeyondTheMapKeepsItsHeight) {
   enterCourse();
-  const auto swing = strike({0, 0, 300}, {0, 0, 390}, 1.2f);
-  EXPECT_GT(swing->destPos.z, 400);
-  EXPECT_NEAR(swing->destPos.y, 0, 3);
+  const auto swing = strike({0, 0, 580}, {0, 0, 670}, 1.2f);
+  EXPECT_FALSE(Terrain::Instance().IsTerrainExist(swing->destPos));
+  EXPECT_NEAR(swing->destPos.y, Terrain::Instance().GetSnappedPos({0, 0, 670}, true).y, 2);
   EXPECT_GT(swing->swingspeed, 50);
   EXPECT_TRUE(mine.mTrajectoryData->IsOB());
 }

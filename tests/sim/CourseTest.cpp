@@ -90,11 +90,14 @@ TEST_F(CourseTest, TheFlagstickIsOnlyThereWhenTheCupIs) {
 TEST_F(CourseTest, ObstaclesAndSurfacesComeFromTheScene) {
   std::array<RaycastHit, 3> hits;
   const ColliderObject* object = nullptr;
-  ASSERT_TRUE(terrain.CastObjects({-36, 6, 90}, Vector3::Right(), 10, hits, object));
+  const Vector3 foot = terrain.GetSnappedPos({-32, 0, 90}, true);
+  ASSERT_TRUE(terrain.CastObjects(foot + Vector3{-5, 4, 0}, Vector3::Right(), 10, hits, object));
   EXPECT_EQ(object->mType, OBJECT::LEAF);
   EXPECT_FALSE(object->mOB);
-  ASSERT_TRUE(terrain.CastObjects({56, 1, 60}, Vector3::Right(), 4, hits, object));
+  ASSERT_TRUE(terrain.CastObjects(foot + Vector3{-5, 1, 0}, Vector3::Right(), 10, hits, object));
   EXPECT_EQ(object->mType, OBJECT::TREE);
+  const Vector3 beyond = SceneObject::Find("OB_Trees")->First<MeshFilter>()->Mesh->Vertices.front();
+  ASSERT_TRUE(terrain.CastObjects(beyond + Vector3{0, 9, 0}, {0.01f, -1, 0}, 10, hits, object));
   EXPECT_TRUE(terrain.IsOBObject(hits[0].Collider));
 
   EXPECT_EQ(terrain.GetTerrainType({0, 0, 200}), SURFACE::FAIRWAY);

@@ -195,15 +195,19 @@ class World : public FlightHost {
   }
 };
 
+// Adds the bits of a position to a checksum.
+inline std::uint32_t Mix(std::uint32_t sum, Vector3 position) {
+  for (const float value : {position.x, position.y, position.z}) {
+    std::uint32_t bits;
+    std::memcpy(&bits, &value, sizeof bits);
+    sum = (sum ^ bits) * 16777619u;
+  }
+  return sum;
+}
+
 // Over the bits of all positions.
 inline std::uint32_t Checksum(const BallTrajectoryData& data, std::uint32_t sum = 2166136261u) {
-  for (int i = 0; i < data.mBallPosCount; ++i) {
-    for (const float value : {data.mBallPos[i].x, data.mBallPos[i].y, data.mBallPos[i].z}) {
-      std::uint32_t bits;
-      std::memcpy(&bits, &value, sizeof bits);
-      sum = (sum ^ bits) * 16777619u;
-    }
-  }
+  for (int i = 0; i < data.mBallPosCount; ++i) sum = Mix(sum, data.mBallPos[i]);
   return sum;
 }
 

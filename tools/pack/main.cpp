@@ -1,6 +1,9 @@
+#include <algorithm>
 #include <iostream>
+#include <iterator>
 
 #include "engine/host/Files.hpp"
+#include "sim/holes/CheckHoles.hpp"
 #include "tables/text/PatchPack.hpp"
 
 // Makes what a patch server hands out for a content folder: pack CONTENT OUTPUT. With problems in the content it says
@@ -11,7 +14,8 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    const PatchPack pack(arguments[1]);
+    PatchPack pack(arguments[1]);
+    std::ranges::move(CheckHoles(arguments[1]), std::back_inserter(pack.Problems));
     for (const std::string& problem : pack.Problems) std::cerr << problem << "\n";
     if (!pack.Problems.empty()) return 1;
     const std::filesystem::path output = arguments[2];

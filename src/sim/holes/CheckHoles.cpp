@@ -1,0 +1,84 @@
+#include "sim/holes/CheckHoles.hpp"
+
+#include <algorithm>
+#include <map>
+#include <span>
+
+#include "engine/host/Files.hpp"
+#include "sim/holes/HoleGround.hpp"
+#include "tables/text/TableText.hpp"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Problems = std::vector<HolePlan::Problem>;
+
+// The lines that describe the hole of a scene. None when it has none.
+std::span<const Outline> planIn(std::span<const Outline> scene) {
+  for (const Outline& line : scene) {
+    const std::span<const Outline> plan = line.Key() == "plan" ? line.Parts : planIn(line.Parts);
+    if (!plan.empty()) return plan;
+  }
+  return {};
+}
+
+void checkPlaces(const HolePlan& plan, Problems& problems) {
+  const HoleGround ground(plan);
+  const auto check = [&](const std::vector<HolePlan::Spot>& spots, const char* rule, auto holds) {
+    for (const HolePlan::Spot& spot : spots) {
+      if (!holds(ground.At(spot.X, spot.Z).Borders)) problems.push_back({spot.Line, rule});
+    }
+  };
+  using Ground = HoleGround;
+  check(plan.Pins, "pin: must be on the green, 2 m or more from its edge",
+        [](const auto& away) { return away[Ground::Green] < -2; });
+  check(plan.Tees, "tee: must be in bounds", [](const auto& away) { return away[Ground::HeavyRough] < 0; });
+  check(plan.Aims, "aim: must be in bounds, and neither in water nor in sand", [](const auto& away) {
+    return away[Ground::HeavyRough] < 0 && away[Ground::Water] > 0 && away[Ground::Bunker] > 0;
+  });
+}
+
+// The par; 0 without a hole.
+int checkScene(std::string_view text, Problems& problems) {
+  const Outline scene = Outline::Parse(text);
+  const std::span<const Outline> lines = planIn(scene.Parts);
+  if (lines.empty()) return 0;
+  const HolePlan plan = HolePlan::Read(lines, problems);
+  if (problems.empty()) checkPlaces(plan, problems);
+  return plan.Par;
+}
+
+void checkTable(const fs::path& file, const std::map<std::string, int>& pars, TableProblems& problems) {
+  if (!fs::exists(file)) return;
+  TableProblems known;  // to whoever packs the tables
+  const TableText holes = ReadTableText(file.stem(), AsText(ReadFile(file)), false, known);
+  const std::size_t scenes = holes.ColumnAt("HoleSceneFileName"), par = holes.ColumnAt("Par");
+  if (std::max(scenes, par) >= holes.Columns.size()) return;
+  for (const TableText::Row& row : holes.Rows) {
+    const auto scene = pars.find(row[scenes].Text.OrEmpty());
+    if (scene == pars.end() || std::to_string(scene->second) == row[par].Text.OrEmpty()) continue;
+    problems.Add(holes, row[par].Line, "Par", "is " + std::to_string(scene->second) + " in the scene " + scene->first);
+  }
+}
+
+}  // namespace
+
+std::vector<std::string> CheckHoles(const fs::path& content) {
+  TableProblems problems;
+  std::map<std::string, int> pars;  // by scene
+  for (const fs::path& folder : {content / "resources" / "Scenes", content / "courses"}) {
+    if (!fs::exists(folder)) continue;
+    for (const auto& file : fs::recursive_directory_iterator(folder)) {
+      if (file.path().extension() != ".scene") continue;
+      Problems wrong;
+      const int par = checkScene(AsText(ReadFile(file.path())), wrong);
+      if (par != 0) pars[file.path().stem()] = par;
+      for (const auto& [line, what] : wrong) {
+        problems.Lines.push_back(file.path().filename().string() + ":" + std::to_string(line) + ": " + what);
+      }
+    }
+  }
+  checkTable(content / "bundles" / "Default" / "data_bundle" / "tb_Hole.txt", pars, problems);
+  return std::move(problems.Lines);
+}

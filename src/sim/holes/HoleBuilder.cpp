@@ -1,0 +1,197 @@
+#include "sim/holes/HoleBuilder.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/maths/Box.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/maths/Random.hpp"
+#include "engine/ui/Camera.hpp"
+#include "sim/Layers.hpp"
+#include "sim/TerrainModelREF.hpp"
+#include "sim/holes/GroundMesh.hpp"
+#include "sim/holes/Shapes.hpp"
+
+COMPONENT(HoleBuilder)
+
+namespace {
+
+SceneObject& place(std::string name, SceneObject& parent, Ptr<const Mesh> mesh, int layer) {
+  SceneObject& object = SceneObject::Create(std::move(name), &parent);
+  object.SetLayer(layer);
+  object.Add<MeshFilter>().Mesh = mesh;
+  auto material = Ptr<Material>::Make();
+  material->Name = mesh->Name;
+  object.Add<MeshRenderer>().SharedMaterials = {std::move(material)};
+  object.Add<MeshCollider>().SetSharedMesh(std::move(mesh));
+  return object;
+}
+
+void placeGround(const HoleGround& ground, HolePreset& hole) {
+  const GroundMesh meshes(ground);
+  SceneObject& root = SceneObject::Create("Terrain");
+  hole.mTerrainRoot = root;
+  const auto add = [&](const Ptr<Mesh>& mesh) -> SceneObject& {
+    SceneObject& object = place(mesh->Name, root, mesh, Layers::TERRAIN);
+    object.Get<MeshRenderer>()->CastsShadows = false;
+    hole.mTerrain.push_back(object.Get<MeshFilter>());
+    return object;
+  };
+  for (const Ptr<Mesh>& mesh : meshes.Surfaces()) add(mesh);
+  if (const Ptr<Mesh> water = meshes.Water()) {
+    hole.mUnderWater = {add(meshes.Bed()).Get<MeshFilter>()};
+    add(water).Get<MeshRenderer>()->SharedMaterials.front()->Floats["_WaveHeight"] = 0.05f;
+  }
+}
+
+// Trees of one group, all in one mesh for the trunks and one for each kind of leaves.
+class Wood {
+ public:
+  void Plant(Vector3 place, bool pine, Random& random) {
+    const float height = pine ? random.Range(9.0f, 15.0f) : random.Range(7.0f, 11.0f);
+    const Vector3 foot = place - Vector3{0, 0.3f, 0};          // so that it stands on a slope too
+    _trunks.Ring(foot, height * 0.7f, height * 0.028f, 0, 5);  // pointed, or a ball could fall into it
+    pine ? _pines.Pine(foot, height) : _oaks.Oak(foot, height);
+  }
+  void Place(std::string group, SceneObject& root) const {
+    SceneObject& trees = SceneObject::Create(std::move(group), &root);
+    for (const Shape* part : {&_trunks, &_pines, &_oaks}) {
+      const bool leaves = part != &_trunks;
+      if (!part->IsEmpty()) place(part->Made()->Name, trees, part->Made(), Layers::OBJECT + leaves);
+    }
+  }
+
+ private:
+  Shape _trunks{"Tree"}, _pines{"Leaf_Pine"}, _oaks{"Leaf_Oak"};
+};
+
+// Where a tree leaves room to play.
+bool hasRoom(const HoleGround::Place& place) {
+  const auto& away = place.Borders;
+  return away[HoleGround::Water] > 2 && away[HoleGround::Tee] > 6 && away[HoleGround::Green] > 7 &&
+         away[HoleGround::Bunker] > 3 && away[HoleGround::Fairway] > 3;
+}
+
+void placeTrees(const HolePlan& plan, const HoleGround& ground, SceneObject& root) {
+  Random random(7);
+  Wood inside, outside;
+  for (const bool pine : {true, false}) {
+    for (const HolePlan::Area& area : pine ? plan.Pines : plan.Oaks) {
+      for (int i = 0; i < static_cast<int>(area.Amount); ++i) {
+        const HolePlan::Circle& circle = area.Circles[random.Range(0, static_cast<int>(area.Circles.size()))];
+        const float turn = random.Range(0.0f, 2 * Math::Pi), away = circle.Radius * std::sqrt(random.Range(0.0f, 1.0f));
+        const float x = circle.X + away * Math::Sin(turn), z = circle.Z + away * Math::Cos(turn);
+        const HoleGround::Place place = ground.At(x, z);
+        if (hasRoom(place)) inside.Plant({x, place.Height, z}, pine, random);
+      }
+    }
+  }
+  // The forest around the hole is the horizon.
+  const HoleGround::Extent around = ground.Around();
+  for (const bool pine : {true, false}) {
+    int missing = static_cast<int>(pine ? plan.PineForest : plan.OakForest);
+    for (int tries = missing * 20; missing > 0 && tries > 0; --tries) {
+      const float x = random.Range(around.Left, around.Right), z = random.Range(around.Back, around.Front);
+      const HoleGround::Place place = ground.At(x, z);
+      const float beyond = place.Borders[HoleGround::HeavyRough];
+      if (beyond < 4 || beyond > 60 || !hasRoom(place)) continue;
+      outside.Plant({x, place.Height, z}, pine, random);
+      --missing;
+    }
+  }
+  inside.Place("Trees", root);
+  outside.Place("OB_Trees", root);
+}
+
+std::vector<Ref<SceneObject>> placeMarkers(const HoleGround& ground, const std::string& name,
+                                           const std::vector<HolePlan::Spot>& spots) {
+  std::vector<Ref<SceneObject>> markers;
+  SceneObject& root = SceneObject::Create(name);
+  for (const auto& [x, z, line] : spots) {
+    markers.push_back(SceneObject::Create(name + std::to_string(markers.size() + 1), &root));
+    markers.back()->SetPosition({x, ground.At(x, z).Height, z});
+  }
+  return markers;
+}
+
+// One metre wide and deep, open at the top, where its origin is. Its floor reaches under the green: a ray that passes
+// just between the rim and the wall must still find something.
+Ptr<Mesh> cup() {
+  constexpr int sides = 24;
+  Shape shape("Cup");
+  const auto rim = [&](int side, float height) {
+    const float angle = 2 * Math::Pi * static_cast<float>(side % sides) / sides;
+    return Vector3{0.5f * Math::Sin(angle), height, 0.5f * Math::Cos(angle)};
+  };
+  for (int i = 0; i < sides; ++i) {
+    shape.Flat({rim(i, -1), rim(i, 0), rim(i + 1, 0), rim(i + 1, -1)});
+    const Vector3 down{0, -1, 0};
+    shape.Flat({down, down + rim(i, 0) * 1.6f, down + rim(i + 1, 0) * 1.6f});
+  }
+  return shape.Made();
+}
+
+Ptr<Mesh> box(std::string name, Vector3 low, Vector3 high) {
+  Shape shape(std::move(name));
+  shape.Box(low, high);
+  return shape.Made();
+}
+
+void placeCup(Vector3 pin) {
+  TerrainModelREF& model = SceneObject::Create("TerrainModel").Add<TerrainModelREF>();
+  SceneObject& root = SceneObject::Create("Cup");
+  model.mHoleRoot = root;
+  model.mHoleCollider = place("CupCollider", root, cup(), Layers::HOLE).Get<MeshCollider>();
+  SceneObject& stick = SceneObject::Create("Flagstick");
+  stick.SetPosition(pin);
+  model.mHolePoleCollider =
+      place("Pole", stick, box("Pole", {-0.008f, -0.1f, -0.008f}, {0.008f, 2, 0.008f}), Layers::OBJECT);
+  model.mHoleFlag = place("Flag", stick, box("Flag", {0.01f, 1.6f, -0.005f}, {0.5f, 2, 0.005f}), Layers::OBJECT);
+}
+
+// Over the whole way, which runs up the screen. Only its place is used, so it stays switched off.
+void addTopView(SceneObject& object, const HolePlan& plan, const HoleGround& ground) {
+  const Vector3 tee{plan.Way.front().X, 0, plan.Way.front().Z}, green{plan.Way.back().X, 0, plan.Way.back().Z};
+  const Vector3 up = (green - tee).Normalized(), right = Cross(Vector3::Up(), up);
+  Box seen;  // right, unused, up
+  for (const HolePlan::Bend& bend : plan.Way) {
+    const Vector3 place = Vector3{bend.X, 0, bend.Z} - tee;
+    seen.Add(Vector3{Dot(place, right), 0, Dot(place, up)});
+  }
+  constexpr float margin = 30, screenWidth = 0.5f;  // in screen heights
+  const Vector3 size = seen.High - seen.Low,
+                middle = tee + right * ((seen.Low.x + seen.High.x) / 2) + up * ((seen.Low.z + seen.High.z) / 2);
+  const float height = std::max(size.z + 2 * margin, (size.x + 2 * margin) / screenWidth);
+  Camera& camera = object.Add<Camera>();
+  const float away = height / (2 * Math::Tan(camera.FieldOfView / 2 * Math::ToRadians));
+  object.SetPosition({middle.x, ground.At(middle.x, middle.z).Height + away, middle.z});
+  object.SetLocalRotation(Quaternion::Euler(90, Math::Atan2(up.x, up.z) * Math::ToDegrees, 0));
+}
+
+}  // namespace
+
+HolePreset& BuildHole(const HolePlan& plan) {
+  const HoleGround ground(plan);
+  SceneObject& object = SceneObject::Create("HolePreset");
+  addTopView(object, plan, ground);
+  HolePreset& hole = object.Add<HolePreset>();
+  placeGround(ground, hole);
+  hole.mTee = placeMarkers(ground, "Tee", plan.Tees);
+  hole.mHole = placeMarkers(ground, "HoleCup", plan.Pins);
+  hole.mWayPoint = placeMarkers(ground, "WayPoint", plan.Aims.empty() ? plan.Pins : plan.Aims);
+  hole.mInitCameraTarget = SceneObject::Create("InitCameraTarget");
+  hole.mInitCameraTarget->SetPosition(hole.GetWayPoint(1));
+  SceneObject& objects = SceneObject::Create("Objects");
+  hole.mObjectRoot = objects;
+  placeTrees(plan, ground, objects);
+  if (!hole.mHole.empty()) placeCup(hole.mHole.front()->Position());
+  return hole;
+}
+
+void HoleBuilder::OnWake() {
+  std::vector<Outline> lines;
+  for (const std::string& line : plan) lines.push_back({line, static_cast<int>(lines.size()) + 1, {}});
+  std::vector<HolePlan::Problem> problems;
+  const HolePlan hole = HolePlan::Read(lines, problems);
+  for (const auto& [line, problem] : problems) Log::Error("line " + std::to_string(line) + " of the hole: " + problem);
+  if (problems.empty()) BuildHole(hole);
+}

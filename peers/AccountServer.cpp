@@ -79,10 +79,7 @@ void AccountServer::answerGate() {
     const auto answer = Ptr<HandshakeRes>::Make();
     answer->ProtocolVersionOK = answer->ClientVersionOK = true;
     answer->ClientVersion = request.ClientVersion;
-    answer->Key1 = _server.HandshakeKey[0];
-    answer->Key2 = _server.HandshakeKey[1];
-    answer->Key3 = _server.HandshakeKey[2];
-    answer->Key4 = _server.HandshakeKey[3];
+    _server.GiveKey(*answer);
     return answer;
   });
 }

@@ -49,7 +49,14 @@ class WebServer {
   HttpReply Reply(const HttpQuestion& http);
   std::vector<Question> Questions() const;
 
-  // What a handshake's answer tells the client.
+  // The key for all that comes after the handshake, into the answer to it.
+  template <class Message>
+  void GiveKey(Message& handshake) const {
+    handshake.Key1 = HandshakeKey[0];
+    handshake.Key2 = HandshakeKey[1];
+    handshake.Key3 = HandshakeKey[2];
+    handshake.Key4 = HandshakeKey[3];
+  }
   const G::Util::KeyWords HandshakeKey;
 
  private:

@@ -16,10 +16,7 @@ class GameServerTest : public testing::Test {
   GameServerTest() : client(*GolfClient::GetInstance(server.Url(), true)) {
     server.On<HandshakeReq>([this](const HandshakeReq&) {
       const auto answer = Ptr<HandshakeRes>::Make();
-      answer->Key1 = server.HandshakeKey[0];
-      answer->Key2 = server.HandshakeKey[1];
-      answer->Key3 = server.HandshakeKey[2];
-      answer->Key4 = server.HandshakeKey[3];
+      server.GiveKey(*answer);
       return answer;
     });
     client.SyncSuidHash(42, 0xCAFE);

@@ -34,10 +34,7 @@ class Boot {
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Reply(question); };
     game.On<PinewickGame::HandshakeReq>([this](const auto&) {
       const auto answer = Ptr<PinewickGame::HandshakeRes>::Make();
-      answer->Key1 = game.HandshakeKey[0];
-      answer->Key2 = game.HandshakeKey[1];
-      answer->Key3 = game.HandshakeKey[2];
-      answer->Key4 = game.HandshakeKey[3];
+      game.GiveKey(*answer);
       return answer;
     });
     game.On<PinewickGame::AliveReq>([](const auto&) { return Ptr<PinewickGame::AliveRes>::Make(); });

@@ -24,6 +24,7 @@ using Norvik::WebClient;
 bool BootScene::isFirst() { return Scenes::Active().Name() == Host<Norvik::ProjectSettings>().firstScene; }
 
 void BootScene::prepareSdk() {
+  if (!GlobalConfig::Instance()) SceneObject::Create("config").Add<GlobalConfig>();  // the scene has none of its own
   Norvik::URLScheme::Instance().OnOpenWithURLScheme.AddListener(&UrlSchemeDataHolder::OnOpenURL);
   ThreadSafeDispatcher::Initialize();
   const std::string& language = Host<Localization>().CurrentLanguage();

@@ -126,6 +126,16 @@ TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
   }
 }
 
+TEST(BootWithoutExpansionFile, BeginsWithTheLogin) {
+  const RecordingLog log;
+  Boot boot("Start");
+  boot.Announce({.Maintenance = "Back at ten"});
+  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::Find("ServerCheckWinButtonRetry")); }));
+  boot.Announce({});
+  boot.Tap("ServerCheckWinButtonRetry");
+  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::Find("ButtonAllAgree")); })) << ScreenText();
+}
+
 TEST(GolfSceneStart, WritesTheTimeThatABlockLasts) {
   const RecordingHost host;
   const Stage stage;

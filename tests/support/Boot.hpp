@@ -23,7 +23,8 @@
 //   boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); });
 class Boot {
  public:
-  Boot() {
+  explicit Boot(const std::string& firstScene = "ExpansionFile") {
+    settings.firstScene = firstScene;
     host.Folders.Content = "content";
     host.Assets = ::Assets(host.Folders);
     Norvik::TextFile::BuildIn("content");
@@ -44,7 +45,7 @@ class Boot {
       answer->ClientBitFlags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
       return answer;
     });
-    Scenes::Load(Host<Norvik::ProjectSettings>().firstScene);
+    Scenes::Load(firstScene);
     stage.Frames(3);
     GlobalConfig::Instance()->GameServer.Address = accounts.GateUrl();
   }
@@ -76,6 +77,8 @@ class Boot {
   }
 
   RecordingHost host;
+  Norvik::ProjectSettings settings;
+  UseHost<Norvik::ProjectSettings> useSettings{settings};
   Localization texts;
   UseHost<Localization> useTexts{texts};
   Stage stage;

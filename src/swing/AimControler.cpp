@@ -1,6 +1,9 @@
 #include "swing/AimControler.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/shows/Animator.hpp"
 #include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
@@ -8,6 +11,11 @@
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/ShotPower.hpp"
+#include "swing/aim/AimArrowController.hpp"
+#include "swing/aim/AimCriticalController.hpp"
+#include "swing/aim/DistanceNotices.hpp"
+#include "swing/aim/GroundCircle.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(AimControler)
 
@@ -16,16 +24,23 @@ using ShotPower::Balance;
 static Vector3 onCourse(Vector3 point) { return Terrain::Instance().GetSnappedPos(point, true); }
 
 void AimControler::OnStart() {
+  mArrowParent->Follow(*this);
+  aimCriticalController->Follow(*this);
   Show(false);
-  if (nearpinObject) nearpinObject->SetActive(MatchManager::Instance().isNearPinMode());
+  if (nearpinObject) nearpinObject->SetActive(IsNearPinChallenge(MatchManager::Instance().GetGameMode()));
 }
 
 // --- Circle and arrow
 
 void AimControler::SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE club, float maxLength) {
   last = {source, carry, club, maxLength};
+  const Vector3 way = carry - source;
+  const float longest = way.Magnitude() * Balance().POWER_DRAG_MAX * Balance().POW_DRAG_CRITICAL;
+  const float reserve = maxLength > 0 ? std::min(longest, maxLength) : longest;
+  criticalNotice->Object().SetPosition(onCourse(source + way.Normalized() * reserve));
   const int accuracy = Math::ToInt(mSimulator->GetPlayerTotalClubState(club, CLUB_ABIL_TYPE::ACCURACY));
-  WhenScaleChanged = BallFactors::Instance().GetAimScale(club, Distance(source, carry), accuracy);
+  WhenScaleChanged = BallFactors::Instance().GetAimScale(club, way.Magnitude(), accuracy);
+  circle->radius = CircleRadius();
   if (Terrain::Instance().IsTerrainExist(carry)) mCircleMesh->SetPosition(onCourse(carry));
 }
 
@@ -35,30 +50,37 @@ void AimControler::SnapCircleToTerrain(const SwingInfoEx& info, Vector3 carry, V
 
 // Answers how far the club carries with its last reserve.
 float AimControler::checkReach(const SwingInfoEx& info, Vector3 wanted) {
-  const float most = mSimulator->GetPlayerTotalClubMaxDistance(info.club);
+  const float most = mSimulator->GetPlayerTotalClubMaxDistance(info.club), aimed = info.distancexz();
   const Vector3 way = Util::GetXZVector(info.direction()).Normalized();
   const float reach = Util::GetXZDistance(info.srcPos, onCourse(info.srcPos + way * most));
-  IsOverPowerChanged = info.distancexz() > reach;
-  const float critical = most * Balance().POW_DRAG_CRITICAL * Balance().POWER_DRAG_MAX;
-  isOverCiriticalLength = Util::GetXZDistance(info.srcPos, wanted) > critical;
-  return critical;
+  IsOverPowerChanged = aimed > reach;
+  distanceNotice->SetInfo(*mSimulator, aimed, reach, info);
+  const float reserve = most * Balance().POW_DRAG_CRITICAL * Balance().POWER_DRAG_MAX;
+  isOverCiriticalLength = Util::GetXZDistance(info.srcPos, wanted) > reserve;
+  return reserve;
 }
 
-void AimControler::SnapArrowToTerrain(Vector3 position) { mArrowParent->SetPosition(onCourse(position)); }
+void AimControler::SnapArrowToTerrain(Vector3 position) { mArrowParent->Object().SetPosition(onCourse(position)); }
 void AimControler::RefreshContorlMoveCamTarget() { mControlCamTaget->SetPosition(CarryPosiotion()); }
 Vector3 AimControler::CarryPosiotion() const { return mCircleMesh->Position(); }
-Vector3 AimControler::ArrowPosiotion() const { return mArrowParent->Position(); }
+Vector3 AimControler::ArrowPosiotion() const { return mArrowParent->Object().Position(); }
 float AimControler::CircleRadius() const { return WhenScaleChanged * Balance().AIM_PROJECTOR_RATE; }
-void AimControler::ProjectShake(bool) {}
 
 void AimControler::Show(bool show) {
-  if (show && !mArrowMesh->IsActive()) SnapArrowToTerrain(CarryPosiotion());
-  mArrowMesh->SetActive(show);
-  mCircleMesh->SetActive(show);
+  if (show && !IsShow()) SnapArrowToTerrain(CarryPosiotion());
+  if (!show) shakes = false;
+  for (SceneObject* part : {&circle->Object(), &mArrowParent->Object(), &criticalNotice->Object()})
+    part->SetActive(show);
   WhenShow.Raise(show);
 }
 
-bool AimControler::IsShow() const { return mArrowMesh->IsActive(); }
+bool AimControler::IsShow() const { return mArrowParent->Object().IsActive(); }
+
+void AimControler::OnFrame() {
+  if (shakes && !shakeClock.Tick(Time::Delta(), mShakeSpeed)) return;
+  const Vector2 to = shakes ? shakeClock.Point() * mShakeLength : Vector2{};
+  circle->Object().SetPosition(CarryPosiotion() + Vector3{to.x, 0, to.y});
+}
 
 // --- The last reserve
 
@@ -67,13 +89,20 @@ void AimControler::OnWake() {
     Clear();
     if (over) critical.Start(*this, growCritical());
   });
+  Listen(mSimulator->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
+    using enum PinewickRTNetClass::CAMERA_STATE;
+    Clear();
+    if (state != AIM && state != AIM_SECOND) distanceNotice->Hide();
+  });
+  Listen(WhenCricitalModeChanged, [this](CRITICAL_MODE mode) {
+    criticalNotice->color = mode == CRITICAL_MODE::CRITICAL ? criticalColor : normalColor;
+  });
 }
 
 Routine AimControler::growCritical() {
-  constexpr float readyDelayTime = 1.5f, criticalDelayTime = 1.5f;
-  co_await Seconds(readyDelayTime);
+  co_await Seconds(aimCriticalController->readyDelayTime);
   WhenCricitalModeChanged = CRITICAL_MODE::READY;
-  co_await Seconds(criticalDelayTime);
+  co_await Seconds(aimCriticalController->criticalDelayTime);
   WhenCricitalModeChanged = CRITICAL_MODE::CRITICAL;
   SnapCircleToTerrain(last.Source, last.Carry, last.Club, last.MaxLength);
 }

@@ -8,7 +8,12 @@
 #include "engine/maths/Vector.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/BattleEnums.hpp"
+#include "swing/gauge/JitterClock.hpp"
 
+class AimArrowController;
+class AimCriticalController;
+class DistanceNoticeViewController;
+class GroundCircle;
 class SwingInfoEx;
 
 // Shows where a full swing will carry: a circle on the course, as wide as the shot may scatter, and an arrow over the
@@ -18,12 +23,20 @@ class AimControler : public SingletonSimulator<AimControler> {
   ENUM_MEMBER(CRITICAL_MODE, std::int32_t, NONE, READY, CRITICAL)
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
 
-  Ref<SceneObject> mCircleMesh;       // stands at the carry point
+  Ref<SceneObject> mCircleMesh;  // stands at the carry point
+  Ref<GroundCircle> circle;
   Ref<SceneObject> mControlCamTaget;  // what the aim camera follows
-  Ref<SceneObject> mArrowParent;
-  Ref<SceneObject> mArrowMesh;
+  Ref<AimArrowController> mArrowParent;
+  Ref<DistanceNoticeViewController> distanceNotice;
+  Ref<GroundCircle> criticalNotice;  // where the last reserve ends
+  Ref<AimCriticalController> aimCriticalController;
   OptionalRef<SceneObject> nearpinObject;  // only in the near-pin challenge
-  FIELDS_OF(SingletonSimulator<AimControler>, mCircleMesh, mControlCamTaget, mArrowParent, mArrowMesh, nearpinObject)
+  Color normalColor{1, 1, 1, 1};
+  Color criticalColor{1, 0, 1, 1};
+  float mShakeSpeed = 0.02f;  // seconds between two moves of a trembling circle
+  float mShakeLength = 0.3f;  // metres
+  FIELDS_OF(SingletonSimulator<AimControler>, mCircleMesh, circle, mControlCamTaget, mArrowParent, distanceNotice,
+            criticalNotice, aimCriticalController, nearpinObject, normalColor, criticalColor, mShakeSpeed, mShakeLength)
 
   // Places the circle for a shot that carries to a point. With a length, the last reserve ends there.
   void SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE club, float maxLength = 0);
@@ -31,7 +44,8 @@ class AimControler : public SingletonSimulator<AimControler> {
   void SnapCircleToTerrain(const SwingInfoEx& info, Vector3 carry, Vector3 wanted);
   void SnapArrowToTerrain(Vector3 position);
   void RefreshContorlMoveCamTarget();
-  void ProjectShake(bool shake);
+  // The circle trembles while something stands in the way.
+  void ProjectShake(bool shake) { shakes = shake; }
 
   void Show(bool show);
   bool IsShow() const;
@@ -52,6 +66,7 @@ class AimControler : public SingletonSimulator<AimControler> {
 
   void OnWake() override;
   void OnStart() override;
+  void OnFrame() override;
   void OnDisable() override { Clear(); }
 
  private:
@@ -66,6 +81,8 @@ class AimControler : public SingletonSimulator<AimControler> {
   Routine growCritical();
 
   Placement last;
+  bool shakes = false;
+  JitterClock shakeClock;
   Property<bool> isOverCiriticalLength;
   RoutineSlot critical;
 };

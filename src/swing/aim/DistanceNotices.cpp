@@ -1,0 +1,40 @@
+#include "swing/aim/DistanceNotices.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
+#include "sim/Util.hpp"
+#include "swing/aim/GroundCircle.hpp"
+
+COMPONENT(DistanceNoticeViewController)
+
+void DistanceNoticeViewController::Hide() {
+  maxNotice->SetActive(false);
+  betweenNotice->SetActive(false);
+}
+
+float DistanceNoticeViewController::Opacity(float aimed, float reach) const {
+  const float beyond = std::max(0.0f, 1 - Math::Ratio(reach, aimed));
+  return initOpacity + beyond * 10 * (maxOpacityValue - initOpacity);
+}
+
+void DistanceNoticeViewController::SetInfo(const golf::Simulator& view, float aimed, float reach,
+                                           const SwingInfoEx& info) {
+  Hide();
+  if (aimed <= reach) return;
+  const auto* clubs = Host<FlightHost>().Clubs(Terrain::Instance().GetTerrainType(info.srcPos));
+  if (clubs == nullptr) return;
+  const auto club = std::find(clubs->begin(), clubs->end(), info.club);
+  if (club == clubs->end()) return;
+  const Vector3 way = Util::GetXZVector(info.direction()).Normalized();
+  const auto mark = [&](GroundCircle& notice, float distance) {
+    notice.Object().SetPosition(Terrain::Instance().GetSnappedPos(info.srcPos + way * distance, true));
+    notice.color.a = Math::Clamp01(Opacity(aimed, reach));
+    notice.SetActive(true);
+  };
+  mark(*maxNotice, view.GetPlayerTotalClubMaxDistance(info.club));
+  if (club + 1 != clubs->end()) mark(*betweenNotice, view.GetPlayerTotalClubMinDistance(club[1]));
+}

@@ -1,0 +1,30 @@
+#include "swing/aim/GroundCircle.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
+#include "sim/Terrain.hpp"
+
+COMPONENT(GroundCircle)
+
+void GroundCircle::OnLateFrame() {
+  const Drawn now{Object().PlacementVersion(), radius, color};
+  if (!line->Points.empty() && now == _drawn) return;
+  _drawn = now;
+  constexpr float aboveGround = 0.04f;
+  const int segments = std::clamp(Math::ToInt(radius * 12), 24, 96);
+  const Vector3 middle = Object().Position();
+  TrailRenderer::Point point;
+  point.Color = color;
+  point.Thickness = thickness;
+  line->Clear();
+  for (int i = 0; i <= segments; ++i) {
+    const float angle = 2 * Math::Pi * static_cast<float>(i) / static_cast<float>(segments);
+    point.Position = middle + Vector3{Math::Sin(angle), 0, Math::Cos(angle)} * radius;
+    SurfaceInfo below;
+    if (Terrain::Instance().GetPosInfo(point.Position, below)) point.Position.y = below.Height + aboveGround;
+    line->Points.push_back(point);
+  }
+}

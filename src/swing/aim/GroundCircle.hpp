@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/shows/TrailRenderer.hpp"
+
+// A circle on the course, draped over its slopes. It lies around its object.
+class GroundCircle : public Component {
+ public:
+  Ref<TrailRenderer> line;
+  float radius = 1;
+  float thickness = 0.15f;
+  Color color{1, 1, 1, 1};
+  FIELDS(line, radius, thickness, color)
+
+  void OnWake() override { line->Emits = false; }
+  void OnLateFrame() override;
+  void OnDisable() override {
+    if (line) line->Clear();
+  }
+
+ private:
+  struct Drawn {
+    std::uint64_t Place = 0;
+    float Radius = 0;
+    ::Color Color;
+    bool operator==(const Drawn&) const = default;
+  };
+  Drawn _drawn;
+};

@@ -1,11 +1,9 @@
 #include "swing/GaugeImpact.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/Stream.hpp"
 #include "engine/Time.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "screens/progress/SceneTutorialSingle.hpp"
 #include "shot/Simulator.hpp"
@@ -18,41 +16,34 @@
 #include "swing/gauge/ArrowRotate.hpp"
 #include "swing/gauge/CancelledDrag.hpp"
 #include "swing/gauge/CurlController.hpp"
+#include "swing/gauge/DoughnutGauge.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "swing/gauge/GaugeDisplay.hpp"
+#include "swing/gauge/ImpactCircleController.hpp"
+#include "swing/gauge/ImpactDragParticle.hpp"
 #include "swing/gauge/PowerController.hpp"
+#include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(GaugeImpact)
 
 using ShotPower::Balance;
 
-void GaugeImpact::OnWake() {
-  if (!arrowSpeed.Keys.empty()) arrowSpeed.Keys.back().Time = Balance().POWER_DRAG_MAX;
-  dragPlaneController->overPowerColor = overPowerColorCurve;
-  dragPlaneController->arrowSpeed = arrowSpeed;
-  SetActive(false);
-}
+golf::Simulator& GaugeImpact::view() const { return *mSimulator; }
 
-void GaugeImpact::OnStart() {
-  const auto timer = UIIngameTimer::Instance();
-  if (!timer) return;
-  Own(timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
-    if (stopped) Close();
-  }));
-}
+void GaugeImpact::OnStart() { sparks->Follow(*this, *mDragBall); }
 
 // --- Before and after the drag
 
 void GaugeImpact::OnStateEnter() {
-  dragPlaneController->Init(mDragBall);
-  makeArrow(*mSimulator, Object(), Balance().IMPACT_ARROW_ANGLE_START,
+  if (!doughnutGauge) doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+  makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
             BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, mSimulator->currentSimulatorClubType()));
   Close();
-  const Vector3 ball = mSimulator->mBallRenderer->BallPos();
-  Object().SetPosition(ball);
-  SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - ball));
+  placeAtBall();
+  SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));
 }
 
 void GaugeImpact::OnStateExit() { isShot = false; }
@@ -65,66 +56,63 @@ void GaugeImpact::SetForward(Vector3 direction) {
 void GaugeImpact::ShowGauge() {
   SetActive(true);
   dragPlaneController->SetEnabled(true);
+  ShowDoughnutGauge(true);
 }
 
 void GaugeImpact::Close() {
-  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(false);
-  SetActive(false);
-  dragPlaneController->SetEnabled(false);
+  const bool interrupted = std::exchange(drags, false);
+  hide();
+  impactCircleController->SetActive(false);
   endDragWait.Stop();
-  if (mArrowRotate) mArrowRotate->Pause();
+  if (interrupted && mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingCancelled();
 }
 
 void GaugeImpact::HideDragPlane() {
   dragPlaneController->SetEnabled(false);
-  ShowDragBall(false);
+  mDragBall->ShowDragBall(false);
 }
 
-void GaugeImpact::ShowDragBall(bool show) { mDragBall->ShowDragBall(show); }
-void GaugeImpact::ShowDoughnutGauge(bool) {}
-bool GaugeImpact::DoughnutGaugeActive() const { return false; }
-
-// --- The drag
-
-void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
-  seeAxis(camera);
-  dragPlaneController->SetGuide(0, 0);
-  if (mArrowRotate) mArrowRotate->SetAngleY(startAngle);
-  SetActive(true);
-  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingBegins();
-  WhenBeginDrag.Raise();
+void GaugeImpact::ShowDoughnutGauge(bool show) {
+  if (!doughnutGauge) return;
+  doughnutGauge->SetSimulator(*mSimulator);
+  doughnutGauge->SetActive(show);
 }
+
+bool GaugeImpact::DoughnutGaugeActive() const { return doughnutGauge && doughnutGauge->Object().IsActive(); }
+
+void GaugeImpact::ShowTutorialShotFailIcon(bool show) {
+  if (doughnutGauge) doughnutGauge->ShowTutorialImpactIcon(show);
+}
+void GaugeImpact::ShowTutorialImpactGuideText(bool show) {
+  if (doughnutGauge) doughnutGauge->ShowTutorialImpactGuideText(show);
+}
+
+// --- What a touch means
 
 GaugeImpact::DragStep GaugeImpact::UpdatePower(const Camera& camera, Vector2 touch, const DragStep& before) {
-  const Vector2 point = Util::GetScreenPosition(touch, Canvas::ScreenSize().y);
-  const Vector2 top = axis.TopScreen;
+  const Vector2 point = Util::GetScreenPosition(touch, Canvas::ScreenSize().y), top = axis.TopScreen;
   const float radius = axis.ScreenRadius();
   DragStep step = before;
-  step.Cast = false;
-  if (radius < Math::Epsilon) {
+  step.Cast = !drags || (radius > 0 && (point.y < top.y || Distance(top, point) <= radius));
+  if (step.Cast) return step;
+  if (radius == 0) {
     step.Power = step.DragRate = 0;
     return step;
   }
-  step.Cast = point.y < top.y || Distance(top, point) <= radius;
-  if (step.Cast) return step;
-
   step.Power = powerController->PowerByTouch(point.y, top.y, radius);
   step.DragRate = powerController->Rate();
-  const float height = std::min(point.y, powerController->GetMaxPowerStartY()) - top.y;
-  const float sideways = Math::Atan2(point.x - top.x, height) * Math::ToDegrees;
+
   const auto most = [&](CLUB_ABIL_TYPE side) {
     return mSimulator->GetPlayerTotalClubState(side) * Balance().DRAG_ANGLE_CONST_PER_CURL;
   };
   const float left = most(CLUB_ABIL_TYPE::CURL_LEFT), right = most(CLUB_ABIL_TYPE::CURL_RIGHT);
-  const float curl = std::clamp(sideways, -left, right);
-  if (!axis.ToPlane(camera, axis.PointBelow(height, curl), mTop->Position(), step.DragBall)) return step;
-  curlController->maxCurl = curl < 0 ? left : right;
-  step.Curl = curlController->Evaluate(curl);
+  const float height = std::min(point.y, powerController->GetMaxPowerStartY()) - top.y;
+  const float aside = std::clamp(Math::Atan2(point.x - top.x, height) * Math::ToDegrees, -left, right);
+  if (!axis.ToPlane(camera, axis.PointBelow(height, aside), mTop->Position(), step.DragBall)) return step;
+  curlController->maxCurl = aside < 0 ? left : right;
+  step.Curl = curlController->Evaluate(aside);
   return step;
 }
-
-static GaugeImpact::DragStep nothingYet(Vector3 top) { return {.DragBall = top}; }
 
 static void fill(GaugeImpact::DragRecord& record, const GaugeImpact::DragStep& step) {
   record.mCast = step.Cast;
@@ -134,8 +122,21 @@ static void fill(GaugeImpact::DragRecord& record, const GaugeImpact::DragStep& s
   record.mDragRate = step.DragRate;
 }
 
+// --- The drag
+
+void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
+  begin(camera);
+  dragPlaneController->SetPower(0);
+  if (doughnutGauge) doughnutGauge->Curl(0);
+  ShowDoughnutGauge(true);
+  mArrowRotate->SetAngleY(startAngle);
+  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingBegins();
+  WhenBeginDrag.Raise();
+}
+
 void GaugeImpact::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record) {
-  lastStep = UpdatePower(camera, touchPos, nothingYet(mTop->Position()));
+  lastStep = UpdatePower(camera, touchPos, {.DragBall = mTop->Position()});
+  lastTouch = touchPos;
   fill(record, lastStep);
   accumDrawGuide = Time::SinceSceneLoad();
 }
@@ -149,38 +150,56 @@ void GaugeImpact::DragByDistanceRate(const Camera& camera, Vector2 rate) {
 }
 
 void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, float dragRate) {
-  if (std::exchange(lastAngle, angle) != angle) WhenAngleChanged.Raise(angle);
+  if (!drags) return;
+  WhenAngleChanged = angle;
   WhenPowerChanged = power;
   WhenCastChanged = cast;
   mDragBall->Drag(power, dragBall, dragRate, axis.Pull);
   dragPlaneController->SetEnabled(!cast && power >= Balance().POWER_DRAG_MIN);
+  if (doughnutGauge) {
+    doughnutGauge->SetPower(power);
+    doughnutGauge->SetDragRate(dragRate);
+  }
   if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(!cast);
   if (cast) {
-    if (mArrowRotate) mArrowRotate->Pause();
+    mArrowRotate->Pause();
+    shake.Stop();
     return;
   }
-  if (mArrowRotate) mArrowRotate->Start();
-  showGuides(power);
+  mArrowRotate->Start();
+  dragPlaneController->SetPower(power);
+  if (doughnutGauge) doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
+  impactCircleController->UpdatePos(dragBall, powerController->UnderPowerRate(), power, dragRate);
+  setSpeeds(power, {Balance().AIM_SHAKE_POWER_SECTION, Balance().POWER_DRAG_MAX, Balance().AIM_SHAKE_DURATION_MIN_POWER,
+                    Balance().AIM_SHAKE_DURATION_MAX_POWER});
   if (const auto picture = DragBallTexture::Instance()) picture->CaptureDragBall(power, angle, DragBallCamera);
 }
 
-void GaugeImpact::showGuides(float power) {
-  const float way = Distance(mDragBall->Object().Position(), mTop->Position());
-  dragPlaneController->SetGuide(Math::Ratio(way, axis.Pull.Magnitude()), power);
-  if (mArrowRotate) setArrowSpeed(*mSimulator, power);
+// The finger itself seems to tremble, and with it the power.
+void GaugeImpact::tremble(Vector2 to) {
+  const Vector2 pixels = to * Balance().AIM_SHAKE_STRENTH;
+  if (drags) {
+    const DragStep step = UpdatePower(*mSimulator->mCameraManager->mRealCamera, lastTouch + pixels, lastStep);
+    mDragBall->Drag(step.Power, step.DragBall, step.DragRate, Vector3::Down());
+  }
+  const Vector2 aside = pixels * (positionShakeStrenth * lastStep.Power);
+  if (doughnutGauge) doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
+}
+
+// A tick each time that the arrow passes the middle, for players who listen.
+void GaugeImpact::arrowTurned(float shown) {
+  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0;
+  if (passes && drags && mSimulator->IsFocusingSimulator()) SoundManager::Play("AIM_MOVE_01");
 }
 
 void GaugeImpact::SetDragInfoWhenEndDrag(float power, Vector3 dragBall) {
   mDragBall->SetDragInfoWhenEndDrag(power, dragBall);
-  dragPlaneController->SetDragRate(Math::Ratio(Distance(dragBall, mTop->Position()), axis.Pull.Magnitude()));
 }
 
 bool GaugeImpact::IsDrawImpactGuide(float& curl) const {
   curl = lastStep.Curl;
   return Time::SinceSceneLoad() - accumDrawGuide > mWaitDrawGuide;
 }
-
-void GaugeImpact::ResetDrawGuide() { accumDrawGuide = NoDrag; }
 
 // --- The end of the drag
 
@@ -190,21 +209,17 @@ bool GaugeImpact::IsCritical(bool cast, float angle, float dragRate) const {
 }
 
 void GaugeImpact::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record) {
-  // A gauge that was closed in the middle of the drag has nothing more to fire.
-  const DragStep none = nothingYet(mTop->Position());
-  fill(record, Object().IsActive() ? UpdatePower(camera, touchPos, none) : none);
+  fill(record, UpdatePower(camera, touchPos, {.DragBall = mTop->Position()}));
   record.mDraged = mDragBall->RendererEnabled();
   ResetDrawGuide();
-  if (!mArrowRotate) return;
-  const float shown = mArrowRotate->GetClampAngleY(GetArrowAngleY());
-  const bool lucky =
-      !record.mCast && mSimulator->GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType::LuckyShot);
+  using enum PinewickCommon::ClubFittingOptionType;
+  const bool lucky = !record.mCast && mSimulator->GetCastClubRandomOption(LuckyShot);
+  mSimulator->currentImpactArrowAngle = mArrowRotate->GetClampAngleY(GetArrowAngleY());
   record.mArrowAngle = lucky ? 0 : GetArrowAngleY();
-  record.mArrowAngleClamped = lucky ? 0 : shown;
+  record.mArrowAngleClamped = mArrowRotate->GetClampAngleY(record.mArrowAngle);
   if (IsCritical(record.mCast, record.mArrowAngleClamped, record.mDragRate)) {
     record.mPower = Balance().POWER_DRAG_MAX * Balance().POW_DRAG_CRITICAL;
   }
-  mSimulator->currentImpactArrowAngle = shown;
 }
 
 void GaugeImpact::WaitEndDrag(const EndRecord& record, std::function<void()> endEvent) {
@@ -212,14 +227,21 @@ void GaugeImpact::WaitEndDrag(const EndRecord& record, std::function<void()> end
 }
 
 GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
-  if (mArrowRotate) mArrowRotate->Pause();
-  if (CameraStateImpactDragExtend::IsCancel(record)) {
+  const Swing swing = CameraStateImpactDragExtend::IsCancel(record) ? nullptr : makeSwing(record);
+  if (!swing) {
     Close();
-    if (mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingCancelled();
     return nullptr;
   }
+  drags = false;
+  mArrowRotate->Pause();
+  shake.Stop();
+  return swing;
+}
+
+// Only a hit right after the start of a cycle is taken for a perfect one here: the arrow's running angle counts.
+GaugeImpact::Swing GaugeImpact::makeSwing(const EndRecord& record) {
   const bool perfect = mSimulator->IsPerfect(record.mArrowAngle, record.mDragRate);
-  const float arrowAngle = mArrowRotate && !perfect ? mArrowRotate->GetClampAngleY(record.mArrowAngle) : 0;
+  const float arrowAngle = perfect ? 0 : mArrowRotate->GetClampAngleY(record.mArrowAngle);
   const Swing swing =
       mSimulator->MakeShotInfo(record.mPower, record.mCurlAngle * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, arrowAngle,
                                mSimulator->mAimControler->CircleRadius(), record.mDragRate);

@@ -1,12 +1,15 @@
 #pragma once
 
+#include <limits>
+
 #include "engine/Ptr.hpp"
-#include "engine/maths/Curve.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "swing/SwingGauge.hpp"
 
 class CurlController;
-class DragPlaneArrowController;
+class DoughnutGauge;
+class ImpactCircleController;
+class ImpactDragParticleView;
 class PowerController;
 class SwingInfoEx;
 namespace PinewickRTNetClass {
@@ -37,15 +40,15 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
     float DragRate = 0;
   };
 
-  Ref<DragPlaneArrowController> dragPlaneController;
   Ref<PowerController> powerController;
   Ref<CurlController> curlController;
-  Curve overPowerColorCurve = Curve::EaseInOut(0, 0.5f, 1, 0);
-  Curve arrowSpeed = {{{0, 0.9f}, {1, 1}, {1.1f, 2}}};  // of the arrow's texture, by power
+  Ref<ImpactCircleController> impactCircleController;
+  Ref<ImpactDragParticleView> sparks;
   DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;
-  float mWaitDrawGuide = 1;  // seconds of stillness before the guide may be drawn
-  FIELDS_OF(SwingGauge, mSimulator, dragPlaneController, powerController, curlController, overPowerColorCurve,
-            arrowSpeed, dragObjectType, mWaitDrawGuide)
+  float mWaitDrawGuide = 1;             // seconds of stillness before the guide may be drawn
+  float positionShakeStrenth = 0.002f;  // how far the rings tremble, in metres for each of the strength's pixels
+  FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, dragObjectType,
+            mWaitDrawGuide, positionShakeStrenth)
 
   // --- One drag, in this order
   void OnStateEnter();
@@ -66,37 +69,42 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void DragByDistanceRate(const Camera& camera, Vector2 rate);
 
   // --- Showing it
-  void Close();
+  void Close() override;
   void ShowGauge();
   void ShowDoughnutGauge(bool show);
   bool DoughnutGaugeActive() const;
   void HideDragPlane();
-  void ShowDragBall(bool show);
   // The ball on its way back, after the shot.
   void SetDragInfoWhenEndDrag(float power, Vector3 dragBall);
   void SetForward(Vector3 direction);
+  void ShowTutorialShotFailIcon(bool show);
+  void ShowTutorialImpactGuideText(bool show);
+  // Whether the finger rests; `curl` is that of its latest step.
   bool IsDrawImpactGuide(float& curl) const;
-  void ResetDrawGuide();
+  void ResetDrawGuide() { accumDrawGuide = NoDrag; }
 
   // A perfect hit at full over-power. `cast` is a drag that the player has let go over the edge.
   bool IsCritical(bool cast, float angle, float dragRate) const;
   bool isShot = false;  // from the shot until the camera leaves it
-  float PowerToDisplay() const { return lastStep.Power; }
 
-  Signal<float> WhenAngleChanged;  // the curl
+  Property<float> WhenAngleChanged;  // the curl
   Signal<Vector3> WhenForwardChanged;
   Signal<ImpactInfo> WhenShotComplete;  // of the view on the full screen only
   Signal<ImpactInfo> WhenEndDrag;       // after it
 
-  void OnWake() override;
   void OnStart() override;
 
  private:
-  void showGuides(float power);
+  golf::Simulator& view() const override;
+  void tremble(Vector2 to) override;
+  void arrowTurned(float shown) override;
+  Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
 
-  DragStep lastStep;
-  float lastAngle = 0;
-  float accumDrawGuide = NoDrag;  // when the latest step came
   static constexpr float NoDrag = std::numeric_limits<float>::max();
+  DragStep lastStep;
+  float accumDrawGuide = NoDrag;  // when the latest step came
+  Vector2 lastTouch;
+  float arrowBefore = -1;
+  Ref<DoughnutGauge> doughnutGauge;
 };

@@ -1,57 +1,113 @@
 #include "swing/GaugePutting.hpp"
 
+#include "battle/PacketProxy.hpp"
 #include "engine/ComponentKind.hpp"
+#include "engine/physics/Physics.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
+#include "swing/gauge/DragBallController.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "swing/gauge/GaugeDisplay.hpp"
 #include "tables/rows/FactorModel.hpp"
+#include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/ParticleManager.hpp"
 
 COMPONENT(GaugePutting)
 
+using PinewickRTNetClass::CLUB_TYPE;
 using ShotPower::Balance;
 
 GaugePutting::GaugePutting() : mPuttingTrajectory(Ptr<BallTrajectoryData>::Make()) {}
 GaugePutting::~GaugePutting() = default;
 
-void GaugePutting::OnWake() { SetActive(false); }
+void GaugePutting::OnWake() {
+  if (!mArrow->IsBelow(*mRoateteAxis)) mArrow->SetParent(mRoateteAxis.Get(), false);
+  SwingGauge::OnWake();
+}
+
+golf::Simulator& GaugePutting::view() const { return *mSimulator; }
+
+// --- Before and after the drag
 
 void GaugePutting::OnStateEnter() {
-  makeArrow(*mSimulator, mArrow, Balance().PUTTING_IMPACT_ARROW_ANGLE_START, Balance().PUTTING_IMPACT_ARROW_ANGLE_END);
+  makeArrow(mArrow, Balance().PUTTING_IMPACT_ARROW_ANGLE_START, Balance().PUTTING_IMPACT_ARROW_ANGLE_END);
   SetActive(false);
+  placeAtBall();
   const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = Terrain::Instance().GetHolePos() - ball;
   SurfaceInfo below;
   Terrain::Instance().GetPosInfo(ball, below);
-  Object().SetPosition(ball);
   Object().SetRotation(Quaternion::LookRotation(Cross(Cross(below.Normal, way).Normalized(), below.Normal)));
+  const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
+  putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
+  showHoleIn(false);
+
+  untilExit.Clear();
+  lastPower = WhenPowerChanged;
+  lastAngle = WhenAngleChanged;
+  untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
+    lastPower = WhenPowerChanged;
+    lastAngle = WhenAngleChanged;
+  });
+  for (const Property<float>* input : {&WhenPowerChanged, &WhenAngleChanged}) {
+    untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });
+  }
 }
 
-void GaugePutting::OnStateExit() { SetActive(false); }
-
-void GaugePutting::BeginDrag(const Camera& camera) {
-  seeAxis(camera);
-  SetActive(true);
-  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttBegins();
-  WhenBeginDrag.Raise();
+void GaugePutting::OnStateExit() {
+  untilExit.Clear();
+  SetActive(false);
+  showHoleIn(false);
 }
+
+void GaugePutting::Close() {
+  const bool interrupted = std::exchange(drags, false);
+  putAway();
+  endDragWait.Stop();
+  if (interrupted && mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttCancelled();
+}
+
+// Also while the finger is back on the ball; it may draw again.
+void GaugePutting::putAway() {
+  ++closes;
+  WhenClose.Raise();
+  overPowerTween.Kill();
+  WhenHoleCupChanged = overPowerTarget = 0;
+  showHoleIn(false);
+  mGuide->Clear();
+  mGuide->SetEnabled(false);
+  hide();
+}
+
+void GaugePutting::HideArrow() {
+  mArrow->SetActive(false);
+  dragPlaneController->SetEnabled(false);
+  mDragBall->ShowDragBall(false);
+  shake.Stop();
+}
+
+// --- What a touch means
 
 GaugePutting::DragStep GaugePutting::stepAt(const Camera& camera, Vector2 touch) const {
   const Vector2 point = Util::GetScreenPosition(touch, Canvas::ScreenSize().y);
   const float way = axis.BottomScreen.y - axis.BallScreen.y;
   const float wanted = Math::Ratio(point.y - axis.TopScreen.y, way);
   DragStep step{.DragBall = mTop->Position()};
-  step.Cast = wanted <= 0 || Distance(axis.TopScreen, point) <= axis.ScreenRadius();
+  step.Cast = !drags || wanted <= 0 || Distance(axis.TopScreen, point) <= axis.ScreenRadius();
   if (step.Cast) return step;
   const float rate = std::min(wanted, Balance().PUTTING_DRAG_POWER_MAX), height = rate * way;
   step.Power = std::max(PowerCurve.Evaluate(rate), Balance().PUTTING_DRAG_POWER_MIN);
@@ -71,32 +127,179 @@ static void fill(Record& record, const Step& step) {
   record.mDragBall = step.DragBall;
 }
 
+// --- The drag
+
+void GaugePutting::BeginDrag(const Camera& camera) {
+  begin(camera);
+  mGuide->SetEnabled(true);
+  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttBegins();
+  WhenBeginDrag.Raise();
+}
+
 void GaugePutting::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record) {
   fill(record, stepAt(camera, touchPos));
 }
 
 void GaugePutting::Drag(bool cast, float power, float angle, Vector3 dragBall) {
-  SetActive(!cast);
-  mDragBall->Drag(power, dragBall, power, axis.Pull);
+  if (!drags) return;
+  const bool wasCast = WhenCastChanged;
   WhenCastChanged = cast;
-  if (cast) return Close();
+  if (cast) {
+    if (!wasCast) putAway();
+    return;
+  }
+  SetActive(true);
+  const bool observes = mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER;
+  mDragBall->Drag(power, dragBall, power, axis.Pull);
+  dragPlaneController->SetEnabled(!observes);
+  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(true);
   WhenPowerChanged = std::max(power, 0.0f);
   WhenAngleChanged = angle;
   mArrowRotate->Start();
-  setArrowSpeed(*mSimulator, power);
+  turnTo(angle);
+  if (const auto picture = DragBallTexture::Instance()) picture->CaptureDragBall(power, angle, DragBallCamera);
 }
 
-void GaugePutting::SetShakePos() {}
+// Along the ground.
+void GaugePutting::turnTo(float curl) {
+  mRoateteAxis->SetLocalRotation(Quaternion::AngleAxis(-curl, Vector3::Up()));
+  const Vector3 forward = mRoateteAxis->Forward(), normal = mSimulator->mBallRenderer->BallPosNormal;
+  mRoateteAxis->SetRotation(Quaternion::LookRotation(forward - normal * Dot(normal, forward), normal));
+}
+
+void GaugePutting::arrowTurned(float shown) {
+  mArrowAlpha->color = Lerp(mArrowAlphaColorStart, mArrowAlphaColorEnd,
+                            Math::Ratio(std::abs(shown), mArrowRotate ? mArrowRotate->HalfRange() : 0));
+  mArrowAlpha->color.a = std::abs(shown) < mArrowHiccupRange ? mArrowAlphaMax : mArrowAlphaMin;
+}
+
+void GaugePutting::tremble(Vector2 to) {
+  constexpr float metres = 0.002f;
+  const Vector2 aside = to * (Balance().PUTTING_AIM_SHAKE_STRENTH * metres);
+  mRoateteAxis->SetLocalPosition({aside.x, 0, aside.y});
+}
+
+// --- The guide
+
+void GaugePutting::drawGuide() {
+  if (WhenCastChanged) return;
+  const bool changed = lastPower != WhenPowerChanged || lastAngle != WhenAngleChanged;
+  const bool atOnce = !changed || guideDrawType == GuideDrawType::ALLWAYS_DRAW;
+  BallRenderer& ball = *mSimulator->mBallRenderer;
+  pendingGuide.Stop();
+  const bool over = flyGuide(atOnce);
+  const Color normal = mSimulator->GetFocusingClubGradeColor(CLUB_TYPE::TYPE_LP);
+  const Color color = IsOverPower() ? overPowerColor : normal;
+  if (atOnce) {
+    ball.RenderPuttingGuide(*mSimulator->mTrajectoryData, *mGuide, normal, over);
+    ball.ChangeTrailColor(normal, 1);
+  } else if (guideDrawType == GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM) {
+    ball.RenderPuttingGuideAsyncWithMin(*mSimulator->mTrajectoryData, *mGuide, color, guideStartDelay);
+  } else {
+    pendingGuide.Start(*this, drawLater(color));
+  }
+  const auto views = SimulatorManager::Instance();
+  if (views && views->IsMyPlayerFocusing() && IsFourBalls(MatchManager::Instance().GetGameMode())) sendGuidePoints();
+}
+
+Routine GaugePutting::drawLater(Color color) {
+  const Ref<BallRenderer> ball = mSimulator->mBallRenderer;
+  if (guideDrawType == GuideDrawType::RESTART_AFTER_DELAY) mGuide->SetEnabled(false);
+  co_await Seconds(guideStartDelay);
+  while (guideDrawType == GuideDrawType::RESTART_WHEN_DRAW_COMPLETED && ball->IsGuideRenderingProperty) {
+    co_await NextFrame();
+  }
+  ball->RenderPuttingGuideAsync(*mSimulator->mTrajectoryData, *mGuide, color);
+}
+
+// Flies the putt as if there were no cup, to see how far it would run, and then in the coming frames with the cup.
+// Answers whether it runs too far.
+bool GaugePutting::flyGuide(bool looksIntoCup) {
+  const Swing swing = makeSwing(WhenPowerChanged, WhenAngleChanged, 0);
+  BallTrajectoryData& flight = *mSimulator->mTrajectoryData;
+  flight.CopySwingInfoEx(*swing);
+  flight.swingInfo.ignoreHolecup = true;
+  BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
+  const bool over = flight.mHolecupIntersection;
+  blendOverPower(over);
+
+  mPuttingTrajectory->CopySwingInfoEx(*swing);
+  BallPhysics::JobFinish finish;
+  if (looksIntoCup) {
+    finish = [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
+      if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
+    };
+  }
+  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));
+
+  if (mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER) {
+    HideArrow();
+    return over;
+  }
+  mArrow->SetActive(true);
+  mArrow->SetLocalScale(
+      {1, 1,
+       Balance().PUTTING_IMPACT_ARROW_SCALE_MIN +
+           (Balance().PUTTING_IMPACT_ARROW_SCALE_MAX - Balance().PUTTING_IMPACT_ARROW_SCALE_MIN) * WhenPowerChanged});
+  dragPlaneController->SetPower(WhenPowerChanged);
+  setSpeeds(WhenPowerChanged,
+            {Balance().PUTTING_AIM_SHAKE_POWER_SECTION, Balance().PUTTING_DRAG_POWER_MAX,
+             Balance().PUTTING_AIM_SHAKE_DURATION_MIN_POWER, Balance().PUTTING_AIM_SHAKE_DURATION_MAX_POWER});
+  return over;
+}
+
+void GaugePutting::blendOverPower(bool over) {
+  const float target = over ? Balance().PUTTING_DRAG_POWER_MAX : 1;
+  if (std::exchange(overPowerTarget, target) == target) return;
+  overPowerTween.Kill();
+  overPowerTween = Tween::Value(WhenHoleCupChanged, target, mOverPowerTextBlendTime,
+                                [this](float value) { WhenHoleCupChanged = value; });
+}
+
+void GaugePutting::sendGuidePoints() const {
+  const auto packet = Ptr<DragRecord>::Make();
+  packet->UID = PersonalUserData::Instance().UID();
+  const Vector3 end = mPuttingTrajectory->ResultPos();
+  RaycastHit ground;
+  const bool found =
+      Physics::Raycast({end + Vector3::Up() * 10, Vector3::Down()}, INFINITY, Layers::MASK_TERRAIN, ground);
+  packet->Points = {{MatchManager::Instance().CurPlayerPos(packet->UID), found ? ground.Point : end}};
+  if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(packet);
+}
+
+// --- The cup
+
+bool GaugePutting::IsHoleInParticle() const { return mHoleInParticle && mHoleInParticle->Object().IsActive(); }
+bool GaugePutting::IsHoleHitOver() const { return mPuttingTrajectory->HitHolecup() && !IsHoleInParticle(); }
+
+void GaugePutting::showHoleIn(bool show) {
+  SetFlagAnim(show, false);
+  if (!mSimulator->IsFocusingSimulator() || show == IsHoleInParticle()) return;
+  if (show) {
+    SoundManager::Play("HOLECUP_CHECK_01");
+    mHoleInParticle =
+        ParticleManager::Play(ParticleType::HOLE_CUP_CHECK, mSimulator->mHoleCupTr, PoolReturnType::ByDisable);
+  } else {
+    mHoleInParticle->SetActive(false);
+  }
+  if (tutorialText) tutorialText->SetActive(show);
+}
+
+// It stays up while a ball rolls.
+void GaugePutting::SetFlagAnim(bool up, bool forced) {
+  if (!flagAnim || (!up && !forced && mSimulator->mBallRenderer->IsRender())) return;
+  flagAnim->Parameters["FlagUp"] = up ? 1 : 0;
+}
+
+// --- The end of the drag
 
 void GaugePutting::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record) {
-  if (!Object().IsActive()) {
-    record.mCast = true;
-    return;
-  }
   fill(record, stepAt(camera, touchPos));
   record.mDraged = mDragBall->RendererEnabled();
-  record.mArrowAngle = GetArrowAngleY();
-  record.mArrowAngleClamped = mArrowRotate->GetClampAngleY(record.mArrowAngle);
+  using enum PinewickCommon::ClubFittingOptionType;
+  const bool lucky = !record.mCast && mSimulator->GetCastClubRandomOption(LuckyShot);
+  record.mArrowAngle = lucky ? 0 : GetArrowAngleY();
+  record.mArrowAngleClamped = mArrowRotate->GetClampAngleY(GetArrowAngleY());
 }
 
 void GaugePutting::WaitEndDrag(const EndRecord& record, std::function<void()> endEvent) {
@@ -104,14 +307,14 @@ void GaugePutting::WaitEndDrag(const EndRecord& record, std::function<void()> en
 }
 
 GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
-  if (mArrowRotate) mArrowRotate->Pause();
-  if (record.mCast || record.mPower < Balance().PUTTING_DRAG_POWER_MIN || !mArrowRotate) {
+  if (record.mCast || record.mPower < Balance().PUTTING_DRAG_POWER_MIN) {
     Close();
-    if (mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttCancelled();
     return nullptr;
   }
-  const bool lucky = mSimulator->GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType::LuckyShot);
-  float arrowAngle = lucky ? 0 : mArrowRotate->GetClampAngleY(record.mArrowAngle);
+  drags = false;
+  mArrowRotate->Pause();
+  shake.Stop();
+  float arrowAngle = mArrowRotate->GetClampAngleY(record.mArrowAngle);
   if (mSimulator->IsPerfect(arrowAngle, record.mDragRate)) arrowAngle = 0;
   const Swing swing = makeSwing(record.mPower, record.mCurlAngle, arrowAngle);
   if (mSimulator->IsFocusingSimulator()) {
@@ -122,14 +325,11 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
 }
 
 GaugePutting::Swing GaugePutting::makeSwing(float power, float curlAngle, float arrowAngle) const {
-  using enum PinewickRTNetClass::CLUB_TYPE;
-  const float distance = mSimulator->GetPlayerTotalClubMaxDistance(TYPE_LP) * power;
+  const float distance = mSimulator->GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP) * power;
   const Swing swing = Swing::Make();
-  const std::vector<SwingInfoEx::CLUB_TYPE>* clubs =
-      Host<FlightHost>().Clubs(Terrain::Instance().GetTerrainType(mSimulator->mBallRenderer->BallPos()));
-  swing->SetClub(clubs != nullptr && !clubs->empty() ? clubs->front() : TYPE_LP);
-  swing->loft = BallFactors::Instance().CalClubAngle(TYPE_LP, distance);
-  swing->attack = BallFactors::Entry(BallFactors::Instance().Model().CLUB_ATTACK_ANGLE, TYPE_LP);
+  swing->SetClub(putter);
+  swing->loft = BallFactors::Instance().CalClubAngle(CLUB_TYPE::TYPE_LP, distance);
+  swing->attack = BallFactors::Entry(BallFactors::Instance().Model().CLUB_ATTACK_ANGLE, CLUB_TYPE::TYPE_LP);
   swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
   swing->srcPos = mSimulator->mBallRenderer->BallPos();
   swing->destPos = Terrain::Instance().GetHolePos();
@@ -139,26 +339,3 @@ GaugePutting::Swing GaugePutting::makeSwing(float power, float curlAngle, float 
   swing->dragPower = power;
   return swing;
 }
-
-void GaugePutting::Close() {
-  WhenClose.Raise();
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(false);
-  WhenHoleCupChanged = 0;
-  if (mArrowRotate) mArrowRotate->Pause();
-  SetActive(false);
-  dragPlaneController->SetEnabled(false);
-  endDragWait.Stop();
-}
-
-void GaugePutting::HideArrow() {
-  mArrow->SetActive(false);
-  mDragBall->ShowDragBall(false);
-  dragPlaneController->SetActive(false);
-}
-
-void GaugePutting::SetFlagAnim(bool up, bool forced) {
-  if (flagAnim && (up || forced || !mSimulator->mBallRenderer->IsRender())) flagAnim->Parameters["FlagUp"] = up ? 1 : 0;
-}
-
-bool GaugePutting::IsHoleInParticle() const { return false; }
-bool GaugePutting::IsHoleHitOver() const { return mPuttingTrajectory->HitHolecup() && !IsHoleInParticle(); }

@@ -2,14 +2,17 @@
 
 #include "engine/Ptr.hpp"
 #include "engine/maths/Curve.hpp"
+#include "engine/shows/Tween.hpp"
 #include "foundation/SingletonSimulator.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "swing/SwingGauge.hpp"
 
 class Animator;
 class BallTrajectoryData;
-class DragPlanePuttingController;
+class ParticleObject;
 class SwingInfoEx;
 class TrailRenderer;
+class TwoPointTrailLinker;
 namespace PinewickRTNetClass {
 struct CameraStatePuttingDrag;
 struct CameraStatePuttingEndDrag;
@@ -25,14 +28,15 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   using EndRecord = PinewickRTNetClass::CameraStatePuttingEndDrag;
   using Swing = Ptr<SwingInfoEx>;
 
-  Ref<DragPlanePuttingController> dragPlaneController;
-  Ref<SceneObject> mArrow;
-  Ref<SceneObject> mRoateteAxis;  // turned by the curl
+  Ref<SceneObject> mRoateteAxis;         // turned by the curl
+  Ref<SceneObject> mArrow;               // swings on it
+  Ref<TwoPointTrailLinker> mArrowAlpha;  // what is seen of it
   Ref<TrailRenderer> mGuide;
-  OptionalRef<SceneObject> mHoleCupTr;  // where the cup shines when the putt would drop
   OptionalRef<Animator> flagAnim;
   OptionalRef<SceneObject> tutorialText;
   Curve PowerCurve = Curve::Linear(0, 0, 1.2f, 1.2f);  // by drag rate
+  Color mArrowAlphaColorStart{1, 1, 1, 1};             // in the middle
+  Color mArrowAlphaColorEnd{1, 0.42f, 0.37f, 1};       // at either end
   Color overPowerColor{1, 0, 0, 1};                    // of the guide
   float guideStartDelay = 0.1f;
   GuideDrawType guideDrawType = GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM;
@@ -42,9 +46,10 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, dragPlaneController, mArrow, mRoateteAxis, mGuide, mHoleCupTr, flagAnim,
-            tutorialText, PowerCurve, overPowerColor, guideStartDelay, guideDrawType, mArrowHiccupRange, mArrowAlphaMin,
-            mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime, mOverPowerTextHegiht)
+  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, mArrowAlpha, mGuide, flagAnim, tutorialText, PowerCurve,
+            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
+            mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime,
+            mOverPowerTextHegiht)
 
   GaugePutting();
   ~GaugePutting() override;
@@ -54,7 +59,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   void BeginDrag(const Camera& camera);
   void OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record);  // fills the record
   void Drag(bool cast, float power, float angle, Vector3 dragBall);
-  void SetShakePos();
   void OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record);  // fills the record
   Swing EndDrag(const EndRecord& record);                                     // none when the drag was cancelled
   void OnStateExit();
@@ -62,16 +66,16 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   // called, which calls EndDrag.
   void WaitEndDrag(const EndRecord& record, std::function<void()> endEvent);
 
-  void Close();
+  void Close() override;
   void HideArrow();
   void SetFlagAnim(bool up, bool forced);
   bool IsHoleInParticle() const;
   bool IsOverPower() const { return WhenPowerChanged > 1; }
   bool IsHoleHitOver() const;  // the putt touches the cup and doesn't stay
 
-  Property<float>
-      WhenHoleCupChanged;  // above 0 while the ball is drawn back, above 1 when it runs too far past the cup
-  Property<float> WhenAngleChanged;
+  // Above 1 while the putt would run too far past the cup, up to the most power that there is.
+  Property<float> WhenHoleCupChanged;
+  Property<float> WhenAngleChanged;  // the curl
   Signal<> WhenClose;
 
   void OnWake() override;
@@ -86,6 +90,29 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   };
   DragStep stepAt(const Camera& camera, Vector2 touch) const;
   Swing makeSwing(float power, float curlAngle, float arrowAngle) const;
+  void putAway();
 
-  Ptr<BallTrajectoryData> mPuttingTrajectory;  // of the putt as it is drawn back
+  golf::Simulator& view() const override;
+  void tremble(Vector2 to) override;
+  void arrowTurned(float shown) override;
+  void turnTo(float curl);
+
+  // The guide
+  void drawGuide();
+  Routine drawLater(Color color);
+  bool flyGuide(bool looksIntoCup);
+  void blendOverPower(bool over);
+  void showHoleIn(bool show);
+  void sendGuidePoints() const;
+
+  PinewickRTNetClass::CLUB_TYPE putter{};
+  Vector2 lastBallImage;
+  Ptr<BallTrajectoryData> mPuttingTrajectory;  // of the putt as it is drawn back, into the cup or not
+  float lastPower = 0, lastAngle = 0;          // of the guide that was drawn to its end
+  int closes = 0;                              // how often it was closed
+  RoutineSlot pendingGuide;
+  Tween overPowerTween;
+  float overPowerTarget = 0;
+  Ref<ParticleObject> mHoleInParticle;
+  Subscriptions untilExit;
 };

@@ -2,27 +2,62 @@
 
 #include "engine/Time.hpp"
 #include "engine/ui/Camera.hpp"
+#include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Util.hpp"
+#include "startup/StormleaUtil.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
+#include "swing/gauge/DragPlaneController.hpp"
+#include "swing/gauge/DragPlaneUI.hpp"
 #include "tables/rows/FactorModel.hpp"
+#include "view3d/BallRenderer.hpp"
 
 SwingGauge::SwingGauge() = default;
 SwingGauge::~SwingGauge() = default;
 
-void SwingGauge::OnFrame() {
-  if (mArrowRotate) mArrowRotate->Advance(Time::Delta());
+// A gauge that nobody has laid out is drawn towards the player, who stands behind the ball.
+void SwingGauge::OnWake() {
+  constexpr Vector3 pull{0, 0, -0.6f};
+  if (mBottom->LocalPosition() == mTop->LocalPosition()) mBottom->SetLocalPosition(mTop->LocalPosition() + pull);
+  dragPlaneController->Init(mDragBall, mTop);
+  SetActive(false);
 }
 
-void SwingGauge::makeArrow(const golf::Simulator& view, Ref<SceneObject> target, float start, float end) {
-  if (!mArrowRotate) mArrowRotate = std::make_unique<ArrowRotate>(std::move(target));
-  const float wider = view.GetPlayerTotalClubState(CLUB_ABIL_TYPE::IMPACT_RANGE) * 0.01f;
+void SwingGauge::OnPause(bool paused) {
+  if (paused && drags && !view().NowWatchingOtherPlayer()) Close();
+}
+
+void SwingGauge::OnFrame() {
+  if (mArrowRotate) mArrowRotate->Advance(Time::Delta());
+  Vector2 to;
+  if (shake.Advance(Time::Delta(), to)) tremble(to);
+}
+
+void SwingGauge::makeArrow(Ref<SceneObject> target, float start, float end) {
+  if (!mArrowRotate) {
+    mArrowRotate = std::make_unique<ArrowRotate>(std::move(target), [this](float shown) { arrowTurned(shown); });
+  }
+  const float wider = view().GetPlayerTotalClubState(CLUB_ABIL_TYPE::IMPACT_RANGE) * 0.01f;
   mArrowRotate->Init(start, std::abs(Util::AngleNormalized((1 + wider) * end)));
 }
 
-void SwingGauge::setArrowSpeed(const golf::Simulator& view, float power) {
-  mArrowRotate->SetSpeed(view.GetArrowRotateDuration(power, impactAbilToArrowRotateFactor));
+void SwingGauge::placeAtBall() { Object().SetPosition(view().mBallRenderer->BallPos()); }
+
+void SwingGauge::begin(const Camera& camera) {
+  axis = PullAxis::Seen(camera, mTop->Position(), mBottom->Position(), BallFactors::Instance().Model().BALL_RADIUS);
+  drags = true;
+  SetActive(true);
+  const auto timer = UIIngameTimer::Instance();
+  if (!timer) return;
+  timeOver = timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
+    if (stopped && drags) Close();
+  });
+}
+
+void SwingGauge::setSpeeds(float power, const GaugeShake::Limits& limits) {
+  mArrowRotate->SetSpeed(view().GetArrowRotateDuration(power, impactAbilToArrowRotateFactor));
+  shake.SetPower(power, limits);
 }
 
 float SwingGauge::GetArrowAngleY() const { return mArrowRotate ? mArrowRotate->GetAngleY() : 0; }
@@ -33,8 +68,14 @@ void SwingGauge::waitForArrow(float angle, std::function<void()> endEvent) {
   endDragWait.Start(*this, mArrowRotate->SetRotateTarget(angle, std::move(endEvent)));
 }
 
-void SwingGauge::seeAxis(const Camera& camera) {
-  axis = PullAxis::Seen(camera, mTop->Position(), mBottom->Position(), BallFactors::Instance().Model().BALL_RADIUS);
+void SwingGauge::hide() {
+  shake.Stop();
+  tremble({});
+  if (mArrowRotate) mArrowRotate->Pause();
+  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(false);
+  dragPlaneController->SetEnabled(false);
+  mDragBall->ShowDragBall(false);
+  SetActive(false);
 }
 
 Vector2 SwingGauge::GetScreenOffset(const Camera& camera, Vector3 ballPos) const {

@@ -6,25 +6,31 @@
 #include "engine/RoutineSlot.hpp"
 #include "engine/SceneObject.hpp"
 #include "swing/ImpactType.hpp"
+#include "swing/gauge/GaugeShake.hpp"
 #include "swing/gauge/PullAxis.hpp"
 
 class ArrowRotate;
 class Camera;
 class DragBallController;
+class DragPlaneController;
 namespace golf {
 class Simulator;
 }
 
 // What the gauges of the full swing and of the putt have in common: a ball that is drawn back along an axis, and an
 // arrow that swings meanwhile.
+//
+// A gauge that closes in the middle of a drag is done with it: the steps that still come show nothing, and letting go
+// makes no shot.
 class SwingGauge : public Component {
  public:
   Ref<SceneObject> mTop;     // at the ball
   Ref<SceneObject> mBottom;  // towards the player
   Ref<DragBallController> mDragBall;
+  Ref<DragPlaneController> dragPlaneController;
   OptionalRef<Camera> DragBallCamera;            // takes the picture of the drawn-back ball
   float impactAbilToArrowRotateFactor = 0.005f;  // what the club adds to the time of a swing of the arrow
-  FIELDS(mTop, mBottom, mDragBall, DragBallCamera, impactAbilToArrowRotateFactor)
+  FIELDS(mTop, mBottom, mDragBall, dragPlaneController, DragBallCamera, impactAbilToArrowRotateFactor)
 
   SwingGauge();
   ~SwingGauge() override;
@@ -41,15 +47,32 @@ class SwingGauge : public Component {
   // How far a point is below and to the right of the ball's edge, in pixels.
   Vector2 GetScreenOffset(const Camera& camera, Vector3 ballPos) const;
 
+  virtual void Close() = 0;
+
+  void OnWake() override;
   void OnFrame() override;
+  void OnPause(bool paused) override;
 
  protected:
-  void makeArrow(const golf::Simulator& view, Ref<SceneObject> target, float start, float end);
-  void setArrowSpeed(const golf::Simulator& view, float power);
+  // Before the drag: the gauge stands at the ball and the arrow is ready.
+  void makeArrow(Ref<SceneObject> target, float start, float end);
+  void placeAtBall();
+  void begin(const Camera& camera);
+  void setSpeeds(float power, const GaugeShake::Limits& limits);
   void waitForArrow(float angle, std::function<void()> endEvent);
-  void seeAxis(const Camera& camera);
+  void hide();
+  // A point in a circle of radius 1, when the gauge trembles.
+  virtual void tremble(Vector2 to) = 0;
+  // In degrees from the middle.
+  virtual void arrowTurned(float shown) = 0;
+  virtual golf::Simulator& view() const = 0;
 
   PullAxis axis;
+  bool drags = false;  // between the begin of a drag and its end
+  GaugeShake shake;
   std::unique_ptr<ArrowRotate> mArrowRotate;
   RoutineSlot endDragWait;
+
+ private:
+  Subscription timeOver;
 };

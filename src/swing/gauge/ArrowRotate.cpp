@@ -4,8 +4,8 @@
 
 #include "engine/maths/Math.hpp"
 
-ArrowRotate::ArrowRotate(Ref<SceneObject> target)
-    : _target(std::move(target)), _rest(_target->LocalRotation().EulerAngles()) {}
+ArrowRotate::ArrowRotate(Ref<SceneObject> target, std::function<void(float)> whenTurned)
+    : _target(std::move(target)), _whenTurned(std::move(whenTurned)), _rest(_target->LocalRotation().EulerAngles()) {}
 
 void ArrowRotate::Init(float startSeconds, float halfRange) {
   _swing.Half = halfRange;
@@ -40,7 +40,7 @@ void ArrowRotate::turn(float angle) {
   _angle = angle;
   const float shown = GetClampAngleY();
   if (_target) _target->SetLocalRotation(Quaternion::Euler(_rest.x, shown, _rest.z));
-  WhenArrowRotateUpdate.Raise(shown);
+  _whenTurned(shown);
 }
 
 Routine ArrowRotate::SetRotateTarget(float target, std::function<void()> whenStopped) {

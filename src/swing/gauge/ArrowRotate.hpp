@@ -9,7 +9,8 @@
 // how well the ball is hit.
 class ArrowRotate {
  public:
-  explicit ArrowRotate(Ref<SceneObject> target);
+  // Turns the target, and tells in each step what is seen.
+  ArrowRotate(Ref<SceneObject> target, std::function<void(float shown)> whenTurned);
 
   // Begins anew, so many seconds into a cycle.
   void Init(float startSeconds, float halfRange);
@@ -24,7 +25,6 @@ class ArrowRotate {
   float GetClampAngleY(float running) const { return _swing.Shown(running); }
   float GetClampAngleY() const { return _swing.Shown(_angle); }
   float HalfRange() const { return _swing.Half; }
-  Signal<float> WhenArrowRotateUpdate;  // what is seen
 
   // Follows the arrow of another player, which stopped there: runs on until it shows the same.
   Routine SetRotateTarget(float target, std::function<void()> whenStopped);
@@ -33,6 +33,7 @@ class ArrowRotate {
   void turn(float angle);
 
   Ref<SceneObject> _target;
+  std::function<void(float)> _whenTurned;
   Vector3 _rest;  // its turn without a swing
   ArrowSwing _swing;
   float _share = 0;   // of the cycle's time

@@ -3,12 +3,17 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/physics/MeshRenderer.hpp"
+#include "sim/BallFactors.hpp"
 #include "swing/ShotPower.hpp"
+#include "view3d/BallShapes.hpp"
 
 COMPONENT(DragBallController)
 
-void DragBallController::OnWake() { initScale = Object().LocalScale(); }
+void DragBallController::OnWake() {
+  initScale = Object().LocalScale();
+  meshObject = BallShapes::Show(rendererObject.Get(), "Ball", BallShapes::Ball());
+  meshObject->SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+}
 
 void DragBallController::Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir) {
   ShowDragBall(true);

@@ -327,7 +327,6 @@ void CameraStatePutting::Drag(DRAG_STATE, bool cast, float power, float angle, V
   if (!IsBallDragState()) return;
   simulator().mGaugePutting->Drag(cast, power, angle, dragBall);
   DragPlaneUIUpdate(power, dragBall);
-  simulator().mGaugePutting->SetShakePos();
 }
 
 void CameraStatePutting::DragPlaneUIUpdate(float power, Vector3 dragBall) {

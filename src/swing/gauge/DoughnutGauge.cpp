@@ -1,0 +1,68 @@
+#include "swing/gauge/DoughnutGauge.hpp"
+
+#include <algorithm>
+
+#include "engine/Template.hpp"
+#include "shot/Simulator.hpp"
+#include "swing/ShotPower.hpp"
+#include "swing/gauge/PowerController.hpp"
+#include "swing/gauge/RingScaler.hpp"
+#include "swing/gauge/TwoPointTrailLinker.hpp"
+
+static constexpr std::string_view GaugeDoughnutPath = "Gauge_Doughnut_Dolly4";
+COMPONENT(DoughnutGauge, GaugeDoughnutPath)
+
+Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerController> bands) {
+  const Ref<SceneObject> drawn = Templates::Find(GaugeDoughnutPath);
+  const Ref<DoughnutGauge> gauge = drawn ? Copy(*drawn, &parent).Get<DoughnutGauge>() : nullptr;
+  if (!gauge) return nullptr;
+  gauge->powerController = std::move(bands);
+  gauge->SetPower(0);
+  return gauge;
+}
+
+void DoughnutGauge::OnWake() {
+  axisRest = rotationAxis->LocalRotation().EulerAngles();
+  ringScalers = baseGaugesRoot->All<RingScaler>(true);
+}
+
+static float arrowLength(float power) {
+  const golf::tb_Shot_Balance& b = ShotPower::Balance();
+  if (power > 1) return Math::Lerp(1, b.IMPACT_ARROW_SCALE_MAX, ShotPower::OverShare(power));
+  return Math::Lerp(b.IMPACT_ARROW_SCALE_MIN, 1, Math::InverseLerp(b.POWER_DRAG_MIN, 1, power));
+}
+
+void DoughnutGauge::SetPower(float power) {
+  power = std::clamp(power, 0.0f, ShotPower::Balance().POWER_DRAG_MAX);
+  for (const auto& ring : ringScalers) ring->Values.SetPower(ring->activeType, power, ShotPower::OverShare(power));
+  baseGaugesRoot->SetActive(power > 0);
+  arrowRoot->SetActive(power > 0);
+  arrowRoot->SetLocalScale({1, 1, arrowLength(power)});
+  arrow->color = Lerp(arrowNormal, arrowOver, ShotPower::OverShare(power));
+}
+
+void DoughnutGauge::SetDragRate(float dragRate) {
+  const float under = powerController->UnderPowerRate(), perfect = powerController->PerfactPowerRate();
+  for (const auto& ring : ringScalers) ring->Values.SetDragRate(ring->activeType, dragRate, under, perfect);
+}
+
+void DoughnutGauge::Curl(float angle) {
+  gaugeRoot->SetLocalRotation(
+      Quaternion::Euler(std::abs(curX_AdjustValue * angle), curY_AdjustValue * angle, -curZ_AdjustValue * angle));
+  rotationAxis->SetLocalRotation(Quaternion::Euler(axisRest.x, axisRest.y, axisRest.z - axisZ_AdjustValue * angle));
+}
+
+void DoughnutGauge::SetSimulator(const golf::Simulator& view) {
+  if (!addPerfectShotDegree) return;
+  const float wider = view.GetPlayerTotalClubState(CLUB_ABIL_TYPE::PERFECT_SHOT_DEGREE) * 0.01f;
+  addPerfectShotDegree->SetLocalScale(Vector3::One() * (defaultAddPerfectShotDegreeScale * (1 + wider)));
+  addPerfectShotDegree->SetActive(wider > 0);
+}
+
+void DoughnutGauge::ShowTutorialImpactIcon(bool show) {
+  if (tutorialShotFailIcon) tutorialShotFailIcon->SetActive(show);
+}
+
+void DoughnutGauge::ShowTutorialImpactGuideText(bool show) {
+  if (tutorialText) tutorialText->SetActive(show);
+}

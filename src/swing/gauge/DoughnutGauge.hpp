@@ -1,0 +1,55 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/SceneObject.hpp"
+
+class PowerController;
+class RingScaler;
+class TwoPointTrailLinker;
+namespace golf {
+class Simulator;
+}
+
+// The rings that stand around the ball during a full swing. They fill with power, turn red with over-power and lean
+// with the curl; among them swings the timing arrow. The template says which rings there are.
+class DoughnutGauge : public Component {
+ public:
+  Ref<SceneObject> shakeRoot;
+  Ref<SceneObject> gaugeRoot;       // leans with the curl
+  Ref<SceneObject> rotationAxis;    // and rolls
+  Ref<SceneObject> baseGaugesRoot;  // the rings; on show while there is power
+  Ref<SceneObject> arrowRoot;       // swings
+  Ref<TwoPointTrailLinker> arrow;
+  Ref<SceneObject> aimTimingParticleTr;
+  OptionalRef<SceneObject> addPerfectShotDegree;  // grows with what the club adds to a perfect hit
+  OptionalRef<SceneObject> tutorialShotFailIcon, tutorialText;
+  Color arrowNormal{1, 1, 1, 1};
+  Color arrowOver{1, 0.42f, 0.37f, 1};
+  float curX_AdjustValue = 0.3f;  // how much it leans for a degree of curl
+  float curY_AdjustValue = 1;
+  float curZ_AdjustValue = 0.3f;
+  float axisZ_AdjustValue = 0.5f;
+  float defaultAddPerfectShotDegreeScale = 1;
+  FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, aimTimingParticleTr,
+         addPerfectShotDegree, tutorialShotFailIcon, tutorialText, arrowNormal, arrowOver, curX_AdjustValue,
+         curY_AdjustValue, curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
+
+  // None when there is no template of it.
+  static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
+
+  void SetPower(float power);  // also of the arrow, which grows with it
+  void SetDragRate(float dragRate);
+  void Curl(float angle);
+  void SetSimulator(const golf::Simulator& view);
+  void ShowTutorialImpactIcon(bool show);
+  void ShowTutorialImpactGuideText(bool show);
+
+  void OnWake() override;
+  void OnEnable() override { ShowTutorialImpactIcon(false); }
+
+ private:
+  Ref<PowerController> powerController;
+  std::vector<Ref<RingScaler>> ringScalers;
+  Vector3 axisRest;
+};

@@ -1,0 +1,26 @@
+#include "swing/gauge/ImpactCircleController.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "swing/ShotPower.hpp"
+#include "swing/gauge/RingScaler.hpp"
+
+COMPONENT(ImpactCircleController)
+
+void ImpactCircleController::OnWake() {
+  ring->Object().SetLocalRotation(Quaternion::Euler(90, 0, 0));  // flat on the ground
+  SetActive(false);
+}
+
+void ImpactCircleController::UpdatePos(Vector3 dragBall, float underRate, float power, float dragRate) {
+  SetActive(dragRate > 0);
+  ring->Values.Red = Math::Clamp01(ShotPower::OverShare(power));
+  Object().SetPosition(dragBall);
+  Object().SetLocalScale(Vector3::One() * ScaleFor(underRate, power, dragRate));
+}
+
+float ImpactCircleController::ScaleFor(float underRate, float power, float dragRate) const {
+  if (power >= 1) return Math::Lerp(perfactScale, maxOverPowerScale, ShotPower::OverShare(power));
+  return Math::Lerp(startScale, perfactScale, Math::Ratio(dragRate, underRate + snapValue));
+}

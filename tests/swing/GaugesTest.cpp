@@ -1,0 +1,137 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "hud/UIIngameTimer.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "swing/gauge/DragBallController.hpp"
+#include "swing/gauge/DragPlaneController.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+struct Gauges : testing::Test {
+  OnTheTee tee;
+  GaugeImpact& swing = *tee.view.mGaugeImpact;
+  GaugePutting& putt = *tee.view.mGaugePutting;
+  AimControler& aim = *tee.view.mAimControler;
+
+  Gauges() {
+    golf::tb_Shot_Balance& b = tee.world.Shots;
+    b.IMPACT_ARROW_ANGLE_END = std::vector<float>(19, 30);
+    b.ARROW_MAX_CONTROL_ROTATE_DURATION = std::vector<float>(19, 2);
+    b.PUTTING_DRAG_POWER_MAX = 1.2f;
+    b.PUTTING_DRAG_POWER_MIN = 0.03f;
+    b.PUTTING_DRAG_ANGLE_MAX = 30;
+    b.PUTTING_IMPACT_ARROW_ANGLE_END = 20;
+    tee.me->mClubs[CLUB_TYPE::TYPE_LP].Power = 30;
+  }
+  void goToTheGreen(float fromCup) {
+    const Vector3 hole = Terrain::Instance().GetHolePos();
+    tee.me->CurPos = Terrain::Instance().GetSnappedPos(hole - Vector3{0, 0, fromCup}, true);
+    tee.view.RefreshBall(tee.me->CurPos, hole, nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.stage.Seconds(2);
+    ASSERT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);
+  }
+  static bool isShown(const SwingGauge& gauge) {
+    return gauge.Object().IsActive() || gauge.mDragBall->RendererEnabled() || gauge.dragPlaneController->IsActive();
+  }
+};
+
+}  // namespace
+
+TEST_F(Gauges, DragThatTheTimeEndsShowsNothingMoreAndFiresNothing) {
+  UIIngameTimer& timer = tee.stage.Add<UIIngameTimer>();
+  timer.WhenTimerStop = false;
+  tee.StandBehindTheBall();
+  tee.DrawBack(0.1f);
+  EXPECT_TRUE(isShown(swing));
+  timer.WhenTimerStop = true;
+  EXPECT_FALSE(isShown(swing));
+  Touches::Move({Canvas::ScreenSize().x / 2, 10});
+  tee.stage.Frames(2);
+  EXPECT_FALSE(isShown(swing));
+  tee.LetGo();
+  ASSERT_EQ(tee.Sent<CameraStateImpactEndDrag>().size(), 1u);
+  EXPECT_TRUE(tee.Sent<CameraStateImpactEndDrag>()[0]->mIsCancel);
+  EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
+}
+
+TEST_F(Gauges, AnotherPlayersDragEndsWhereThatPlayersArrowStopped) {
+  tee.StandBehindTheBall();
+  const Camera& camera = *tee.cameras.mRealCamera;
+  for (const float angle : {50.0f, 4e9f, NAN}) {
+    swing.BeginDrag(camera, 10);
+    swing.Drag(false, 1, 0, tee.ball.BallPos(), 0.6f);
+    CameraStateImpactEndDrag record;
+    record.mPower = 1;
+    record.mArrowAngle = angle;
+    bool ended = false;
+    swing.WaitEndDrag(record, [&] { ended = true; });
+    for (int i = 0; i < 300 && !ended; ++i) tee.stage.Frames();
+    EXPECT_TRUE(ended) << angle;
+    EXPECT_FALSE(swing.IsWaitEndDrag());
+    EXPECT_TRUE(std::isfinite(swing.GetArrowAngleY()));
+    swing.Close();
+  }
+}
+
+TEST_F(Gauges, FingerBackOnTheBallCancelsThePuttUntilItDrawsAgain) {
+  goToTheGreen(4);
+  int closes = 0;
+  putt.Listen(putt.WhenClose, [&] { ++closes; });
+  tee.DrawBack(0.2f);
+  EXPECT_TRUE(isShown(putt));
+  EXPECT_GT(putt.WhenPowerChanged, 0.3f);
+  Touches::Move(tee.OnScreen(tee.ball.BallPos()));
+  tee.stage.Frames(2);
+  EXPECT_FALSE(isShown(putt));
+  EXPECT_EQ(closes, 1);
+  Touches::Move({Canvas::ScreenSize().x / 2, 100});
+  tee.stage.Frames(2);
+  EXPECT_TRUE(isShown(putt));
+  tee.LetGo();
+  EXPECT_EQ(tee.Sent<NtTakeShotComplete>().size(), 1u);
+}
+
+TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
+  goToTheGreen(2);
+  tee.DrawBack(0.02f);
+  tee.stage.Seconds(0.5f);
+  const float soon = putt.WhenHoleCupChanged;
+  tee.stage.Seconds(2);
+  EXPECT_GT(soon, 0);
+  EXPECT_LT(soon, putt.WhenHoleCupChanged);
+  EXPECT_NEAR(putt.WhenHoleCupChanged, tee.world.Shots.PUTTING_DRAG_POWER_MAX, 1e-4f);
+  tee.view.ClearGesture();
+  EXPECT_EQ(putt.WhenHoleCupChanged, 0);
+  EXPECT_FALSE(isShown(putt));
+}
+
+TEST_F(Gauges, LastReserveComesToThosePatientBeyondTheReach) {
+  using enum AimControler::CRITICAL_MODE;
+  const auto aimAt = [&](float distance) {
+    SwingInfoEx info;
+    info.club = CLUB_TYPE::TYPE_1W;
+    info.srcPos = tee.ball.BallPos();
+    info.destPos = info.srcPos + Vector3{0, 0, distance};
+    aim.SnapCircleToTerrain(info, info.destPos, info.destPos);
+  };
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND);
+  tee.stage.Seconds(1);
+  aimAt(300);
+  EXPECT_TRUE(aim.IsOverPowerChanged);
+  tee.stage.Seconds(1);
+  aimAt(100);
+  tee.stage.Seconds(4);
+  EXPECT_EQ(aim.WhenCricitalModeChanged, NONE) << "it went back in time";
+  aimAt(300);
+  tee.stage.Seconds(2);
+  EXPECT_EQ(aim.WhenCricitalModeChanged, READY);
+  tee.stage.Seconds(2);
+  EXPECT_TRUE(aim.IsCritical());
+  aim.EndDrag();
+  EXPECT_FALSE(aim.IsCritical());
+}

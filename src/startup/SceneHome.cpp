@@ -4,6 +4,7 @@
 
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "sdk/WebClient.hpp"
@@ -112,6 +113,7 @@ void SceneHome::OnEnter() {
 }
 
 void SceneHome::OnLoad() {
+  mWebProcessor = Ptr<golf::WebProcessorHome>::Make();
   if (const auto common = Norvik::WebClient::GetInstance()) {
     _notices = common->Processing.Subscribe([](const auto& exchange) { takeNotice(*exchange); });
   }

@@ -11,8 +11,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "gameclient/ServiceGolf.hpp"
-#include "protocol/game/Connection.hpp"
+#include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/OptionData.hpp"
@@ -40,11 +39,13 @@ class SceneLoginBase : public SceneBase {
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::LOGIN; }
 
   void OnLoad() override {
+    mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
     if (const auto login = SceneObject::FindFirst<SceneLogin>()) login->LoginCheck();
   }
 
   void OnReady() override {
     SceneBase::OnReady();
+    network().ClearLoginWebProcess();  // this scene hears of everything now
     SceneParts::Bind("UiMenu_HomeModel");
   }
 };
@@ -71,11 +72,11 @@ void SceneLogin::LoginCheck() {
 
 void SceneLogin::OnLoginAccountSuccess() {
   userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
-    if (reply.IsOk()) return OnShortUserDataLoadComplete(*reply.Message);
-    showLoginError(reply.Result ? EnumName(*reply.Result) : "");
+    if (!reply.Message) return;  // the player is asked already whether to try again
+    reply.IsOk() ? OnShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
   });
-  network().RequestProtocolToGameServer(ShortUserDataLoadReq(), false);
-  network().RequestProtocolToGameServer(GetCommunityServerInfoReq(), false);
+  network().RequestShortUserDataLoadReq(false, false);
+  network().SendGetCommunityServer();
 }
 
 void SceneLogin::OnShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
@@ -107,10 +108,7 @@ Routine SceneLogin::StartGame() {
 }
 
 void SceneLogin::GotoHome() const {
-  if (!battleServerReconnect) return network().MoveHomeScene();
-  BattleConnectReq request;
-  request.OnlyReconnect = true;
-  network().RequestProtocolToGameServer(request);
+  battleServerReconnect ? network().RequestBattleServerReconnect() : network().MoveHomeScene();
 }
 
 // --- Friends

@@ -1,5 +1,6 @@
 #include "battle/BattleClient.hpp"
 #include "foundation/bundles/BundleService.hpp"
+#include "gameclient/WebProcessors.hpp"
 #include "startup/SceneBase.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/UIManager.hpp"
@@ -14,6 +15,7 @@ class SceneReplaySelect : public SceneBase {
     return Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
   }
   void OnLoad() override {
+    mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
     BattleClient::Instance().SetEnabled(false);
     if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
     UIManager::Instance()->LoadSceneBase("Replay/UIReplaySelect", false);

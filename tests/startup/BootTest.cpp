@@ -20,8 +20,8 @@ class BootTest : public testing::Test {
   bool shows(const std::string& text) {
     return boot.Until([&] { return ScreenText().find(text) != std::string::npos; });
   }
-  bool isSignedIn() {
-    return boot.Until([&] { return boot.IsIn(LOGIN); });
+  bool comesTo(SCENE_TYPE scene) {
+    return boot.Until([&] { return boot.IsIn(scene); });
   }
   template <class Message, class Answer, class Fill>
   void answer(Fill fill) {
@@ -42,10 +42,29 @@ class BootTest : public testing::Test {
 
 }  // namespace
 
-TEST_F(BootTest, LeadsThroughTermsPatchAndLogin) {
+TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   EXPECT_TRUE(shows(Terms));
   boot.Tap("ButtonAllAgree");
-  EXPECT_TRUE(isSignedIn()) << ScreenText();
+  EXPECT_TRUE(comesTo(HOME)) << ScreenText();
+}
+
+TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {
+  boot.player.Reconnect = true;
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  const auto asksForIt = [&] {
+    const auto asked = boot.game.Questions();
+    const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
+    return match && match->OnlyReconnect;
+  };
+  EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+}
+
+TEST_F(BootTest, SaysWhyTheGameServerRefuses) {
+  boot.player.Result = PinewickGame::Result::UserNotExist;
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(shows("UserNotExist"));
 }
 
 TEST_F(BootTest, WaitsForTheEndOfMaintenance) {
@@ -114,7 +133,7 @@ TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
     const RecordingLog log;
     Boot boot;
     boot.http.BreaksAfter = answered;
-    const auto isOver = [&] { return boot.IsIn(LOGIN) || !boot.host.Calls.empty(); };
+    const auto isOver = [&] { return boot.IsIn(HOME) || !boot.host.Calls.empty(); };
     boot.stage.Seconds(60);
     EXPECT_TRUE(isOver() || SceneObject::FindFirst<Button>()) << answered << "\n" << ScreenText();
     boot.http.BreaksAfter = 1'000'000;

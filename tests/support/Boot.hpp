@@ -25,6 +25,7 @@ class Boot {
  public:
   explicit Boot(const std::string& firstScene = "ExpansionFile") {
     settings.firstScene = firstScene;
+    player.ClientBitFlags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
     host.Folders.Content = "content";
     host.Assets = ::Assets(host.Folders);
     Norvik::TextFile::BuildIn("content");
@@ -39,12 +40,12 @@ class Boot {
       return answer;
     });
     game.On<PinewickGame::AliveReq>([](const auto&) { return Ptr<PinewickGame::AliveRes>::Make(); });
-    game.On<PinewickGame::ShortUserDataLoadReq>([](const auto&) {
-      const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make();
+    game.On<PinewickGame::ShortUserDataLoadReq>([this](const auto&) {
+      const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(player);
       answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
-      answer->ClientBitFlags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
       return answer;
     });
+    game.On<PinewickGame::UserDataLoadReq>([](const auto&) { return Ptr<PinewickGame::UserDataLoadRes>::Make(); });
     Scenes::Load(firstScene);
     stage.Frames(3);
     GlobalConfig::Instance()->GameServer.Address = accounts.GateUrl();
@@ -85,5 +86,6 @@ class Boot {
   HttpAtHand http;
   AccountServer accounts;
   GameServer game;
+  PinewickGame::ShortUserDataLoadRes player;
   PatchServerAtHand patches;
 };

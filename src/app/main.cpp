@@ -8,6 +8,8 @@
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "sdk/TextFile.hpp"
+#include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
 int main(int count, char** arguments) try {
@@ -16,6 +18,10 @@ int main(int count, char** arguments) try {
   const UseHost<DataFolders> used(folders);
   Runtime runtime;
   Norvik::ThreadSafeDispatcher::Initialize();
+  for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Content)) {
+    std::fprintf(stderr, "%s\n", problem.c_str());
+  }
+  Norvik::TextManager::Initialize(Host<DeviceFacts>().SystemLanguage);
   if (!PatchContent()) return 1;
   if (!options.Screen.empty()) return ShowScreen(options), 0;
   SceneObject::Create("physics").Add<BallPhysics>();

@@ -10,12 +10,12 @@ using NorvikGame::PlayerSummaries;
 using NorvikGame::PlayerSummary;
 using StringTag = TextManager::StringTag;
 
-COMPONENT(CommonModuleYesNoPopup)
+COMPONENT(CommonModuleYesNoPopup, "CommonModuleYesNoPopup")
 COMPONENT(StormleaSelectInfo)
 COMPONENT(StormleaSelectInfoLogout)
-COMPONENT(StormleaSelectDialog)
-COMPONENT(UiCommonModuleLinkDialog)
-COMPONENT(UiCommonModuleLogoutDialog)
+COMPONENT(StormleaSelectDialog, "StormleaSelectDialog")
+COMPONENT(UiCommonModuleLinkDialog, "UiCommonModuleLinkDialog")
+COMPONENT(UiCommonModuleLogoutDialog, "UiCommonModuleLogoutDialog")
 
 void CommonModuleYesNoPopup::Initialize(const std::string& title, const std::string& message, Callback<> no,
                                         Callback<> yes) {

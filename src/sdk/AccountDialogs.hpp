@@ -5,6 +5,7 @@
 
 #include "engine/Operations.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "sdk/Dialog.hpp"
@@ -27,11 +28,14 @@ class CommonModuleYesNoPopup : public Norvik::Dialog {
 // What an account has, for a player who has to choose one.
 class StormleaSelectInfo : public Component {
  public:
-  Ref<Label> trophy;
-  Ref<Label> gold;
-  Ref<Label> gem;
   Ref<Label> nickName;
-  FIELDS(trophy, gold, gem, nickName)
+  Ref<Image> trophyIcon;
+  Ref<Label> trophy;
+  Ref<Image> goldIcon;
+  Ref<Label> gold;
+  Ref<Image> gemIcon;
+  Ref<Label> gem;
+  FIELDS(nickName, trophyIcon, trophy, goldIcon, gold, gemIcon, gem)
 
   void Initialize(const NorvikGame::PlayerSummary& player);
 };

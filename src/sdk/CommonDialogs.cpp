@@ -8,9 +8,9 @@ namespace Norvik {
 
 COMPONENT(DialogWindow, "SystemDialog")
 COMPONENT(PermissionWindow, "RequestPermissionDialog")
-COMPONENT(VersionUpWindow, "UpdateMessage")
+COMPONENT(VersionUpWindow, "UpdateMessageDialog")
 COMPONENT(ServiceCheckWindow, "ServiceCheckDialog")
-COMPONENT(PromoEventWindow, "PromoEvent")
+COMPONENT(PromoEventWindow, "PromoEventDialog")
 
 namespace {
 

@@ -87,7 +87,7 @@ TEST_F(BootTest, AsksAgainWhenTheGateTalksNonsense) {
 TEST_F(BootTest, AsksForANewVersion) {
   answer<NorvikGame::HandshakeReq, NorvikGame::HandshakeRes>(
       [](auto& shake) { shake.ContentsForUpdate = "New|courses"; });
-  EXPECT_TRUE(shows("courses"));
+  EXPECT_TRUE(shows("courses")) << ScreenText();
   boot.Tap("GoToUpdate");
   EXPECT_THAT(boot.host.Calls, Contains(HasSubstr("open https")));
   EXPECT_FALSE(SceneObject::Find("Cancel"));

@@ -44,8 +44,8 @@ int Rebuilds();
 // Finds room for everything on the canvases that nobody has placed, so that any screen can be seen and used:
 //
 // - What stands on a canvas is a column in its middle. Buttons share a row where they fit, several objects of one name
-//   become cards. Lists take the room that is left; without one the last buttons go to the bottom, and the course can
-//   be seen between.
+//   or component become cards. Lists take the room that is left; without one the last buttons go to the bottom, and the
+//   course can be seen between.
 // - What doesn't fit is squeezed by up to a fifth, and then scrolls.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, over everything else.
 //

@@ -68,6 +68,19 @@ bool endsAsPopup(std::string_view name) {
 // "stars" for "stars[2]".
 std::string_view kindOfName(std::string_view name) { return name.substr(0, name.find('[')); }
 
+// Of one name, or with one component that isn't only there to be seen.
+bool areAlike(const SceneObject& one, const SceneObject& other) {
+  if (kindOfName(one.Name()) == kindOfName(other.Name())) return true;
+  const auto mind = [](const SceneObject& object) -> const Component* {
+    for (const auto& component : object.Components()) {
+      if (dynamic_cast<const Widget*>(component.get()) == nullptr) return component.get();
+    }
+    return nullptr;
+  };
+  const Component *first = mind(one), *second = mind(other);
+  return first != nullptr && second != nullptr && typeid(*first) == typeid(*second);
+}
+
 bool isGauge(const Image& image) {
   const std::string_view name = image.Name();
   return image.Fill() < 1 || name.ends_with("Gauge") || name.ends_with("Bar") || name.ends_with("Fill");
@@ -153,7 +166,7 @@ class Finder {
 void markCards(Block& block) {
   for (Block& part : block.Parts) {
     const auto alike = [&](const Block& other) {
-      return other.Kind == Sort::Group && kindOfName(other.Object->Name()) == kindOfName(part.Object->Name());
+      return other.Kind == Sort::Group && areAlike(*other.Object, *part.Object);
     };
     if (part.Kind == Sort::Group && std::count_if(block.Parts.begin(), block.Parts.end(), alike) > 1)
       part.IsCard = true;

@@ -26,6 +26,14 @@ std::map<std::string, const ComponentKind*, std::less<>>& registered() {
   return all;
 }
 
+// The first template of a component; empty when it is the root of none.
+std::string_view pathOf(std::string_view kind) {
+  for (const auto& [path, one] : registered()) {
+    if (one->Name == kind) return path;
+  }
+  return {};
+}
+
 std::map<std::string, Ref<SceneObject>, std::less<>> made;
 
 // --- Blanks
@@ -282,6 +290,7 @@ void Templates::FillBlanks(Component& component) {
 Ref<SceneObject> AnyTemplate::object(std::string_view kind) const {
   if (_object || _path == "none") return _object;
   if (!_path.empty()) return _object = Templates::Find(_path);
+  if (const std::string_view drawn = pathOf(kind); !drawn.empty()) return _object = Templates::Find(drawn);
   SceneObject& shelf = Templates::Shelf();
   if (kind == "SceneObject") return _object = SceneObject::Create("template", &shelf);
   return _object = Templates::MakeBlank(*ComponentKind::Find(kind), &shelf, std::string(kind));

@@ -73,7 +73,7 @@ class AnyTemplate {
 };
 
 // A member that holds a template, to make copies of: a row of a list, a flying coin. Unless a template file or code
-// says otherwise it is the blank of T.
+// says otherwise it is the one that T is registered with, or else its blank.
 template <class T>
 class Template : public AnyTemplate {
  public:

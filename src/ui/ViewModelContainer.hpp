@@ -33,6 +33,13 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
     return Resolve<T>();
   }
 
+  // False also for a model that isn't there.
+  template <class T>
+  bool IsVisible() const {
+    const Ptr<IViewModel>* model = typeDictionary.TryGetValue<T>();
+    return model != nullptr && (*model)->Visible();
+  }
+
   template <class T>
   void UnBind() {
     const Ptr<IViewModel>* found = typeDictionary.TryGetValue<T>();

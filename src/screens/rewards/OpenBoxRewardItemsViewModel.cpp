@@ -7,6 +7,11 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Chests.hpp"
 #include "screens/bag/BagViewModel.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/home/HomeDirectionController.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Tournaments.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ClubItem;
@@ -58,6 +63,26 @@ OpenBoxRewardItemsViewModel::OpenBoxRewardItemsViewModel() {
 }
 OpenBoxRewardItemsViewModel::~OpenBoxRewardItemsViewModel() = default;
 
+// The end of a tournament comes with a chest; its medal lies on top.
+void OpenBoxRewardItemsViewModel::addMedal(std::vector<Reward>& rewards) {
+  const auto& season = HomeDirectionController::Instance().tournamentReward;
+  if (!season) return;
+  const std::int32_t rank = season->Rank.OrEmpty().Rank;
+  const PinewickCommon::TournamentStepType step{season->Step};
+  if (step == PinewickCommon::TournamentStepType::SemiFinal || step == PinewickCommon::TournamentStepType::Final) {
+    const TournamentMedalData medal{rank, season->Grade, season->Step, season->SeasonNo};
+    rewards.insert(rewards.begin(), Reward(REWARD_TYPE::TOURNAMENT_MEDAL, 0, 0, medal));
+  }
+  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  const auto prizes = TableManager::Instance().TbTournamentChestEx();
+  const auto* chests = !prizes ? nullptr
+                               : prizes->GetRewardDataByGrade(PinewickCommon::TournamentGradeType(season->Grade),
+                                                              tournament && tournament->IsPreSeason());
+  if (chests && rank >= 1 && std::size_t(rank) <= chests->size()) {
+    _grade = std::int16_t((*chests)[std::size_t(rank - 1)]->ChestGrade);
+  }
+}
+
 void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestItem& contents, std::int32_t grade,
                                        bool isNearpin) {
   const auto chest = Ptr<ChestShow>::Make();
@@ -69,12 +94,15 @@ void OpenBoxRewardItemsViewModel::show(std::vector<Reward> rewards, const ChestI
   const Maybe<std::int32_t> starTour = std::exchange(_starTour, std::nullopt);
   chest->IsTourChest = bool(starTour);
   chest->Tour = starTour.ValueOr(0);
+  if (starTour) ComboMissionManager::Instance().CheckTourChestMission(*starTour);
   SetVisible(true);  // which makes the screen that listens
   WhenGetChest.Raise(chest);
 }
 
 void OpenBoxRewardItemsViewModel::OnGetItemTourChest(const ChestItem& contents) {
-  show(ChestRewards::Of(contents.OrEmpty(), false), contents, _grade);
+  std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), false);
+  addMedal(rewards);
+  show(std::move(rewards), contents, _grade);
 }
 void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem& contents) {
   show(ChestRewards::Of(contents.OrEmpty(), true), contents,

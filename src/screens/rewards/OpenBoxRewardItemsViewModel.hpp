@@ -54,6 +54,7 @@ class OpenBoxRewardItemsViewModel : public ViewModel {
   void Dispose() override { _subscriptions.Clear(); }
 
  private:
+  void addMedal(std::vector<Reward>& rewards);
   void show(std::vector<Reward> rewards, const ChestItem& contents, std::int32_t grade, bool isNearpin = false);
 
   std::int16_t _grade = 0;

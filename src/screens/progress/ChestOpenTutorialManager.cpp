@@ -1,0 +1,61 @@
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiTutorialMask)
+COMPONENT(ChestOpenTutorialManager)
+
+void UiTutorialMask::OnWake() {
+  EndTutorial();
+  Listen(targetImage->Clicked, [this] {
+    if (!_shrinking) _whenTapped();
+  });
+}
+
+void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey) {
+  if (!target) return;
+  _target = std::move(target);
+  _whenTapped = std::move(whenTapped);
+  descriptionText->SetActive(false);
+  descriptionText->SetText(descriptionKey.empty() ? "" : tblStringEx::GetText(descriptionKey));
+  targetImage->SetActive(true);
+  targetImage->Object().SetLocalScale(Vector3::One() * initScale);
+  _shrinking.Kill();
+  _shrinking =
+      ScaleTo(targetImage->Object(), Vector3::One() * targetScale, directionTime).OnComplete([this] { whenShrunk(); });
+}
+
+void UiTutorialMask::whenShrunk() {
+  descriptionText->SetActive(!descriptionText->Text().empty());
+  SoundManager::Play(SoundKeys::TUTORIAL_MASKING_STOP);
+}
+
+void UiTutorialMask::EndTutorial() {
+  _shrinking.Kill();
+  _target = nullptr;
+  touchBlockObject->SetActive(false);
+  descriptionText->SetActive(false);
+  targetImage->SetActive(false);
+}
+
+void UiTutorialMask::OnLateFrame() {
+  if (_target) targetImage->Object().SetPosition(_target->Position());
+}
+
+void ChestOpenTutorialManager::SetStep(Ref<SceneObject> target, Callback<> whenTapped,
+                                       const std::string& descriptionKey) {
+  nowPlayingtutorial = true;
+  uiTutorialMask->SetStep(std::move(target), std::move(whenTapped), descriptionKey);
+}
+
+void ChestOpenTutorialManager::ShowTouchBlockMask(bool show) {
+  nowPlayingtutorial = true;
+  uiTutorialMask->ShowTouchBlockMask(show);
+}
+
+void ChestOpenTutorialManager::EndChestTutorial() {
+  nowPlayingtutorial = false;
+  uiTutorialMask->EndTutorial();
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include <string>
+
+#include "engine/PerRuntime.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/SingletonMono.hpp"
+
+// A spotlight that shrinks onto a button. Only what it shows can be tapped.
+class UiTutorialMask : public Component {
+ public:
+  Ref<SceneObject> touchBlockObject;
+  Ref<Label> descriptionText;
+  Ref<Button> targetImage;
+  float initScale = 5;
+  float targetScale = 1.2f;
+  float directionTime = 1.5f;
+  FIELDS(touchBlockObject, descriptionText, targetImage, initScale, targetScale, directionTime)
+
+  void SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey);
+  void ShowTouchBlockMask(bool show) { touchBlockObject->SetActive(show); }
+  void EndTutorial();
+
+  void OnWake() override;
+  void OnLateFrame() override;
+
+ private:
+  void whenShrunk();
+
+  Ref<SceneObject> _target;
+  Callback<> _whenTapped;
+  Tween _shrinking;
+};
+
+// Leads a new player through opening his first chest. Each screen on the way shows its own step.
+class ChestOpenTutorialManager : public SingletonMono<ChestOpenTutorialManager> {
+ public:
+  // While a step is on the screen, others hold back their popups.
+  static inline PerRuntime<bool> nowPlayingtutorial;
+
+  Ref<UiTutorialMask> uiTutorialMask;
+  FIELDS(uiTutorialMask)
+
+  std::int32_t chestTour = 0;  // whose chest is to be opened
+
+  void SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey);
+  void ShowTouchBlockMask(bool show);
+  void EndChestTutorial();
+};

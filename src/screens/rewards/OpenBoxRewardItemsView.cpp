@@ -1,0 +1,181 @@
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Touches.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/home/HomeDirectionController.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiHomeMenuTransforms.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "startup/SceneControler.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(OpenBoxRewardItemsView, "Popup/OpenBoxRewardItemsPopup")
+COMPONENT(OpenBoxRewardItemsViewLink)
+
+namespace {
+
+void pop(const Component& part, float from, float to = 1) {
+  constexpr float seconds = 0.35f;
+  part.Object().SetLocalScale(Vector3::One() * from);
+  ScaleTo(part.Object(), Vector3::One() * to, seconds).SetEase(Ease::OutBack);
+}
+
+// The cards that came are all that the player has of it. The bag holds them already.
+bool isNew(const Reward& reward) {
+  if (reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL) return true;
+  if (reward.Type != REWARD_TYPE::CLUB) return false;
+  const auto club = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetValue(reward.Index);
+  return club && club->Count() == reward.Amount && club->Level() == 1;
+}
+
+bool hasClub(const ChestShow& show) {
+  return std::ranges::any_of(show.Rewards, [](const Reward& reward) { return reward.Type == REWARD_TYPE::CLUB; });
+}
+
+}  // namespace
+
+void OpenBoxRewardItemsView::OnAwake() {
+  Listen(Model->WhenGetChest, [this](const Ptr<ChestShow>& show) {
+    _waiting.push_back(show);
+    if (!_show) startNext();
+  });
+  Listen(boxAnimator->Finished, &OpenBoxRewardItemsView::whenPlayed);
+  SetActive(false);
+}
+
+void OpenBoxRewardItemsView::startNext() {
+  _show = _waiting.front();
+  _waiting.pop_front();
+  _taps = 0;
+  _canTap = false;
+  _heldUntil = {};
+  Model->SetVisible(true);
+  SetActive(true);
+  Object().SetIndex(-1);
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
+  chestSoundPlayer->PlayAppearSound(std::int16_t(_show->Grade));
+  uiChestMeshObject->Initialize(_show->Grade, _show->IsNearpin);
+  uiOpenBoxItemGrid->Initialize(_show->Rewards, _show->BonusCount);
+  bonusText->SetParameter("0", _show->LeagueGrade < 0 ? PersonalUserData::Instance().BonusCardByLeagueGrade()
+                                                      : PersonalUserData::BonusRatioByLeagueGrade(_show->LeagueGrade));
+  for (const Component* part : {static_cast<Component*>(&*bonusText), static_cast<Component*>(&*uiChestOpenInfoBoard),
+                                static_cast<Component*>(&*uiOpenBoxItemGrid)}) {
+    part->Object().SetActive(false);
+  }
+  tapToOpen->SetActive(false);
+  pop(*uiChestMeshObject, 0);
+  play("Appear");
+}
+
+void OpenBoxRewardItemsView::OnFrame() {
+  if (_show && _canTap && Touches::WentDown() && Time::Game() >= _heldUntil) tap();
+}
+
+void OpenBoxRewardItemsView::tap() {
+  tapToOpen->SetActive(false);
+  if (_isPlaying) {
+    boxAnimator->Speed = 100;
+    return;
+  }
+  const std::size_t count = _show->Rewards.size(), place = _taps++;
+  if (place == 0 && _show->IsTourChest) {
+    SoundManager::Play(SoundKeys::BOX_OPEN_KEY);
+    play("KeyOpen");
+  } else if (place < count) {
+    if (place == 0) SoundManager::Play(SoundKeys::BOX_CAP_OPEN_01);
+    showCard(place);
+  } else if (place == 0) {
+    SoundManager::Play(SoundKeys::BOX_CAP_OPEN_01);
+    play("FirstOpen");
+  } else if (place == count) {
+    showGrid();
+  } else {
+    _canTap = false;
+    uiOpenBoxItemGrid->SetActive(false);
+    pop(*uiChestMeshObject, 1, 0);
+    play("Disappear");
+  }
+}
+
+void OpenBoxRewardItemsView::play(const char* state) {
+  _isPlaying = true;
+  boxAnimator->Speed = 1;
+  boxAnimator->Play(state);
+}
+
+void OpenBoxRewardItemsView::whenPlayed(const std::string& state) {
+  if (!_show) return;
+  _isPlaying = false;
+  if (state == "Appear") {
+    _canTap = true;
+    tapToOpen->SetActive(true);
+  } else if (state == "KeyOpen") {
+    if (!_show->Rewards.empty()) showCard(0);
+  } else if (state == "Disappear") {
+    close();
+  }
+}
+
+void OpenBoxRewardItemsView::showCard(std::size_t place) {
+  const Reward& reward = _show->Rewards[place];
+  const bool isSomethingNew = isNew(reward);
+  if (isSomethingNew) _heldUntil = Time::Game() + TimeSpan::FromSeconds(newClubTouchDelay);
+  uiChestOpenInfoBoard->SetActive(true);
+  uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);
+  bonusText->SetActive(true);
+  uiChestMeshObject->FireRewardParticle(reward);
+  pop(*uiChestMeshObject, 1.15f);
+  pop(*uiChestOpenInfoBoard, 0.3f);
+  play(isSomethingNew ? "CreateNew" : "Create");
+}
+
+void OpenBoxRewardItemsView::showGrid() {
+  uiChestOpenInfoBoard->SetActive(false);
+  bonusText->SetActive(false);
+  uiChestMeshObject->StopAllCoinParticles();
+  uiOpenBoxItemGrid->SetActive(true);
+  SoundManager::Play(SoundKeys::BOX_MOVE_OUT_01);
+  pop(*uiOpenBoxItemGrid, 0.6f);
+  play("GridTurnUp");
+}
+
+void OpenBoxRewardItemsView::close() {
+  const Ptr<ChestShow> closed = std::exchange(_show, nullptr);
+  SetActive(false);
+  Model->SetVisible(false);
+  SoundManager::Play(SoundKeys::BOX_OPEN_CHANGE_02);
+  if (!_waiting.empty()) return startNext();
+  const auto& scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() == SCENE_TYPE::HOME) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
+  Model->BoxOpenAllComplete();
+  if (_show) return;  // whoever waited for the end had another one
+  if (hasClub(*closed)) CheckBagMoveTutorial();
+  HomeDirectionController::Instance().PlayNextDirection();
+}
+
+bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {
+  const auto& menu = UiHomeMenuSelector::Instance();
+  const auto& buttons = UiHomeMenuTransforms::Instance();
+  const auto& tutorial = ChestOpenTutorialManager::Instance();
+  PersonalUserData& user = PersonalUserData::Instance();
+  constexpr auto flag = PersonalUserData::BitFlags::TUTORIAL_MOVEBAGMENU_CLEAR;
+  if (!menu || !menu->IsActive() || !buttons || !tutorial || user.HasBitMaskFlag(flag)) return false;
+
+  tutorial->ShowTouchBlockMask(true);
+  const auto whenTapped = [] {
+    PersonalUserData::Instance().AddBitMaskFlag(flag);
+    ChestOpenTutorialManager::Instance()->EndChestTutorial();
+    UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Bag);
+    PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE",
+                                                         "TUTORIAL_CLUB_CHANGE_POPUP_DESC");
+  };
+  tutorial->SetStep(buttons->bagTransform, whenTapped, "TUTORIAL_MASK_BAG");
+  return true;
+}

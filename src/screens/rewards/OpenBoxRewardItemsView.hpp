@@ -1,0 +1,50 @@
+#pragma once
+
+#include <deque>
+
+#include "engine/shows/Animator.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/UiChestMeshObject.hpp"
+#include "screens/rewards/UiChestOpenInfoBoard.hpp"
+#include "screens/rewards/UiOpenBoxItemGrid.hpp"
+#include "ui/View.hpp"
+
+// Opens the chests of the queue, one after the other, over whatever is on the screen. Each tap reveals a card; then
+// come all of them together, and the last tap sends the chest away. A tap during an animation only hurries it.
+class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
+ public:
+  static constexpr float newClubTouchDelay = 2;  // to look at something new
+
+  Ref<UiChestMeshObject> uiChestMeshObject;
+  Ref<Label> tapToOpen, bonusText;
+  Ref<UiChestOpenInfoBoard> uiChestOpenInfoBoard;
+  Ref<UiOpenBoxItemGrid> uiOpenBoxItemGrid;
+  Ref<Animator> boxAnimator;  // each step of the show is a state of this one
+  Ref<ChestSoundPlayer> chestSoundPlayer;
+  FIELDS(uiChestMeshObject, tapToOpen, bonusText, uiChestOpenInfoBoard, uiOpenBoxItemGrid, boxAnimator,
+         chestSoundPlayer)
+
+  // After a club has come, a new player is shown the way to his bag. True when that begins.
+  static bool CheckBagMoveTutorial();
+
+  void OnAwake() override;
+  void OnFrame() override;
+
+ private:
+  void startNext();
+  void tap();
+  void play(const char* state);
+  void whenPlayed(const std::string& state);
+  void showCard(std::size_t place);
+  void showGrid();
+  void close();
+
+  std::deque<Ptr<ChestShow>> _waiting;
+  Ptr<ChestShow> _show;  // the one on the screen
+  std::size_t _taps = 0;
+  bool _canTap = false;
+  bool _isPlaying = false;
+  TimeSpan _heldUntil;
+};
+
+class OpenBoxRewardItemsViewLink : public ViewLinker<OpenBoxRewardItemsViewModel, OpenBoxRewardItemsView> {};

@@ -1,0 +1,46 @@
+#include "screens/rewards/RewardLook.hpp"
+
+#include <algorithm>
+
+#include "engine/text/Text.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+
+Sprite RewardLook::Picture(const Reward& reward) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL) return pictures->GetRewardIcon(reward.Type, reward.Index);
+  const TournamentMedalData& medal = reward.tournamentMedalData;
+  return pictures->GetMedalSprite(medal.grade, medal.step, medal.rank);
+}
+
+Sprite RewardLook::Frame(const Reward& reward) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  return reward.Type == REWARD_TYPE::CLUB ? pictures->GetClubFramebyIdx(reward.Index)
+                                          : pictures->GetItemFrame(reward.Type);
+}
+
+std::string RewardLook::NameTerm(const Reward& reward) {
+  TableManager& tables = TableManager::Instance();
+  if (reward.Type == REWARD_TYPE::CLUB) {
+    const auto clubs = tables.ClubDatas();
+    const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+    return club ? club->ClubNameTerm : "";
+  }
+  if (reward.Type != REWARD_TYPE::BALL) return EnumName(reward.Type);
+  const auto balls = tables.BallDatas();
+  const auto ball = balls ? FindRow(*balls, reward.Index) : nullptr;
+  return ball ? ball->BallName.OrEmpty() : "";
+}
+
+std::int32_t RewardLook::ClubGrade(const Reward& reward) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  if (reward.Type != REWARD_TYPE::CLUB || !clubs) return 0;
+  return clubs->TryGetClubGrade(reward.Index).ValueOr(0);
+}
+
+Sprite RewardLook::FindByWord(const std::vector<Sprite>& sprites, std::string_view word) {
+  const auto found = std::ranges::find_if(
+      sprites, [&](const Sprite& sprite) { return ToLower(sprite.Name).find(ToLower(word)) != std::string::npos; });
+  return found != sprites.end() ? *found : Sprite();
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Enum.hpp"
+#include "engine/ui/Sprite.hpp"
+#include "protocol/Reward.hpp"
+
+// How a reward of a chest is shown: its picture, its name.
+namespace RewardLook {
+
+// The grades of clubs, as the names of card backs and bursts say them.
+ENUM(CLUBTYPE, std::int32_t, Common = 1, Rare, epic)
+
+Sprite Picture(const Reward& reward);
+Sprite Frame(const Reward& reward);
+// A text key. Empty for a club or ball that the tables don't know.
+std::string NameTerm(const Reward& reward);
+std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
+// The first sprite with a word in its name, in any case.
+Sprite FindByWord(const std::vector<Sprite>& sprites, std::string_view word);
+
+}  // namespace RewardLook

@@ -1,0 +1,58 @@
+#include "screens/rewards/UiOpenBoxItemGrid.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/RedDotModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiBoxOpenGridView)
+COMPONENT(UiOpenBoxItemGrid)
+
+void UiOpenBoxItemGrid::Initialize(const std::vector<Reward>& rewards, int bonusCount) {
+  while (gridViews.size() < rewards.size()) gridViews.push_back(uiBoxOpenGridViewTemplate.Make(grid.Get()));
+  for (std::size_t i = 0; i < gridViews.size(); ++i) {
+    gridViews[i]->SetActive(i < rewards.size());
+    if (i < rewards.size()) gridViews[i]->Initialize(rewards[i], bonusCount >= int(rewards.size() - i));
+  }
+}
+
+void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
+  const bool isClub = reward.Type == REWARD_TYPE::CLUB, isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
+  const bool isItem = isClub || reward.Type == REWARD_TYPE::BALL;
+  frameImage->Sprite = RewardLook::Frame(reward);
+  iconImage->Sprite = RewardLook::Picture(reward);
+  bonusObject->SetActive(isBonus);
+  const std::string name = RewardLook::NameTerm(reward);
+  redDot->SetActive(isItem && !name.empty() &&
+                    RedDotModel::Instance().HasRedDotNewTextInItemView(
+                        isClub ? EquipCategory::Clubs : EquipCategory::Balls, reward.Index));
+  itemName->SetActive(!isMedal);
+  if (isClub && name.empty()) {
+    itemName->SetText(FormatText("name error reward idx : {0}", reward.Index));
+  } else {
+    itemName->SetTerm(name);
+  }
+  itemNum->SetActive(!isMedal);
+  itemNum->SetText(FormatText("+{0}", reward.Amount));
+  setGauge(reward);
+}
+
+void UiBoxOpenGridView::setGauge(const Reward& reward) {
+  const auto bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
+  const auto club = reward.Type == REWARD_TYPE::CLUB ? bag->TryGetValue(reward.Index) : nullptr;
+  const bool isMax = club && club->IsMaxLevel(), isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
+  levelIcon->SetActive(bool(club));
+  levelText->SetActive(bool(club));
+  gaugeInner->SetActive(!isMedal);
+  gaugeInner->SetFill(club && !isMax ? club->Progress() : 1);
+  gaugeText->SetActive(!isMedal && !isMax);
+  gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
+  maxGauge->SetActive(isMax);
+  levelUpGauge->SetActive(club && club->CanUpgrade());
+  if (!club) return;
+  levelIcon->Sprite = CommonResourceContainer::Instance()->GetClubLevelFrameByGrade(club->Grade());
+  levelText->SetText(std::to_string(club->Level()));
+}

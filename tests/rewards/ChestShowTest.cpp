@@ -1,0 +1,145 @@
+#include "bag/BagTest.hpp"
+#include "engine/ui/ScreenText.hpp"
+#include "engine/ui/Touches.hpp"
+#include "protocol/game/Chests.hpp"
+#include "screens/home/HomeDirectionController.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiHomeMenuTransforms.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/PopupManager.hpp"
+
+using PinewickCommon::ChestItem;
+
+namespace {
+
+struct ChestShowTest : BagTest {
+  ChestShowTest() {
+    lobby.host.Folders.Content = "content";
+    lobby.host.Assets = ::Assets(lobby.host.Folders);
+    lobby.stage.Make<CommonResourceContainer>();
+    lobby.stage.Make<OpenBoxRewardItemsViewLink>();
+    load({item(Driver, 1, 5), item(Heron, 1, 4)}, {inBag(1, Driver)});
+  }
+  Ptr<OpenBoxRewardItemsViewModel> chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  int endings = 0;
+  Subscription ends = chests->WhenBoxOpenAllCompleted.Subscribe([this] { ++endings; });
+
+  OpenBoxRewardItemsView& view() const { return *SceneObject::FindAll<OpenBoxRewardItemsView>(true).front(); }
+  void tap() {
+    Touches::Press({100, 100});
+    lobby.stage.Frames();
+    Touches::Release();
+    lobby.stage.Frames();
+  }
+  // What a tap does, once the animation before has ended.
+  std::string next() {
+    lobby.stage.Seconds(2);
+    tap();
+    if (!view().IsActive()) return "closed";
+    if (view().uiOpenBoxItemGrid->IsActive()) return "all";
+    if (view().uiChestOpenInfoBoard->IsActive()) return view().uiChestOpenInfoBoard->itemPlusText->Text();
+    return "chest";
+  }
+  static ChestItem gold(std::initializer_list<int> amounts) {
+    ChestItem chest;
+    chest.Gold = std::vector<Maybe<PinewickCommon::GoldItem>>();
+    for (const int amount : amounts) chest.Gold->push_back(PinewickCommon::GoldItem{amount});
+    return chest;
+  }
+};
+
+}  // namespace
+
+TEST_F(ChestShowTest, DealsACardWithEachTap) {
+  chests->OnGetItemTourChest(gold({10, 20}));
+  tap();
+  EXPECT_FALSE(view().uiChestOpenInfoBoard->IsActive()) << "the chest is still falling";
+  EXPECT_EQ(next(), "+10");
+  tap();
+  EXPECT_EQ(view().uiChestOpenInfoBoard->itemPlusText->Text(), "+10") << "only hurried";
+  tap();
+  EXPECT_EQ(view().uiChestOpenInfoBoard->itemPlusText->Text(), "+20");
+  EXPECT_EQ(next(), "all");
+  EXPECT_EQ(next(), "chest");
+  lobby.stage.Seconds(1);
+  EXPECT_FALSE(view().IsActive());
+  EXPECT_EQ(endings, 1);
+}
+
+TEST_F(ChestShowTest, NothingGetsStuckHoweverManyArrive) {
+  const auto key = Ptr<PinewickGame::GetItemTourStarChestRes>::Make();
+  lobby.network.WhenReceiveRes.Raise(key);
+  chests->OnGetItemTourChest({});  // opened with a key, and empty
+  chests->SetVisible(true);        // as others do to have the screen there
+  chests->SetVisible(false);
+  chests->OnGetItemTourChest(gold({7}));
+  chests->OnGetItemClanLeagueChangeChest({});
+  EXPECT_EQ(next(), "chest");
+  EXPECT_EQ(next(), "chest");
+  EXPECT_EQ(next(), "+7");
+  EXPECT_EQ(next(), "all");
+  EXPECT_EQ(next(), "chest");
+  EXPECT_EQ(next(), "chest");
+  EXPECT_EQ(endings, 0);
+  EXPECT_EQ(next(), "chest");
+  lobby.stage.Seconds(1);
+  EXPECT_EQ(endings, 1);
+}
+
+TEST_F(ChestShowTest, LetsThePlayerLookAtANewClub) {
+  ChestItem chest;
+  chest.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 4},
+                                                            PinewickCommon::ClubItem{Driver, 0, 1}};
+  chests->OnGetItemTourChest(chest);
+  EXPECT_EQ(next(), "+4");
+  lobby.stage.Seconds(1.8f);
+  tap();
+  EXPECT_EQ(view().uiChestOpenInfoBoard->itemPlusText->Text(), "+4");
+  EXPECT_TRUE(view().uiChestOpenInfoBoard->newItemRibbonText->IsActive());
+  EXPECT_EQ(next(), "+1");
+  EXPECT_EQ(next(), "all");
+}
+
+TEST_F(ChestShowTest, CountsCardsTowardsTheNextLevel) {
+  ChestItem chest;
+  chest.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 3}};
+  chests->OnGetItemTourChest(chest);
+  next();
+  const Label& count = *view().uiChestOpenInfoBoard->itemGaugeNumText;
+  const std::string needed = "/" + std::to_string(bag->TryGetValue(Heron)->UpgradeCardCnt());
+  EXPECT_EQ(count.Text(), "1" + needed);
+  lobby.stage.Seconds(1.15f);
+  EXPECT_EQ(count.Text(), "2" + needed);
+  lobby.stage.Seconds(0.3f);
+  EXPECT_EQ(count.Text(), "4" + needed);
+}
+
+TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
+  PinewickCommon::TournamentRewardSeason season;
+  season.Grade = 1;
+  season.Step = Number(PinewickCommon::TournamentStepType::Final);
+  season.Rank = PinewickCommon::TournamentPlayerRank();
+  season.Rank->Rank = 2;
+  HomeDirectionController::Instance().tournamentReward = season;
+  chests->OnGetItemTourChest(gold({10}));
+  next();
+  EXPECT_TRUE(view().uiChestOpenInfoBoard->medalInfoBoard->IsActive());
+  EXPECT_EQ(next(), "+10");
+}
+
+TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
+  lobby.stage.Make<UiHomeMenuSelector>();
+  lobby.stage.Make<UiHomeMenuTransforms>();
+  lobby.stage.Make<PopupManager>();
+  const UiTutorialMask& mask = *lobby.stage.Make<ChestOpenTutorialManager>().uiTutorialMask;
+  EXPECT_TRUE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
+  mask.targetImage->Tap();
+  EXPECT_TRUE(ChestOpenTutorialManager::nowPlayingtutorial) << "the spotlight is still on its way";
+  lobby.stage.Seconds(1.6f);
+  mask.targetImage->Tap();
+  EXPECT_FALSE(ChestOpenTutorialManager::nowPlayingtutorial);
+  EXPECT_EQ(UiHomeMenuSelector::Instance()->CurrentMenu, MenuType::Bag);
+  EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
+}

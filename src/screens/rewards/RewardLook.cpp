@@ -3,12 +3,16 @@
 #include <algorithm>
 
 #include "engine/text/Text.hpp"
+#include "foundation/RewardTypeExtention.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 
 Sprite RewardLook::Picture(const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
+  if (reward.Type == REWARD_TYPE::TICKET) {
+    return pictures->GetTicketItemTypeSprite(PinewickCommon::TicketKind(reward.Index));
+  }
   if (reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL) return pictures->GetRewardIcon(reward.Type, reward.Index);
   const TournamentMedalData& medal = reward.tournamentMedalData;
   return pictures->GetMedalSprite(medal.grade, medal.step, medal.rank);
@@ -31,6 +35,10 @@ std::string RewardLook::NameTerm(const Reward& reward) {
   const auto balls = tables.BallDatas();
   const auto ball = balls ? FindRow(*balls, reward.Index) : nullptr;
   return ball ? ball->BallName.OrEmpty() : "";
+}
+
+std::string RewardLook::AmountText(const Reward& reward) {
+  return FormatText(IsGold(reward.Type) ? "{0:n0}" : "x{0}", reward.Amount);
 }
 
 std::int32_t RewardLook::ClubGrade(const Reward& reward) {

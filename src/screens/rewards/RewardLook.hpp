@@ -6,7 +6,7 @@
 #include "engine/ui/Sprite.hpp"
 #include "protocol/Reward.hpp"
 
-// How a reward of a chest is shown: its picture, its name.
+// How a reward is shown: its picture, its name, its amount.
 namespace RewardLook {
 
 // The grades of clubs, as the names of card backs and bursts say them.
@@ -16,6 +16,7 @@ Sprite Picture(const Reward& reward);
 Sprite Frame(const Reward& reward);
 // A text key. Empty for a club or ball that the tables don't know.
 std::string NameTerm(const Reward& reward);
+std::string AmountText(const Reward& reward);  // "1,500" gold, "x3" of anything else
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
 // The first sprite with a word in its name, in any case.
 Sprite FindByWord(const std::vector<Sprite>& sprites, std::string_view word);

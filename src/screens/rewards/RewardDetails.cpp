@@ -1,0 +1,52 @@
+#include "screens/rewards/RewardDetails.hpp"
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopTicketConfirmPopupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(ShopBallConfirmPopupViewModel)
+SCENE_MODEL(ShopChestPopupViewModel)
+SCENE_MODEL(ShopTicketConfirmPopupViewModel)
+
+using PinewickCommon::TicketKind;
+
+void RewardDetails::Show(const Reward& reward) {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  switch (reward.Type) {
+    case REWARD_TYPE::CLUB:
+      return PopupManager::Instance()->ShowClubInfo(reward.Index, reward.Amount);
+    case REWARD_TYPE::BALL:
+      return models.SafeResolve<ShopBallConfirmPopupViewModel>()->SetRewardForView(reward);
+    case REWARD_TYPE::BOX: {
+      const auto chests = TableManager::Instance().ChestDatas();
+      const auto chest = chests ? chests->TryGetValue(reward.Index) : nullptr;
+      if (chest) models.SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+      return;
+    }
+    case REWARD_TYPE::TICKET:
+      return models.SafeResolve<ShopTicketConfirmPopupViewModel>()->SetTicket(TicketKind(reward.Index), reward.Amount);
+    case REWARD_TYPE::TOURCHEST_KEY:
+      return models.SafeResolve<ShopTicketConfirmPopupViewModel>()->SetTicket(TicketKind::TourStarChestKey,
+                                                                              reward.Amount);
+    default:
+      return;
+  }
+}
+
+void PlayerGoods::Take(const PinewickCommon::GameCurrencyResult& totals) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  user.Gem = totals.Gem;
+  user.Gold = totals.Gold;
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  network.WhenGemChanged.Raise(totals.Gem);
+  network.WhenGoldChanged.Raise(totals.Gold);
+  if (!totals.Inventory) return;  // unchanged
+  user.Inventory = totals.Inventory;
+  network.WhenInvenChanged.Raise(totals.Inventory);
+}

@@ -1,0 +1,17 @@
+#pragma once
+
+#include "protocol/Reward.hpp"
+
+namespace PinewickCommon {
+struct GameCurrencyResult;
+}
+
+namespace RewardDetails {
+// Tells more of what can be won, once the player taps it: a club, a ball, a chest, a ticket. Nothing for other goods.
+void Show(const Reward& reward);
+}  // namespace RewardDetails
+
+namespace PlayerGoods {
+// What the player owns now that something was bought or won, for his state and for all screens.
+void Take(const PinewickCommon::GameCurrencyResult& totals);
+}  // namespace PlayerGoods

@@ -1,0 +1,266 @@
+#include "screens/rewards/TourRoulettePopupView.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Roulette.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "ui/UiUtils.hpp"
+
+COMPONENT(TourRoulettePopupView, "Popup/TourRoulettePopup")
+COMPONENT(TourRoulettePopupViewLink)
+
+using namespace PinewickGame;
+
+namespace {
+
+// Goods that came burst out of where they were won.
+void burst(const Reward& reward, const Component& from) {
+  const auto& maker = UiGoodsParticleMaker::Instance();
+  if (maker) maker->SpawnBustParticle(from.Object().Position(), reward.Type, reward.Amount, reward.Index);
+}
+
+}  // namespace
+
+void TourRoulettePopupView::OnAwake() {
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    SetActive(visible);
+    if (visible) whenShown();
+  });
+  Listen(Model->WhenTourRouletteInfoRes, [this](const auto& info) {
+    if (canAct) return showInfo(*info);
+    _heldBack = info;
+  });
+  Listen(Model->InfoRemainSec,
+         [this](int seconds) { resetTimeLeftText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds))); });
+  Listen(Model->InfoAdRemainSec, [this](int seconds) { setAds(seconds < 1, seconds); });
+  Listen(Model->CumulativeAmount, &TourRoulettePopupView::countJackpot);
+  Listen(Model->WhenTourRoulettePlayRes, [this](const auto& answer) { whenSpinAnswered(*answer); });
+  Listen(Model->WhenApplyTourRoulettePlayRes, [this](const auto& answer) { whenSpinApplied(*answer); });
+  Listen(Model->WhenTourRouletteRewardResetRes, [this](const auto& answer) { showRewards(answer->RewardItems, true); });
+  Listen(Model->WhenTourRouletteGetAdRewardRes, [this](const auto& answer) {
+    setPinCount(answer->PinCount);
+    setAds(answer->HasWatchableAd, answer->ShowAdResetRemainSec);
+  });
+  Listen(Model->WhenTourRouletteGetTryRewardRes, [this](const auto& answer) {
+    setTryCount(answer->CurrentTryCount, answer->ReceivedTryCountRewards);
+    const PinewickCommon::RewardItem won = answer->RewardInfo.OrEmpty();
+    if (REWARD_TYPE(won.ItemType) == REWARD_TYPE::BOX) openChest(won.ItemSubtype, answer->Item);
+  });
+  Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
+    userGemView->Count(before, now);
+    setPrices();
+  });
+  Listen(jackPotAnimator->Finished, [this](const std::string&) { _isShowOver = true; });
+  listenToButtons();
+}
+
+void TourRoulettePopupView::listenToButtons() {
+  const auto whileIdle = [this](const Ref<Button>& button, std::function<void()> action) {
+    Listen(button->Clicked, [this, action] {
+      if (canAct) action();
+    });
+  };
+  whileIdle(closeButton, [this] { Model->SetVisible(false); });
+  whileIdle(spinByGem, [this] { spin(false); });
+  whileIdle(spinByFlag, [this] { spin(true); });
+  whileIdle(watchVideo, [this] { Model->PlayAd(); });
+  whileIdle(shuffleButton, [this] {
+    if (PersonalUserData::Instance().Gem >= Model->GetResetFeeGem()) return Model->SendTourRouletteRewardResetReq();
+    ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { Model->SetVisible(false); });
+  });
+  Listen(mileageInfoButton->Clicked, [this] { mileageInfoBalloon->SetActive(!mileageInfoBalloon->IsActiveSelf()); });
+  Listen(tipButton->Clicked, [this] {
+    constexpr std::int32_t rouletteTips = 8;
+    gameTipPopup->Initalize(rouletteTips);
+    gameTipPopup->OpenPopup();
+  });
+  for (const Ref<UiRouletteCell>& cell : rouletteCells) {
+    whileIdle(cell->infoButton, [cell] { RewardDetails::Show(cell->Reward()); });
+  }
+  for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
+    whileIdle(step->speechBubble, [this, step] {
+      step->CanReceive() ? Model->SendTourRouletteGetTryRewardReq(step->Index()) : RewardDetails::Show(step->Reward());
+    });
+  }
+}
+
+void TourRoulettePopupView::whenShown() {
+  canAct = true;
+  _isShowOver = true;
+  mileageInfoBalloon->SetActive(false);
+  sufficientPinNotiText->SetActive(false);
+  gameTipPopup->SetActive(false);
+  jackpotEarningText->SetActive(false);
+  userGemView->Show(PersonalUserData::Instance().Gem);
+  setPrices();
+}
+
+// --- What the server told
+
+void TourRoulettePopupView::showInfo(const TourRouletteInfoRes& info) {
+  setTryRewards(info.Tour);
+  countJackpot(info.CumulativeAmount);
+  setTryCount(info.CurrentTryCount, info.ReceivedTryCountRewards);
+  setAds(info.HasWatchableAd, info.ShowAdResetRemainSec);
+  showRewards(info.RewardItems, info.NeedRewardsInfo);
+  setPinCount(info.Pin);
+}
+
+void TourRoulettePopupView::showRewards(const Maybe<std::vector<Maybe<Item>>>& items, bool isChange) {
+  const auto& prizes = items.OrEmpty();
+  for (std::size_t i = 0; i < std::min(prizes.size(), rouletteCells.size()); ++i) {
+    rouletteCells[i]->SetData(prizes[i].OrEmpty(), Model->GetMileageRate(), isChange);
+  }
+}
+
+void TourRoulettePopupView::setTryRewards(std::int32_t tour) {
+  const auto table = TableManager::Instance().TourRouletteTryRewardDataEx();
+  const auto* rewards = table ? table->GetDatas(tour) : nullptr;
+  if (!rewards) return;
+  std::size_t place = 0;
+  int before = 0;
+  for (const auto& [spins, row] : *rewards) {
+    if (place == trycountRewards.size()) return;
+    const Reward reward(REWARD_TYPE(row->RewardType), row->RewardSubType, row->RewardValue);
+    trycountRewards[place++]->SetData(row->Index, reward, before, spins);
+    before = spins;
+  }
+}
+
+// Without a list what was claimed stays so. An empty one begins the row anew, as the last reward is claimed.
+void TourRoulettePopupView::setTryCount(int spins, const Maybe<std::vector<std::int32_t>>& received) {
+  for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
+    const bool was = step->IsReceived(), isEnd = received && received->empty();
+    const bool is = received ? std::ranges::count(*received, step->Step()) > 0 : was;
+    if (!was && (is || isEnd) && step->Reward().Type != REWARD_TYPE::BOX) burst(step->Reward(), *step);
+    step->CheckStep(spins, is);
+  }
+}
+
+void TourRoulettePopupView::setPinCount(int pins) {
+  const int needed = Model->GetRequirePinCnt();
+  _pins = pins;
+  flagSpinGaugeText->SetText(FormatText("{0} / {1}", pins, needed));
+  flagSpinGaugeBar->SetFill(needed > 0 ? float(pins) / float(needed) : 1);
+}
+
+void TourRoulettePopupView::setAds(bool isThere, int remainSec) {
+  watchVideo->SetInteractable(isThere);
+  videoRechargeText->SetText(isThere ? "" : UiUtils::ToHigherDeg(TimeSpan::FromSeconds(remainSec)));
+}
+
+void TourRoulettePopupView::setPrices() {
+  const auto show = [this](Label& label, std::int32_t price) {
+    label.SetText(std::to_string(price));
+    label.Gradient = PersonalUserData::Instance().Gem < price ? disableColorGradient : enableColorGradient;
+  };
+  show(*gemSpinCostText, Model->GetRouletteFeeGem());
+  show(*shuffleCostText, Model->GetResetFeeGem());
+}
+
+// --- A spin
+
+void TourRoulettePopupView::spin(bool usePin) {
+  if (!_isShowOver) return;
+  if (!usePin && PersonalUserData::Instance().Gem < Model->GetRouletteFeeGem()) {
+    return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { Model->SetVisible(false); });
+  }
+  const int missing = Model->GetRequirePinCnt() - _pins;
+  if (!usePin || missing <= 0) return Model->SendTourRoulettePlayReq(usePin);
+  sufficientPinNotiText->SetParameter("0", missing);
+  sufficientPinNotiText->SetActive(true);
+  _pinNotice = After(2, [this] { sufficientPinNotiText->SetActive(false); });
+}
+
+void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) {
+  const Item prize = answer.RewardItem.OrEmpty();
+  canAct = false;
+  _isShowOver = false;
+  jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
+  countJackpot(answer.BeforeCumulativeAmount);
+  setPinCount(answer.PinCount);
+  _turning.Start(*this, turn(std::max<std::size_t>(placeOf(prize.Id), 1)));
+}
+
+std::size_t TourRoulettePopupView::placeOf(std::int32_t prize) const {
+  const auto cell = std::ranges::find_if(rouletteCells, [&](const auto& one) { return one->GetId() == prize; });
+  return cell == rouletteCells.end() ? 0 : std::size_t(cell - rouletteCells.begin()) + 1;
+}
+
+// Some whole turns and, from the wheel's own zero, on to the cell.
+Routine TourRoulettePopupView::turn(std::size_t target) {
+  const float start = roulettePanel->LocalRotation().EulerAngles().z;
+  const float way = std::fmod(runtime * degPerSec, 360.0f) + runtime * degPerSec +
+                    ThreadSafeRandom::ThisThreadsRandom().Range(pinPosMin, pinPosMax) + degPerObject * (float(target) - 0.5f) - start;
+  float before = start;
+  for (float passed = 0; passed < runtime;) {
+    co_await NextFrame();
+    passed = std::min(passed + Time::UnscaledDelta(), runtime);
+    const float now = start + way * Eased(distanceOverTime, passed / runtime);
+    roulettePanel->SetLocalRotation(Quaternion::Euler({0, 0, now}));
+    if (int(now / degPerObject) != int(before / degPerObject)) flick(now - before);
+    before = now;
+  }
+  Model->ApplyTourRoulettePlayRes();
+  if (_heldBack) {
+    co_await Seconds(3);
+    showInfo(*std::exchange(_heldBack, nullptr));
+  }
+  canAct = true;
+}
+
+// The pointer is knocked by the edge of a cell, and springs back.
+void TourRoulettePopupView::flick(float degrees) {
+  const float angle = std::clamp(2 * degrees, -20.0f, 20.0f);
+  _pinFlick.Kill();
+  pin->SetLocalRotation(Quaternion::Euler({0, 0, -angle}));
+  _pinFlick = TurnTo(*pin, {}, 0.2f).SetEase(Ease::OutQuint);
+}
+
+void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
+  const Item prize = answer.RewardItem.OrEmpty();
+  const Reward reward(REWARD_TYPE(prize.ItemType), prize.ItemSubtype, prize.ItemValue);
+  countJackpot(answer.AfterCumulativeAmount);
+  setTryCount(answer.CurrentTryCount, {});
+  jackpotEarningText->SetActive(prize.IsJackpotReward);
+  jackpotEarningText->SetText(FormatText("{0:n0}", prize.ItemValue));
+  if (reward.Type == REWARD_TYPE::BOX) openChest(reward.Index, answer.ChestItem);
+  const std::size_t place = placeOf(prize.Id);
+  if (place == 0) return;
+  const UiRouletteCell& cell = *rouletteCells[place - 1];
+  cell.hitEffect->Play();
+  if (reward.Type != REWARD_TYPE::BOX) burst(reward, cell);
+}
+
+void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto chest = chests ? chests->TryGetValue(chestIndex) : nullptr;
+  if (!chest) return;
+  PersonalUserData::Instance().ClanLeagueChangeRewardBoxGrade = chest->ChestGrade;
+  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(contents);
+}
+
+void TourRoulettePopupView::countJackpot(std::int64_t to) {
+  constexpr float seconds = 0.5f;
+  const std::int64_t from = std::exchange(_jackpot, to);
+  const auto show = [this, from, to](float share) {
+    const auto way = std::int64_t(double(to - from) * double(share));
+    cumulateAmountText->SetText(FormatText("{0:n0}", from + way));
+  };
+  _jackpotCount.Kill();
+  if (!IsActive()) return show(1);
+  _jackpotCount = Tween::Value(0, 1, seconds, show);
+}

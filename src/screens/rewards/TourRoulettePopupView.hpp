@@ -1,0 +1,79 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/shows/Animator.hpp"
+#include "screens/rewards/TourRoulettePopupViewModel.hpp"
+#include "screens/rewards/UiRouletteCell.hpp"
+#include "ui/CountingText.hpp"
+#include "ui/LoadingTips.hpp"
+#include "ui/View.hpp"
+
+// The prize wheel. While it turns, nothing else can be done here.
+class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
+ public:
+  using Item = PinewickCommon::TourRouletteRewardItem;
+
+  Ref<CountingText> userGemView;
+  Ref<Label> cumulateAmountText, jackpotEarningText;
+  Ref<Button> mileageInfoButton;
+  Ref<SceneObject> mileageInfoBalloon;
+  Ref<SceneObject> pin;
+  Ref<SceneObject> roulettePanel;
+  std::vector<Ref<UiRouletteCell>> rouletteCells{9};
+  Ref<Label> resetTimeLeftText;
+  Ref<Image> flagSpinGaugeBar;
+  Ref<Label> flagSpinGaugeText;
+  Ref<Label> sufficientPinNotiText;
+  Ref<Button> spinByFlag, spinByGem, shuffleButton, watchVideo;
+  Ref<Label> gemSpinCostText, shuffleCostText, videoRechargeText;  // of the three
+  std::vector<Ref<UiStepGaugedReward>> trycountRewards{3};
+  Ref<Button> tipButton, closeButton;
+  Ref<UiTip> gameTipPopup;
+  Ref<Animator> jackPotAnimator;
+  FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, pin, roulettePanel,
+         rouletteCells, resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag,
+         spinByGem, shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards,
+         tipButton, closeButton, gameTipPopup, jackPotAnimator, runtime, degPerSec, degPerObject, pinPosMin, pinPosMax,
+         distanceOverTime, disableColorGradient, enableColorGradient)
+
+  float runtime = 5;                      // of a spin, in seconds
+  float degPerSec = 360;                  // on average
+  float degPerObject = 40;                // of a cell
+  float pinPosMin = -19, pinPosMax = 19;  // where in a cell the wheel stops
+  Ease distanceOverTime = Ease::OutCubic;
+  ColorGradient disableColorGradient, enableColorGradient;  // of prices
+
+  void OnAwake() override;
+
+ private:
+  void listenToButtons();
+  void whenShown();
+  void showInfo(const PinewickGame::TourRouletteInfoRes& info);
+  void showRewards(const Maybe<std::vector<Maybe<Item>>>& items, bool isChange);
+  void setTryRewards(std::int32_t tour);
+  void setTryCount(int spins, const Maybe<std::vector<std::int32_t>>& received);
+  void setPinCount(int pins);
+  void setAds(bool isThere, int remainSec);
+  void setPrices();
+  void spin(bool usePin);
+  void whenSpinAnswered(const PinewickGame::TourRoulettePlayRes& answer);
+  Routine turn(std::size_t target);
+  void flick(float degrees);
+  void whenSpinApplied(const PinewickGame::TourRoulettePlayRes& answer);
+  void openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents);
+  void countJackpot(std::int64_t to);
+  std::size_t placeOf(std::int32_t prize) const;  // 0 for one that isn't on the wheel
+
+  bool canAct = true;
+  bool _isShowOver = true;  // of the last spin
+  int _pins = 0;
+  std::int64_t _jackpot = 0;  // as shown
+  Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;
+  RoutineSlot _turning;
+  Tween _pinFlick, _jackpotCount;
+  Subscription _pinNotice;
+};
+
+class TourRoulettePopupViewLink : public ViewLinker<TourRoulettePopupViewModel, TourRoulettePopupView> {};

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/shows/ParticleSystem.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/Reward.hpp"
+#include "protocol/common/Tours.hpp"
+
+// One prize of the wheel.
+class UiRouletteCell : public Component {
+ public:
+  using Item = PinewickCommon::TourRouletteRewardItem;
+
+  Ref<Image> specialFrame;  // of the jackpot
+  Ref<Label> mileageText;
+  Ref<Image> rewardIcon;
+  Ref<Label> rewardCountText;
+  Ref<ParticleSystem> hitEffect;
+  Ref<Button> infoButton;
+  FIELDS(specialFrame, mileageText, rewardIcon, rewardCountText, hitEffect, infoButton)
+
+  // With `isChange` the cell turns over.
+  void SetData(const Item& item, std::int32_t mileageRate, bool isChange);
+  std::int32_t GetId() const { return _item.Id; }
+  ::Reward Reward() const { return {REWARD_TYPE(_item.ItemType), _item.ItemSubtype, _item.ItemValue}; }
+
+ private:
+  void refresh();
+
+  Item _item;
+  Tween _turn;
+};
+
+// A reward for a number of spins, with its part of the gauge that leads from one to the next.
+class UiStepGaugedReward : public Component {
+ public:
+  Ref<Button> speechBubble;
+  Ref<Image> goodsIcon;
+  Ref<Label> itemCount, stepCount;
+  Ref<Image> gaugeCount;
+  Ref<SceneObject> checkIcon;  // it was claimed
+  Ref<SceneObject> lockIcon;   // more spins are needed
+  FIELDS(speechBubble, goodsIcon, itemCount, stepCount, gaugeCount, checkIcon, lockIcon)
+
+  // `index` is its row.
+  void SetData(std::int32_t index, const ::Reward& reward, int stepBefore, int step);
+  std::int32_t Index() const { return _index; }
+  void CheckStep(int spins, bool isReceived);
+  bool IsReceived() const { return checkIcon->IsActiveSelf(); }
+  bool CanReceive() const { return !IsReceived() && !lockIcon->IsActiveSelf(); }
+  int Step() const { return _step; }
+  const ::Reward& Reward() const { return _reward; }
+
+ private:
+  std::int32_t _index = 0;
+  ::Reward _reward;
+  int _stepBefore = 0;
+  int _step = 0;
+};

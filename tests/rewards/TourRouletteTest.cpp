@@ -1,0 +1,117 @@
+#include "bag/BagTest.hpp"
+#include "protocol/game/Roulette.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/TourRoulettePopupView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+struct TourRouletteTest : BagTest {
+  TourRouletteTest() {
+    lobby.stage.Make<CommonResourceContainer>();
+    lobby.stage.Make<PopupManager>();
+    lobby.stage.Make<TourRoulettePopupViewLink>();
+    load({item(Driver)}, {inBag(1, Driver)});
+    PersonalUserData::Instance().Gem = 100;
+  }
+  Ptr<TourRoulettePopupViewModel> roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
+  TourRoulettePopupView& view() const { return *SceneObject::FindAll<TourRoulettePopupView>(true).front(); }
+
+  static TourRoulettePopupView::Item prize(int id, REWARD_TYPE type, int value, int subtype = 0) {
+    return {id, 0, PinewickCommon::RewardItem{Number(type), subtype, value}};
+  }
+  void open() {
+    roulette->Show(1);
+    lobby.stage.Frames();
+    EXPECT_TRUE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
+    lobby.Answer<TourRouletteInfoRes>([](auto& answer) {
+      answer.Tour = 1;
+      answer.Pin = 2;
+      answer.ResetRemainSec = answer.ShowRewardResetRemainSec = 100;
+      answer.NeedRewardsInfo = false;
+      answer.RewardItems = std::vector<Maybe<TourRoulettePopupView::Item>>{prize(11, REWARD_TYPE::GOLD, 500),
+                                                                           prize(12, REWARD_TYPE::GEM, 5)};
+    });
+  }
+  void win(const TourRoulettePopupView::Item& item, bool usePin = false) {
+    lobby.stage.Frames();
+    lobby.Answer<TourRoulettePlayRes>([&](auto& answer) {
+      answer.Tour = 1;
+      answer.UsePin = usePin;
+      answer.RewardItem = item;
+      answer.CurrentTryCount = 12;
+      answer.CurrencyResult = PinewickCommon::GameCurrencyResult{{}, 1500, 90};
+    });
+  }
+};
+
+}  // namespace
+
+TEST_F(TourRouletteTest, GoodsCountOnceTheWheelHasStoppedOnThem) {
+  open();
+  EXPECT_EQ(view().rouletteCells[0]->rewardCountText->Text(), "500");
+  view().spinByGem->Tap();
+  win(prize(12, REWARD_TYPE::GEM, 5));
+  EXPECT_EQ(PersonalUserData::Instance().Gem, 90) << "the price";
+  view().closeButton->Tap();
+  EXPECT_TRUE(roulette->Visible());
+  EXPECT_EQ(PersonalUserData::Instance().Gold, 1000);
+  lobby.stage.Seconds(5.1f);
+  EXPECT_EQ(PersonalUserData::Instance().Gold, 1500);
+  EXPECT_TRUE(view().trycountRewards[0]->CanReceive());
+  const float angle = std::fmod(view().roulettePanel->LocalRotation().EulerAngles().z + 360, 360.0f);
+  EXPECT_GT(angle, 40);
+  EXPECT_LT(angle, 80) << "the second cell";
+  view().closeButton->Tap();
+  EXPECT_FALSE(roulette->Visible());
+}
+
+TEST_F(TourRouletteTest, ALeftWheelPaysAllTheSame) {
+  open();
+  view().spinByGem->Tap();
+  win(prize(11, REWARD_TYPE::GOLD, 500));
+  roulette->SetVisible(false);
+  EXPECT_EQ(PersonalUserData::Instance().Gold, 1500);
+}
+
+TEST_F(TourRouletteTest, EveryRefusalLeavesTheWheelFree) {
+  open();
+  for (const Result result : {Result::LackGem, Result::TourRouletteNeedToRefresh, Result::WrongClubLevel}) {
+    view().spinByGem->Tap();
+    lobby.stage.Frames();
+    EXPECT_FALSE(lobby.Sent<TourRoulettePlayReq>().UsePin);
+    lobby.Refuse(result);
+  }
+  view().spinByFlag->Tap();
+  EXPECT_TRUE(view().sufficientPinNotiText->IsActive()) << "2 of 5 pins";
+}
+
+TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
+  open();
+  roulette->Show(1);
+  lobby.stage.Frames();
+  EXPECT_FALSE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
+  lobby.Answer<TourRouletteInfoRes>([](auto& answer) { answer.Tour = 1; });  // and no time until the next ones
+  EXPECT_EQ(view().rouletteCells[0]->GetId(), 11);
+  lobby.stage.Seconds(4.8f);
+  const auto before = lobby.Waiting();
+  lobby.stage.Seconds(0.4f);
+  EXPECT_TRUE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
+  EXPECT_NE(lobby.Waiting()->ProtocolId, before->ProtocolId) << "but not without a pause";
+}
+
+TEST_F(TourRouletteTest, AChestGoesToTheQueue) {
+  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  int shows = 0;
+  const Subscription heard = chests->WhenGetChest.Subscribe([&](const auto&) { ++shows; });
+  open();
+  view().spinByGem->Tap();
+  win(prize(11, REWARD_TYPE::BOX, 1, TableManager::Instance().ChestDatas()->ChestsByIndex().begin()->Key));
+  roulette->ApplyTourRoulettePlayRes();
+  EXPECT_EQ(shows, 1);
+}

@@ -99,10 +99,9 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
   lobby.Answer<TourRouletteInfoRes>([](auto& answer) { answer.Tour = 1; });  // and no time until the next ones
   EXPECT_EQ(view().rouletteCells[0]->GetId(), 11);
   lobby.stage.Seconds(4.8f);
-  const auto before = lobby.Waiting();
+  EXPECT_FALSE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo) << "not without a pause";
   lobby.stage.Seconds(0.4f);
   EXPECT_TRUE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
-  EXPECT_NE(lobby.Waiting()->ProtocolId, before->ProtocolId) << "but not without a pause";
 }
 
 TEST_F(TourRouletteTest, AChestGoesToTheQueue) {

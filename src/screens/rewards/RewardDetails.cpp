@@ -1,5 +1,6 @@
 #include "screens/rewards/RewardDetails.hpp"
 
+#include "engine/PerRuntime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
@@ -9,6 +10,7 @@
 #include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/TapGuard.hpp"
 
 SCENE_MODEL(ShopBallConfirmPopupViewModel)
 SCENE_MODEL(ShopChestPopupViewModel)
@@ -37,6 +39,11 @@ void RewardDetails::Show(const Reward& reward) {
     default:
       return;
   }
+}
+
+bool RewardDetails::AcceptTap() {
+  static PerRuntime<TapGuard> guard{TapGuard(0.5)};
+  return guard->Accept();
 }
 
 void PlayerGoods::Take(const PinewickCommon::GameCurrencyResult& totals) {

@@ -41,6 +41,10 @@ std::string RewardLook::AmountText(const Reward& reward) {
   return FormatText(IsGold(reward.Type) ? "{0:n0}" : "x{0}", reward.Amount);
 }
 
+bool RewardLook::IsChest(REWARD_TYPE type) {
+  return type == REWARD_TYPE::BOX || type == REWARD_TYPE::ChestRandom || type == REWARD_TYPE::ChestRandomUpTour;
+}
+
 std::int32_t RewardLook::ClubGrade(const Reward& reward) {
   const auto clubs = TableManager::Instance().ClubDatas();
   if (reward.Type != REWARD_TYPE::CLUB || !clubs) return 0;

@@ -17,6 +17,7 @@ Sprite Frame(const Reward& reward);
 // A text key. Empty for a club or ball that the tables don't know.
 std::string NameTerm(const Reward& reward);
 std::string AmountText(const Reward& reward);  // "1,500" gold, "x3" of anything else
+bool IsChest(REWARD_TYPE type);                // of any kind
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
 // The first sprite with a word in its name, in any case.
 Sprite FindByWord(const std::vector<Sprite>& sprites, std::string_view word);

@@ -204,7 +204,8 @@ std::size_t TourRoulettePopupView::placeOf(std::int32_t prize) const {
 Routine TourRoulettePopupView::turn(std::size_t target) {
   const float start = roulettePanel->LocalRotation().EulerAngles().z;
   const float way = std::fmod(runtime * degPerSec, 360.0f) + runtime * degPerSec +
-                    ThreadSafeRandom::ThisThreadsRandom().Range(pinPosMin, pinPosMax) + degPerObject * (float(target) - 0.5f) - start;
+                    ThreadSafeRandom::ThisThreadsRandom().Range(pinPosMin, pinPosMax) +
+                    degPerObject * (float(target) - 0.5f) - start;
   float before = start;
   for (float passed = 0; passed < runtime;) {
     co_await NextFrame();

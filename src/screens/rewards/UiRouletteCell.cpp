@@ -42,6 +42,8 @@ void UiStepGaugedReward::SetData(std::int32_t index, const ::Reward& reward, int
 }
 
 void UiStepGaugedReward::CheckStep(int spins, bool isReceived) {
+  _spins = spins;
+  _isReceived = isReceived;
   const int done = std::min(spins, _step) - _stepBefore, length = _step - _stepBefore;
   gaugeCount->SetFill(length > 0 ? float(done) / float(length) : float(spins >= _step));
   lockIcon->SetActive(spins < _step);

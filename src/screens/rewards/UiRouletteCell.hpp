@@ -47,8 +47,8 @@ class UiStepGaugedReward : public Component {
   void SetData(std::int32_t index, const ::Reward& reward, int stepBefore, int step);
   std::int32_t Index() const { return _index; }
   void CheckStep(int spins, bool isReceived);
-  bool IsReceived() const { return checkIcon->IsActiveSelf(); }
-  bool CanReceive() const { return !IsReceived() && !lockIcon->IsActiveSelf(); }
+  bool IsReceived() const { return _isReceived; }
+  bool CanReceive() const { return !_isReceived && _spins >= _step; }
   int Step() const { return _step; }
   const ::Reward& Reward() const { return _reward; }
 
@@ -57,4 +57,6 @@ class UiStepGaugedReward : public Component {
   ::Reward _reward;
   int _stepBefore = 0;
   int _step = 0;
+  int _spins = 0;
+  bool _isReceived = false;
 };

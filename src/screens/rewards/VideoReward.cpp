@@ -1,7 +1,14 @@
 #include "screens/rewards/VideoReward.hpp"
 
-#include "ui/PopupManager.hpp"
+#include "sdk/AdManager.hpp"
+#include "sdk/InHouseAd.hpp"
 
-void VideoReward::Offer(const std::string&, Callback<>) {
-  PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "AD_PLAY_IMPOSSIBLE");
+using Norvik::InHouseAd;
+
+void VideoReward::Offer(const std::string& placement, Callback<> reward) {
+  InHouseAd::ShowInHouseAd(placement, [placement, reward](InHouseAd::InHouseAdStatus status) {
+    if (status == InHouseAd::InHouseAdStatus::RewardGranted) return reward();
+    if (!AdManager::CanSeeAd()) return AdManager::ShowCantSeeAdPopup();
+    AdManager::Instance()->PlayAd(placement, reward);
+  });
 }

@@ -1,0 +1,126 @@
+#include "screens/rewards/SpecialLoginEventPopupView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "protocol/game/Events.hpp"
+#include "screens/rewards/LoginPeriod.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiExtensions.hpp"
+
+COMPONENT(SpecialLoginEventReward)
+COMPONENT(SpecialLoginEventPopupElement)
+COMPONENT(SpecialLoginEventPopupView, "Popup/SpecialLoginEventPopup")
+COMPONENT(SpecialLoginEventPopupViewLink)
+
+namespace {
+
+constexpr std::int32_t BonusStep = 2;
+
+std::vector<Reward> rewardsOf(const Maybe<std::vector<Maybe<PinewickCommon::RewardItem>>>& items) {
+  std::vector<Reward> rewards;
+  for (const auto& item : Present(items)) {
+    rewards.emplace_back(REWARD_TYPE(item.ItemType), item.ItemSubtype, item.ItemValue);
+  }
+  return rewards;
+}
+
+}  // namespace
+
+// --- A reward
+
+void SpecialLoginEventReward::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (RewardDetails::AcceptTap()) RewardDetails::Show(_reward);
+  });
+}
+
+void SpecialLoginEventReward::Show(const ::Reward& reward) {
+  _reward = reward;
+  image->Sprite = RewardLook::Picture(reward);
+  amount->SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
+}
+
+// --- A step
+
+void SpecialLoginEventPopupElement::OnWake() {
+  Listen(receiveButton->Clicked, [this] {
+    if (!RewardDetails::AcceptTap()) return;
+    ViewModelContainer::Instance().Resolve<SpecialLoginEventPopupViewModel>()->SendSpecialLoginRewardReq(_step);
+  });
+}
+
+void SpecialLoginEventPopupElement::Initialize(const PinewickCommon::SpecialLoginStepRewards& step,
+                                               const SpecialLoginEventPopupViewModel& event) {
+  const std::vector<Reward> goods = rewardsOf(step.RewardItems);
+  const bool isReceived = event.IsReceived(step.Step);
+  _step = step.Step;
+  dayParam->SetParameter("0", step.Step);
+  bonusObject->SetActive(step.StepType == BonusStep);
+  checkObject->SetActive(isReceived);
+  receiveButton->SetActive(!isReceived && step.StepType != 0 && event.Running()->CurrentStep >= step.Step);
+  for (std::size_t i = 0; i < rewards.size(); ++i) {
+    const bool isThere = i < goods.size() && goods[i].Type != REWARD_TYPE::MESSAGE;
+    rewards[i]->SetActive(isThere);
+    if (isThere) rewards[i]->Show(goods[i]);
+  }
+}
+
+// Chests have a show of their own.
+void SpecialLoginEventPopupElement::SendGoods(const std::vector<::Reward>& goods) const {
+  for (std::size_t i = 0; i < goods.size(); ++i) {
+    if (RewardLook::IsChest(goods[i].Type)) continue;
+    UiGoodsParticleMaker::Fly(goods[i], i < rewards.size() ? rewards[i]->Object() : Object());
+  }
+}
+
+// --- The event
+
+void SpecialLoginEventPopupView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(Model->WhenSpecialLoginEventInfoRes, &SpecialLoginEventPopupView::show);
+  Listen(Model->WhenStepReceived, [this](const auto& answer) {
+    for (const auto& row : _rows) {
+      if (row->Step() == answer->RewardStep) row->SendGoods(rewardsOf(answer->RewardItems));
+    }
+  });
+  show();
+}
+
+void SpecialLoginEventPopupView::show() {
+  if (!Model->Running()) return;
+  const SpecialLoginEventPopupViewModel::Event& event = *Model->Running();
+  if (event.TargetGroup < titles.size()) titleText->SetTerm(titles[event.TargetGroup]);
+  textDate->SetText(
+      LoginPeriod::Text({event.StartUtcTimeTicks, DateKind::Utc}, {event.EndUtcTimeTicks, DateKind::Utc}));
+  for (const auto& [number, step] : event.RewardsByStep.OrEmpty()) {
+    if (!step || number < 1) continue;
+    while (_rows.size() < std::size_t(number)) _rows.push_back(element.Make(&scroll->Content->Object()));
+    _rows[std::size_t(number - 1)]->Initialize(*step, *Model);
+    const std::vector<Reward> goods = rewardsOf(step->RewardItems);
+    if (step->StepType != BonusStep || goods.empty()) continue;
+    textBonusGem->SetText(tblStringEx::GetItemAmountText(REWARD_TYPE::GEM, goods.front().Amount));
+  }
+  if (_rows.empty()) return;
+  const std::size_t next = std::size_t{event.CurrentStep} + (Model->IsReceived(event.CurrentStep) ? 0 : 1);
+  UIExtensions::ScrollToCeneterVertical(*scroll, RectTransform::Of(_rows[std::min(next, _rows.size() - 1)]->Object()));
+}
+
+// --- The home button
+
+void SpecialLoginEventPopupViewLink::OnWake() {
+  ViewLinker::OnWake();
+  Listen(Model->WhenSpecialLoginEventInfoRes, &SpecialLoginEventPopupViewLink::showButton);
+  Listen(eventButton->Clicked, [this] { Model->SetVisible(!Model->Visible()); });
+  showButton();
+}
+
+void SpecialLoginEventPopupViewLink::showButton() {
+  eventButton->SetActive(bool(Model->Running()));
+  redDotObj->SetActive(Model->HasWaitingRewards());
+}

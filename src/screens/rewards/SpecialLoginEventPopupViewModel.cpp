@@ -1,0 +1,79 @@
+#include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
+
+#include <algorithm>
+
+#include "engine/Time.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Events.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(SpecialLoginEventPopupViewModel)
+
+using namespace PinewickGame;
+
+SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
+  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
+    if (depth != UiMenu_HomeModel::SelectDepth::Start || (_outdated && Time::Real() < *_outdated)) return;
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(SpecialLoginEventInfoReq());
+  });
+  _subscriptions += Replies<SpecialLoginEventInfoRes>().Subscribe([this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
+    _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
+    SetVisible(_event && !IsReceived(_event->CurrentStep));
+    WhenSpecialLoginEventInfoRes.Raise();
+  });
+  _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {
+    const auto* request = reply.Request.template As<SpecialLoginRewardReq>().Get();
+    if (reply.IsOk()) {
+      if (_event) {
+        _event->CurrentStep = reply.Message->CurrentStep;
+        _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
+      }
+      mark(reply.Message->RewardStep);
+      WhenStepReceived.Raise(reply.Message);
+    } else if (reply.Result == Result::SpecialLoginRewardAlreadyReceived) {
+      tell("LOGIN_BONUS_REWARD_ERROR_DUPLICATE_ITEM");
+      if (request) mark(request->RewardStep);
+    } else if (reply.Result == Result::SpecialLoginRewardNotExists) {
+      tell("FAILED_ACQUIRE_REWARD");
+    } else if (reply.Result == Result::SpecialLoginEventClosed) {
+      tell("GEM_USE_EVENT_EXPIRED_POPUP_TEXT");
+      _event = nullptr;
+      WhenSpecialLoginEventInfoRes.Raise();
+    }
+  });
+}
+SpecialLoginEventPopupViewModel::~SpecialLoginEventPopupViewModel() = default;
+
+bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
+  return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
+}
+
+bool SpecialLoginEventPopupViewModel::HasWaitingRewards() const {
+  return _event && _event->CurrentStep > 0 &&
+         _event->RewardReceivedSteps.OrEmpty().size() != std::size_t(_event->CurrentStep);
+}
+
+// Once everything that was reached is received, there is nothing more to do here.
+void SpecialLoginEventPopupViewModel::mark(std::int32_t step) {
+  if (!_event) return;
+  if (!_event->RewardReceivedSteps) _event->RewardReceivedSteps = std::vector<std::int32_t>();
+  if (!IsReceived(step)) _event->RewardReceivedSteps->push_back(step);
+  if (!HasWaitingRewards()) SetVisible(false);
+  WhenSpecialLoginEventInfoRes.Raise();
+}
+
+void SpecialLoginEventPopupViewModel::tell(const char* message) {
+  PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", message,
+                                                       [this] { SetVisible(false); });
+}
+
+void SpecialLoginEventPopupViewModel::SendSpecialLoginRewardReq(std::int32_t step) {
+  SpecialLoginRewardReq request;
+  request.RewardStep = std::uint8_t(step);
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}

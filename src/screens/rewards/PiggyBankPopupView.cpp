@@ -1,0 +1,85 @@
+#include "screens/rewards/PiggyBankPopupView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "screens/shop/IAPController.hpp"
+
+COMPONENT(PiggyBankPopupView, "Popup/PiggyBankPopup")
+COMPONENT(PiggyBankPopupViewLink)
+COMPONENT(PiggyBankPopupRightSideIconElement)
+
+static Sprite pictureOf(const std::vector<Sprite>& grades, std::int32_t grade) {
+  return grade >= 0 && std::size_t(grade) < grades.size() ? grades[std::size_t(grade)] : Sprite();
+}
+
+// --- The popup
+
+void PiggyBankPopupView::OnAwake() {
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    SetActive(visible);
+    textAddValue->SetActive(false);
+    gameTipPopup->SetActive(false);
+    Model->BoughtBankIsShown();
+  });
+  Listen(Model->WhenUpdateUI, &PiggyBankPopupView::show);
+  Listen(Model->WhenBankBought, [this] {
+    textAddValue->SetActive(true);
+    animatorGrades->Play("Purchase");
+  });
+  Listen(animatorGrades->Finished, [this](const std::string& state) {
+    if (state != "Purchase") return;
+    textAddValue->SetActive(false);
+    Model->BoughtBankIsShown();
+  });
+  Listen(IAPController::Instance().OnPurchaseEnd, [this](auto) { show(); });
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(buttonBuy->Clicked, &PiggyBankPopupView::buy);
+  Listen(tipButton->Clicked, [this] {
+    constexpr std::int32_t bankTips = 5;
+    if (!_taps.Accept()) return;
+    gameTipPopup->Initalize(bankTips);
+    gameTipPopup->OpenPopup();
+  });
+  show();
+}
+
+void PiggyBankPopupView::show() {
+  const PiggyBankPopupViewModel::PiggyBank bank = Model->Shown();
+  const bool isFull = PiggyBankPopupViewModel::IsFull(bank);
+  imageGrade->Sprite = pictureOf(spriteGrades, bank.Round);
+  textCur->SetText(FormatText("+{0:#,0}", bank.Value));
+  textMax->SetText(std::to_string(bank.MaxValue));
+  textAddValue->SetText(std::to_string(bank.MaxValue));
+  gageGem->SetFill(PiggyBankPopupViewModel::Filled(bank));
+  objFull->SetActive(isFull);
+  buttonBuy->SetInteractable(isFull);
+  const auto price = IAPController::Instance().TryGetPriceString(PiggyBankPopupViewModel::ShopIndexOf(bank.Round));
+  currencyView->SetActive(bool(price));
+  if (price) currencyView->SetCashString(*price);
+}
+
+void PiggyBankPopupView::buy() {
+  const std::int32_t shopIndex = PiggyBankPopupViewModel::ShopIndexOf(Model->Shown().Round);
+  if (shopIndex == 0 || !_taps.Accept()) return;
+  buttonBuy->SetInteractable(false);
+  IAPController::Instance().PurchaseProduct(shopIndex);
+}
+
+// --- The icon
+
+void PiggyBankPopupRightSideIconElement::OnWake() {
+  _model = ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>();
+  Listen(_model->WhenUpdateUI, &PiggyBankPopupRightSideIconElement::show);
+  Listen(button->Clicked, [this] { _model->SetVisible(true); });
+}
+
+void PiggyBankPopupRightSideIconElement::show() {
+  const PiggyBankPopupViewModel::PiggyBank bank = _model->Shown();
+  const bool isFull = PiggyBankPopupViewModel::IsFull(bank);
+  imageGrade->Sprite = pictureOf(spriteGrades, bank.Round);
+  textGrade->SetText(std::to_string(bank.Round));
+  gageGem->SetFill(gageStartValue + PiggyBankPopupViewModel::Filled(bank) * (gageEndValue - gageStartValue));
+  sceneObjectFull->SetActive(isFull);
+  textGem->SetActive(isFull || bank.Value > 0);
+  textGem->SetText(FormatText("+{0:#,0}", bank.Value));
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/rewards/PiggyBankPopupViewModel.hpp"
+#include "screens/shop/CurrencyView.hpp"
+#include "ui/LoadingTips.hpp"
+#include "ui/TapGuard.hpp"
+#include "ui/View.hpp"
+
+class PiggyBankPopupView : public MonoView<PiggyBankPopupViewModel> {
+ public:
+  Ref<Image> imageGrade;
+  std::vector<Sprite> spriteGrades;  // by grade
+  Ref<Animator> animatorGrades;      // empties the bank
+  Ref<Label> textAddValue;           // what came out of it
+  Ref<Image> gageGem;
+  Ref<Label> textCur, textMax;
+  Ref<SceneObject> objFull;
+  Ref<CurrencyView> currencyView;
+  Ref<Button> buttonBuy, tipButton, closeButton;
+  Ref<UiTip> gameTipPopup;
+  FIELDS(imageGrade, spriteGrades, animatorGrades, textAddValue, gageGem, textCur, textMax, objFull, currencyView,
+         buttonBuy, tipButton, closeButton, gameTipPopup)
+
+  void OnAwake() override;
+
+ private:
+  void show();
+  void buy();
+
+  TapGuard _taps{0.5};
+};
+
+class PiggyBankPopupViewLink : public ViewLinker<PiggyBankPopupViewModel, PiggyBankPopupView> {};
+
+// The bank at the edge of the home screen.
+class PiggyBankPopupRightSideIconElement : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> imageGrade;
+  std::vector<Sprite> spriteGrades;  // by grade
+  Ref<Label> textGrade;
+  Ref<Image> gageGem;
+  float gageStartValue = 0.17f, gageEndValue = 0.83f;  // what of the picture is the gauge
+  Ref<SceneObject> sceneObjectFull;
+  Ref<Label> textGem;
+  FIELDS(button, imageGrade, spriteGrades, textGrade, gageGem, gageStartValue, gageEndValue, sceneObjectFull, textGem)
+
+  void OnWake() override;
+  void OnEnable() override { show(); }
+
+ private:
+  void show();
+  Ptr<PiggyBankPopupViewModel> _model;
+};

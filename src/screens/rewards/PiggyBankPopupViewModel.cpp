@@ -1,0 +1,61 @@
+#include "screens/rewards/PiggyBankPopupViewModel.hpp"
+
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
+#include "serialization/Union.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/rows/Chests.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(PiggyBankPopupViewModel)
+
+namespace {
+
+bool sellsBanks(std::int32_t shopIndex) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  return item && item->Category == PinewickCommon::ShopCategory::PiggyBank;
+}
+
+Maybe<PinewickCommon::PiggyBank> bankIn(const Maybe<Bytes>& record) {
+  if (!record) return std::nullopt;
+  try {
+    return Decode<PinewickCommon::PiggyBank>(*record);
+  } catch (const std::exception&) {
+    return std::nullopt;
+  }
+}
+
+}  // namespace
+
+PiggyBankPopupViewModel::PiggyBankPopupViewModel() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  _subscriptions += user.WhenUpdateUserData.Subscribe([this] { BoughtBankIsShown(); });
+  _subscriptions += Replies<PinewickGame::ShopProductBuyRes>().Subscribe([this, &user](const auto& reply) {
+    if (!reply.IsOk() || !sellsBanks(reply.Message->ShopIdx)) return;
+    const Maybe<PiggyBank> next = bankIn(reply.Message->AdditionalInfo);
+    if (!next) return;
+    if (Visible()) _bought = Shown();
+    user.PiggyBank = next;
+    WhenUpdateUI.Raise();
+    if (_bought) WhenBankBought.Raise();
+  });
+}
+PiggyBankPopupViewModel::~PiggyBankPopupViewModel() = default;
+
+PiggyBankPopupViewModel::PiggyBank PiggyBankPopupViewModel::Shown() const {
+  return _bought ? *_bought : PersonalUserData::Instance().PiggyBank.OrEmpty();
+}
+
+void PiggyBankPopupViewModel::BoughtBankIsShown() {
+  _bought.Reset();
+  WhenUpdateUI.Raise();
+}
+
+std::int32_t PiggyBankPopupViewModel::ShopIndexOf(std::int32_t grade) {
+  const auto banks = TableManager::Instance().PiggyBankDatas();
+  const auto bank = banks ? FindRow(*banks, grade) : nullptr;
+  return bank && sellsBanks(bank->PiggyShopId) ? bank->PiggyShopId : 0;
+}

@@ -1,0 +1,60 @@
+#include "screens/rewards/UiSpecialRewardBuyPopup.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/home/PlayerHelp.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneBases.hpp"
+
+COMPONENT(UiSpecialRewardBuyPopup, "Popup/UiSpecialRewardBuyPopup")
+
+void UiSpecialRewardBuyPopup::OnWake() {
+  findOffer();
+  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t gems) {
+    gemText->Color = gems >= price ? Color{1, 1, 1} : Color{1, 0, 0};
+  });
+  Listen(buyButton->Clicked, &UiSpecialRewardBuyPopup::buy);
+  Listen(closeButton->Clicked, &UiSpecialRewardBuyPopup::ClosePopup);
+  Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
+  Listen(Replies<PinewickGame::ShopProductBuyRes>(), [this](const auto& reply) {
+    if (reply.IsOk() && reply.Message->ShopIdx == targetShopIdx) ClosePopup();
+  });
+}
+
+void UiSpecialRewardBuyPopup::findOffer() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  const auto rewards = TableManager::Instance().TournamentRewardEx();
+  const auto shop = TableManager::Instance().ShopDatas();
+  if (!user.tournamentData || !user.tournamentPlayInfo || !rewards || !shop) return;
+  const auto* special = rewards->GetTournamentSpecialRewards(user.tournamentPlayInfo->RewardGroup,
+                                                             user.tournamentData->GetCurrentTournamentGrade());
+  const auto item = special && !special->empty() ? shop->TryGetValue(special->front()->ShopIndex) : nullptr;
+  if (!item) return;
+  targetShopIdx = item->Index();
+  price = std::int32_t(item->PriceValue());
+  gemText->SetText(FormatText("{0}", item->PriceValue()));
+  valueText->SetText(tblStringEx::GetText(item->ValuationKey().OrEmpty()));
+}
+
+void UiSpecialRewardBuyPopup::OpenPopup() {
+  if (const Ref<UIHomeBase> home = SceneObject::FindFirst<UIHomeBase>()) Object().SetParent(&home->Object(), false);
+  SetActive(true);
+}
+
+void UiSpecialRewardBuyPopup::buy() {
+  if (PersonalUserData::Instance().Gem < price) {
+    return ShopSpecialDealGroupViewModel::PopupNotEnoughGem([this] { ClosePopup(); });
+  }
+  PinewickGame::ShopProductBuyReq request;
+  request.ShopIdx = targetShopIdx;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}

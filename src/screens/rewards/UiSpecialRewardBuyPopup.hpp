@@ -1,0 +1,28 @@
+#pragma once
+
+#include <limits>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+
+// Sells the special rewards of the tournament season that the player is in.
+class UiSpecialRewardBuyPopup : public Component {
+ public:
+  Ref<Label> valueText;
+  Ref<Button> buyButton;
+  Ref<Label> gemText;
+  Ref<Button> helpButton, closeButton;
+  FIELDS(valueText, buyButton, gemText, helpButton, closeButton)
+
+  void OpenPopup();
+  void ClosePopup() { SetActive(false); }
+
+  void OnWake() override;
+
+ private:
+  void findOffer();
+  void buy();
+
+  std::int32_t targetShopIdx = 0;
+  std::int32_t price = std::numeric_limits<std::int32_t>::max();  // nothing is on sale
+};

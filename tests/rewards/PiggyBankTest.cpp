@@ -1,0 +1,65 @@
+#include "bag/BagTest.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/rewards/PiggyBankPopupView.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "support/Encoded.hpp"
+
+using PinewickCommon::PiggyBank;
+
+namespace {
+
+struct PiggyBankTest : BagTest {
+  PiggyBankTest() {
+    lobby.stage.Make<CommonResourceContainer>();
+    lobby.stage.Make<PiggyBankPopupViewLink>();
+    PersonalUserData::Instance().PiggyBank = PiggyBank{1, 100, 100};
+    model->SetVisible(true);
+  }
+  Ptr<PiggyBankPopupViewModel> model = ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>();
+  PiggyBankPopupView& view() const { return *SceneObject::FindAll<PiggyBankPopupView>(true).front(); }
+
+  void buy(std::int32_t shopIndex, Bytes record) {
+    PinewickGame::ShopProductBuyReq request;
+    request.ShopIdx = shopIndex;
+    lobby.network.RequestProtocolToGameServer(request);
+    lobby.stage.Frames();
+    lobby.Answer<PinewickGame::ShopProductBuyRes>([&](auto& answer) {
+      answer.ShopIdx = shopIndex;
+      answer.AdditionalInfo = std::move(record);
+    });
+  }
+};
+
+}  // namespace
+
+TEST_F(PiggyBankTest, IsEmptiedBeforeTheNextOneBegins) {
+  PiggyBankPopupRightSideIconElement& icon = lobby.stage.Make<PiggyBankPopupRightSideIconElement>();
+  view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
+  buy(2001, Encode(PiggyBank{2, 0, 250}));
+  EXPECT_EQ(PersonalUserData::Instance().PiggyBank->Round, 2);
+  EXPECT_EQ(view().textMax->Text(), "100");
+  EXPECT_TRUE(view().textAddValue->IsActive());
+  EXPECT_EQ(icon.textGrade->Text(), "1");
+  lobby.stage.Seconds(2.1f);
+  EXPECT_EQ(view().textMax->Text(), "250");
+  EXPECT_FALSE(view().buttonBuy->IsInteractable());
+  EXPECT_EQ(icon.textGrade->Text(), "2");
+}
+
+TEST_F(PiggyBankTest, OnlyABankIsReadAsOne) {
+  buy(401, Encode(PiggyBank{2, 0, 250}));
+  buy(2001, {0xc1});
+  EXPECT_EQ(PersonalUserData::Instance().PiggyBank->Round, 1);
+}
+
+TEST_F(PiggyBankTest, CanBeBoughtAgainAfterTheStoreWasLeft) {
+  lobby.stage.Make<Norvik::ThreadSafeDispatcher>();
+  view().buttonBuy->Tap();
+  EXPECT_TRUE(IAPController::Instance().WhenNeedMaskChanged);
+  EXPECT_FALSE(view().buttonBuy->IsInteractable());
+  lobby.stage.Seconds(60);
+  EXPECT_TRUE(view().buttonBuy->IsInteractable());
+  EXPECT_FALSE(IAPController::Instance().WhenNeedMaskChanged);
+}

@@ -172,6 +172,7 @@ void PersonalUserData::UpdateChestKey(const Maybe<TourStarChestKey>& key) {
   PrefKeyCount = KeyCount;
   _chestKey = key;
   KeyCount = key->Count;
+  WhenChestKeyUpdated.Raise();
 }
 
 void PersonalUserData::GetTourChestKeyFromChest(const Maybe<TicketItem>& ticket) {

@@ -93,8 +93,8 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   Property<std::int32_t> KeyCount;
   std::int32_t PrefKeyCount = 0;  // before the last record came
   const Maybe<PinewickCommon::TourStarChestKey>& ChestKey() const { return _chestKey; }
-  // Also starts the timer for the next key.
   void UpdateChestKey(const Maybe<PinewickCommon::TourStarChestKey>& key);
+  Signal<> WhenChestKeyUpdated;
   // Nothing for tickets of other kinds.
   void GetTourChestKeyFromChest(const Maybe<PinewickCommon::TicketItem>& ticket);
 

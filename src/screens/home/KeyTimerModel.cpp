@@ -1,0 +1,87 @@
+#include "screens/home/KeyTimerModel.hpp"
+
+#include "engine/Stream.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/rewards/FreeRewards.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/PremiumPass.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(KeyTimerModel)
+
+using PinewickCommon::FreeRewardType;
+
+static golf::tb_Balance balance() {
+  const auto row = TableManager::Instance().TbBalance();
+  return row ? *row : golf::tb_Balance();
+}
+
+KeyTimerModel::KeyTimerModel() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  _subscriptions += user.WhenChestKeyUpdated.Subscribe(
+      [this, &user] { SetRemainTimeSec(user.ChestKey().OrEmpty().NextRefreshRemainSec, user.KeyCount); });
+  _subscriptions += Replies<PinewickGame::FreeRewardCountRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) startAdTimer(FreeRewards::RemainSec(*reply.Message, FreeRewardType::KeyAdReward));
+  });
+  _subscriptions += Replies<PinewickGame::GetFreeBaseRewardRes>().Subscribe([this](const auto& reply) {
+    if (FreeRewards::IsClaimOf(FreeRewardType::KeyAdReward, reply)) startAdTimer(reply.Message->RemainResetSec);
+  });
+  listenToPass();
+}
+KeyTimerModel::~KeyTimerModel() = default;
+
+void KeyTimerModel::Dispose() {
+  _subscriptions.Clear();
+  _key.Stop();
+  _video.Stop();
+}
+
+// A pass makes keys come faster. Once it has ended, only the server knows how long the next one takes.
+void KeyTimerModel::listenToPass() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  _subscriptions += Replies<PinewickGame::PremiumPassBuyRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk() && reply.Message->ChestKeyRemainTime >= 0) SetRemainTimeSec(reply.Message->ChestKeyRemainTime, 0);
+  });
+  _subscriptions +=
+      Stream(user.PremiumPassState).Pairs().Subscribe([this, &user](PremiumPassState before, PremiumPassState now) {
+        const bool hasEnded = before != PremiumPassState::Max && now != PremiumPassState::Open;
+        if (!hasEnded || RemainSec <= 0 || user.PremiumPassType == PinewickCommon::ePrimiumPassType::NONE) return;
+        ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TourStarChestKeyRefreshReq());
+      });
+}
+
+void KeyTimerModel::SetRemainTimeSec(std::int32_t seconds, std::int32_t keyCount) {
+  const bool isComing = seconds > 0 && keyCount < balance().TOUR_BOX_KEY_MAX;
+  _key.Stop();
+  if (isComing) {
+    _key.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
+      RemainSec = left;
+      if (left == 0) whenKeyHasCome();
+    });
+  }
+  SetVisible(isComing);
+}
+
+void KeyTimerModel::whenKeyHasCome() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  user.PrefKeyCount = user.KeyCount;
+  user.KeyCount = user.KeyCount + 1;
+  WhenTimerIsOver.Raise();
+  const float seconds = GetKeyTimerFactor(user.PremiumPassType) * float(balance().TOUR_BOX_KEY_CREATION_TIME);
+  SetRemainTimeSec(std::int32_t(seconds), user.KeyCount);
+}
+
+float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {
+  using Effects = PremiumpassPassiveEffectEx;
+  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
+  const auto effect = effects ? effects->GetPassiveEffect(Number(pass), Effects::PassiveType::Key) : nullptr;
+  return effect ? 1 - float(effect->EffectValue) * 0.01f : 1;
+}
+
+void KeyTimerModel::startAdTimer(std::int32_t seconds) {
+  _video.Start(TimeSpan::FromSeconds(seconds), [this](int left) { RemainAdSec = left; });
+}

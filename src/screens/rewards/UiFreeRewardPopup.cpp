@@ -1,0 +1,265 @@
+#include "screens/rewards/UiFreeRewardPopup.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/FreeRewards.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/rewards/VideoReward.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UiUtils.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiFreeBaseRewardButton)
+COMPONENT(UiFreeAdRewardButton)
+COMPONENT(UiFreeAdRewardManager)
+COMPONENT(UiFreeRewardPopup, "Popup/UiFreeRewardPopup")
+COMPONENT(UiFreeRewardButton)
+
+using namespace PinewickGame;
+using FreeRewards::Kind;
+
+// --- Gold
+
+void UiFreeBaseRewardButton::OnWake() {
+  constexpr std::int32_t baseReward = 1;
+  Listen(button->Clicked, [] { FreeRewards::Claim(baseReward); });
+  Listen(Replies<FreeRewardCountRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) waitFor(FreeRewards::RemainSec(*reply.Message, Kind::BaseReward));
+  });
+  Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
+    if (!FreeRewards::IsClaimOf(Kind::BaseReward, reply)) return;
+    constexpr std::int32_t coins = 50;
+    PersonalUserData::Instance().Gold = reply.Message->Gold;
+    UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::GOLD, 0, coins), goldIcon->Object());
+    waitFor(reply.Message->RemainResetSec);
+  });
+}
+
+void UiFreeBaseRewardButton::UpdateFreeGoldText(std::int32_t tour) {
+  for (const auto& row : FreeRewards::RowsOf(Kind::BaseReward)) {
+    goldAmount->SetText(FormatText("x{0}", FreeRewards::Amount(*row, tour)));
+  }
+}
+
+void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
+  constexpr int units = 3;
+  _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
+    button->SetInteractable(left == 0);
+    timerText->SetActive(left > 0);
+    timerText->SetText(BoxViewModel::TimeToString(left, units));
+  });
+}
+
+// --- One video
+
+void UiFreeAdRewardButton::OnWake() {
+  Listen(goodsButton->Clicked, &UiFreeAdRewardButton::showChest);
+  Listen(receiveButton->Clicked, [] {
+    VideoReward::Offer("home",
+                       [] { ClientNetworkManager::Instance().RequestProtocolToGameServer(GetFreeAdRewardReq()); });
+  });
+}
+
+void UiFreeAdRewardButton::Initialize(Ptr<golf::TbFreeReward> row) {
+  _row = std::move(row);
+  goodsIcon->Sprite = RewardLook::Picture(Reward(REWARD_TYPE(_row->RewardType), _row->RewardSubtype, 1));
+}
+
+void UiFreeAdRewardButton::UpdateGoodsCount(std::int32_t tour) {
+  _tour = tour;
+  description->SetText("x" + tblStringEx::ToKMB(FreeRewards::Amount(*_row, tour)));
+}
+
+void UiFreeAdRewardButton::SetLayout(std::int32_t currentStep) {
+  receiveButton->SetActive(Id() >= currentStep);
+  receiveButton->SetInteractable(Id() == currentStep);
+  collectedObject->SetActive(Id() < currentStep);
+}
+
+void UiFreeAdRewardButton::showChest() {
+  if (REWARD_TYPE(_row->RewardType) != REWARD_TYPE::ChestRandom || !RewardDetails::AcceptTap()) return;
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto chest = chests ? chests->TryGetValue(_tour, _row->RewardSubtype) : nullptr;
+  if (chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+}
+
+// --- The row of them
+
+void UiFreeAdRewardManager::OnWake() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  for (const auto& row : FreeRewards::RowsOf(Kind::AdReward)) {
+    UiFreeAdRewardButton& cell = uiFreeAdRewardButtonTemplate.Make(freeAdRewardButtonParent.Get());
+    cell.Initialize(row);
+    cell.UpdateGoodsCount(user.GetMaxUnLockTour());
+    _cells.push_back(cell);
+  }
+  startTimer(0);
+  const auto updateAmounts = [this](auto) {
+    for (const auto& cell : _cells) cell->UpdateGoodsCount();
+  };
+  Listen(user.PremiumPassState, updateAmounts);
+  Listen(user.PremiumPassType, updateAmounts);
+  Listen(Replies<FreeRewardCountRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) whenStateKnown(*reply.Message);
+  });
+  Listen(Replies<GetFreeAdRewardRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) return whenGranted(*reply.Message);
+    if (reply.Message) PopupManager::Instance()->ShowConfirmPopUp("Notice", "Now Ad playing");
+  });
+}
+
+void UiFreeAdRewardManager::whenStateKnown(const FreeRewardCountRes& state) {
+  startTimer(FreeRewards::RemainSec(state, Kind::AdReward));
+  if (const auto next = FreeRewards::NextVideoReward(state)) setStep(*next);
+  const std::vector<FreeRewardCount> rewards = Present(state.Rewards);
+  for (const auto& cell : _cells) {
+    const auto known = std::ranges::find(rewards, cell->Id(), &FreeRewardCount::RewardId);
+    cell->UpdateGoodsCount(known != rewards.end() ? known->UnlockTour
+                                                  : PersonalUserData::Instance().GetMaxUnLockTour());
+  }
+}
+
+void UiFreeAdRewardManager::whenGranted(const GetFreeAdRewardRes& answer) {
+  for (const auto& cell : _cells) {
+    if (cell->Id() == answer.FreeRewardId) take(*cell, answer);
+  }
+  startTimer(answer.RemainResetSec);
+  setStep(answer.FreeRewardId + 1);
+}
+
+void UiFreeAdRewardManager::take(const UiFreeAdRewardButton& cell, const GetFreeAdRewardRes& answer) {
+  constexpr std::int32_t many = 100;
+  PersonalUserData& user = PersonalUserData::Instance();
+  const REWARD_TYPE type{cell.Row().RewardType};
+  const auto fly = [&](REWARD_TYPE goods, std::int32_t amount) {
+    UiGoodsParticleMaker::Fly(Reward(goods, 0, amount), cell.goodsIcon->Object());
+  };
+  if (type == REWARD_TYPE::GOLD) {
+    user.Gold = answer.Gold;
+    fly(type, many);
+  } else if (type == REWARD_TYPE::GEM) {
+    user.Gem = answer.Gem;
+    fly(type, many);
+  } else if (type == REWARD_TYPE::TICKET) {
+    const std::vector<PinewickCommon::TicketItem> tickets = Present(answer.ChestItem.OrEmpty().Ticket);
+    if (tickets.empty()) return;
+    user.GetTourChestKeyFromChest(tickets.front());
+    fly(REWARD_TYPE::TOURCHEST_KEY, tickets.front().AddedCount);
+  } else if (type == REWARD_TYPE::ChestRandom) {
+    PlayerGoods::Take({answer.Inventory, answer.Gold, answer.Gem});
+    user.ClanLeagueChangeRewardBoxGrade = cell.Row().RewardSubtype;
+    ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(
+        answer.ChestItem);
+  }
+}
+
+void UiFreeAdRewardManager::setStep(std::int32_t freeRewardId) {
+  for (const auto& cell : _cells) cell->SetLayout(freeRewardId);
+}
+
+void UiFreeAdRewardManager::startTimer(std::int32_t seconds) {
+  constexpr int units = 4;
+  _reset.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
+    adRewardResetTimer->SetActive(left > 0);
+    adRewardResetTimer->SetText(tblStringEx::GetText("FREEREWARD_TIMER_PREFIX") + " " +
+                                BoxViewModel::TimeToString(left, units));
+    if (left == 0 && !_cells.empty()) setStep(_cells.front()->Id());
+  });
+}
+
+// --- The popup
+
+void UiFreeRewardPopup::OnWake() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  Listen(Replies<FreeRewardCountRes>(), [this, &user](const auto& reply) {
+    if (!reply.IsOk() || !reply.Message->Rewards) return;
+    rootObject->SetActive(true);
+    maxTourIdx = user.GetMaxUnLockTour();
+    for (const FreeRewardCount& one : Present(reply.Message->Rewards)) {
+      if (one.RewardType == Kind::BaseReward) maxTourIdx = one.UnlockTour;
+    }
+    uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
+  });
+  rootObject->SetActive(false);
+  Listen(user.PremiumPassState, [this](auto) { updatePremiumpassPassive(); });
+  Listen(user.PremiumPassType, [this](auto) { updatePremiumpassPassive(); });
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  FreeRewards::RequestState();
+}
+
+void UiFreeRewardPopup::OnEnable() { tourText->SetParameter("0", PersonalUserData::Instance().GetMaxUnLockTour()); }
+
+void UiFreeRewardPopup::updatePremiumpassPassive() {
+  const std::int32_t percent = FreeRewards::PassBonusPercent();
+  const std::int32_t passes = Number(PersonalUserData::Instance().PremiumPassType.Get());
+  const bool isPlatinum = (passes & Number(PinewickCommon::ePrimiumPassType::FLATINUM)) != 0;
+  uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
+  premiumpassPassiveIcon->SetActive(percent > 0);
+  premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;
+  premiumpassPassiveValue->SetActive(percent > 0);
+  premiumpassPassiveValue->SetText(FormatText("+{0}%", percent));
+}
+
+// --- The way there
+
+void UiFreeRewardButton::OnWake() {
+  const auto videos = FreeRewards::RowsOf(Kind::AdReward);
+  if (!videos.empty()) _nextVideo = videos.front()->FreeRewardId, _lastVideo = videos.back()->FreeRewardId;
+  Listen(button->Clicked, [this] {
+    if (!_popup) _popup = freeRewardPopup.Make(homeTr ? homeTr.Get() : &Object());
+    _popup->SetActive(true);
+  });
+  Listen(Replies<FreeRewardCountRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    _nextVideo = FreeRewards::NextVideoReward(*reply.Message).ValueOr(_nextVideo);
+    const std::int32_t base = FreeRewards::RemainSec(*reply.Message, Kind::BaseReward);
+    setFreeReward(base == 0);
+    waitFor(base);
+    waitFor(FreeRewards::RemainSec(*reply.Message, Kind::AdReward));
+  });
+  Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
+    if (!FreeRewards::IsClaimOf(Kind::BaseReward, reply)) return;
+    setFreeReward(reply.Message->RemainResetSec < 1);
+    waitFor(reply.Message->RemainResetSec);
+  });
+  Listen(Replies<GetFreeAdRewardRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    _nextVideo = reply.Message->FreeRewardId + 1;
+    waitFor(reply.Message->RemainResetSec);
+  });
+  setFreeReward(false);
+  show();
+  FreeRewards::RequestState();
+}
+
+void UiFreeRewardButton::setFreeReward(bool isThere) {
+  hasFreeReward = isThere;
+  uiBasicRedDot->Initialize(isThere ? 1 : 0, true);
+}
+
+// For whatever comes first. A wait that is over counts no more.
+void UiFreeRewardButton::waitFor(std::int32_t seconds) {
+  const TimeSpan now = Time::Real(), end = now + TimeSpan::FromSeconds(seconds);
+  if (seconds > 0 && (_end <= now || end < _end)) _end = end;
+  show();
+}
+
+void UiFreeRewardButton::show() {
+  const TimeSpan left = isAnythingThere() ? TimeSpan() : _end - Time::Real();
+  _timer.Start(left, [this](int seconds) {
+    if (seconds == 0) return timerText->SetTerm("FREEREWARD_GET");
+    timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(seconds)));
+  });
+}

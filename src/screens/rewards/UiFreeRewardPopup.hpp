@@ -1,0 +1,121 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/game/GameFwd.hpp"
+#include "tables/rows/Chests.hpp"
+#include "ui/Countdown.hpp"
+#include "ui/RedDots.hpp"
+
+// The gold that can be claimed now and then.
+class UiFreeBaseRewardButton : public Component {
+ public:
+  Ref<Image> goldIcon;
+  Ref<Label> goldAmount;
+  Ref<Button> button;
+  Ref<Label> timerText;
+  FIELDS(goldIcon, goldAmount, button, timerText)
+
+  void UpdateFreeGoldText(std::int32_t tour);
+
+  void OnWake() override;
+
+ private:
+  void waitFor(std::int32_t seconds);
+  Countdown _timer;
+};
+
+// A reward for a video, one of a row of them.
+class UiFreeAdRewardButton : public Component {
+ public:
+  Ref<Button> goodsButton;
+  Ref<Image> goodsIcon;
+  Ref<Label> description;
+  Ref<Button> receiveButton;
+  Ref<SceneObject> collectedObject;
+  FIELDS(goodsButton, goodsIcon, description, receiveButton, collectedObject)
+
+  void Initialize(Ptr<golf::TbFreeReward> row);
+  std::int32_t Id() const { return _row->FreeRewardId; }
+  const golf::TbFreeReward& Row() const { return *_row; }
+  void UpdateGoodsCount(std::int32_t tour);
+  void UpdateGoodsCount() { UpdateGoodsCount(_tour); }  // the bonus of the pass has changed
+  void SetLayout(std::int32_t currentStep);
+
+  void OnWake() override;
+
+ private:
+  void showChest();
+
+  Ptr<golf::TbFreeReward> _row;
+  std::int32_t _tour = 0;
+};
+
+class UiFreeAdRewardManager : public Component {
+ public:
+  Template<UiFreeAdRewardButton> uiFreeAdRewardButtonTemplate;
+  Ref<SceneObject> freeAdRewardButtonParent;
+  Ref<Label> adRewardResetTimer;  // until the row begins anew
+  FIELDS(uiFreeAdRewardButtonTemplate, freeAdRewardButtonParent, adRewardResetTimer)
+
+  void OnWake() override;
+
+ private:
+  void whenStateKnown(const PinewickGame::FreeRewardCountRes& state);
+  void whenGranted(const PinewickGame::GetFreeAdRewardRes& answer);
+  void take(const UiFreeAdRewardButton& cell, const PinewickGame::GetFreeAdRewardRes& answer);
+  void setStep(std::int32_t freeRewardId);
+  void startTimer(std::int32_t seconds);
+
+  std::vector<Ref<UiFreeAdRewardButton>> _cells;
+  Countdown _reset;
+};
+
+class UiFreeRewardPopup : public Component {
+ public:
+  Ref<Label> tourText;
+  Ref<SceneObject> rootObject;  // once the server has told what there is
+  Ref<UiFreeBaseRewardButton> uiFreeBaseRewardButton;
+  Ref<Image> premiumpassPassiveIcon;  // the pass gives more gold
+  Ref<Label> premiumpassPassiveValue;
+  Ref<UiFreeAdRewardManager> uiFreeAdRewardManager;
+  Ref<Button> closeButton;
+  Sprite goldIcon, platinumIcon;  // of the two passes
+  FIELDS(tourText, rootObject, uiFreeBaseRewardButton, premiumpassPassiveIcon, premiumpassPassiveValue,
+         uiFreeAdRewardManager, closeButton, goldIcon, platinumIcon)
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void updatePremiumpassPassive();
+  std::int32_t maxTourIdx = 0;
+};
+
+// Opens the popup from the home screen, and says whether something is to be had there.
+class UiFreeRewardButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Label> timerText;
+  Ref<UiBasicRedDot> uiBasicRedDot;
+  Template<UiFreeRewardPopup> freeRewardPopup;
+  OptionalRef<SceneObject> homeTr;  // where the popup stands; without one here
+  FIELDS(button, timerText, uiBasicRedDot, freeRewardPopup, homeTr)
+
+  void OnWake() override;
+
+ private:
+  bool isAnythingThere() const { return hasFreeReward || _nextVideo <= _lastVideo; }
+  void setFreeReward(bool isThere);
+  void waitFor(std::int32_t seconds);
+  void show();
+
+  bool hasFreeReward = false;
+  std::int32_t _nextVideo = 0, _lastVideo = -1;
+  TimeSpan _end;  // of the wait, on the player's watch
+  Countdown _timer;
+  Ref<UiFreeRewardPopup> _popup;
+};

@@ -1,0 +1,97 @@
+#include "screens/rewards/UiFreeVideoButton.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/rewards/VideoReward.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UiUtils.hpp"
+
+COMPONENT(UiCourseViewAdButton)
+COMPONENT(UiKeyPopupAdButton)
+
+using namespace PinewickGame;
+
+void UiFreeVideoButton::OnWake() {
+  Listen(button->Clicked, &UiFreeVideoButton::click);
+  Listen(Replies<FreeRewardCountRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) startTimer(FreeRewards::RemainSec(*reply.Message, _kind));
+  });
+  Listen(Replies<GetFreeBaseRewardRes>(), [this](const auto& reply) {
+    if (!FreeRewards::IsClaimOf(_kind, reply)) return;
+    take(*reply.Message);
+    startTimer(reply.Message->RemainResetSec);
+  });
+  startTimer(0);
+  FreeRewards::RequestState();
+}
+
+Ptr<golf::TbFreeReward> UiFreeVideoButton::row() const {
+  const auto rows = FreeRewards::RowsOf(_kind);
+  return rows.empty() ? nullptr : rows.front();
+}
+
+void UiFreeVideoButton::startTimer(std::int32_t seconds) {
+  _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
+    remainTime = left;
+    button->SetInteractable(left == 0);
+    adObject->SetActive(left == 0);
+    timerText->SetActive(left > 0);
+    timerText->SetText(UiUtils::ToHigherDeg(TimeSpan::FromSeconds(left)));
+    const auto reward = row();
+    amountText->SetText("X" + tblStringEx::ToKMB(reward ? FreeRewards::Amount(*reward, 1) : 0));
+    updateState();
+  });
+}
+
+void UiFreeVideoButton::click() {
+  const auto reward = row();
+  if (HasDelay() || !reward || !canTake()) return;
+  VideoReward::Offer(_placement, [id = reward->FreeRewardId] { FreeRewards::Claim(id); });
+}
+
+// --- Gold
+
+void UiCourseViewAdButton::OnWake() {
+  UiFreeVideoButton::OnWake();
+  Listen(PersonalUserData::Instance().Gold, [this](auto) { updateState(); });
+  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiCourseViewAdButton::updateState);
+}
+
+Ptr<golf::TbFreeReward> UiCourseViewAdButton::row() const {
+  Ptr<golf::TbFreeReward> last;
+  for (const auto& one : FreeRewards::RowsOf(FreeRewards::Kind::TourFreeGold)) {
+    if (one->ActiveUnlockTour <= PersonalUserData::Instance().GetMaxUnLockTour()) last = one;
+  }
+  return last;
+}
+
+void UiCourseViewAdButton::updateState() {
+  const auto offer = row();
+  SetActive(offer && PersonalUserData::Instance().Gold < offer->ActiveUnderGold);
+}
+
+void UiCourseViewAdButton::take(const GetFreeBaseRewardRes& answer) {
+  constexpr std::int32_t coins = 100;
+  PersonalUserData::Instance().Gold = answer.Gold;
+  UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::GOLD, 0, coins), Object());
+}
+
+// --- Keys
+
+bool UiKeyPopupAdButton::canTake() {
+  const auto balance = TableManager::Instance().TbBalance();
+  if (!balance || PersonalUserData::Instance().KeyCount < balance->TOUR_BOX_KEY_MAX) return true;
+  PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "BUY_KEY_AD_NOT_SHOW");
+  return false;
+}
+
+void UiKeyPopupAdButton::take(const GetFreeBaseRewardRes& answer) {
+  const std::vector<PinewickCommon::TicketItem> tickets = Present(answer.ChestItem.OrEmpty().Ticket);
+  if (!tickets.empty()) PersonalUserData::Instance().GetTourChestKeyFromChest(tickets.front());
+  UiGoodsParticleMaker::Fly(Reward(REWARD_TYPE::TOURCHEST_KEY, 0, 1), Object());
+}

@@ -100,8 +100,10 @@ TEST_F(FreeRewardsTest, GoldOfAPassIsCountedTheSameEverywhere) {
 }
 
 TEST_F(FreeRewardsTest, KeysAreSoldUntilThePlayerHasPlenty) {
+  ViewModelContainer::Instance().Bind<KeyBuyPopupViewModel>();
   const auto view = MakeView<KeyBuyPopupView>("Popup/KeyBuyPopup", SceneObject::Create("home"), true);
   const KeyBuyPopup& popup = *view->Frame()->Get<KeyBuyPopup>();
+  tell(0, 0);
   PersonalUserData& user = PersonalUserData::Instance();
   user.Gem = 100;
   EXPECT_EQ(popup.packages[1]->itemAmount->Text(), "X10");

@@ -64,9 +64,7 @@ TEST_F(TourRouletteTest, GoodsCountOnceTheWheelHasStoppedOnThem) {
   lobby.stage.Seconds(5.1f);
   EXPECT_EQ(PersonalUserData::Instance().Gold, 1500);
   EXPECT_TRUE(view().trycountRewards[0]->CanReceive());
-  const float angle = std::fmod(view().roulettePanel->LocalRotation().EulerAngles().z + 360, 360.0f);
-  EXPECT_GT(angle, 40);
-  EXPECT_LT(angle, 80) << "the second cell";
+  EXPECT_GT(view().rouletteCells[1]->Object().LocalScale().x, 1) << "the one that is lit";
   view().closeButton->Tap();
   EXPECT_FALSE(roulette->Visible());
 }

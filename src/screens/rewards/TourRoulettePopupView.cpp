@@ -1,13 +1,11 @@
 #include "screens/rewards/TourRoulettePopupView.hpp"
 
 #include <algorithm>
-#include <cmath>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
-#include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
@@ -88,7 +86,7 @@ void TourRoulettePopupView::listenToButtons() {
     gameTipPopup->OpenPopup();
   });
   for (const Ref<UiRouletteCell>& cell : rouletteCells) {
-    whileIdle(cell->infoButton, [cell] { RewardDetails::Show(cell->Reward()); });
+    whileIdle(Ref(cell->InfoButton()), [cell] { RewardDetails::Show(cell->Reward()); });
   }
   for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
     whileIdle(step->speechBubble, [this, step] {
@@ -192,28 +190,23 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
   countJackpot(answer.BeforeCumulativeAmount);
   setPinCount(answer.PinCount);
-  _turning.Start(*this, turn(std::max<std::size_t>(placeOf(prize.Id), 1)));
+  _turning.Start(*this, turn(placeOf(prize.Id).ValueOr(0)));
 }
 
-std::size_t TourRoulettePopupView::placeOf(std::int32_t prize) const {
+Maybe<std::size_t> TourRoulettePopupView::placeOf(std::int32_t prize) const {
   const auto cell = std::ranges::find_if(rouletteCells, [&](const auto& one) { return one->GetId() == prize; });
-  return cell == rouletteCells.end() ? 0 : std::size_t(cell - rouletteCells.begin()) + 1;
+  if (cell == rouletteCells.end()) return std::nullopt;
+  return std::size_t(cell - rouletteCells.begin());
 }
 
-// Some whole turns and, from the wheel's own zero, on to the cell.
+// Some whole turns, and on to the prize that the server has chosen.
 Routine TourRoulettePopupView::turn(std::size_t target) {
-  const float start = roulettePanel->LocalRotation().EulerAngles().z;
-  const float way = std::fmod(runtime * degPerSec, 360.0f) + runtime * degPerSec +
-                    ThreadSafeRandom::ThisThreadsRandom().Range(pinPosMin, pinPosMax) +
-                    degPerObject * (float(target) - 0.5f) - start;
-  float before = start;
+  const std::size_t start = _lit, cells = rouletteCells.size();
+  const auto way = float(std::size_t(turns) * cells + (target + cells - start) % cells);
   for (float passed = 0; passed < runtime;) {
     co_await NextFrame();
     passed = std::min(passed + Time::UnscaledDelta(), runtime);
-    const float now = start + way * Eased(distanceOverTime, passed / runtime);
-    roulettePanel->SetLocalRotation(Quaternion::Euler({0, 0, now}));
-    if (int(now / degPerObject) != int(before / degPerObject)) flick(now - before);
-    before = now;
+    light((start + std::size_t(way * Eased(distanceOverTime, passed / runtime))) % cells);
   }
   Model->ApplyTourRoulettePlayRes();
   if (_heldBack) {
@@ -223,12 +216,10 @@ Routine TourRoulettePopupView::turn(std::size_t target) {
   canAct = true;
 }
 
-// The pointer is knocked by the edge of a cell, and springs back.
-void TourRoulettePopupView::flick(float degrees) {
-  const float angle = std::clamp(2 * degrees, -20.0f, 20.0f);
-  _pinFlick.Kill();
-  pin->SetLocalRotation(Quaternion::Euler({0, 0, -angle}));
-  _pinFlick = TurnTo(*pin, {}, 0.2f).SetEase(Ease::OutQuint);
+void TourRoulettePopupView::light(std::size_t place) {
+  if (place == _lit) return;
+  rouletteCells[std::exchange(_lit, place)]->Light(false);
+  rouletteCells[place]->Light(true);
 }
 
 void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
@@ -239,11 +230,8 @@ void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
   jackpotEarningText->SetActive(prize.IsJackpotReward);
   jackpotEarningText->SetText(FormatText("{0:n0}", prize.ItemValue));
   if (reward.Type == REWARD_TYPE::BOX) openChest(reward.Index, answer.ChestItem);
-  const std::size_t place = placeOf(prize.Id);
-  if (place == 0) return;
-  const UiRouletteCell& cell = *rouletteCells[place - 1];
-  cell.hitEffect->Play();
-  if (reward.Type != REWARD_TYPE::BOX) burst(reward, cell);
+  const auto place = placeOf(prize.Id);
+  if (place && reward.Type != REWARD_TYPE::BOX) burst(reward, *rouletteCells[*place]);
 }
 
 void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents) {

@@ -19,8 +19,6 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Label> cumulateAmountText, jackpotEarningText;
   Ref<Button> mileageInfoButton;
   Ref<SceneObject> mileageInfoBalloon;
-  Ref<SceneObject> pin;
-  Ref<SceneObject> roulettePanel;
   std::vector<Ref<UiRouletteCell>> rouletteCells{9};
   Ref<Label> resetTimeLeftText;
   Ref<Image> flagSpinGaugeBar;
@@ -32,16 +30,14 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Button> tipButton, closeButton;
   Ref<UiTip> gameTipPopup;
   Ref<Animator> jackPotAnimator;
-  FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, pin, roulettePanel,
-         rouletteCells, resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag,
-         spinByGem, shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards,
-         tipButton, closeButton, gameTipPopup, jackPotAnimator, runtime, degPerSec, degPerObject, pinPosMin, pinPosMax,
-         distanceOverTime, disableColorGradient, enableColorGradient)
+  FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, rouletteCells,
+         resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag, spinByGem,
+         shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards, tipButton,
+         closeButton, gameTipPopup, jackPotAnimator, runtime, turns, distanceOverTime, disableColorGradient,
+         enableColorGradient)
 
-  float runtime = 5;                      // of a spin, in seconds
-  float degPerSec = 360;                  // on average
-  float degPerObject = 40;                // of a cell
-  float pinPosMin = -19, pinPosMax = 19;  // where in a cell the wheel stops
+  float runtime = 5;  // of a spin, in seconds
+  int turns = 5;      // before the wheel stops
   Ease distanceOverTime = Ease::OutCubic;
   ColorGradient disableColorGradient, enableColorGradient;  // of prices
 
@@ -60,19 +56,20 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   void spin(bool usePin);
   void whenSpinAnswered(const PinewickGame::TourRoulettePlayRes& answer);
   Routine turn(std::size_t target);
-  void flick(float degrees);
+  void light(std::size_t place);
   void whenSpinApplied(const PinewickGame::TourRoulettePlayRes& answer);
   void openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents);
   void countJackpot(std::int64_t to);
-  std::size_t placeOf(std::int32_t prize) const;  // 0 for one that isn't on the wheel
+  Maybe<std::size_t> placeOf(std::int32_t prize) const;
 
   bool canAct = true;
   bool _isShowOver = true;  // of the last spin
   int _pins = 0;
   std::int64_t _jackpot = 0;  // as shown
   Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;
+  std::size_t _lit = 0;  // the cell at which the wheel stands
   RoutineSlot _turning;
-  Tween _pinFlick, _jackpotCount;
+  Tween _jackpotCount;
   Subscription _pinNotice;
 };
 

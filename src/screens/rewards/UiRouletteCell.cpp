@@ -22,6 +22,12 @@ void UiRouletteCell::SetData(const Item& item, std::int32_t mileageRate, bool is
   });
 }
 
+void UiRouletteCell::Light(bool on) {
+  constexpr float lit = 1.15f;
+  _turn.Kill();
+  Object().SetLocalScale(Vector3::One() * (on ? lit : 1));
+}
+
 void UiRouletteCell::refresh() {
   specialFrame->SetActive(_item.IsJackpotReward);
   mileageText->SetActive(_item.IsJackpotReward);

@@ -1,13 +1,12 @@
 #pragma once
 
-#include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/common/Tours.hpp"
 
-// One prize of the wheel.
+// One prize of the wheel. A tap tells more of it.
 class UiRouletteCell : public Component {
  public:
   using Item = PinewickCommon::TourRouletteRewardItem;
@@ -16,12 +15,14 @@ class UiRouletteCell : public Component {
   Ref<Label> mileageText;
   Ref<Image> rewardIcon;
   Ref<Label> rewardCountText;
-  Ref<ParticleSystem> hitEffect;
-  Ref<Button> infoButton;
-  FIELDS(specialFrame, mileageText, rewardIcon, rewardCountText, hitEffect, infoButton)
+  FIELDS(specialFrame, mileageText, rewardIcon, rewardCountText)
+
+  Button& InfoButton() const { return Object().GetOrAdd<Button>(); }
 
   // With `isChange` the cell turns over.
   void SetData(const Item& item, std::int32_t mileageRate, bool isChange);
+  // While the wheel turns, the cell that it would stop on is lit.
+  void Light(bool on);
   std::int32_t GetId() const { return _item.Id; }
   ::Reward Reward() const { return {REWARD_TYPE(_item.ItemType), _item.ItemSubtype, _item.ItemValue}; }
 

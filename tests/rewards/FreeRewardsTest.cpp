@@ -101,7 +101,8 @@ TEST_F(FreeRewardsTest, GoldOfAPassIsCountedTheSameEverywhere) {
 
 TEST_F(FreeRewardsTest, KeysAreSoldUntilThePlayerHasPlenty) {
   ViewModelContainer::Instance().Bind<KeyBuyPopupViewModel>();
-  const auto view = MakeView<KeyBuyPopupView>("Popup/KeyBuyPopup", SceneObject::Create("home"), true);
+  const auto view = MakeView<KeyBuyPopupView>("Popup/KeyBuyPopup", SceneObject::Create("home"));
+  view->Model->SetVisible(true);
   const KeyBuyPopup& popup = *view->Frame()->Get<KeyBuyPopup>();
   tell(0, 0);
   PersonalUserData& user = PersonalUserData::Instance();

@@ -25,35 +25,6 @@ namespace {
 
 constexpr auto FrameLength = std::chrono::milliseconds(5);
 
-// Lets one program at a time patch a folder: two would take each other's downloads away.
-class Turn {
- public:
-  explicit Turn(const std::filesystem::path& folder) {
-    std::error_code ignored;  // a patch will tell what is wrong with the folder
-    std::filesystem::create_directories(folder, ignored);
-    _file = ::open((folder / "patch.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-    if (::flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
-    std::puts("Waiting for another game that downloads the sample content.");
-    ::flock(_file, LOCK_EX);
-  }
-  ~Turn() { ::close(_file); }
-  Turn(const Turn&) = delete;
-
- private:
-  int _file;
-};
-
-// False, with a word in the terminal, when something is wrong with the content.
-bool fill(FileServer& server) {
-  PatchPack content(Host<DataFolders>().Content);
-  std::ranges::move(CheckHoles(Host<DataFolders>().Content), std::back_inserter(content.Problems));
-  for (const std::string& problem : content.Problems) std::fprintf(stderr, "%s\n", problem.c_str());
-  for (ZipFile& file : content.Files) {
-    server.Put("/" + std::string(Norvik::AssetBundleUtility::PlatformName) + "/" + file.Name, std::move(file.Data));
-  }
-  return content.Problems.empty();
-}
-
 // What went wrong; empty for nothing.
 std::string patch(PatcherViewModel& model) {
   std::string problem;
@@ -71,10 +42,32 @@ std::string patch(PatcherViewModel& model) {
 
 }  // namespace
 
+PatchTurn::PatchTurn() {
+  const std::filesystem::path& folder = Host<DataFolders>().Persistent;
+  std::error_code ignored;  // a patch will tell what is wrong with the folder
+  std::filesystem::create_directories(folder, ignored);
+  _file = ::open((folder / "patch.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
+  if (::flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+  std::puts("Waiting for another game that downloads the sample content.");
+  ::flock(_file, LOCK_EX);
+}
+
+PatchTurn::~PatchTurn() { ::close(_file); }
+
+bool PublishContent(FileServer& server) {
+  PatchPack content(Host<DataFolders>().Content);
+  std::ranges::move(CheckHoles(Host<DataFolders>().Content), std::back_inserter(content.Problems));
+  for (const std::string& problem : content.Problems) std::fprintf(stderr, "%s\n", problem.c_str());
+  for (ZipFile& file : content.Files) {
+    server.Put("/" + std::string(Norvik::AssetBundleUtility::PlatformName) + "/" + file.Name, std::move(file.Data));
+  }
+  return content.Problems.empty();
+}
+
 bool PatchContent() {
   FileServer server;
-  if (!fill(server)) return false;
-  const Turn turn(Host<DataFolders>().Persistent);
+  if (!PublishContent(server)) return false;
+  const PatchTurn turn;
   GlobalConfig& config = SceneObject::Create("GlobalConfig").Add<GlobalConfig>();
   config.PatchServer.Address = server.Url();
 

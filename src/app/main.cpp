@@ -4,34 +4,44 @@
 
 #include "app/Patch.hpp"
 #include "app/Round.hpp"
+#include "app/Servers.hpp"
 #include "app/Show.hpp"
+#include "app/Start.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
+static bool play(const Options& options) {
+  Show show(options);
+  if (show.IsOffScreen()) std::puts("There is no display: the game plays by itself.");
+  const Servers servers;
+  if (!ComeHome(show, servers.GateUrl())) return !show.IsOffScreen();
+  SceneObject::Create("physics").Add<BallPhysics>();
+  return Round(show).Play();
+}
+
 int main(int count, char** arguments) try {
   const Options options(count, arguments);
   DataFolders folders = DataFolders::OfUser();
-  const UseHost<DataFolders> used(folders);
+  const UseHost<DataFolders> useFolders(folders);
+  DeviceFacts device{.UniqueId = folders.DeviceId()};
+  const UseHost<DeviceFacts> useDevice(device);
+  Preferences stored(folders.Persistent / "preferences");
+  const UseHost<Preferences> useStored(stored);
   Runtime runtime;
   Norvik::ThreadSafeDispatcher::Initialize();
   for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Content)) {
     std::fprintf(stderr, "%s\n", problem.c_str());
   }
-  Norvik::TextManager::Initialize(Host<DeviceFacts>().SystemLanguage);
+  if (options.Screen.empty()) return play(options) ? 0 : 1;
+  Norvik::TextManager::Initialize(device.SystemLanguage);
   if (!PatchContent()) return 1;
-  if (!options.Screen.empty()) return ShowScreen(options), 0;
-  SceneObject::Create("physics").Add<BallPhysics>();
-  if (BallPhysics::Instance()->CurModel() == nullptr) {
-    std::fputs("The sample content was damaged. Start the game again to download it anew.\n", stderr);
-    return 1;
-  }
-  Show show(options);
-  if (show.IsOffScreen()) std::puts("There is no display: the game plays by itself.");
-  return Round(show).Play() ? 0 : 1;
+  ShowScreen(options);
+  return 0;
 } catch (const std::invalid_argument& error) {
   std::fprintf(stderr, "%s\n", error.what());
   return 2;

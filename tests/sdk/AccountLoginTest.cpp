@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <deque>
@@ -175,7 +176,7 @@ TEST_F(AccountLoginTest, ForgetsAQuestionThatWasNeverAnswered) {
 }
 
 TEST_F(AccountLoginTest, AsksWithDialogsThatWantAnAnswer) {
-  Norvik::TextFile::BuildIn("content");
+  EXPECT_THAT(Norvik::TextFile::BuildIn("content"), testing::IsEmpty());
   Norvik::TextManager::Initialize("English");
   StormleaDialogController& dialogs = stage.Make<StormleaDialogController>();
   const auto open = [&](Account::DialogType type, const Bytes& accounts) {

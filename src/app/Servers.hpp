@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/host/Host.hpp"
+#include "peers/AccountServer.hpp"
+#include "peers/FileServer.hpp"
+#include "peers/Store.hpp"
+
+// Everything outside that the game asks on its way home, in this very process. Accounts and purchases are kept between
+// two runs.
+class Servers {
+ public:
+  Servers();
+
+  // Tells the way to all the others.
+  std::string GateUrl() const { return _accounts.GateUrl(); }
+
+ private:
+  void answerPlayer();
+
+  FileServer _patches;
+  GameServer _game;
+  AccountServer _accounts;
+  Store _store;
+  UseHost<InAppBilling> _useStore{_store};
+};

@@ -10,8 +10,9 @@
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "screens/home/OptionData.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
 #include "serialization/Codec.hpp"
-#include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
@@ -325,10 +326,11 @@ void BallRenderer::finishFlight(const Playback& state) {
   if (data.IsHoleIn()) {
     holeIn();
   } else {
-    golf::ShotNews::Instance().WhenBallStopped.Raise();
+    AchievementManager::Instance().WhenBallStop();
   }
   if (mTrail) mTrail->TimeScale = 1;
-  golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
+  ComboMissionManager::Instance().CheckHoleOut(data);
+  ComboMissionManager::Instance().CheckOnGreen(data);
   const auto banner = TimeLineTurnOver::Instance();
   const bool isSeen = !_isFastForwarding && !data.IsHoleIn() && state.Camera && !(banner && banner->IsPlay());
   if (isSeen && idOf(state.Camera) != CAMERA_STATE::STOP_SUCCESS) {
@@ -340,7 +342,7 @@ void BallRenderer::holeIn() {
   const Ref<golf::Simulator> view = focusedView();
   holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
-  golf::ShotNews::Instance().WhenHoledIn.Raise();
+  AchievementManager::Instance().WhenHoleCupIn();
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {

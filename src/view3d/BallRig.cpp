@@ -10,6 +10,8 @@ namespace {
 TrailRenderer& trail(SceneObject& parent, std::string name, bool emits) {
   TrailRenderer& made = SceneObject::Create(std::move(name), &parent).Add<TrailRenderer>();
   made.Emits = emits;
+  made.InitialThickness = 0.05f;
+  made.Color.a = 0.8f;
   made.SetEnabled(false);
   return made;
 }

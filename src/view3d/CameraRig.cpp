@@ -157,7 +157,7 @@ void Builder::buildSwing(CameraStateImpact& state) {
   SceneObject& focus = SceneObject::Create(mixer.Name() + " focus", _ball.Get());
   state.cameraFocus = focus;
   VirtualCamera& behind = childCamera(mixer, "Behind", 50, 0);
-  follow(behind, _ball, {BindingMode::WorldSpace, {0, 0.85f, -1.3f}});
+  follow(behind, _ball, {BindingMode::WorldSpace, {0, 0.8f, -1.9f}});
   lookAt(behind, focus, 0.62f);
   state.transposerChidren = behind.Object();
 
@@ -177,9 +177,9 @@ void Builder::buildPutting() {
   SceneObject& mixer = putting.Object();
   mixer.Add<MixingCamera>();
   mixer.Add<MixTwoCamera>();
-  const Place places[] = {{BindingMode::LockToTargetWithWorldUp, {0, 1.1f, -1.6f}},
-                          {BindingMode::LockToTargetWithWorldUp, {0, 0.8f, -1.2f}},
-                          {BindingMode::LockToTargetWithWorldUp, {0, 1.2f, -1.8f}}};
+  const Place places[] = {{BindingMode::LockToTargetWithWorldUp, {0, 0.9f, -2.1f}},
+                          {BindingMode::LockToTargetWithWorldUp, {0, 0.8f, -1.7f}},
+                          {BindingMode::LockToTargetWithWorldUp, {0, 1, -2.4f}}};
   const char* names[] = {"Long", "Short", "Dolly"};
   for (int i = 0; i < 3; ++i) {
     VirtualCamera& view = childCamera(mixer, names[i], 50, i);
@@ -218,7 +218,7 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
 
 void Builder::buildFlight() {
   CameraStateFly& fly = single<CameraStateFly>(50);
-  lookAt(*fly.Object().Get<VirtualCamera>(), _ball, 0.45f, 0.3f);
+  lookAt(*fly.Object().Get<VirtualCamera>(), _ball, 0.4f, 0.3f);
 
   const BlendDefinition cut{BlendStyle::Cut, 0, {}}, glide{Ease, 0.8f, {}};
   fly.MixingSelector.m_MixingCamera =
@@ -246,11 +246,11 @@ void Builder::buildFlight() {
 void Builder::buildEnds() {
   const Place behind{BindingMode::WorldSpace, {0, 1.5f, -3.6f}, 0.4f};
   beside<CameraStateStop>(_ball, 50, {BindingMode::SimpleFollowWithWorldUp, {0, 1.8f, -4.5f}, 0.5f});
-  beside<CameraStateStopGreen>(_ball, 50, behind);
-  beside<CameraStateStopFadeout>(_ball, 50, behind);
-  beside<CameraStatePuttingSuccess>(_cup, 45, {BindingMode::WorldSpace, {0, 1, -2}});
-  beside<CameraStateHoleFadeout>(_cup, 45, {BindingMode::WorldSpace, {0, 1.2f, -2.4f}});
-  beside<CameraStateStopSuccess>(_cup, 45, {BindingMode::WorldSpace, {0, 1.2f, 2.4f}});
+  beside<CameraStateStopGreen>(_ball, 50, behind, 0.62f);
+  beside<CameraStateStopFadeout>(_ball, 50, behind, 0.62f);
+  beside<CameraStatePuttingSuccess>(_cup, 45, {BindingMode::WorldSpace, {0, 1, -3.5f}}, 0.7f);
+  beside<CameraStateHoleFadeout>(_cup, 45, {BindingMode::WorldSpace, {0, 1.2f, -4}}, 0.7f);
+  beside<CameraStateStopSuccess>(_cup, 45, {BindingMode::WorldSpace, {0, 1.1f, 4}}, 0.75f);
 
   CameraStateStopHold& hold = single<CameraStateStopHold>(50);
   lookAt(*hold.Object().Get<VirtualCamera>(), _ball, 0.5f, 0.2f);

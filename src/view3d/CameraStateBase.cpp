@@ -9,6 +9,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
+#include "swing/UIBallSpin.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/MixingCameraChild.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
@@ -29,6 +30,7 @@ Ref<VirtualCameraHelper> CameraStateBase::firstCamera() const {
 }
 
 void CameraStateBase::OnStateEnter() {
+  if (const auto board = UIBallSpin::Instance()) board->DequeueSimulatorBallChangeEvent();
   if (const auto camera = firstCamera()) camera->ChangeFovToDefault();
   findOffsetter();
 }

@@ -46,12 +46,7 @@ struct OnTheTee : Course {
     for (const auto club : world.Bag) me->mClubs[club].Power = world.Most(club);
     MatchManager::Instance().Players = {me};
     view.SetWatchPlayer(1);
-    view.mHoleCupTr->SetPosition(Terrain::Instance().GetHolePos());
     ball.mStartBallTime = 0.2f;
-    for (const Ref<SwingGauge>& gauge : {Ref<SwingGauge>(view.mGaugeImpact), Ref<SwingGauge>(view.mGaugePutting)}) {
-      gauge->mTop->SetLocalPosition({0, 0.02f, 0});
-      gauge->mBottom->SetLocalPosition({0, 0, -0.6f});
-    }
     view.RefreshBall(me->CurPos, Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     stage.Seconds(1);
   }

@@ -41,6 +41,21 @@ TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   }
 }
 
+TEST(Stroke, NextStrokeBeginsWhereTheBallLies) {
+  OnTheTee tee;
+  for (std::size_t stroke = 1; stroke <= 2; ++stroke) {
+    tee.StandBehindTheBall();
+    tee.DrawBack(0.1f);
+    tee.LetGo();
+    EXPECT_EQ(tee.Sent<NtTakeShotComplete>().size(), stroke);
+    tee.WatchFlight();
+    GestureRecognizer::TakesTouches = true;  // it is this player's turn again
+    tee.me->CurPos = tee.ball.BallPos() - Vector3{0, 0, 200};
+    tee.view.RefreshBall(tee.me->CurPos, Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.stage.Seconds(1);
+  }
+}
+
 TEST(Stroke, LettingGoOnTheBallCancels) {
   OnTheTee tee;
   tee.StandBehindTheBall();

@@ -331,6 +331,8 @@ void BallRenderer::finishFlight(const Playback& state) {
   if (mTrail) mTrail->TimeScale = 1;
   ComboMissionManager::Instance().CheckHoleOut(data);
   ComboMissionManager::Instance().CheckOnGreen(data);
+  const Ref<golf::Simulator> view = focusedView();
+  if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
   const auto banner = TimeLineTurnOver::Instance();
   const bool isSeen = !_isFastForwarding && !data.IsHoleIn() && state.Camera && !(banner && banner->IsPlay());
   if (isSeen && idOf(state.Camera) != CAMERA_STATE::STOP_SUCCESS) {

@@ -4,6 +4,7 @@
 #include "engine/Time.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
+#include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -18,6 +19,7 @@
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 #include "view3d/states/ScreenRays.hpp"
+#include "view3d/states/StateDisplay.hpp"
 
 COMPONENT(golf::CameraStateAim)
 COMPONENT(golf::CameraStateAimSecond)
@@ -64,11 +66,17 @@ void CameraStateAimSecond::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   simulator().mAimControler->Show(true);
   simulator().mBallRenderer->Show(true);
+  if (simulator().IsFocusingSimulator()) StateDisplay::AimBegins();
   touchType = TouchType::None;
   if (const auto packet = NeedSendPacket<CameraStateAimSecondEnter>()) sendEnter(packet);
   timeOver += simulator().WhenTakeShotCompleteEvent.Subscribe([this](const Simulator::ShotPacket& shot) {
     const bool late = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
     if (late && shot->UID == simulator().CurrentWatchPlayerUID()) EndDrag();
+  });
+  const auto timer = UIIngameTimer::Instance();
+  if (!timer) return;
+  timeOver += timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
+    if (stopped) EndDrag();
   });
 }
 

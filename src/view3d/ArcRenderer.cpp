@@ -1,0 +1,50 @@
+#include "view3d/ArcRenderer.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
+#include "tables/rows/ShotBalance.hpp"
+
+COMPONENT(ArcRenderer)
+
+void ArcRenderer::OnStart() {
+  arc->Emits = false;
+  const auto views = SimulatorManager::Instance();
+  if (views && views->mFocusing) {
+    Own(views->mFocusing->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
+    fit(views->mFocusing->currentSimulatorClubType());
+  }
+  Refresh();
+}
+
+// A club without a swing of the arrow leaves the arc as it is.
+void ArcRenderer::fit(PinewickRTNetClass::CLUB_TYPE club) {
+  const std::vector<float> ends = Host<FlightHost>().ShotBalance().IMPACT_ARROW_ANGLE_END.OrEmpty();
+  const auto index = static_cast<std::size_t>(Number(club));
+  if (index >= ends.size()) return;
+  startAngle = ends[index];
+  endAngle = -startAngle;
+  Refresh();
+}
+
+void ArcRenderer::Refresh() {
+  const auto pointAt = [this](int i) {
+    const float share = segments > 0 ? static_cast<float>(i) / static_cast<float>(segments) : 0;
+    const float angle = (startAngle + (endAngle - startAngle) * share) * Math::ToRadians;
+    return Object().ToWorld({Math::Sin(angle) * radius, Math::Cos(angle) * radius, 0});
+  };
+  arc->Clear();
+  for (int i = 0; i <= segments; ++i) {
+    arc->Points.push_back({.Position = pointAt(i), .Color = arc->Color, .Thickness = arc->InitialThickness});
+  }
+  const auto mark = [this](const Ref<SceneObject>& marker, Vector3 position) {
+    if (!marker) return;
+    marker->SetPosition(position);
+    marker->SetRotation(Quaternion::LookRotation(Object().Position() - position));
+  };
+  mark(leftMarker, pointAt(segments));
+  mark(rightMarker, pointAt(0));
+}

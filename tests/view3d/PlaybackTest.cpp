@@ -1,0 +1,64 @@
+#include <gtest/gtest.h>
+
+#include <limits>
+
+#include "view3d/BoundEffectController.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using PinewickRTNetClass::CAMERA_STATE;
+
+namespace {
+
+struct PlaybackTest : testing::Test {
+  OnTheTee tee;
+  PlaybackTest() {
+    SwingInfoEx swing;
+    swing.Copy(tee.view.CurrentSwing());
+    tee.physics.SyncShot(swing, *tee.view.mTrajectoryData);
+  }
+  void play(float offset) { tee.ball.RenderBallTrajectory(tee.view.mTrajectoryData, offset); }
+};
+
+}  // namespace
+
+TEST_F(PlaybackTest, WhoComesLateSeesTheRest) {
+  play(2);
+  EXPECT_GT(tee.ball.BallPos().z, 50) << "within the call";
+  EXPECT_EQ(tee.seen.back(), CAMERA_STATE::FLY_SECOND);
+  play(30);
+  EXPECT_TRUE(tee.ball.BallPos() == tee.view.mTrajectoryData->ResultPos());
+  for (const float damaged : {std::numeric_limits<float>::infinity(), std::numeric_limits<float>::quiet_NaN()}) {
+    play(damaged);
+    EXPECT_TRUE(tee.ball.IsRender()) << "from the beginning";
+    EXPECT_LT(tee.ball.BallPos().z, 1);
+  }
+}
+
+TEST_F(PlaybackTest, FlightWithoutSamplesIsNone) {
+  tee.view.mTrajectoryData->Clear();
+  play(0);
+  EXPECT_FALSE(tee.ball.IsRender());
+}
+
+TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
+  std::string heard;
+  const Subscription swing = tee.ball.whenBallSwing.Subscribe([&](auto) { heard += "swing "; }),
+                     start = tee.ball.whenBallStart.Subscribe([&](auto) { heard += "hit "; }),
+                     stop = tee.ball.whenBallStop.Subscribe([&](auto) { heard += "rest"; });
+  play(0);
+  tee.WatchFlight();
+  EXPECT_EQ(heard, "swing hit rest");
+}
+
+TEST(BoundEffect, GrowsWithTheHop) {
+  BoundEffectController effects;
+  effects.grass = {{2, 0.5f}, {5, 1}};
+  using enum ParticleType;
+  EXPECT_EQ(effects.Scale(BOUND_GRASS, 3, 0), 0.5f);
+  EXPECT_EQ(effects.Scale(BOUND_GRASS, 3, 1), 0) << "too short for the second bounce";
+  EXPECT_EQ(effects.Scale(BOUND_GRASS, 9, 2), 0) << "the third one has none";
+  effects.scaleType = BoundEffectController::ScaleDetermineType::Distance;
+  EXPECT_EQ(effects.Scale(BOUND_GRASS, 4, 7), 1);
+  EXPECT_EQ(effects.Scale(BOUND_GRASS, 3.5f, 7), 0.5f);
+  EXPECT_EQ(BoundEffectController::EffectOf(PinewickRTNetClass::TERRAIN_TYPE(99)), END);
+}

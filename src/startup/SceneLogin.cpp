@@ -9,6 +9,7 @@
 #include "foundation/StringEx.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/MessageAlarmManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/WebProcessors.hpp"
@@ -82,6 +83,7 @@ void SceneLogin::OnLoginAccountSuccess() {
 void SceneLogin::OnShortUserDataLoadComplete(const ShortUserDataLoadRes& answer) {
   PersonalUserData::Instance().UpdateShortUserDataLoad(answer);
   battleServerReconnect = answer.Reconnect;
+  MessageAlarmManager::Instance().SendMessageAlarmReq();
   GlobalConfig::Instance()->OpenTutorial = true;
   StartRoutine(StartGame());
 }

@@ -1,0 +1,22 @@
+#include "gameclient/ApplicationRefreshChecker.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "startup/StormleaUtil.hpp"
+
+COMPONENT(ApplicationRefreshChecker)
+
+void ApplicationRefreshChecker::OnPause(bool paused) {
+  if (paused) {
+    pausedTime = Time::SinceStart();
+    return;
+  }
+  const double away = Time::SinceStart() - pausedTime;
+  if (away / 60 >= refreshMinute) {
+    StormleaUtil::RestartApp();
+  } else if (away / 60 >= userDataRefreshMinute) {
+    ClientNetworkManager::RequestUserDataLoad();
+  }
+  WhenApplicationRecovered.Raise(away);
+}

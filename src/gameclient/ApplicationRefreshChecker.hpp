@@ -1,0 +1,19 @@
+#pragma once
+
+#include "foundation/SingletonMono.hpp"
+
+// Brings the game up to date when the player comes back to it: after a while his data, after a long time everything.
+class ApplicationRefreshChecker : public SingletonMono<ApplicationRefreshChecker> {
+ public:
+  float refreshMinute = 60;
+  float userDataRefreshMinute = 10;
+  FIELDS(refreshMinute, userDataRefreshMinute)
+
+  // With how many seconds he was away.
+  Signal<double> WhenApplicationRecovered;
+
+  void OnPause(bool paused) override;
+
+ private:
+  double pausedTime = 0;  // since the program began
+};

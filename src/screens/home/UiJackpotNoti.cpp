@@ -1,0 +1,26 @@
+#include "screens/home/UiJackpotNoti.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/common/ServerMessages.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "startup/SceneHome.hpp"
+
+COMPONENT(UiJackpotNoti)
+
+void UiJackpotNoti::OnStart() { Listen(MessageAlarmManager::Instance().WhenNewAllMessage, &UiJackpotNoti::show); }
+
+void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
+  const auto jackpot = message.As<PinewickCommon::GolfTourRouletteJackpotMessage>();
+  if (!jackpot) return;
+  const PinewickCommon::UserSocialDetail& winner = jackpot->UserSocialDetail.OrEmpty();
+  if (SceneHome::isHome && !PersonalUserData::Instance().IsMyID(winner.Suid)) {
+    jackpotUser->SetUserSocialDetail(winner);
+    jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
+    jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));
+    jackpotUserId->SetText(winner.Nickname.OrEmpty());
+    jackpotNoti->Restart();
+  }
+  MessageAlarmManager::Instance().CompleteMessage(5);
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "engine/Fields.hpp"
+#include "engine/shows/TweenAnimation.hpp"
+#include "engine/ui/Label.hpp"
+#include "gameclient/MessageAlarmManager.hpp"
+
+class UiGolfUserProfile;
+
+// Tells on the home screen who has won the jackpot of a tour's roulette.
+class UiJackpotNoti : public Component {
+ public:
+  Ref<TweenAnimation> jackpotNoti;
+  Ref<UiGolfUserProfile> jackpotUser;
+  Ref<Label> jackpotAmount, jackpotTourno, jackpotUserId;
+  FIELDS(jackpotNoti, jackpotUser, jackpotAmount, jackpotTourno, jackpotUserId)
+
+  void OnStart() override;
+
+ private:
+  void show(const MessageAlarmManager::Message& message);
+};

@@ -4,6 +4,9 @@
 #include "protocol/game/Mail.hpp"
 
 inline bool IsGold(REWARD_TYPE type) { return type == REWARD_TYPE::GOLD || type == REWARD_TYPE::GOLD2; }
+inline bool IsChest(REWARD_TYPE type) {
+  return type == REWARD_TYPE::BOX || type == REWARD_TYPE::ChestRandom || type == REWARD_TYPE::ChestRandomUpTour;
+}
 
 namespace PinewickGame {
 

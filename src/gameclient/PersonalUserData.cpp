@@ -16,6 +16,8 @@
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/competition/TournamentEx.hpp"
+#include "screens/home/OptionData.hpp"
+#include "sdk/AttributionController.hpp"
 #include "sdk/PlatformGames.hpp"
 #include "sdk/WebClient.hpp"
 #include "tables/TableManager.hpp"
@@ -35,6 +37,10 @@ PersonalUserData::~PersonalUserData() = default;
 
 void PersonalUserData::UpdateUserData(const PinewickGame::UserDataLoadRes& answer) {
   ReceivedUserDataLoadRes = true;
+  if (const auto& attribution = AttributionController::Instance()) {
+    attribution->Tour_open(TrophyMax, answer.TrophyMax, Nickname().OrEmpty(),
+                           answer.UserDetail.OrEmpty().Nickname.OrEmpty());
+  }
   UpdateUserSocialDetail(answer.UserDetail);
   Gold = answer.Gold;
   Gem = answer.Gem;
@@ -61,6 +67,7 @@ void PersonalUserData::UpdateUserData(const PinewickGame::UserDataLoadRes& answe
   updateLeague(answer.League);
   PiggyBank = answer.PiggyBank;
   UpdateTotalTourTrophy();
+  OptionData::LoadSavedOption();
   WhenUpdateUserData.Raise();
 }
 
@@ -77,6 +84,7 @@ void PersonalUserData::UpdateShortUserDataLoad(const PinewickGame::ShortUserData
   TourTrophys.Emplace();
   GetTourChestKeyFromChest(answer.TourStarChestKey);
   serverBitMaskFlag = answer.ClientBitFlags;
+  OptionData::LoadSavedOption();
 }
 
 void PersonalUserData::UpdateBattleResultLoad(const PinewickGame::BattleResultLoadRes& answer) {
@@ -111,6 +119,7 @@ bool PersonalUserData::IsMyProfileUrl(std::string_view url) const {
 
 void PersonalUserData::OnAuthenticated() {
   if (const auto common = Norvik::WebClient::GetInstance()) LocalPlayer::Instance().UID = common->Suid;
+  if (const auto& attribution = AttributionController::Instance()) attribution->Init(UID());
 }
 
 void PersonalUserData::UpdateNickName(std::string name) {

@@ -22,6 +22,7 @@ struct NoticeRes;
 }
 namespace PinewickGame {
 struct FreeRewardCountRes;
+struct GetBagStateRes;
 struct NearpinChallengeInfoRes;
 struct TournamentPlayInfoRes;
 }  // namespace PinewickGame
@@ -218,7 +219,15 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   };
   ModeInfo modeInfo;
 
+ protected:
+  void OnInstance() override;
+
  private:
+  // PlayerAnswers.cpp
+  void onClan(std::int64_t clan);
+  void onBagState(const PinewickGame::GetBagStateRes& answer);
+  void onNewFrame(std::int32_t rewardType, std::int32_t frame);
+
   void UpdateUserSocialDetail(const Maybe<PinewickCommon::UserSocialDetail>& detail);
   void updateLeague(const Maybe<PinewickGame::League>& league);
   void leaveClanBag();
@@ -227,4 +236,6 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   Maybe<PinewickCommon::TourStarChestKey> _chestKey;
   PinewickCommon::GolfBagSlot _bagSlot;
   SERVER_TUTORIAL_STEP _tutorialStep{};
+  std::int64_t _lastClan = 0;
+  Subscriptions _answers;
 };

@@ -10,9 +10,9 @@
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
+#include "screens/home/KeyTimerModel.hpp"
 #include "sdk/Notification.hpp"
 #include "tables/TableManager.hpp"
-#include "tables/lookups/PremiumPass.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Presentation.hpp"
@@ -33,14 +33,6 @@ Ptr<const golf::TbLocalpush> rowOf(PushType type) {
   const auto rows = TableManager::Instance().LocalPushes();
   const auto* row = rows ? rows->Find(Number(type)) : nullptr;
   return row != nullptr ? *row : nullptr;
-}
-
-// How much faster keys come with a pass.
-float keyTimerFactor(ePrimiumPassType pass) {
-  using Effects = PremiumpassPassiveEffectEx;
-  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
-  const auto effect = effects ? effects->GetPassiveEffect(Number(pass), Effects::PassiveType::Key) : nullptr;
-  return effect ? 1 - effect->EffectValue * 0.01f : 1;
 }
 
 // Until all keys but the next one have come.
@@ -65,7 +57,7 @@ void NotificationManager::Initialize() {
   Listen(network.WhenReceivePremiumPassBuyRes, [](const auto& answer) {
     if (!hasNoKeys()) return;
     const bool isGold = answer->ShopIdx == GoldPassShopIndex;
-    const float factor = keyTimerFactor(isGold ? ePrimiumPassType::GOLD : ePrimiumPassType::FLATINUM);
+    const float factor = KeyTimerModel::GetKeyTimerFactor(isGold ? ePrimiumPassType::GOLD : ePrimiumPassType::FLATINUM);
     schedule(KEY_MAX, answer->ChestKeyRemainTime + otherKeysTime(factor));
   });
   Listen(network.WhenReceiveShopSpecialDealResetRes, [](const auto& deal) {
@@ -85,7 +77,8 @@ void NotificationManager::onKeyCount(std::int32_t count) {
   if (count > 0) return CancelUserNotification(KEY_MAX);
   const PersonalUserData& player = PersonalUserData::Instance();
   if (!player.ChestKey()) return;
-  schedule(KEY_MAX, player.ChestKey()->NextRefreshRemainSec + otherKeysTime(keyTimerFactor(player.PremiumPassType)));
+  schedule(KEY_MAX, player.ChestKey()->NextRefreshRemainSec +
+                        otherKeysTime(KeyTimerModel::GetKeyTimerFactor(player.PremiumPassType)));
 }
 
 bool NotificationManager::PushUseCheck(PushType type) {

@@ -5,9 +5,11 @@
 
 namespace {
 
+bool isOn(OptionData::OptionKey key) { return OptionData::GetIntValue(key, 1) != 0; }
+
 struct SoundSwitches : Singleton<SoundSwitches> {
-  Property<bool> Bgm{OptionData::GetIntValue(OptionData::OptionKey::Bgm, 1) != 0};
-  Property<bool> Efx{OptionData::GetIntValue(OptionData::OptionKey::SoundEfx, 1) != 0};
+  Property<bool> Bgm{isOn(OptionData::OptionKey::Bgm)};
+  Property<bool> Efx{isOn(OptionData::OptionKey::SoundEfx)};
 };
 
 void change(OptionData::OptionKey key, Property<bool>& option, bool on) {
@@ -19,6 +21,11 @@ void change(OptionData::OptionKey key, Property<bool>& option, bool on) {
 
 std::int32_t OptionData::GetIntValue(OptionKey key, std::int32_t defaultValue) {
   return PlayerPrefEx::GetPersonalInt(EnumName(key), defaultValue);
+}
+
+void OptionData::LoadSavedOption() {
+  SoundSwitches::Instance().Bgm = isOn(OptionKey::Bgm);
+  SoundSwitches::Instance().Efx = isOn(OptionKey::SoundEfx);
 }
 
 const Property<bool>& OptionData::WhenBgmOptionChanged() { return SoundSwitches::Instance().Bgm; }

@@ -16,6 +16,9 @@ class OptionData {
 
   static std::int32_t GetIntValue(OptionKey key, std::int32_t defaultValue);
 
+  // Another player has signed in.
+  static void LoadSavedOption();
+
   // The switches of music and effects, on at first.
   static const Property<bool>& WhenBgmOptionChanged();
   static const Property<bool>& WhenEfxOptionChanged();

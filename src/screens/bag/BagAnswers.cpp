@@ -1,0 +1,49 @@
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Bag.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::ClubFittingUseCurrencyType;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// After a refusal the client may know something wrong.
+static const Callback<> loadAgain = &ClientNetworkManager::RequestUserDataLoad;
+
+static const PlainAnswer<ChoiceBallRes> choiceBall(&ClientNetworkManager::WhenReceiveChoiceBallRes, "ERROR");
+
+static const AnswerHandler<UpgradeClubRes> upgradeClub([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer, "ERROR", loadAgain)) return network().WhenClubUpgradeUpdate.Raise({});
+  PersonalUserData::Instance().Gold = answer->Gold;
+  network().WhenClubUpgradeUpdate.Raise(answer->InventoryItem);
+  PersonalUserData::Instance().SetInventoryUserItem(answer->InventoryItem);
+});
+
+static void takeFitting(const FittingClubRes& answer) {
+  PersonalUserData& player = PersonalUserData::Instance();
+  const auto& options = answer.FittingClubOptions.OrEmpty();
+  if (!options.empty()) player.SetClubFittingOptions(options.front().OrEmpty().ClubIdx, answer.FittingClubOptions);
+  if (answer.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) player.SetTicketItem(answer.ScrewResult);
+  if (answer.UseCurrency != ClubFittingUseCurrencyType::Gold || !answer.GoldResult) return;
+  player.Gold = answer.GoldResult->Gold;
+  network().WhenClubUpdate.Raise(answer.GoldResult->Club);
+}
+
+static const AnswerHandler<FittingClubRes> fittingClub([](const auto& answer, const auto&) {
+  if (!AnswerSteps::IsRefused(*answer, "ERROR", loadAgain)) takeFitting(*answer);
+  network().WhenFittingClubRes.Raise(answer);
+});
+
+static const AnswerHandler<SetGolfBagClubRes> setGolfBagClub([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer, "ERROR") || !answer->GolfBagItem) return;
+  auto& bags = PersonalUserData::Instance().GolfBag;
+  if (bags) {
+    for (auto& club : *bags) {
+      const bool isPlace =
+          club && club->BagIndex == answer->GolfBagItem->BagIndex && club->ClubType == answer->GolfBagItem->ClubType;
+      if (isPlace) club->ItemUID = answer->GolfBagItem->ItemUID;
+    }
+  }
+  network().WhenSetGolfBagClub.Raise(answer->GolfBagItem);
+});

@@ -1,0 +1,97 @@
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/League.hpp"
+#include "protocol/game/Tournaments.hpp"
+
+using namespace PinewickGame;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// --- Leagues
+
+static const PlainAnswer<GetGlobalRankRes> globalRank(&ClientNetworkManager::WhenGetGlobalRank);
+
+static const AnswerHandler<GetLeagueRankDivisionRes> rankDivision([](const auto& answer, const auto&) {
+  if (answer->Result == Result::NotAllocateLeagueDivision) {
+    return NetworkPopups::Tell("HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_TITLE",
+                               "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
+  }
+  if (AnswerSteps::IsRefused(*answer)) return;
+  LeagueModel& league = PersonalUserData::Instance().leagueModel;
+  league.LViewRank = answer->LViewRank.OrEmpty();
+  league.LDivisionRank = answer->LDivisionRank.OrEmpty();
+  league.rankData = answer->PlayerRank;
+  network().WhenLeagueRankDivisionReceived.Raise();
+});
+
+static const AnswerHandler<GetLeagueRankResultRes> rankResult([](const auto& answer, const auto&) {
+  IsOk(answer->Result) ? network().WhenLeagueRankResultReceived.Raise(answer)
+                       : network().WhenLeaguewhenLeagueRankClosedReceived.Raise();
+});
+
+static const AnswerHandler<LeagueUpdateGradeRes> updateGrade([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  if (const LeagueSeasonChange& season = answer->UpdateResult.OrEmpty(); season.Reward) {
+    AnswerSteps::TakeGoods(season);
+  }
+  network().WhenReceiveLeagueUpdateGradeRes.Raise(answer);
+});
+
+// --- Tournaments
+
+static bool isInMaintenance(const ProtocolRes& answer) {
+  if (answer.Result != Result::MaintenanceTournament) return false;
+  network().TournamentMaintenanceCallBack();
+  return true;
+}
+
+static const AnswerHandler<TournamentPlayInfoRes> playInfo([](const auto& answer, const auto&) {
+  if (isInMaintenance(*answer) || AnswerSteps::IsRefused(*answer)) return;
+  network().WhenReceiveTournamentPlayInfo.Raise(answer);
+});
+
+static const AnswerHandler<TournamentJoinRes> join([](const auto& answer, const auto&) {
+  const auto fail = [] { network().WhenReceiveTournamentJoiFail.Raise(); };
+  if (isInMaintenance(*answer) || AnswerSteps::IsRefused(*answer, "COMMON_NOTICE_POPUP_TITLE", fail)) return;
+  network().WhenReceiveTournamentJoin.Raise(answer);
+});
+
+static const AnswerHandler<TournamentOtherPlayerInfoRes> otherPlayer([](const auto& answer, const auto& request) {
+  const auto asked = request.template As<TournamentOtherPlayerInfoReq>();
+  if (AnswerSteps::IsRefused(*answer) || !asked) return;
+  network().WhenReceiveTournamentOtherPlayerInfo.Raise(answer, asked->Suid);
+});
+
+// The inventory comes with the next load of the player.
+static const AnswerHandler<TournamentRewardRes> starReward([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  PersonalUserData& player = PersonalUserData::Instance();
+  player.Gem = answer->Gem;
+  player.Gold = answer->Gold;
+  network().WhenInvenChanged.Raise(answer->Inventory);
+  player.UpdateChestKey(answer->TourStarChestKey);
+  if (const auto& tickets = answer->ChestItem.OrEmpty().Ticket.OrEmpty(); !tickets.empty()) {
+    player.AddTicketItem(tickets.front());
+  }
+  network().WhenReceiveTournamentRewardRes.Raise(answer);
+});
+
+static const AnswerHandler<TournamentRankRewardRes> rankReward([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  if (answer->TournamentRankReward && answer->Inventory) AnswerSteps::TakeGoods(*answer);
+  network().WhenReceiveTournamentRankRewardRes.Raise(answer);
+});
+
+// --- Challenges. Who listens judges the result.
+
+static const AnswerHandler<ChallengePlayerInfoRes> challengeInfo([](const auto& answer, const auto&) {
+  network().WhenReceiveChallengePlayerInfo.Raise(answer);
+});
+
+static const AnswerHandler<ChallengeRewardRes> challengeReward([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+  network().WhenReceiveChallengeReward.Raise(answer);
+});

@@ -1,0 +1,141 @@
+#include "foundation/PacketClassExtention.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Events.hpp"
+#include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/Rewards.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/RedDotModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+using namespace PinewickGame;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// The league whose extra cards the next chest holds.
+static void reserveLeague(std::int32_t grade) {
+  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveLeagueGrade(grade);
+}
+
+// --- Chests that the player opens
+
+static const AnswerHandler<UnlockTourChestRes> unlockTourChest([](const auto& answer, const auto&) {
+  network().WhenUnlockTourChest.Raise(answer);
+});
+
+static void showUsed(const Maybe<OpenedChest>& used, const AnswerSteps::ChestItem& contents) {
+  if (used) network().WhenRecvUsedChestGrade.Raise(std::int16_t(used->ChestGrade));
+  network().WhenGetItemFromChest.Raise(contents);
+}
+
+static const AnswerHandler<GetItemTourChestRes> tourChest([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  network().WhenChestSlotChanged.Raise(answer->ChestSlot);
+  showUsed(answer->UsedChest, answer->ChestItem);
+  AnswerSteps::TakeGoods(*answer);
+});
+
+static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  reserveLeague(answer->LeagueGrade);
+  network().WhenGetItemPinChest.Raise(answer->PinSlot);
+  showUsed(answer->UsedChest, answer->ChestItem);
+  AnswerSteps::TakeGoods(*answer);
+  ComboMissionManager::Instance().CheckPinChestMission();
+});
+
+static const AnswerHandler<GetItemFreeChestRes> freeChest([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  network().WhenGetItemFreeChest.Raise(answer->FreeSlot);
+  showUsed(answer->UsedChest, answer->ChestItem);
+  AnswerSteps::TakeGoods(*answer);
+});
+
+// Whoever hears of it shows the chest.
+static const AnswerHandler<GetItemTrophyChestRes> trophyChest([](const auto& answer, const auto& request) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  PersonalUserData& player = PersonalUserData::Instance();
+  player.Gem = answer->Gem;
+  player.Gold = answer->Gold;
+  network().WhanReceiveGetItemTrophyChestRes.Raise(answer, request.template As<GetItemTrophyChestReq>());
+  AnswerSteps::TakeInventory(answer->Inventory);
+});
+
+static const AnswerHandler<GetItemTourStarChestRes> tourStarChest([](const auto& answer, const auto&) {
+  RedDotModel::Instance().UpdateDailyMissionTourChestRedDot();
+  network().WhenReceiveRes.Raise(answer);
+  if (IsError(answer->Result)) return;
+  reserveLeague(answer->LeagueGrade);
+  AnswerSteps::ShowChest(answer->ChestItem, answer->ChestGrade);
+  AnswerSteps::TakeGoods(*answer);
+});
+
+// --- Chests that the player is given
+
+static constexpr std::int32_t GivenChestGrade = 4;  // the look of a chest that no table knows
+
+static std::int32_t gradeOf(const Ptr<golf::TbChest>& chest) { return chest ? chest->ChestGrade : GivenChestGrade; }
+
+static std::int32_t gradeOfChest(std::int32_t index) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  return gradeOf(chests ? chests->TryGetValue(index) : nullptr);
+}
+
+static const AnswerHandler<GetCouponRewardRes> coupon([](const auto& answer, const auto&) {
+  if (IsError(answer->Result) || IsEmpty(answer->ChestItem)) return;
+  AnswerSteps::ShowChest(answer->ChestItem, GivenChestGrade);
+  AnswerSteps::TakeGoods(*answer);
+});
+
+static const AnswerHandler<GetFriendsRewardItemRes> friendsReward([](const auto& answer, const auto&) {
+  if (IsError(answer->Result)) return;
+  network().WhenReceiveRes.Raise(answer);
+  const auto rewards = TableManager::Instance().FriendsRewards();
+  const auto reward = rewards ? FindRow(*rewards, std::int32_t(answer->FriendRewardId)) : nullptr;
+  if (answer->ChestItem && reward && IsChest(REWARD_TYPE(reward->RewardType))) {
+    AnswerSteps::ShowChest(answer->ChestItem, gradeOfChest(reward->RewardSubtype));
+  }
+  AnswerSteps::TakeGoods(*answer);
+});
+
+static void showMonthlyChest(const MonthlyLoginRewardItemReceiveRes& answer) {
+  TableManager& tables = TableManager::Instance();
+  const auto calendars = tables.MonthlyLoginRewardEx();
+  const auto reward =
+      calendars ? calendars->TryGetReward(answer.RewardGroupId, answer.LastReceivedDayCount) : std::nullopt;
+  if (!reward || !IsChest(reward->Type)) return;
+  const auto chests = tables.ChestDatas();
+  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  AnswerSteps::ShowChest(answer.ChestItem, gradeOf(chests ? chests->TryGetValue(tour, reward->Index) : nullptr));
+}
+
+static const AnswerHandler<MonthlyLoginRewardItemReceiveRes> monthlyReward([](const auto& answer, const auto&) {
+  network().WhenReceiveRes.Raise(answer);
+  if (IsError(answer->Result)) return;
+  if (answer->ChestItem) showMonthlyChest(*answer);
+  AnswerSteps::TakeTickets(answer->ChestItem);
+  AnswerSteps::TakeGoods(*answer);
+});
+
+static const AnswerHandler<SpecialLoginRewardRes> specialLoginReward([](const auto& answer, const auto&) {
+  network().WhenReceiveRes.Raise(answer);
+  if (IsError(answer->Result)) return;
+  const auto& chests = answer->ChestItems.OrEmpty();
+  const auto& rewards = answer->RewardItems.OrEmpty();
+  for (std::size_t i = 0; i < std::min(chests.size(), rewards.size()); ++i) {
+    if (!chests[i] || !rewards[i]) continue;
+    if (IsChest(REWARD_TYPE(rewards[i]->ItemType))) {
+      AnswerSteps::ShowChest(chests[i], gradeOfChest(rewards[i]->ItemSubtype));
+    }
+    AnswerSteps::TakeTickets(chests[i]);
+  }
+  if (answer->CurrencyResult) AnswerSteps::TakeGoods(*answer->CurrencyResult);
+});

@@ -1,0 +1,112 @@
+#include "foundation/ResultEnumExtention.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "screens/shop/ShopChestGroupView.hpp"
+#include "sdk/AdManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/rows/Chests.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::ShopCategory;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+static const PlainAnswer<ShopProductsRes> products(&ClientNetworkManager::WhenReceiveShopProducts, "ERROR");
+
+// --- Single goods
+
+static void append(auto& list, const auto& more) {
+  if (!list) list.Emplace();
+  const auto& added = more.OrEmpty();
+  list->insert(list->end(), added.begin(), added.end());
+}
+
+// All chests of a purchase are opened as one. Tickets and pictures are not part of the show.
+static PinewickCommon::ChestItem merged(const std::vector<Maybe<PinewickCommon::ChestItem>>& chests) {
+  PinewickCommon::ChestItem all;
+  for (const auto& one : chests) {
+    const PinewickCommon::ChestItem& chest = one.OrEmpty();
+    append(all.Gold, chest.Gold);
+    append(all.Ball, chest.Ball);
+    append(all.Club, chest.Club);
+    append(all.Gem, chest.Gem);
+    append(all.DisplayBonusClub, chest.DisplayBonusClub);
+  }
+  return all;
+}
+
+static void takeKeys(const ShopProductBuyRes& answer) {
+  for (const auto& chest : answer.ChestItems.OrEmpty()) {
+    for (const auto& ticket : chest.OrEmpty().Ticket.OrEmpty()) {
+      if (ticket.OrEmpty().TicketId != PinewickCommon::TicketKind::TourStarChestKey) continue;
+      return PersonalUserData::Instance().GetTourChestKeyFromChest(ticket);
+    }
+  }
+}
+
+static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, const auto&) {
+  if (IsError(answer->Result)) network().WhenReceiveShopProductBuyError.Raise(answer);
+  if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
+  network().WhenReceiveShopProductBuy.Raise(answer);
+  if (const auto chest = ShopChestGroupView::TryGetTbChest(answer->ShopIdx, false)) {
+    AnswerSteps::ShowChest(merged(answer->ChestItems.OrEmpty()), chest->ChestGrade);
+  }
+  AnswerSteps::TakeGoods(answer->NeedUpdateInventory ? answer->Inventory : AnswerSteps::Inventory(), answer->Gold,
+                         answer->Gem);
+  takeKeys(*answer);
+});
+
+// --- Packages
+
+static const AnswerHandler<ShopTourDealBuyRes> tourDealBuy([](const auto& answer, const auto&) {
+  network().WhenReceiveShopTourDealBuyRes.Raise(answer);
+  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+});
+
+static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](const auto& answer, const auto&) {
+  network().WhenReceiveShopBeginnerDealBuyRes.Raise(answer);
+  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+});
+
+static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  const auto items = TableManager::Instance().ShopDatas();
+  const auto item = items ? items->TryGetValue(answer->ShopProductId) : nullptr;
+  const ShopCategory category = item ? item->Category : ShopCategory::None;
+  if (category == ShopCategory::WeekBallPackage) AnswerSteps::TakeInventory(answer->Inventory);
+  if (category == ShopCategory::WeekCurrencyPackage) PersonalUserData::Instance().Gem = answer->Gem;
+  network().WhenReceiveGetRewardShopWeeklyPackageRes.Raise(answer);
+});
+
+// --- Special deals
+
+static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& answer, const auto&) {
+  AdManager::StopSpecialDealTimer = false;
+  network().WhenReceiveRes.Raise(answer);
+  if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
+  if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
+  network().WhenReceiveShopSpecialDealBuyRes.Raise(answer);
+  AnswerSteps::TakeGoods(*answer);
+  ComboMissionManager::Instance().CheckSpecialDealBuyMission();
+});
+
+static const AnswerHandler<ShopSpecialDealResetRes> specialDealReset([](const auto& answer, const auto&) {
+  if (IsError(answer->Result)) {
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_RESET_DELAY_POPUP_DESC");
+  }
+  network().WhenGemChanged.Raise(answer->Gem);
+  network().WhenReceiveShopSpecialDealResetRes.Raise(answer->SpecialDeal);
+});
+
+// --- The developers' purchases
+
+static const AnswerHandler<BuyItemRes> itemBuy([](const auto& answer, const auto&) {
+  ClientNetworkManager::RequestUserDataLoad();
+  if (!AnswerSteps::IsRefused(*answer)) AnswerSteps::TakeInventory(answer->Inventory);
+});

@@ -1,0 +1,61 @@
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Clans.hpp"
+#include "protocol/game/Mail.hpp"
+#include "protocol/game/Profile.hpp"
+
+using namespace PinewickGame;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// --- Profiles
+
+static const AnswerHandler<PlayerProfileRes> profile([](const auto& answer, const auto& request) {
+  const auto asked = request.template As<PlayerProfileReq>();
+  if (AnswerSteps::IsRefused(*answer) || !asked) return;
+  network().WhenReceiveProfileOtherPlayer.Raise(answer, asked->Suid);
+});
+
+static const AnswerHandler<ChangeNickNameRes> nickName([](const auto& answer, const auto&) {
+  if (answer->Result == Result::ErrorInvalidNickName) {
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "OPTION_NICKNAME_ERROR_FALSE_TEXT");
+  }
+  if (answer->Result == Result::ErrorDuplicatedNickName) {
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "OPTION_NICKNAME_ALREADY_USING_DESC");
+  }
+  if (AnswerSteps::IsRefused(*answer)) return;
+  PersonalUserData::Instance().UpdateNickName(answer->NickName.OrEmpty());
+  PersonalUserData::Instance().Gem = answer->Gem;
+  network().WhenReceiveChangeNickNameRes.Raise(answer);
+});
+
+static const AnswerHandler<ChangePhotoRes> photo([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  PersonalUserData::Instance().ProfileUrl = answer->PhotoUrl;
+  network().WhenReceiveChangePhotoRes.Raise(answer);
+});
+
+// --- Mail
+
+static const PlainAnswer<MailListRes> mails(&ClientNetworkManager::WhenReceiveMailListRes);
+
+// A mail that is gone is told too, so that it leaves the list.
+static const AnswerHandler<MailItemReceiveRes> mailItem([](const auto& answer, const auto& request) {
+  if (answer->Result != Result::MailNotExist && AnswerSteps::IsRefused(*answer)) return;
+  for (const auto& item : answer->Items.OrEmpty()) PersonalUserData::Instance().AddTicketItems(item.OrEmpty().Ticket);
+  network().WhenMailItemReceiveRes.Raise(answer, request.template As<MailItemReceiveReq>(), IsOk(answer->Result));
+  AnswerSteps::TakeInventory(answer->Inventory);
+});
+
+// --- Badges of the clan
+
+static const PlainAnswer<GetClanItemRes> clanItems(&ClientNetworkManager::WhenReceiveGetClanItemRes);
+
+static const AnswerHandler<BuyClanItemRes> clanItemBuy([](const auto& answer, const auto&) {
+  if (answer->Result == Result::NotEnoughAuthority) {
+    return NetworkPopups::Tell("ERROR", "CLAN_ERROR_MESSAGE_NOTENOUGHAUTHORITY");
+  }
+  if (!AnswerSteps::IsRefused(*answer)) network().WhenReceiveBuyClanItemRes.Raise(answer);
+});

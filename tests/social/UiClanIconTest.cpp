@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Bag.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/social/UiClanIconMakeBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -66,6 +67,8 @@ TEST_F(UiClanIconTest, TheFrameFollowsTheColourThatItWasChosenFor) {
 TEST_F(UiClanIconTest, AShapeThatCostsSomethingIsBoughtForTheClan) {
   constexpr int lynx = 2;  // 100 gems
   PersonalUserData::Instance().ClanId = 9;
+  lobby.stage.Frames();
+  lobby.Answer<GetBagStateRes>();  // a new clan may lend bags
   PersonalUserData::Instance().Gem = 99;
   UiClanIconMakeBoard& board = lobby.stage.Make<UiClanIconMakeBoard>();
   lobby.stage.Frames();

@@ -3,10 +3,11 @@
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/FileServer.hpp"
+#include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
 
-// Everything outside that the game asks on its way home, in this very process. Accounts and purchases are kept between
-// two runs.
+// Everything outside that the game asks on its way home, in this very process. Accounts, purchases and the player are
+// kept between two runs.
 class Servers {
  public:
   Servers();
@@ -15,10 +16,8 @@ class Servers {
   std::string GateUrl() const { return _accounts.GateUrl(); }
 
  private:
-  void answerPlayer();
-
   FileServer _patches;
-  GameServer _game;
+  PlayerServer _game;
   AccountServer _accounts;
   Store _store;
   UseHost<InAppBilling> _useStore{_store};

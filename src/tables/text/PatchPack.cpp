@@ -12,6 +12,7 @@
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/text/ContentPack.hpp"
+#include "tables/text/ContentTable.hpp"
 #include "tables/text/TableText.hpp"
 
 namespace fs = std::filesystem;
@@ -39,13 +40,6 @@ std::map<std::string, Course> coursesIn(const fs::path& folder) {
   return courses;
 }
 
-template <class Row>
-Table<Row> tableIn(const fs::path& content) {
-  const fs::path file = content / "bundles" / "Default" / "data_bundle" / (std::string(Row::File) + ".txt");
-  TableProblems known;
-  return TableOfText<Row>(ReadTableText(Row::File, AsText(ReadFile(file)), false, known), known);
-}
-
 }  // namespace
 
 PatchPack::PatchPack(const fs::path& content) {
@@ -61,8 +55,8 @@ PatchPack::PatchPack(const fs::path& content) {
     Files.insert(Files.end(), course.Bundles.begin(), course.Bundles.end());
     Files.push_back(course.Manifest);
   }
-  const auto courseRows = tableIn<golf::TbCourse>(content);
-  const auto holes = tableIn<golf::TbHole>(content);
+  const auto courseRows = ContentTable<golf::TbCourse>(content);
+  const auto holes = ContentTable<golf::TbHole>(content);
   for (const auto& [number, hole] : holes) {
     const std::string scene = hole->HoleSceneFileName.OrEmpty();
     const std::string course = scene.substr(0, scene.find('H'));
@@ -70,7 +64,7 @@ PatchPack::PatchPack(const fs::path& content) {
     if (isBuiltIn || fs::exists(content / "courses" / course / (scene + ".scene"))) continue;
     Problems.push_back("tb_Hole.txt: hole " + std::to_string(number) + ": there is no scene \"" + scene + "\"");
   }
-  for (const auto& [number, tour] : tableIn<golf::TbTour>(content)) {
+  for (const auto& [number, tour] : ContentTable<golf::TbTour>(content)) {
     std::vector<ZipFile> bundles, manifests;
     for (const std::int32_t index : TbTourEx::GetCoursesIndex(*tour)) {
       const Ptr<golf::TbCourse> row = FindRow(courseRows, index);

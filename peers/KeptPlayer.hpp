@@ -1,0 +1,49 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <string>
+#include <vector>
+
+#include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/common/Items.hpp"
+#include "protocol/common/Tours.hpp"
+
+// A player as the game server of this machine keeps him.
+struct KeptPlayer {
+  std::string Nickname = "Player";
+  std::string PhotoUrl;
+  std::string Country = "US";
+  std::int32_t NicknameChanges = 0;
+  std::int32_t Flags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+
+  std::int64_t Gold = 5'000;
+  std::int32_t Gem = 200;
+  std::int32_t Keys = 3;     // of star chests
+  std::int64_t NextKey = 0;  // when another one comes, in seconds since 1970
+  std::int32_t Pins = 0;     // towards the pin chest
+
+  std::int32_t TrophyMax = 0;
+  std::vector<PinewickCommon::TourTrophy> Trophies;
+  std::vector<PinewickCommon::TourStar> Stars;
+
+  std::vector<PinewickCommon::UserItem> Inventory;
+  std::vector<PinewickCommon::GolfBagItem> Bags;
+  std::int32_t BagCount = 2;
+  std::int32_t SelectedBag = 1;
+  std::int32_t Ball = 0;
+
+  std::vector<std::int32_t> Paid;  // shop items that the store took money for and that he hasn't been given yet
+
+  FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies,
+         Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Paid)
+
+  // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
+  static KeptPlayer Load(const std::filesystem::path& file);
+  void Save(const std::filesystem::path& file) const;
+
+  PinewickCommon::UserItem& Item(std::int32_t index);  // a new one for what he doesn't have
+  PinewickCommon::UserItem* FindItem(std::int64_t uid);
+  PinewickCommon::TourTrophy& TrophyOf(std::int32_t tour);
+  PinewickCommon::TourStar& StarOf(std::int32_t tour);
+};

@@ -1,0 +1,483 @@
+#include "peers/PlayerServer.hpp"
+
+#include <algorithm>
+#include <chrono>
+
+#include "protocol/game/Bag.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Events.hpp"
+#include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Friends.hpp"
+#include "protocol/game/Mail.hpp"
+#include "protocol/game/Missions.hpp"
+#include "protocol/game/Nearpin.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Profile.hpp"
+#include "protocol/game/Roulette.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/UserData.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/Rewards.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Chests.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Shop.hpp"
+#include "tables/rows/Tours.hpp"
+#include "tables/text/ContentTable.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+struct PlayerServer::Tables {
+  explicit Tables(const std::filesystem::path& content)
+      : Clubs(ContentTable<golf::TbClub>(content)),
+        ClubLevels(ContentTable<golf::TbClubStatus>(content)),
+        Balls(ContentTable<golf::TbBall>(content)),
+        Tours(ContentTable<golf::TbTour>(content)),
+        Fees(ContentTable<golf::TbEntryFee>(content)),
+        Trophies(ContentTable<golf::TbThrophyReward>(content)),
+        Prizes(ContentTable<golf::TbReward>(content)),
+        Chests(ContentTable<golf::TbChest>(content)),
+        Shop(ContentTable<golf::TbShop>(content)),
+        Packages(ContentTable<golf::TbPackage>(content)),
+        Products(ContentTable<golf::TbMarketProduct>(content)),
+        Balance(ContentTable<golf::tb_Balance>(content)) {}
+
+  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
+    const auto found =
+        std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
+    return found == Chests.end() ? nullptr : found->Get();
+  }
+
+  Table<golf::TbClub> Clubs;
+  Table<golf::TbClubStatus> ClubLevels;
+  Table<golf::TbBall> Balls;
+  Table<golf::TbTour> Tours;
+  TbEntryFeeEx Fees;
+  ThrophyRewardDatas Trophies;
+  Table<golf::TbReward> Prizes;  // by number of players
+  Rows<golf::TbChest> Chests;
+  Table<golf::TbShop> Shop;
+  ShopPackageDatas Packages;
+  Table<golf::TbMarketProduct> Products;  // of the store
+  golf::tb_Balance Balance;
+};
+
+// --- The server
+
+PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path player, std::uint16_t battlePort)
+    : _file(std::move(player)),
+      _battlePort(battlePort),
+      _tables(Ptr<Tables>::Make(content)),
+      _player(KeptPlayer::Load(_file)) {
+  if (_player.Inventory.empty()) equipNewPlayer();
+  answerPlayer();
+  answerBags();
+  answerChests();
+  answerShop();
+  answerMatches();
+}
+
+KeptPlayer PlayerServer::Player() const {
+  const std::scoped_lock lock(_lock);
+  return _player;
+}
+
+template <class Request, class Answer, class Rule>
+void PlayerServer::on(Rule rule) {
+  _server.On<Request>([this, rule](const Request& request) {
+    const std::scoped_lock lock(_lock);
+    const auto answer = Ptr<Answer>::Make();
+    answer->ProtocolId = Answer::Id;
+    rule(request, *answer);
+    _player.Save(_file);
+    return answer;
+  });
+}
+
+template <class Request, class Answer>
+void PlayerServer::nothingNew() {
+  on<Request, Answer>([](const auto&, auto&) {});
+}
+
+template <class T>
+static Maybe<std::vector<Maybe<T>>> listOf(const std::vector<T>& list) {
+  return std::vector<Maybe<T>>(list.begin(), list.end());
+}
+
+template <class T>
+static Maybe<OrderedMap<std::int32_t, Maybe<T>>> mapOf(const std::vector<T>& list, std::int32_t T::*key) {
+  OrderedMap<std::int32_t, Maybe<T>> map;
+  for (const T& one : list) map.Add(one.*key, one);
+  return map;
+}
+
+template <class Answer>
+void PlayerServer::tellGoods(Answer& answer) const {
+  answer.Inventory = listOf(_player.Inventory);
+  answer.Gold = _player.Gold;
+  answer.Gem = _player.Gem;
+}
+
+// --- The player
+
+// Two bags full of the clubs that nobody can lose.
+void PlayerServer::equipNewPlayer() {
+  for (const auto& [index, club] : _tables->Clubs) {
+    if (club->MaxLevel != 1) continue;
+    const std::int64_t uid = _player.Item(index).ItemUID;
+    for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) {
+      _player.Bags.push_back({bag, uid, std::int16_t(club->ClubTypeIdX)});
+    }
+  }
+  if (!_tables->Balls.empty()) _player.Ball = _tables->Balls.begin()->Key;
+}
+
+static std::int64_t now() {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+}
+
+// Those that have come since he was asked last are his.
+TourStarChestKey PlayerServer::keys() {
+  const golf::tb_Balance& balance = _tables->Balance;
+  const std::int64_t each = std::max(balance.TOUR_BOX_KEY_CREATION_TIME, 1);
+  if (_player.Keys >= balance.TOUR_BOX_KEY_MAX) _player.NextKey = now() + each;
+  while (_player.Keys < balance.TOUR_BOX_KEY_MAX && _player.NextKey <= now()) {
+    _player.NextKey = _player.NextKey == 0 ? now() + each : _player.NextKey + each;
+    ++_player.Keys;
+  }
+  TourStarChestKey keys;
+  keys.Count = _player.Keys;
+  keys.NextRefreshRemainSec = std::int32_t(_player.NextKey - now());
+  return keys;
+}
+
+GolfBagSlot PlayerServer::bagSlot() const { return {_player.SelectedBag, _player.BagCount}; }
+
+PinChest PlayerServer::pinChest() const {
+  PinChest chest;
+  chest.SlotCount = chest.SlotId = 1;
+  chest.PinCount = std::int16_t(_player.Pins);
+  return chest;
+}
+
+void PlayerServer::answerPlayer() {
+  const auto detail = [this] {
+    UserSocialDetail detail;
+    detail.Nickname = _player.Nickname;
+    detail.PhotoUrl = _player.PhotoUrl;
+    detail.Nation = _player.Country;
+    return detail;
+  };
+  on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) { _server.GiveKey(answer); });
+  on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail](const auto&, auto& answer) {
+    answer.UserDetail = detail();
+    answer.ClientBitFlags = _player.Flags;
+    answer.TrophyMax = _player.TrophyMax;
+    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+  });
+  on<UserDataLoadReq, UserDataLoadRes>([this, detail](const auto&, auto& answer) {
+    tellGoods(answer);
+    answer.UserDetail = detail();
+    answer.TrophyMax = _player.TrophyMax;
+    answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
+    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+    answer.TourStarChestKey = keys();
+    answer.GolfBag = listOf(_player.Bags);
+    answer.GolfBagSlot = bagSlot();
+    answer.PinSlot = pinChest();
+    answer.ChoiceBall = _player.Ball;
+    answer.NicknameChangeCount = _player.NicknameChanges;
+    answer.TutorialStep = 3;
+    answer.ModeOpenDisplayNo = _player.Flags;
+    answer.ConnectCountry = _player.Country;
+  });
+  on<CurrencyDetailReq, CurrencyDetailRes>([this](const auto&, auto& answer) {
+    answer.FreeGold = _player.Gold;
+    answer.FreeGem = _player.Gem;
+  });
+  on<SaveModeOpenDisplayReq, SaveModeOpenDisplayRes>(
+      [this](const auto& asked, auto& answer) { answer.DisplayNo = _player.Flags = asked.DisplayNo; });
+  on<TourStarDataReq, TourStarDataRes>([this](const auto&, auto& answer) {
+    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+    answer.TourStarChestKey = keys();
+  });
+  on<TourStarChestKeyRefreshReq, TourStarChestKeyRefreshRes>(
+      [this](const auto&, auto& answer) { answer.TourStarChestKey = keys(); });
+  on<ChangeNickNameReq, ChangeNickNameRes>([this](const auto& asked, auto& answer) {
+    if (asked.NickName.OrEmpty().empty()) return void(answer.Result = Result::ErrorInvalidNickName);
+    answer.NickName = _player.Nickname = *asked.NickName;
+    answer.Gem = _player.Gem;
+    answer.NickNameChangeCount = ++_player.NicknameChanges;
+  });
+  on<ChangeCountryReq, ChangeCountryRes>(
+      [this](const auto& asked, auto& answer) { answer.Country = _player.Country = asked.Country.OrEmpty(); });
+
+  nothingNew<AliveReq, AliveRes>();
+  nothingNew<MessageAlarmReq, MessageAlarmRes>();
+  nothingNew<MailListReq, MailListRes>();
+  nothingNew<FriendListReq, FriendListRes>();
+  nothingNew<FriendRewardsInfoReq, FriendRewardsInfoRes>();
+  nothingNew<FreeRewardCountReq, FreeRewardCountRes>();
+  nothingNew<AchievementInfoReq, AchievementInfoRes>();
+  nothingNew<MissionComboInfoReq, MissionComboInfoRes>();
+  nothingNew<BuffInfosReq, BuffInfosRes>();
+  nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
+  nothingNew<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>();
+  nothingNew<MonthlyLoginRewardInfoReq, MonthlyLoginRewardInfoRes>();
+  nothingNew<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>();
+  on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>(
+      [](const auto&, auto& answer) { answer.Result = Result::NotUseCommunityServer; });
+  on<PremiumPassSeasonReq, PremiumPassSeasonRes>(
+      [](const auto&, auto& answer) { answer.Result = Result::PremiumPassSeasonClosed; });
+}
+
+// --- Bags and clubs
+
+void PlayerServer::answerBags() {
+  on<GetBagStateReq, GetBagStateRes>([this](const auto&, auto& answer) {
+    answer.GolfBagSlot = bagSlot();
+    answer.GolfBagItems = listOf(_player.Bags);
+  });
+  on<ChoiceGolfBagSlotReq, ChoiceGolfBagSlotRes>([this](const auto& asked, auto& answer) {
+    if (asked.GolfBagSlot < 1 || asked.GolfBagSlot > _player.BagCount) {
+      return void(answer.Result = Result::WrongGolfBagIndex);
+    }
+    answer.GolfBagSlot = _player.SelectedBag = asked.GolfBagSlot;
+  });
+  on<ChoiceBallReq, ChoiceBallRes>([this](const auto& asked, auto& answer) {
+    if (!_tables->Balls.Contains(asked.BallIdx)) return void(answer.Result = Result::NotExistBallIdx);
+    answer.BallIdx = _player.Ball = asked.BallIdx;
+  });
+  on<SetGolfBagClubReq, SetGolfBagClubRes>([this](const auto& asked, auto& answer) {
+    const UserItem* club = _player.FindItem(asked.ClubUID);
+    const auto row = club ? FindRow(_tables->Clubs, club->ItemIdx) : nullptr;
+    if (!row) return void(answer.Result = Result::NotExistClubIdx);
+    for (GolfBagItem& place : _player.Bags) {
+      if (place.BagIndex != asked.GolfBagIndex || place.ClubType != row->ClubTypeIdX) continue;
+      place.ItemUID = asked.ClubUID;
+      answer.GolfBagItem = place;
+    }
+    if (!answer.GolfBagItem) answer.Result = Result::WrongGolfBagIndex;
+  });
+  on<UpgradeClubReq, UpgradeClubRes>([this](const auto& asked, auto& answer) {
+    UserItem* const club = _player.FindItem(asked.ClubUID);
+    if (!club) return void(answer.Result = Result::NotExistClubIdx);
+    const auto level = std::ranges::find_if(_tables->ClubLevels, [&](const auto& row) {
+      return row.Value->ClubIdX == club->ItemIdx && row.Value->Level == club->ItemLevel;
+    });
+    const golf::TbClubStatus* step = level == _tables->ClubLevels.end() ? nullptr : level->Value.Get();
+    if (!step || step->UpgradeCardCnt == 0) return void(answer.Result = Result::NotUpgradeLevel);
+    if (club->Quantity < step->UpgradeCardCnt) return void(answer.Result = Result::LackClubCard);
+    answer.Result = pay(step->UpgradeCost, PriceType::Gold);
+    answer.Gold = _player.Gold;
+    if (answer.Result != Result::OK) return;
+    club->Quantity -= step->UpgradeCardCnt;
+    ++club->ItemLevel;
+    answer.InventoryItem = *club;
+  });
+}
+
+// --- Goods
+
+Result PlayerServer::pay(std::int32_t price, PriceType money) {
+  if (money == PriceType::Gold) {
+    if (_player.Gold < price) return Result::LackGold;
+    _player.Gold -= price;
+  } else if (money == PriceType::Gem) {
+    if (_player.Gem < price) return Result::LackGem;
+    _player.Gem -= price;
+  } else {
+    return Result::ShopReceiptVerifyFailed;  // real money goes to the store
+  }
+  return Result::OK;
+}
+
+void PlayerServer::Deliver(const std::string& productId) {
+  const std::scoped_lock lock(_lock);
+  const auto product =
+      std::ranges::find(_tables->Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
+  if (product == _tables->Products.end()) return;
+  _player.Paid.push_back(product->Value->ShopIdX);
+  _player.Save(_file);
+}
+
+bool PlayerServer::takePaid(std::int32_t shopItem) {
+  const auto paid = std::ranges::find(_player.Paid, shopItem);
+  if (paid == _player.Paid.end()) return false;
+  _player.Paid.erase(paid);
+  return true;
+}
+
+std::int32_t PlayerServer::highestTour() const {
+  std::int32_t highest = 1;
+  for (const auto& [number, tour] : _tables->Tours) {
+    if (tour->TourCharacter == 1 && tour->UnlockTotalTrophy <= _player.TrophyMax) highest = std::max(highest, number);
+  }
+  return highest;
+}
+
+template <class T>
+static void add(Maybe<std::vector<Maybe<T>>>& list, T one) {
+  if (!list) list.Emplace();
+  list->push_back(std::move(one));
+}
+
+void PlayerServer::grant(const Reward& reward, ChestItem& to) {
+  switch (reward.Type) {
+    case REWARD_TYPE::GOLD:
+    case REWARD_TYPE::GOLD2:
+      _player.Gold += reward.Amount;
+      return add(to.Gold, GoldItem{reward.Amount});
+    case REWARD_TYPE::GEM:
+      _player.Gem += reward.Amount;
+      return add(to.Gem, GemItem{reward.Amount});
+    case REWARD_TYPE::BALL:
+      _player.Item(reward.Index).Quantity += reward.Amount;
+      return add(to.Ball, BallItem{reward.Index, reward.Amount});
+    case REWARD_TYPE::CLUB: {
+      const auto club = FindRow(_tables->Clubs, reward.Index);
+      if (!club) return;
+      _player.Item(reward.Index).Quantity += reward.Amount;
+      return add(to.Club, ClubItem{reward.Index, club->ClubTypeIdX, reward.Amount});
+    }
+    case REWARD_TYPE::TOURCHEST_KEY:
+      _player.Keys += reward.Amount;
+      return add(to.Ticket, TicketItem{TicketKind::TourStarChestKey, _player.Keys});
+    case REWARD_TYPE::BOX: {
+      const auto chest = std::ranges::find(_tables->Chests, reward.Index, [](const auto& row) { return row->IdX; });
+      return open(chest == _tables->Chests.end() ? nullptr : chest->Get(), to);
+    }
+    case REWARD_TYPE::ChestRandom:
+    case REWARD_TYPE::ChestRandomUpTour:
+      return open(_tables->Chest(highestTour(), reward.Index), to);
+    default:
+      return;  // this server keeps no goods of other kinds
+  }
+}
+
+// Its least gold, and all cards for the club that he has the fewest of.
+void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
+  if (!chest) return;
+  grant({REWARD_TYPE::GOLD, 0, chest->GoldMin}, to);
+  const golf::TbClub* rarest = nullptr;
+  const auto cards = [&](const golf::TbClub& club) {
+    const auto owned = std::ranges::find(_player.Inventory, club.ClubIdX, &UserItem::ItemIdx);
+    return owned == _player.Inventory.end() ? 0 : owned->Quantity;
+  };
+  for (const auto& [index, club] : _tables->Clubs) {
+    if (club->MaxLevel == 1 || club->TourGradeIdX > chest->Tour) continue;
+    if (!rarest || cards(*club) < cards(*rarest)) rarest = club.Get();
+  }
+  if (rarest) grant({REWARD_TYPE::CLUB, rarest->ClubIdX, chest->TotalCardCnt}, to);
+}
+
+// --- Chests
+
+void PlayerServer::answerChests() {
+  on<GetItemTourStarChestReq, GetItemTourStarChestRes>([this](const auto& asked, auto& answer) {
+    const auto tour = FindRow(_tables->Tours, asked.TourId);
+    TourStar& stars = _player.StarOf(asked.TourId);
+    if (!tour || stars.Amount < tour->RequireStarToOpenBox) return void(answer.Result = Result::LackTourStar);
+    if (keys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
+    --_player.Keys;
+    stars.Amount -= tour->RequireStarToOpenBox;
+    answer.TourId = asked.TourId;
+    answer.ChestGrade = 3;
+    open(_tables->Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
+    answer.NextTourStar = stars;
+    answer.TourStarChestKey = keys();
+    answer.UnlockTour = highestTour();
+    tellGoods(answer);
+  });
+  on<GetItemPinChestReq, GetItemPinChestRes>([this](const auto&, auto& answer) {
+    const std::int32_t needed = _tables->Balance.PIN_CHEST_OPEN_CONDITION_CNT;
+    if (_player.Pins < needed) return void(answer.Result = Result::ErrorOpenPinChest);
+    _player.Pins -= needed;
+    answer.UsedChest.Emplace().ChestGrade = 2;
+    open(_tables->Chest(highestTour(), 2), answer.ChestItem.Emplace());
+    answer.PinSlot = pinChest();
+    answer.UnlockTour = highestTour();
+    tellGoods(answer);
+  });
+  on<GetItemTrophyChestReq, GetItemTrophyChestRes>([this](const auto& asked, auto& answer) {
+    TourTrophy& trophy = _player.TrophyOf(asked.TourId);
+    if (!trophy.MaxComplete || trophy.RewardComplete) return void(answer.Result = Result::WrongChestState);
+    trophy.RewardComplete = true;
+    open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
+    tellGoods(answer);
+  });
+}
+
+// --- The shop
+
+void PlayerServer::answerShop() {
+  nothingNew<ShopProductsReq, ShopProductsRes>();
+  nothingNew<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>();
+  on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {
+    answer.Products.Emplace();
+    for (const std::int32_t item : _player.Paid) answer.Products->push_back(ShopCashProduct{item});
+  });
+  on<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
+    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
+    answer.ShopIdx = asked.ShopIdx;
+    if (!package || !item->Active) return void(answer.Result = Result::ShopProductNotExist);
+    if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
+    if (answer.Result != Result::OK) return;
+    ChestItem& goods = answer.ChestItems.Emplace().emplace_back().Emplace();
+    for (const Reward& reward : package->Rewards()) grant(reward, goods);
+    answer.NeedUpdateInventory = true;
+    tellGoods(answer);
+  });
+}
+
+// --- Matches
+
+void PlayerServer::answerMatches() {
+  on<BattleConnectReq, BattleConnectRes>([this](const auto& asked, auto& answer) {
+    answer.GameMode = asked.GameMode;
+    answer.OnlyReconnect = asked.OnlyReconnect;
+    if (_battlePort == 0 || asked.OnlyReconnect) return void(answer.Result = Result::NotAllocateBattleServer);
+    answer.Result = pay(_tables->Fees.TryGetValue(asked.TourIdx, asked.GameMode).ValueOr(0), PriceType::Gold);
+    answer.LastGold = _player.Gold;
+    answer.Host = "127.0.0.1";
+    answer.Port = _battlePort;
+    if (answer.Result == Result::OK) _match = asked;
+  });
+  on<BattleResultLoadReq, BattleResultLoadRes>([this](const auto&, auto& answer) {
+    answer.Gold = _player.Gold;
+    answer.Gem = _player.Gem;
+    answer.TrophyMax = _player.TrophyMax;
+    answer.TourTrophies = mapOf(_player.Trophies, &TourTrophy::TourIdx);
+    answer.PinChest = pinChest();
+  });
+}
+
+void PlayerServer::EndMatch(std::int32_t place, std::int32_t players) {
+  const std::scoped_lock lock(_lock);
+  const std::size_t rank = std::size_t(std::max(place, 1) - 1);
+  const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
+  if (const auto prizes = FindRow(_tables->Prizes, players)) {
+    const TbRewardEx prize(prizes);
+    const std::int64_t stake = _tables->Fees.TryGetValue(_match.TourIdx, _match.GameMode).ValueOr(0);
+    _player.Gold += stake * players * at(prize.RewardGolds) / 100;
+    _player.StarOf(_match.TourIdx).Amount += at(prize.RewardStars);
+  }
+  TourTrophy& trophy = _player.TrophyOf(_match.TourIdx);
+  if (const auto row = _tables->Trophies.TryGetValue(_match.GameMode, _match.TourIdx, players)) {
+    trophy.Trophy = std::max(trophy.Trophy + at(row->Throphys), 0);
+  }
+  const auto tour = FindRow(_tables->Tours, _match.TourIdx);
+  trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
+  std::int32_t total = 0;
+  for (const TourTrophy& one : _player.Trophies) total += one.Trophy;
+  _player.TrophyMax = std::max(_player.TrophyMax, total);
+  ++_player.Pins;
+  _player.Save(_file);
+}

@@ -1,0 +1,74 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <mutex>
+#include <string>
+
+#include "peers/KeptPlayer.hpp"
+#include "peers/WebServer.hpp"
+#include "protocol/PriceType.hpp"
+#include "protocol/Reward.hpp"
+#include "protocol/game/Connection.hpp"
+
+namespace golf {
+struct TbChest;
+}
+
+// The game server of this machine, which knows one player and keeps him between two starts:
+//
+//   PlayerServer server(content, folder / "player.json");
+//
+// It answers what the lobby, bags, chests, the shop and a match ask, each request by one rule over the tables of the
+// content. Whatever else is asked gets an error answer.
+class PlayerServer {
+ public:
+  // Without a file the player is gone with the server. Without a battle server there are no matches.
+  explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path player = {},
+                        std::uint16_t battlePort = 0);
+
+  std::string Url() const { return _server.Url(); }
+  GameServer& Server() { return _server; }  // for more rules
+  KeptPlayer Player() const;
+
+  // A match that he paid for is over: this was his place, from 1, among so many players.
+  void EndMatch(std::int32_t place, std::int32_t players);
+  // The store took money for a product.
+  void Deliver(const std::string& productId);
+
+ private:
+  struct Tables;
+  using ChestItem = PinewickCommon::ChestItem;
+
+  // The rule fills in the answer, and may leave a result that refuses.
+  template <class Request, class Answer, class Rule>
+  void on(Rule rule);
+  template <class Request, class Answer>
+  void nothingNew();
+  void answerPlayer();
+  void answerBags();
+  void answerChests();
+  void answerShop();
+  void answerMatches();
+
+  void equipNewPlayer();
+  PinewickCommon::TourStarChestKey keys();
+  PinewickCommon::GolfBagSlot bagSlot() const;
+  PinewickCommon::PinChest pinChest() const;
+  template <class Answer>
+  void tellGoods(Answer& answer) const;
+
+  void grant(const Reward& reward, ChestItem& to);
+  void open(const golf::TbChest* chest, ChestItem& to);
+  std::int32_t highestTour() const;
+  bool takePaid(std::int32_t shopItem);
+  PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);
+
+  const std::filesystem::path _file;
+  const std::uint16_t _battlePort;
+  const Ptr<const Tables> _tables;
+  mutable std::mutex _lock;  // for all below
+  KeptPlayer _player;
+  PinewickGame::BattleConnectReq _match;  // which he plays, or played last
+  GameServer _server;                     // last: its thread uses everything above
+};

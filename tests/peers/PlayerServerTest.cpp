@@ -1,0 +1,131 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "gameclient/ServiceGolf.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "peers/PlayerServer.hpp"
+#include "protocol/game/Bag.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Shop.hpp"
+#include "support/HttpAtHand.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
+#include "support/Stage.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Shop.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+// The client of the game and the server that it meets in ./play.
+struct PlayerServerTest : testing::Test {
+  PlayerServerTest() {
+    UseSampleContent();
+    signIn();
+  }
+
+  void signIn() {
+    server = std::make_unique<PlayerServer>("content", host.Folder.Path / "player.json", 1234);
+    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server->Server().Reply(question); };
+    Pinewick::ServiceGolf::ServerUrl = "http://game/";
+    network.InitializeGameServer({});
+    stage.Frames(5);
+    ClientNetworkManager::RequestUserDataLoad();
+    stage.Frames(5);
+  }
+
+  // What the server says to a request.
+  template <class Answer>
+  Result ask(const Protocol& request) {
+    Maybe<Result> result;
+    const Subscription listening = Replies<Answer>().Subscribe([&](const auto& reply) { result = reply.Result; });
+    network.RequestProtocolToGameServer(request);
+    stage.Frames(5);
+    return *result;
+  }
+  Result buy(std::int32_t item) {
+    ShopProductBuyReq request;
+    request.ShopIdx = item;
+    return ask<ShopProductBuyRes>(request);
+  }
+
+  static std::string productOf(std::int32_t item) {
+    for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
+      if (product->ShopIdX == item) return *product->ProductName;
+    }
+    return "";
+  }
+
+  RecordingHost host;
+  Localization texts;
+  UseHost<Localization> useTexts{texts};
+  Stage stage;
+  HttpAtHand http;
+  std::unique_ptr<PlayerServer> server;
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  PersonalUserData& user = PersonalUserData::Instance();
+  golf::WebProcessorHome home;
+  Subscription scene =
+      network.RegisterWebClientProcessingEvent([this](const auto& one) { home.WebPacketProcess(one); });
+};
+
+}  // namespace
+
+TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
+  ClientNetworkManager::RequestUserDataLoad();
+  stage.Frames(5);
+  const std::int64_t gold = user.Gold;
+  EXPECT_GT(user.GolfBag->size(), 10u);
+  EXPECT_EQ(buy(601), Result::OK);  // 1000 gold for 50 gems
+  EXPECT_EQ(buy(14001), Result::OK);
+  EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);  // costs real money
+  server->Deliver(productOf(501));
+  EXPECT_EQ(buy(501), Result::OK);
+  EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);
+  const std::int32_t gems = user.Gem;
+  signIn();
+  EXPECT_EQ(user.Gold, gold + 1000);
+  EXPECT_EQ(user.Gem, gems);
+}
+
+TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
+  scene.End();  // nobody goes into these matches
+  network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  const std::int64_t gold = server->Player().Gold;
+  GetItemTourStarChestReq open;
+  open.TourId = 1;
+  EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::LackTourStar);
+  for (int match = 0; match < 10; ++match) {
+    BattleConnectReq request;
+    request.TourIdx = 1;
+    request.GameMode = network.gameMode;
+    EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->EndMatch(1, 2);
+  }
+  const KeptPlayer player = server->Player();
+  EXPECT_EQ(player.Gold, gold + 10 * 100);  // each time 100 paid and 200 won
+  EXPECT_EQ(player.TrophyMax, 100);
+  EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
+  EXPECT_GT(user.Gold, player.Gold);
+  EXPECT_EQ(user.KeyCount, player.Keys - 1);
+}
+
+TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
+  ASSERT_EQ(buy(1102), Result::OK);  // a chest
+  const KeptPlayer before = server->Player();
+  const PinewickCommon::UserItem& club = before.Inventory.back();
+  UpgradeClubReq request;
+  request.ClubUID = club.ItemUID;
+  EXPECT_EQ(ask<UpgradeClubRes>(request), Result::OK);
+  EXPECT_EQ(server->Player().Inventory.back().ItemLevel, club.ItemLevel + 1);
+  EXPECT_LT(server->Player().Inventory.back().Quantity, club.Quantity);
+  EXPECT_LT(user.Gold, before.Gold);
+  request.ClubUID = before.Inventory.front().ItemUID;
+  EXPECT_EQ(ask<UpgradeClubRes>(request), Result::NotUpgradeLevel);
+}
+
+TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {
+  EXPECT_EQ(ask<FittingClubRes>(FittingClubReq()), Result::UnknownProtocol);
+}

@@ -9,11 +9,9 @@
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
+#include "peers/SampleBag.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
-#include "tables/TableManager.hpp"
-#include "tables/lookups/ClubDatas.hpp"
-#include "tables/lookups/ClubStatusDatas.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -35,14 +33,12 @@ golf::Simulator& buildView() {
   return Make<golf::Simulator>();
 }
 
-// The first club of each type, as it is when it is new.
-void fillBag(Player& player) {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto levels = TableManager::Instance().ClubStatusDatas();
-  if (!clubs || !levels) return;
-  for (const auto& [index, club] : *clubs) {
-    if (const auto status = levels->TryGetValue(index, 1)) player.mClubs.try_emplace(club->ClubType, *status);
-  }
+Ptr<Player> enter() {
+  PinewickRTNetClass::ZRPlayerInfo player;
+  player.UserUID = LocalPlayer::Instance().UID = 1;
+  GiveClubs(player, 1, 1);
+  MatchManager::Instance().OnReceivedEnterPlayer(player);
+  return MatchManager::Instance().MyPlayerData();
 }
 
 const char* placeName(TERRAIN_TYPE type) {
@@ -54,34 +50,26 @@ const char* placeName(TERRAIN_TYPE type) {
 
 }  // namespace
 
-Round::Round(Show& show) : _show(show), _view(buildView()) {
-  _player->UserUID = LocalPlayer::Instance().UID = 1;
-  _player->CurPos = terrain().GetBallPosOnTee();
-  fillBag(*_player);
-  MatchManager::Instance().Players = {_player};
+Round::Round(Show& show) : _show(show), _view(buildView()), _player(enter()) {
   _view.SetWatchPlayer(1);
   _view.SetWindInfo(60, 2);
 }
 
 bool Round::Play() {
   while (_strokes < MostStrokes) {
-    const bool onGreen = terrain().GetTerrainType(_player->CurPos) == TERRAIN_TYPE::GREEN;
+    const bool onGreen = terrain().GetTerrainType(_player->CurPos()) == TERRAIN_TYPE::GREEN;
     const Swing swing = onGreen ? putt() : fullSwing();
     strike(swing);
     tell(*swing);
     if (swing->holeIn) return true;
-    if (swing->shotType == SHOT_TYPE::OB) {
-      ++_strokes;  // and again from the same place
-    } else {
-      _player->CurPos = swing->resultPos;
-    }
+    if (swing->shotType == SHOT_TYPE::OB) ++_strokes;  // and again from the same place
   }
   return false;
 }
 
 // Tries shorter and shorter aims and takes the one whose guide ends nearest to the cup.
 Round::Swing Round::fullSwing() {
-  const Vector3 from = _player->CurPos, way = _view.FindWayPoint(from) - from;
+  const Vector3 from = _player->CurPos(), way = _view.FindWayPoint(from) - from;
   const auto aim = [&](float part) {
     _view.RefreshBall(from, from + way * part, nullptr, golf::REFRESH_TYPE::SYNC, false);
   };
@@ -99,7 +87,7 @@ Round::Swing Round::fullSwing() {
 
 // Tries lines and speeds until one drops.
 Round::Swing Round::putt() {
-  const Vector3 from = _player->CurPos, way = terrain().GetHolePos() - from;
+  const Vector3 from = _player->CurPos(), way = terrain().GetHolePos() - from;
   const auto trial = BallPhysics::Trajectory::Make();
   Swing best;
   float nearest = std::numeric_limits<float>::max();
@@ -135,12 +123,13 @@ void Round::strike(const Swing& swing) {
   look(swing->srcPos, terrain().GetHolePos());
   _show.Save("before stroke " + std::to_string(_strokes + 1));
   _show.NextFrame();
-  _player->ShotCount = ++_strokes;
+  ++_strokes;
   const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
   packet->UID = _player->UserUID;
   packet->Data = swing;
   _view.Shot(swing, packet);
   while (_view.mBallRenderer->IsRender()) _show.NextFrame();
+  _player->RefreshShotInfo(_player->ShotCount());
   look(_view.mBallRenderer->BallPos(), terrain().GetHolePos());
   _show.Save("after stroke " + std::to_string(_strokes));
   _show.NextFrame();

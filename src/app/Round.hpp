@@ -23,8 +23,8 @@ class Round {
   void tell(const SwingInfoEx& swing) const;
 
   Show& _show;
-  Ptr<Player> _player = Ptr<Player>::Make();
   golf::Simulator& _view;
+  Ptr<Player> _player;
   Random _hand{5};  // how steady it is
   int _strokes = 0;
 };

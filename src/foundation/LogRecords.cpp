@@ -1,5 +1,6 @@
 #include "foundation/LogRecords.hpp"
 
+#include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
 
 namespace PinewickLog {
@@ -12,3 +13,5 @@ ClientExceptionLog::ClientExceptionLog(std::string message, std::string callStac
       CallStack(std::move(callStack)) {}
 
 }  // namespace PinewickLog
+
+RoomLog::RoomLog(PinewickLog::LogId id) : LogBase(id) { Host<RoomLogHost>().Describe(*this); }

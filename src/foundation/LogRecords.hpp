@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <string>
+#include <vector>
 
 #include "engine/DateTime.hpp"
 #include "engine/Enum.hpp"
@@ -81,13 +82,35 @@ struct LoadingTimeInfo : PinewickLog::LogBase {
   FIELDS_OF(LogBase, VersionSting, DeviceModel, GraphicsDeviceName, SceneName, SpendTimeMs, Uid, Round, CreateMode)
 };
 
+// A record that says in which match it was made.
+struct RoomLog : PinewickLog::LogBase {
+  explicit RoomLog(PinewickLog::LogId id);
+
+  std::vector<std::int32_t> revision;  // of the physics, by PHSYSICS_VERSION
+  std::int64_t senderUID = 0;
+  std::int32_t gameMode = -1;
+  std::int32_t hole = 0;
+  std::string scene;
+  std::string contextId;
+  std::string nickName;
+
+  FIELDS_OF(LogBase, revision, senderUID, gameMode, hole, scene, contextId, nickName)
+};
+
+// Fills in all that. Without a match there is nothing to say.
+class RoomLogHost {
+ public:
+  virtual ~RoomLogHost() = default;
+  virtual void Describe(RoomLog&) {}
+};
+
 // What went wrong with a packet, or around one.
-struct PacketProccessError : PinewickLog::LogBase {
-  PacketProccessError() : LogBase(PinewickLog::LogId::PacketProccessError) {}
+struct PacketProccessError : RoomLog {
+  PacketProccessError() : RoomLog(PinewickLog::LogId::PacketProccessError) {}
 
   std::string StackTrace;
   std::string Source;
   std::string Message;
 
-  FIELDS_OF(LogBase, StackTrace, Source, Message)
+  FIELDS_OF(RoomLog, StackTrace, Source, Message)
 };

@@ -14,14 +14,28 @@ class UICarryInfo : public Component {
            PinewickRTNetClass::TERRAIN_TYPE) {}
 };
 
+class Button;
+class IngameLeaderBoard;
 class UIHoleIcon;
+class UIIngameTimer;
+class UiBallMarkController;
 
 // The root of what lies over the course during a match.
 class UIInGameBase : public SingletonMono<UIInGameBase> {
  public:
   Ref<UICarryInfo> uiCarryInfo;
   Ref<UIHoleIcon> uiHoleIcon;
-  FIELDS(uiCarryInfo, uiHoleIcon)
+  Ref<UIIngameTimer> uiIngameTimer;
+  Ref<IngameLeaderBoard> leaderBoard;
+  Ref<UiBallMarkController> ballMarks;
+  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks)
+
+  void WhenStartGame() {}
+  void ReceiveSetUpShot() {}
+  void ShowMainUi([[maybe_unused]] bool show) {}
+  void ShowClubInfoUI([[maybe_unused]] bool show) {}
+  // The rules of practice, which go when they are touched. None where there is nothing to show.
+  Ref<Button> InstantiatePracticeRuleIntroduce() { return nullptr; }
 
   void ShowViewButton([[maybe_unused]] bool show) {}
   void ShowHidingUi([[maybe_unused]] bool show) {}

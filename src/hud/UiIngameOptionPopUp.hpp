@@ -7,4 +7,5 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
  public:
   // Closes the popup when it is open.
   void ShowOptionPopup() {}
+  void CloseAndSetCantOpen() {}
 };

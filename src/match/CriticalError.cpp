@@ -2,21 +2,53 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
+#include "engine/Scenes.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/host/StackTrace.hpp"
+#include "engine/text/Base64.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/GolfClientLogger.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "serialization/Union.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
 
-void CriticalError::SendErrorStackTrace(ErrorType type, const Ptr<PinewickRTNetClass::GolfDataBase>& packet,
-                                        const std::string& comment) {
-  Log::Error(EnumName(type) + " " + (packet ? EnumName(packet->mID) : "") + " " + comment);
+static std::string encoded(const CriticalError::Packet& packet) {
+  try {
+    return ToBase64(Encode(packet));
+  } catch (const std::exception& error) {
+    return std::string("RawData Conver Error:") + error.what();
+  }
+}
+
+CriticalError::CriticalError(ErrorType type, const Packet& packet, std::string text, const std::exception* error)
+    : RoomLog(PinewickLog::LogId::CriticalError),
+      errorType(EnumName(type)),
+      comment(std::move(text)),
+      commentList(MatchManager::Instance().PacketLogAll()),
+      callStack(error != nullptr ? error->what() : StackTrace()),
+      timeSinceLevelLoad(FormatText("{0}", Time::SinceSceneLoad())),
+      realScene(Scenes::Active().Name()) {
+  if (!packet) return;
+  KEY_WORD = EnumName(packet->mID);
+  rawData = encoded(packet);
+}
+
+void CriticalError::SendErrorStackTrace(ErrorType type, const Packet& packet, const std::string& comment,
+                                        const std::exception* error) {
+  const CriticalError report(type, packet, comment, error);
+  Log::Error(FormatText("{0} {1} {2} {3}", report.errorType, report.KEY_WORD, comment, error ? error->what() : ""));
+  PinewickLog::GolfClientLogger::WebLog(report);
 }
 
 void CriticalError::ClearPacketAndRestartApp() {
   BattleClient::Instance().SetEnabled(false);
   if (const auto hub = golf::PacketProxy::Instance()) hub->Clear();
+  if (const auto views = SimulatorManager::Instance()) views->StopProcessPacket();
+  MatchManager::Instance().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
   MatchManager::Instance().Clear();
-  MatchManager::Instance().ClearPrefGamePacketQueue();
   if (const auto popups = PopupManager::Instance()) {
     popups->ShowConfirmPopUpTranslated("ERROR", "NETWORK_ERROR_FAIL_PROCESS", &StormleaUtil::RestartApp);
   }

@@ -6,7 +6,7 @@ using namespace PinewickRTNetClass;
 
 void CurrentCameraSync::Clear() {
   for (golf::PacketQueue* queue : {&mPacketSync, &mPacketDrag, &mTakeShotComplete, &mPacketCamera}) queue->Clear();
-  mSpinControl.Reset();
+  *mSpinControl = {};
 }
 
 void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
@@ -39,8 +39,10 @@ void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
     case CAMERA_PUTTING_END_DRAG:
       mPacketDrag.Clear();
       break;
+    case CAMERA_AIM_DRAG_UPDATE:
+      break;
     case SPIN_CONTROL:
-      mSpinControl = PacketAs<SpinControl>(packet);
+      *mSpinControl = *packet.As<SpinControl>();
       break;
     case CMD_PacketCSNtSetupShot:
       Clear();
@@ -56,6 +58,7 @@ void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
       mTakeShotComplete.Dequeue();
       break;
     default:
-      break;
+      return;
   }
+  WhenProcessPacket.Raise(packet->mID);
 }

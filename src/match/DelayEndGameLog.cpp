@@ -1,9 +1,13 @@
 #include "match/DelayEndGameLog.hpp"
 
-#include "engine/host/Log.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "match/MatchManager.hpp"
+
+DelayEndGameLog::DelayEndGameLog(std::vector<std::string> lines)
+    : RoomLog(PinewickLog::LogId::NtEndGame), log(std::move(lines)) {
+  for (std::string& line : MatchManager::Instance().PacketLogAll()) log.push_back(std::move(line));
+}
 
 void DelayEndGameLog::SendLog(const std::vector<std::string>& lines) {
-  std::string text = "the end of the game waits:\n";
-  for (const std::string& line : lines) text += line;
-  Log::Error(text);
+  PinewickLog::GolfClientLogger::WebLog(DelayEndGameLog(lines));
 }

@@ -3,8 +3,14 @@
 #include <string>
 #include <vector>
 
+#include "foundation/LogRecords.hpp"
+
 // Reports that the end of a game was received but not processed for a long time.
-class DelayEndGameLog {
- public:
+struct DelayEndGameLog : RoomLog {
+  explicit DelayEndGameLog(std::vector<std::string> lines);
   static void SendLog(const std::vector<std::string>& lines);
+
+  std::vector<std::string> log;  // what has held it up, and what waits
+  std::string market = "ANDROID";
+  FIELDS_OF(RoomLog, log, market)
 };

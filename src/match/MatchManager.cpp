@@ -1,41 +1,197 @@
 #include "match/MatchManager.hpp"
 
-#include <algorithm>
+#include <exception>
+#include <set>
 
-#include "tables/TableManager.hpp"
-#include "tables/lookups/TbCourseEx.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "match/CriticalError.hpp"
+#include "match/ProcessLog.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
 
-MatchManager::MatchManager() = default;
+// How packets come in, and who deals with them. Room and players are in MatchRoom.cpp, turns and scores in
+// MatchTurns.cpp, the way into a match in MatchStart.cpp.
+
+using namespace PinewickRTNetClass;
+using enum GOLF_DATA_ID;
+
+MatchManager::MatchManager() { listen(); }
 MatchManager::~MatchManager() = default;
 
-Ptr<golf::TbHole> MatchManager::HoleInfo() const {
-  const auto holes = TableManager::Instance().HoleDatas();
-  return holes ? FindRow(*holes, holeIdx) : nullptr;
+void MatchManager::Initialize() {
+  _hub.Clear();
+  const auto hub = golf::PacketProxy::Instance();
+  if (!hub) return;
+  _hub += hub->Received.Subscribe([this](const Packet& packet) { RecievePacket(packet); });
+  _hub += hub->Process.Subscribe([this] { ProcessPacket(); });
 }
 
-std::int32_t MatchManager::GetCourseIdxFromHoleNo(std::int32_t hole) {
-  if (hole < 1000) return 0;
-  if (hole == 9901) return 99;
-  const auto courses = TableManager::Instance().CourseDatas();
-  if (!courses) return 0;
-  const auto hasHole = [hole](const Ptr<golf::TbCourse>& course) {
-    return course && std::ranges::count(TbCourseEx::GetHoleIndexes(*course), hole) > 0;
-  };
-  if (hasHole(FindRow(*courses, hole / 1000))) return hole / 1000;
-  for (const auto& [number, course] : *courses) {
-    if (hasHole(course)) return number;
+void MatchManager::report(const std::string& source, const std::string& message, const std::string& details) const {
+  PacketProccessError error;
+  error.Source = source;
+  error.Message = message;
+  error.StackTrace = details;
+  PinewickLog::GolfClientLogger::WebLog(error);
+}
+
+// --- In
+
+void MatchManager::RecievePacket(const Packet& packet) {
+  if (IgnoreQueue(packet->mID)) return _packets.ImmediateEnqueue(packet);
+  if (const std::int64_t sender = packet->PlayerUID(); sender != 0) {
+    if (const Ptr<Player> player = GetPlayerByUID(sender)) {
+      player->PushBackPacket(packet);
+    } else {
+      std::string known;
+      for (const Ptr<Player>& one : Players()) known += FormatText("Player:{0} Name:{1}\n", one->UserUID, one->Name());
+      report("MatchManager.RecievePacket Invaild UID Packet",
+             FormatText("Packet[UID:{0}][Packet:{1}][Mode:{2}] ", sender, packet->mID, GetGameMode()), known);
+    }
   }
-  return 0;
+  _packets.Enqueue(packet);
 }
 
-Ptr<Player> MatchManager::GetPlayerByUID(std::int64_t uid) const {
-  for (const Ptr<Player>& player : Players) {
-    if (player->UserUID == uid) return player;
+bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
+  static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,
+                                  DISCONNECT_BATTLE_SERVER,
+                                  CMD_PacketCSNtRetireLimitCountdown,
+                                  CMD_PacketCSNtPingStateAndPlayTimeCountdown,
+                                  CMD_PacketCSNtEndGame,
+                                  CMD_PacketCSRsUserBetting,
+                                  CMD_PacketCSRsRoomChat,
+                                  CMD_PacketCSRsLeaveGameRoom,
+                                  CMD_PacketCSNtPopupMessage};
+  const auto mode = GetGameMode();
+  if (IsSingleMode(mode)) return false;
+  if (id != CMD_PacketCSNtEndGame) return immediate.contains(id);
+  if (IsFreeForAll(mode)) endGameUnlessBallFlies();
+  return !IsOneVsOne(mode) && !IsMaxTime(mode) && !IsFreeForAll(mode);
+}
+
+// The game is over at once, except for somebody who still sees the last ball drop.
+void MatchManager::endGameUnlessBallFlies() {
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  const Ptr<Player> watched = views->mFocusing->CurrentWatchPlayer();
+  if (!watched || !watched->HoleIn() || !views->mFocusing->mBallRenderer->IsRender()) {
+    roomInfo->RoomState = ZRGameRoomState::GAME_END;
   }
-  return nullptr;
 }
 
-Vector3 MatchManager::CurPlayerPos(std::int64_t uid) const {
-  const Ptr<Player> player = GetPlayerByUID(uid);
-  return player ? player->CurPos : Vector3{};
+void MatchManager::ClearPrefGamePacketQueue() {
+  _packets.Clear(RECONNECT_TRY_BATTLE_SERVER);
+  mPlayerSnapShotData.clear();
+  for (const Ptr<Player>& player : Players()) player->Clear(false);
+}
+
+std::vector<std::string> MatchManager::PacketLogAll() const {
+  std::vector<std::string> lines{"MatchManager Queue: " + _packets.Log()};
+  for (const Ptr<Player>& player : Players()) {
+    lines.push_back(FormatText("Player:{0} Queue:{1}", player->UserUID, player->PacketLog()));
+  }
+  return lines;
+}
+
+// --- Out
+
+void MatchManager::ProcessPacket() {
+  ProcessLog("MatchManager ProcessPacket Start\r\n");
+  // A handler may empty the queues.
+  while (const Packet next = _packets.Peek()) {
+    if (!CanProcess(next)) return;
+    const Packet packet = _packets.Dequeue();
+    guarded(packet, "ProcessPacketSystem", [&] { ProcessPacketSystem(packet); });
+    guarded(packet, "SceneControler.Instance.ProcessPacket", [&] {
+      if (const auto scenes = SceneControler::Instance()) scenes->ProcessPacket(packet);
+    });
+  }
+}
+
+// An error in a packet ends the match on this device, not the program.
+template <class Action>
+void MatchManager::guarded(const Packet& packet, const char* place, Action action) {
+  try {
+    action();
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::MATCHMANAGER_PROCESS_PACKET_CRASH, packet, place,
+                                       &error);
+    CriticalError::ClearPacketAndRestartApp();
+  }
+}
+
+bool MatchManager::CanProcess(const Packet& packet) {
+  ProcessLog("MatchManager CanProcess Start ID:{0} seq:{1} mode:{2}", packet->mID, packet->mRcvSequence, GetGameMode());
+  if (mStartGameCo.IsRunning()) {
+    ProcessLog("MatchManager CanProcess mStartGameCo is NULL");
+    return false;
+  }
+  ProcessLog("MatchManager CanProcess Step1");
+  const auto scenes = SceneControler::Instance();
+  if (scenes && !scenes->CanProcess(packet)) {
+    ProcessLog("MatchManager CanProcess SceneControler CanProcess fail {0}", packet->mID);
+    return false;
+  }
+  ProcessLog("MatchManager CanProcess Step2");
+  if (!processReconnect && IgnoreQueue(packet->mID)) return true;
+  ProcessLog("MatchManager CanProcess Step3");
+  const auto views = SimulatorManager::Instance();
+  if (views && !views->CanProcess(packet)) {
+    ProcessLog("MatchManager CanProcess SimulatorManager CanProcess fail {0}", packet->mID);
+    return false;
+  }
+  ProcessLog("MatchManager CanProcess Success {0}", packet->mID);
+  return true;
+}
+
+void MatchManager::ProcessPacketSystem(const Packet& packet) {
+  const bool isRoom = packet->mID == CMD_PacketCSRsGameRoomInfo;
+  if (!_handlers.Handle(packet) && isRoom) {
+    report("CMD_PacketCSRsGameRoomInfo", "CMD_PacketCSRsGameRoomInfo 패킷이 null 일 수 있다.");
+  }
+  WhenRecivecPacket.Raise(packet);
+}
+
+void MatchManager::listen() {
+  _handlers.On<NtReconnectTryBattleServer>([this](auto&) { WhenApplicationPause.Raise(); });
+  _handlers.On<NtDisconnectFromBattleServer>([this](auto&) {
+    waitFriendGame.End();
+    if (const auto scenes = SceneControler::Instance()) scenes->OnDisconnect();
+    ClearPrefGamePacketQueue();
+  });
+  _handlers.On<NtTakeShotComplete>(
+      [this](const Ptr<NtTakeShotComplete>& shot) { WhenReceivedTakeShotComplete.Raise(shot); });
+  _handlers.On<NtBallFlightSync>(
+      [this](const Ptr<NtBallFlightSync>& rest) { WhenReceivedNtBallFlightSync.Raise(rest); });
+  _handlers.On<RsGameRoomInfo>([this](const Room& room) { OnReceiveGameRoomInfo(room); });
+  _handlers.On<NtStartGame>([this](auto&) { onStartGame(); });
+  _handlers.On<NtAllLoadDone>([this](auto&) { checkComboMission(); });
+  _handlers.On<RqStartCountdown>([this](const Ptr<RqStartCountdown>& countdown) {
+    WhenCountdownInfoChanged = countdown;
+    onReceiveCountDown.Raise();
+  });
+  _handlers.On<NtEnterRoomPlayer>(
+      [this](const NtEnterRoomPlayer& entered) { OnReceivedEnterPlayer(*entered.playerInfo); });
+  _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) { onReceiveLeavePlayer(left.UID); });
+  _handlers.On<NtLeaveRoomPlayerInGame>([this](const NtLeaveRoomPlayerInGame& left) { playerLeaveInGame(left.UID); });
+  _handlers.On<RsUserBetting>([this](const Bet& bet) { takeBet(bet); });
+  _handlers.On<RsRoomChat>([this](const RsRoomChat& chat) { showEmoticon(chat); });
+  _handlers.On<NtLoadDonePlayer>([this](const NtLoadDonePlayer& loaded) {
+    if (const Ptr<Player> player = GetPlayerByUID(loaded.UID)) player->OnReceiveLoadingDonePacket();
+  });
+  _handlers.On<NtInGamePlayerShotProcess>(
+      [this](const SnapShot& state) { mPlayerSnapShotData.Add(state->UID, state); });
+  _handlers.On<RsLeaveGameRoom>([this](const Ptr<RsLeaveGameRoom>& answer) { leaveRoom(answer); });
+  _handlers.On<NtReLoginGameServerDone>([this](auto&) { onReLoginDone(); });
+  _handlers.On<NtChangeMaster>([this](const NtChangeMaster& change) { masterID = change.Suid; });
+  _handlers.On<NtHoleInfo>([this](const Ptr<NtHoleInfo>& info) { HoleRankInfo = info; });
+  _handlers.On<NtPopupMessage>([this](const NtPopupMessage& message) { onPopupMessage(message); });
+  _handlers.On<RsReLoginGameServer>([this](const RsReLoginGameServer& answer) { onReLogin(answer); });
+  _handlers.On<RsJoinGameRoom>([this](const RsJoinGameRoom& answer) {
+    if (answer.retCode != ClientErrorMessage{}) return PopupInvalidRoom(Number(answer.retCode));
+    onJoined(answer.GroupId);
+  });
 }

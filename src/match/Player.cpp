@@ -1,65 +1,355 @@
 #include "match/Player.hpp"
 
+#include <algorithm>
+
 #include "battle/PacketHandlers.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ProcessLog.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/FlightHost.hpp"
-#include "tables/rows/ShotBalance.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "view3d/BallMaterials.hpp"
+
+using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+// More than any match allows. The wire counts in a byte.
+constexpr std::int32_t MostShots = 255;
+
+const Terrain& terrain() { return Terrain::Instance(); }
+
+bool isFocused(const Player& player) {
+  const auto views = SimulatorManager::Instance();
+  return views && views->IsFocusingPlayer(player.UserUID);
+}
+
+// The spin board while it shows this player.
+Ref<UIBallSpin> boardOf(const Player& player) { return isFocused(player) ? UIBallSpin::Instance() : nullptr; }
+
+}  // namespace
+
+Player::Player(const ZRPlayerInfo& record) {
+  listen();
+  Copy(record);
+}
+
+void Player::Copy(const ZRPlayerInfo& record) {
+  Clear(true);
+  mConnected = true;
+
+  UserDetail = record.UserDetail;
+  slotId = record.slotId;
+  PlayerState = record.PlayerState;
+  winningStreak = record.winningStreak;
+  teamType = record.teamType;
+  UserUID = record.UserUID;
+  AIFlag = record.AIFlag;
+  TotalTrophy = record.TotalTrophy;
+  bChangeBall = record.bChangeBall;
+  TournamentRoundResult = record.TournamentRoundResult;
+  TimeOutShotCount = record.TimeOutShotCount;
+  physicsInfo = record.physicsInfo;
+  Inventory = record.Inventory;
+  BagItem = record.BagItem;
+  ChallengeStage = record.ChallengeStage;
+  TournamentHistory = record.TournamentHistory;
+
+  // A record without bags says nothing of the equipment.
+  if (!record.BagItem.OrEmpty().empty()) {
+    GolfBagSlot = record.GolfBagSlot;
+    equipModel.Init(record, GolfBagSlot ? GolfBagSlot->SelectedSlot : 1);
+    invenModel.Init(record);
+  }
+  SetBall(record.SelectedBallIdx);
+}
+
+void Player::Clear(bool exceptPakcetQueue) {
+  mShotList.Clear();
+  mCurrentCameraSync.Clear();
+  if (!exceptPakcetQueue) _packets.Clear();
+  SetCameraState(CAMERA_STATE::WAIT_INIT);
+  mCurrentSwing = makeDefaultShotInfo();
+  mPlayComplete.Reset();
+}
+
+std::string Player::Name() const { return UserDetail ? UserDetail->Nickname.OrEmpty() : std::string(); }
+
+// --- The hole so far
+
+std::int32_t Player::ShotCount() const {
+  const auto taken = std::int32_t(mShotList.Items().size());
+  return HoleOut() || HoleIn() ? taken : taken + 1;
+}
+
+ParResult Player::ParResult() const {
+  return HoleIn() ? MatchManager::Instance().GetParResult(ShotCount()) : ::ParResult::NOT_COMPLETE;
+}
+
+std::int32_t Player::TimeOverCount() const {
+  return std::int32_t(std::ranges::count(mShotList, SHOT_TYPE::TIME_OVER, [](auto& shot) { return shot->shotType; }));
+}
+
+bool Player::IsPreviousTimeOver() const {
+  return !mShotList.Items().empty() && mShotList.Items().back()->shotType == SHOT_TYPE::TIME_OVER;
+}
+
+std::int32_t Player::GetOnGreenCount() const {
+  return std::int32_t(std::ranges::count(mShotList, TERRAIN_TYPE::GREEN, [](auto& s) { return s->resultTerrain; }));
+}
+
+Player::Shot Player::makeDefaultShotInfo() const {
+  const auto shot = Shot::Make();
+  shot->shotType = SHOT_TYPE::TIME_OVER;
+  shot->srcPos = shot->resultPos = CurPos();
+  shot->resultTerrain = terrain().GetTerrainType(shot->resultPos);
+  return shot;
+}
+
+Player::Shot Player::lastShot() const {
+  const auto& shots = mShotList.Items();
+  const auto last = std::find_if(shots.rbegin(), shots.rend(), [](auto& s) { return s->shotType == SHOT_TYPE::SHOT; });
+  return last == shots.rend() ? nullptr : *last;
+}
+
+void Player::RefreshShotInfo(std::int32_t count) {
+  if (count != std::int32_t(mShotList.Items().size()) + 1 || !mCurrentSwing) return;
+  mShotList.Add(mCurrentSwing);
+  mCurrentSwing = HoleIn() || HoleOut() ? nullptr : makeDefaultShotInfo();
+}
+
+void Player::MakeShotList(std::int32_t shotCount, const Ptr<SwingInfo>& swing) {
+  mShotList.Clear();
+  for (std::int32_t shot = 1; shot < std::min(shotCount, MostShots); ++shot) {
+    mCurrentSwing = makeDefaultShotInfo();
+    mCurrentSwing->shotType = SHOT_TYPE::SHOT;
+    RefreshShotInfo(shot);
+  }
+  const std::vector<Shot>& shots = mShotList.Items();
+  if (!shots.empty()) {
+    SwingInfoEx& last = *shots.back();
+    if (swing) {
+      last.Copy(*swing);
+      if (last.shotType != SHOT_TYPE::SHOT) last.resultPos = last.srcPos;
+    }
+    last.shotType = SHOT_TYPE::SHOT;
+  }
+  if (shotCount > 0 && swing) {
+    mCurrentSwing = makeDefaultShotInfo();
+    mCurrentSwing->Copy(*swing);
+  }
+  for (std::size_t i = 0; i < shots.size() && std::int32_t(i) < TimeOutShotCount; ++i) {
+    shots[i]->shotType = SHOT_TYPE::TIME_OVER;
+  }
+  if (TimeOutShotCount > std::int32_t(shots.size())) {
+    Log::Error(FormatText("[{0}] TimeOverCount:{1}  shotCount:{2}", Name(), TimeOutShotCount, shotCount));
+  }
+}
+
+std::string Player::ShotLog() const {
+  std::string text = "Name:" + Name() + " ShotList:";
+  for (std::size_t i = 0; i < mShotList.Items().size(); ++i) {
+    const SwingInfoEx& shot = *mShotList.Items()[i];
+    text += FormatText("Shot{0}[ShotType:{1}] HoleIn:{2}]", i, shot.shotType, shot.holeIn);
+  }
+  if (!mCurrentSwing) return text + "CurrentSwing is null";
+  return text + FormatText("CurrentSwing[ShotType:{0}] HoleIn:{1}]", mCurrentSwing->shotType, mCurrentSwing->holeIn);
+}
+
+// --- Where the ball lies
+
+// Some challenges put the ball back onto the tee after every shot.
+static bool isResetToTee(const Player& player) {
+  const MatchManager& match = MatchManager::Instance();
+  if (match.GetGameMode() != ZRGameMode::CHALLENGE || !PersonalUserData::Instance().IsMyID(player.UserUID))
+    return false;
+  const auto stage = match.ChallengeStage();
+  return stage && stage->ShotPositionReset;
+}
+
+Vector3 Player::CurPos() const {
+  if (isResetToTee(*this)) return terrain().GetTeePos();
+  const Shot last = lastShot();
+  return last ? last->resultPos : terrain().GetBallPosOnTee();
+}
+
+Vector3 Player::GetCurPos() const {
+  const auto views = SimulatorManager::Instance();
+  const auto marks = UiBallMarkController::Instance();
+  if (!marks || (views && views->mFocusing && views->mFocusing->usePacketPos)) return CurPos();
+  const Vector3 shown = marks->BallPos(UserUID).ValueOr({});
+  return shown == Vector3{} ? CurPos() : shown;
+}
+
+void Player::SetCurPos(Vector3 position, TERRAIN_TYPE type) {
+  Shot last = lastShot();
+  const bool isFirst = !last;
+  if (isFirst) {
+    last = makeDefaultShotInfo();
+    last->shotType = SHOT_TYPE::SHOT;
+  }
+  last->resultPos = position;
+  last->resultTerrain = type;
+  if (isFirst) mShotList.Add(last);
+}
+
+Vector3 Player::CheapShotPos() const {
+  const auto& shots = mShotList.Items();
+  const auto last = std::find_if(shots.rbegin(), shots.rend(), [](const Shot& shot) {
+    return shot->shotType == SHOT_TYPE::SHOT && shot->startTerrain != TERRAIN_TYPE::GREEN;
+  });
+  return last == shots.rend() ? terrain().GetTeePos() : (*last)->srcPos;
+}
+
+float Player::DistanceToHole() const {
+  const auto marks = UiBallMarkController::Instance();
+  const Maybe<Vector3> ball = marks ? marks->BallPos(UserUID) : Maybe<Vector3>();
+  // The height of the ball alone is left out, which keeps the order of the players.
+  return ball ? Distance({ball->x, 0, ball->z}, terrain().GetHolePos()) : 999;
+}
+
+bool Player::IsGreen() const { return terrain().GetTerrainType(CurPos()) == TERRAIN_TYPE::GREEN; }
+
+Player::TERRAIN_TYPE Player::GetLastTerrainType() const {
+  if (MatchManager::IsTutorialSingleMode()) return TERRAIN_TYPE::GREEN;
+  return receivedTakeShotComplete ? receivedTakeShotComplete->Data->resultTerrain : TERRAIN_TYPE::COUNT;
+}
+
+void Player::SetBallDistanceByTakeShotComplete() const {
+  const auto board = IngameLeaderBoard::Instance();
+  if (!receivedTakeShotComplete || !board || !MatchManager::Instance().IsFreeForAllNearPin()) return;
+  board->UpdateDistanceToHole(UserUID, Distance(receivedTakeShotComplete->Data->resultPos, terrain().GetHolePos()),
+                              true);
+}
+
+// --- The camera
+
+void Player::SetCameraState(CAMERA_STATE state) {
+  _cameraState = state;
+  WhenSetCameraState.Raise(state);
+}
 
 bool Player::IsDragCamera() const {
-  return mCameraState == CAMERA_STATE::IMPACT_TEE || mCameraState == CAMERA_STATE::IMPACT ||
-         mCameraState == CAMERA_STATE::PUTTING;
+  return _cameraState >= CAMERA_STATE::IMPACT_TEE && _cameraState <= CAMERA_STATE::PUTTING;
 }
 
-void Player::ProcessPacket(const golf::PacketQueue::Packet& packet) {
-  using namespace PinewickRTNetClass;
-  if (PacketAs<CameraStateAimEnter>(packet)) {
-    mCameraState = CAMERA_STATE::AIM;
-  } else if (PacketAs<CameraStateAimSecondEnter>(packet)) {
-    mCameraState = CAMERA_STATE::AIM_SECOND;
-  } else if (const auto impact = PacketAs<CameraStateImpactEnter>(packet)) {
-    mCameraState = impact->mCamreaState;
-  } else if (PacketAs<CameraStatePuttingEnter>(packet)) {
-    mCameraState = CAMERA_STATE::PUTTING;
-  } else if (const auto shot = PacketAs<NtTakeShotComplete>(packet); shot && shot->Data) {
-    mCameraState = BallFactors::IsPutter(shot->Data->club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY;
-  } else if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
-    mCameraState = CAMERA_STATE::COUNT;
-    CurPos = rest->BallPosition;
-    HoleOut = rest->IsHoleCupCompletion;
+bool Player::CanWatch() const {
+  return mConnected && (_cameraState == CAMERA_STATE::WAIT_INIT || _cameraState == CAMERA_STATE::WAIT_INIT_FINISH ||
+                        _cameraState == CAMERA_STATE::TOP_VIEW || _cameraState == CAMERA_STATE::COUNT);
+}
+
+bool Player::CanTarget() const {
+  return !HoleOut() && mConnected && _cameraState >= CAMERA_STATE::IMPACT_TEE &&
+         _cameraState <= CAMERA_STATE::STOP_GREEN && _cameraState != CAMERA_STATE::PUTTING_MOVE;
+}
+
+// --- Packets
+
+void Player::PushBackPacket(const Packet& packet) {
+  const bool isThinnedOut = MatchManager::Instance().processReconnect && !golf::PacketMerger::IgnorePacket(packet->mID);
+  if (isThinnedOut) {
+    if (_merger.Merge(packet)) return;
+    releaseMerged(false);
+    if (_merger.Merge(packet)) return;
   }
+  _packets.Enqueue(packet);
+}
+
+void Player::releaseMerged(bool checkTime) {
+  for (const Packet& packet : _merger.Clear(checkTime)) _packets.Enqueue(packet);
+}
+
+Player::Packet Player::PeekFrontPacket() {
+  if (_packets.Count() == 0) releaseMerged(true);
+  return _packets.Peek();
+}
+
+bool Player::CanProcess(const Packet& packet) const {
+  ProcessLog("Player CanProcesss Start");
+  const bool can = _packets.CanProcess(packet);
+  can ? ProcessLog("Player CanProcesss success")
+      : ProcessLog("Player CanProcesss fail Name:{0} State:{1} Packet:{2}", Name(), PlayerState, PacketLog());
+  return can;
+}
+
+void Player::ProcessPacket(const Packet& packet) {
+  if (!packet) return;
+  _handlers.Handle(packet);
   mCurrentCameraSync.ProcessPacekt(packet);
+  if (packet->mID == GOLF_DATA_ID::SPIN_CONTROL) changeSpin();
 }
 
-const golf::TbClubStatus* Player::GetClubStatus(CLUB_TYPE type) const {
-  const auto found = mClubs.find(type);
-  return found == mClubs.end() ? nullptr : &found->second;
+void Player::listen() {
+  _handlers.On<CameraStateAimEnter>([this](auto&) { SetCameraState(CAMERA_STATE::AIM); });
+  _handlers.On<CameraStateAimSecondEnter>([this](auto&) { SetCameraState(CAMERA_STATE::AIM_SECOND); });
+  _handlers.On<CameraStateImpactEnter>([this](const auto& impact) { SetCameraState(impact.mCamreaState); });
+  _handlers.On<CameraStatePuttingEnter>([this](auto&) { SetCameraState(CAMERA_STATE::PUTTING); });
+  _handlers.On<ChangeBag>([this](const Ptr<ChangeBag>& packet) {
+    playerPacketContainer.changeBagPacket = packet;
+    changeBag(packet->mSelectBagID);
+  });
+  _handlers.On<EquipBag>([this](const EquipBag& packet) { changeBag(packet.mBagID); });
+  _handlers.On<ChangeBall>([this](const Ptr<ChangeBall>& packet) {
+    playerPacketContainer.RefreshChangeBallPacket(packet);
+    SelectedBallIdx = currentSelectedBallId();
+    if (const auto board = boardOf(*this)) board->OnReceiveChangeBallPacket(*this);
+  });
+  _handlers.On<EquipBall>([this](const Ptr<EquipBall>& packet) {
+    playerPacketContainer.RefreshEquipBallPacket(packet);
+    SelectedBallIdx = currentSelectedBallId();
+    if (const auto board = boardOf(*this)) board->OnReceiveEquipBallPacket(*this);
+    if (!PersonalUserData::Instance().IsMyID(UserUID)) showBall();
+  });
+  _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& packet) { takeShot(packet); });
+  _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& packet) { finishShot(packet); });
+  _handlers.On<NtPlayComplete>([this](const Ptr<NtPlayComplete>& packet) { mPlayComplete = packet; });
 }
 
-std::int32_t Player::GetInvenClubIdx(CLUB_TYPE type) const {
-  const golf::TbClubStatus* club = GetClubStatus(type);
-  return club != nullptr ? club->ClubIdX : -1;
-}
-
-float Player::GetClubTotalAbility(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const {
-  const golf::TbClubStatus* club = GetClubStatus(type);
-  if (club == nullptr) return 0;
-  switch (ability) {
-    case CLUB_ABIL_TYPE::POWER:
-      return club->Power;
-    case CLUB_ABIL_TYPE::ACCURACY:
-      return static_cast<float>(club->Accuracy);
-    case CLUB_ABIL_TYPE::IMPACT:
-      return static_cast<float>(club->ImpAct);
-    case CLUB_ABIL_TYPE::BALL_GUIDE:
-      return club->BallGuidE;
-    default:
-      return 0;
+void Player::takeShot(const Ptr<NtTakeShotComplete>& packet) {
+  if (!packet->Data) return;
+  if (!mCurrentSwing) mCurrentSwing = makeDefaultShotInfo();
+  mCurrentSwing->Copy(*packet->Data);
+  receivedTakeShotComplete = packet;
+  if (packet->Data->shotType != SHOT_TYPE::TIME_OVER) {
+    return SetCameraState(BallFactors::IsPutter(packet->Data->club) ? CAMERA_STATE::PUTTING : CAMERA_STATE::FLY);
   }
+  // The ball stays where it is, and no flight follows.
+  mCurrentSwing->srcPos = mCurrentSwing->resultPos = CurPos();
+  mCurrentSwing->resultTerrain = terrain().GetTerrainType(CurPos());
+  SetCameraState(CAMERA_STATE::COUNT);
+  RefreshShotInfo(ShotCount());
+  if (const auto board = IngameLeaderBoard::Instance()) board->ChangeTargetShotCount(UserUID);
 }
 
-float Player::GetClubTotalMaxDistance(CLUB_TYPE type) const { return GetClubTotalAbility(type, CLUB_ABIL_TYPE::POWER); }
+void Player::finishShot(const NtBallFlightSync& packet) {
+  SetCameraState(CAMERA_STATE::COUNT);
+  RefreshShotInfo(ShotCount());
+  // Of the player whom everybody watches the board tells with the ball in the cup.
+  if (packet.IsHoleCupCompletion && isFocused(*this)) return;
+  if (const auto board = IngameLeaderBoard::Instance()) board->ChangeTargetShotCount(UserUID);
+}
 
-float Player::GetClubTotalMinDistance(CLUB_TYPE type) const {
-  return GetClubTotalMaxDistance(type) *
-         BallFactors::Entry(Host<FlightHost>().ShotBalance().CLUB_MIN_DISTANCE_RATE, type);
+void Player::changeBag(std::int32_t bag) {
+  equipModel.SetEquipIndex(bag);
+  if (const auto hud = UIInGameBase::Instance(); hud && isFocused(*this)) hud->SetInventoryTarget(UserUID);
+}
+
+void Player::changeSpin() const {
+  const auto board = boardOf(*this);
+  if (!board) return;
+  board->SetTarget(UserUID);
+  board->OnReceivePacket(*this);
+  SimulatorManager::Instance()->mFocusing->UpdateDrag();
 }

@@ -1,7 +1,108 @@
 #pragma once
 
-// The state of the game in which holes are played.
-class SceneGame {
+#include <cstdint>
+#include <functional>
+#include <memory>
+#include <string>
+
+#include "engine/maths/Vector.hpp"
+#include "foundation/CoroutineHelper.hpp"
+#include "hud/UiTurnAlarm.hpp"
+#include "protocol/BattleEnums.hpp"
+#include "protocol/battle/GolfData.hpp"
+#include "startup/SceneBase.hpp"
+
+class ISceneGameImplement;
+class Player;
+class SimulatorManager;
+namespace PinewickRTNetClass {
+struct AckSetupShot;
+struct NtEndGame;
+struct NtPlayComplete;
+struct NtSetupShot;
+class PacketHandlers;
+}  // namespace PinewickRTNetClass
+
+// The state of the game in which holes are played. It loads the hole, says when battle packets may go, and turns them
+// into what a player sees of a match: whose turn it is, the shots, the end of the hole and of the game.
+class SceneGame : public SceneBase {
  public:
-  static void StartGame() {}
+  using GOLF_DATA_ID = PinewickRTNetClass::GOLF_DATA_ID;
+  using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
+  using Setup = Ptr<PinewickRTNetClass::AckSetupShot>;
+
+  // None before the game has its scenes.
+  static Ptr<SceneGame> Instance();
+
+  SceneGame();
+  ~SceneGame() override;
+
+  // --- As a state of the game (SceneGame.cpp)
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::GAME; }
+  void OnEnter() override;
+  Routine LoadScene(std::string name, SceneMode mode) override;
+  void OnLoad() override;
+  Routine WaitReady() override;
+  void OnReady() override;
+  Routine WaitFinishReady() override;
+  void OnFinishReady() override;
+  void OnExit() override;
+  bool CanProcess(const Packet& packet) override;
+  void ProcessPacket(const Packet& packet) override;
+  void OnDisconnected() override;
+
+  void StartGame() { canStart = true; }
+  bool CanStart() const { return canStart; }
+  // Ends whatever the hole has begun.
+  void Reset();
+  void DestroySimulatorManager();
+  void WhenGiveUp() { disposables.Clear(); }
+
+  Signal<GOLF_DATA_ID> WhenProcessPacket;          // of those that the scene deals with
+  Signal<UiTurnAlarm::TurnType> WhenFirstNtSetup;  // the first turn of a hole
+
+  // --- Turns (SceneGameTurns.cpp)
+  // The server gives a player the next shot, and the player takes it.
+  void NtShotSetup(const Ptr<PinewickRTNetClass::NtSetupShot>& packet);
+  void AckSetupShot(const Setup& packet, bool ntSetup);
+  void NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& packet);
+  Routine RefreshFocusBall(Ptr<Player> focus);
+  bool IsDontUpdateToAimViewWhenRefreshBall() const;
+  // Goes on at once with a setup that waits.
+  void FinishSetup();
+
+  // What of a player's packets concerns the scene: views and balls pass it on.
+  static void HearTurns(PinewickRTNetClass::PacketHandlers& handlers);
+
+  // --- The end (SceneGameEnd.cpp)
+  void NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet);
+
+ private:
+  void playBgm() const;
+  void reconnect();
+
+  // `ball` is where the player's ball lies.
+  void showTurn(const Setup& packet, std::int64_t previous);
+  UiTurnAlarm::TurnInfo turnInfo(const PinewickRTNetClass::AckSetupShot& packet, std::int64_t previous) const;
+  void setUpFirst(const Setup& packet);
+  Routine setUpLater(Setup packet, Vector3 ball);
+  void setUpNext(const Setup& packet, Vector3 ball);
+  Routine setUpForObserver(Setup packet, Vector3 ball);
+  void showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,
+                 PinewickRTNetClass::TERRAIN_TYPE surface) const;
+  void startTurnEndCut();
+  Routine turnEndCut();
+
+  bool endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext);
+  void changeSceneToResult();
+  void updateTutorialStep(bool reward) const;
+
+  Subscriptions disposables;
+  Subscription _countdown;
+  std::unique_ptr<ISceneGameImplement> implement;
+  Ref<SimulatorManager> mManager;
+  RoutineHandle mTurnEndCutCO;
+  CoroutineHelper mAckSetupHelper;
+  bool canStart = false;
+  bool waitFreeForAllEndGame = false;
 };

@@ -1,15 +1,27 @@
 #pragma once
 
-#include "engine/PerRuntime.hpp"
-#include "foundation/SingletonMono.hpp"
+#include <cstdint>
+#include <string>
+#include <vector>
 
+#include "engine/PerRuntime.hpp"
+#include "engine/Ptr.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "protocol/battle/GolfData.hpp"
+
+class Player;
+class UiInGameHoleRankingView;
 namespace golf {
 class Simulator;
 }
 
-// Owns the two views of a match scene: the one on the full screen, and the one that observes another player.
+// Owns the two views of a match scene: the one on the full screen, and the one that observes another player. Once a
+// frame it hands out the packets that wait with the players: to the view that watches a player, or to that player's
+// ball on the course.
 class SimulatorManager : public SingletonMono<SimulatorManager> {
  public:
+  using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
+
   // --- How flights are computed, for the whole process
   static inline PerRuntime<bool> USE_LOW_PRECISION_WHEN_DRAG;      // coarse guides while a finger moves the aim
   static inline PerRuntime<float> TRAJECTORY_PRECISION{100};       // ms, the step of such a guide
@@ -19,9 +31,33 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
-  FIELDS(mFocusing, mObserving)
+  Ref<UiInGameHoleRankingView> uiIngameHoleRankView;
+  FIELDS(mFocusing, mObserving, uiIngameHoleRankView)
 
+  bool IsWatchingPlayer(std::int64_t player) const { return bool(GetSimulator(player)); }
+  bool IsFocusingPlayer(std::int64_t player) const;
   bool IsMyPlayerFocusing() const;
+  Ref<golf::Simulator> GetSimulator(std::int64_t player) const;  // none when nobody watches the player
+
+  // The hole is there and can be played.
+  void StartSimul();
+  void StopAll();
+
+  // --- Packets
+  void StartProcessPacket();
+  void StopProcessPacket();
+  void ProcessPacket();
+  // Whether the match may deal with a packet: views and players are done with it.
+  bool CanProcess(const Packet& packet) const;
 
   void OnWake() override;
+
+ private:
+  void processOthers();
+  void processOther(Player& player);
+  bool canProcessOther(const Packet& packet) const;
+  void logSwitch(std::string_view what);
+
+  bool _isProcessing = false;
+  std::vector<std::string> mProcessOnOffLog;  // for the report on a match that doesn't end
 };

@@ -1,5 +1,14 @@
 #include "match/SimulatorPacketHandlerOneVsOne.hpp"
 
+#include <exception>
+
+#include "engine/text/Text.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "match/CriticalError.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -21,41 +30,77 @@ bool isSound(CLUB_TYPE club, Vector3 ball, Vector3 aim = {}) {
 
 }  // namespace
 
-// The camera goes where the player's camera went: only there can the gauges follow, and the shot waits for them.
 SimulatorPacketHandlerOneVsOne::SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator) : _simulator(simulator) {
-  const auto refreshAim = [&simulator](const Ptr<SwingInfo>& aimed) {
-    if (aimed) simulator.RefreshAim(aimed->srcPos, aimed->destPos, aimed->club, true, true);
+  followCamera();
+  followMatch();
+}
+
+void SimulatorPacketHandlerOneVsOne::followCamera() {
+  golf::Simulator& view = _simulator;
+  const auto refreshAim = [&view](const Ptr<SwingInfo>& aimed) {
+    if (aimed) view.RefreshAim(aimed->srcPos, aimed->destPos, aimed->club, true, true);
   };
-  _handlers.On<CameraStateAimEnter>([&simulator](const CameraStateAimEnter& aim) {
+  _handlers.On<CameraStateAimEnter>([&view](const CameraStateAimEnter& aim) {
     if (!isSound(aim.mClub, aim.mSrc, aim.mDst)) return;
-    simulator.mBallRenderer->Reset(aim.mSrc);
-    simulator.mAimControler->SnapCircleToTerrain(aim.mSrc, aim.mDst, aim.mClub);
-    simulator.mAimControler->SnapArrowToTerrain(aim.mDst);
-    simulator.mCameraManager->Play(CAMERA_STATE::AIM, true);
+    view.mBallRenderer->Reset(aim.mSrc);
+    view.mAimControler->SnapCircleToTerrain(aim.mSrc, aim.mDst, aim.mClub);
+    view.mAimControler->SnapArrowToTerrain(aim.mDst);
+    view.mCameraManager->Play(CAMERA_STATE::AIM, true);
   });
-  _handlers.On<CameraStateAimSecondEnter>([&simulator](const CameraStateAimSecondEnter& aim) {
-    simulator.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
-    simulator.mCameraManager->Play(CAMERA_STATE::AIM_SECOND, true);
+  _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
+    view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
+    view.mCameraManager->Play(CAMERA_STATE::AIM_SECOND, true);
   });
   _handlers.On<CameraStateAimDragUpdate>([=](const CameraStateAimDragUpdate& aim) { refreshAim(aim.Data); });
-  _handlers.On<CameraStateImpactEnter>([=, &simulator](const CameraStateImpactEnter& impact) {
+  _handlers.On<CameraStateImpactEnter>([=, &view](const CameraStateImpactEnter& impact) {
     refreshAim(impact.Data);
-    simulator.mCameraManager->Play(impact.mCamreaState);
+    view.mCameraManager->Play(impact.mCamreaState);
   });
-  _handlers.On<CameraStatePuttingEnter>([&simulator](const CameraStatePuttingEnter& putt) {
+  _handlers.On<CameraStatePuttingEnter>([&view](const CameraStatePuttingEnter& putt) {
     if (!isSound(putt.mClub, putt.mSrc)) return;
-    simulator.mTrajectoryData->SetClubType(putt.mClub);
-    simulator.mBallRenderer->Reset(putt.mSrc);
-    simulator.mCameraManager->Play(CAMERA_STATE::PUTTING_AIM);
+    view.mTrajectoryData->SetClubType(putt.mClub);
+    view.mBallRenderer->Reset(putt.mSrc);
+    view.mCameraManager->Play(CAMERA_STATE::PUTTING_AIM);
   });
 }
 
+void SimulatorPacketHandlerOneVsOne::followMatch() {
+  SceneGame::HearTurns(_handlers);
+  _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& shot) {
+    _simulator.NtTakeShotComplete(shot, _useTimeOffset);
+    const bool isTimeOver = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
+    if (isTimeOver) MatchManager::Instance().TurnFinish(shot->UID);
+  });
+  _handlers.On<NtBallFlightSync>([](const NtBallFlightSync& rest) { MatchManager::Instance().TurnFinish(rest.UID); });
+  _handlers.On<NtShotLimitCountdown>([](const NtShotLimitCountdown& clock) {
+    const auto views = SimulatorManager::Instance();
+    const auto board = IngameLeaderBoard::Instance();
+    if (board && views && views->IsFocusingPlayer(clock.PlayerUID())) board->UpdateShotLimitCountDown(clock);
+  });
+}
+
+void SimulatorPacketHandlerOneVsOne::beginTurn() {
+  MatchManager& match = MatchManager::Instance();
+  if (match.IsTurnFinish(0)) match.TurnFinishClear();
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+}
+
 bool SimulatorPacketHandlerOneVsOne::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
-  if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) {
-    _simulator.NtTakeShotComplete(shot, useTimeOffset);
+  _useTimeOffset = useTimeOffset;
+  try {
+    if (packet->mID == NtSetupShot::Id || packet->mID == AckSetupShot::Id) beginTurn();
+    return _handlers.Handle(packet);
+  } catch (const std::exception& error) {
+    const std::string missing = FormatText(
+        "OneVsOne ProcessPacketPlayer Packet[{0}] simulator null[{1}] aimController null [{2}] acameraManager "
+        "null[{3}] "
+        "ballRenderer null[{4}]",
+        packet->mID, false, !_simulator.mAimControler, !_simulator.mCameraManager, !_simulator.mBallRenderer);
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_ONEVSONE_PROCESS_PACKET_CRASH, packet,
+                                       missing, &error);
+    CriticalError::ClearPacketAndRestartApp();
     return true;
   }
-  return _handlers.Handle(packet);
 }
 
 bool SimulatorPacketHandlerOneVsOne::NeedInterpolationProcess(GOLF_DATA_ID id) const {
@@ -64,6 +109,20 @@ bool SimulatorPacketHandlerOneVsOne::NeedInterpolationProcess(GOLF_DATA_ID id) c
 }
 
 bool SimulatorPacketHandlerOneVsOne::CanProcess(const Packet& packet) const {
-  return packet->mID != GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete ||
-         _simulator.mBallRenderer->mMoveInfo.CanReceiveTakeshot();
+  const Ref<BallRenderer>& ball = _simulator.mBallRenderer;
+  const auto isSeenToEnd = [&ball] { return !ball->IsRender() || ball->mMoveInfo.mHolein; };
+  switch (packet->mID) {
+    case GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete:
+      return ball->mMoveInfo.CanReceiveTakeshot();
+    case GOLF_DATA_ID::CMD_PacketCSNtSetupShot:
+      return isSeenToEnd();
+    case GOLF_DATA_ID::CMD_PacketCSNtPlayComplete: {
+      const auto over = PacketAs<NtPlayComplete>(packet);
+      return over && over->IsHoleInSuccess ? ball->mMoveInfo.CanReceivePlayComplete() : isSeenToEnd();
+    }
+    case GOLF_DATA_ID::CMD_PacketCSNtEndGame:
+      return !ball->IsRender();
+    default:
+      return true;
+  }
 }

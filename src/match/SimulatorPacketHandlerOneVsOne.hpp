@@ -7,7 +7,8 @@ namespace golf {
 class Simulator;
 }
 
-// For matches of two players, and for every mode without rules of its own.
+// For matches of two players, and for every mode without rules of its own: the view goes where the watched player's
+// camera went. Only there can the gauges follow, and the shot waits for them.
 class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
  public:
   explicit SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator);
@@ -16,7 +17,14 @@ class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
   bool NeedInterpolationProcess(PinewickRTNetClass::GOLF_DATA_ID id) const override;
   bool CanProcess(const Packet& packet) const override;
 
- private:
+ protected:
   golf::Simulator& _simulator;
+
+ private:
+  void followCamera();
+  void followMatch();
+  static void beginTurn();
+
   PinewickRTNetClass::PacketHandlers _handlers;
+  bool _useTimeOffset = false;  // of the packet at work
 };

@@ -261,7 +261,7 @@ Routine Simulator::flyOverTime() {
 
 std::uint8_t Simulator::watchedShotCount() const {
   const Ptr<Player> player = CurrentWatchPlayer();
-  return player ? static_cast<std::uint8_t>(player->ShotCount) : 255;
+  return player ? static_cast<std::uint8_t>(player->ShotCount()) : 255;
 }
 
 void Simulator::fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const {

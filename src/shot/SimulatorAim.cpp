@@ -14,6 +14,7 @@
 #include "swing/WindInfo.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
@@ -285,7 +286,7 @@ float Simulator::GetPlayerClubFittingOption(CLUB_ABIL_TYPE ability) const {
 
 const TbClubStatus* Simulator::GetPlayerClubState(CLUB_TYPE type) const {
   const Ptr<Player> player = CurrentWatchPlayer();
-  return player ? player->GetClubStatus(type) : nullptr;
+  return player ? player->TryGetClubStatus(type).Get() : nullptr;
 }
 
 Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
@@ -297,7 +298,7 @@ Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
 Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
   const Ptr<Player> player = CurrentWatchPlayer();
   const auto balls = player ? TableManager::Instance().BallDatas() : nullptr;
-  return balls ? FindRow(*balls, player->currentSelectedBallId) : nullptr;
+  return balls ? FindRow(*balls, player->currentSelectedBallId()) : nullptr;
 }
 
 Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {

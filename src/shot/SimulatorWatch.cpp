@@ -11,8 +11,8 @@
 #include "hud/UiBallMarkController.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
+#include "match/PacketHandlersByMode.hpp"
 #include "match/SimulatorManager.hpp"
-#include "match/SimulatorPacketHandlerOneVsOne.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -50,7 +50,7 @@ Simulator::~Simulator() = default;
 
 void Simulator::OnWake() {
   mSimulator = this;
-  packetHandler = std::make_unique<SimulatorPacketHandlerOneVsOne>(*this);
+  packetHandler = MakePacketHandler(*this);
   const auto& room = MatchManager::Instance().roomInfo;
   const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
   if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
@@ -87,8 +87,8 @@ void Simulator::subscribeWatchPlayerChanged() {
   Own(WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
     const Ptr<Player> me = uid != 0 && !NowWatchingOtherPlayer() ? CurrentWatchPlayer() : nullptr;
     if (!me) return;
-    _bagChange = me->WhenChangedEquipIndex.SubscribeToChanges(
-        [this, before = me->WhenChangedEquipIndex.Get()](std::int32_t bag) mutable {
+    _bagChange = me->equipModel.WhenChangedEquipIndex.SubscribeToChanges(
+        [this, before = me->equipModel.WhenChangedEquipIndex.Get()](std::int32_t bag) mutable {
           if (std::exchange(before, bag) >= 1 && bag > 0) aimAgain();
         });
   }));
@@ -216,9 +216,9 @@ std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
   const Vector3 hole = mHoleCupTr->Position();
   std::int64_t farthest = 0;
   float most = 0;
-  for (const Ptr<Player>& player : MatchManager::Instance().Players) {
-    const float distance = (player->CurPos - hole).SqrMagnitude();
-    if (player->HoleOut || !player->mConnected || !(distance > most)) continue;
+  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+    const float distance = (player->CurPos() - hole).SqrMagnitude();
+    if (player->HoleOut() || !player->mConnected || !(distance > most)) continue;
     most = distance;
     farthest = player->UserUID;
   }
@@ -329,7 +329,7 @@ void Simulator::ProcessPacket() {
 
 void Simulator::ProcessPacketOnObserving() {
   const auto marks = UiBallMarkController::Instance();
-  const auto players = MatchManager::Instance().Players;
+  const auto players = MatchManager::Instance().Players();
   for (const Ptr<Player>& player : players) {
     while (const Packet packet = player->PopFrontPacket()) {
       const bool fine = processSafely(packet, [&] {
@@ -344,7 +344,7 @@ void Simulator::ProcessPacketOnObserving() {
 }
 
 float Simulator::replayOffset(const PinewickRTNetClass::GolfDataBase& packet) {
-  return packet.mReceiveTime > 0 ? Time::SinceSceneLoad() - packet.mReceiveTime : 0;
+  return packet.mReceiveTime != 0 ? Time::SinceSceneLoad() - packet.mReceiveTime : 0;
 }
 
 void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset) {

@@ -146,7 +146,7 @@ void ImpactSoundPlayer::PlayTrySound(int) {
   static constexpr const char* sounds[] = {"EAGLE_TRY", "BIRDIE_TRY", "PAR_TRY", "BOGEY_TRY", "DOUBLE_BOGEY_TRY"};
   if (!std::exchange(canPlayTrySound, false)) return;
   const Ptr<Player> player = watchedPlayer();
-  if (!player || player->ShotCount == 1) return;
-  const int over = player->ShotCount - MatchManager::Instance().Par;
+  if (!player || player->ShotCount() == 1) return;
+  const int over = player->ShotCount() - MatchManager::Instance().Par;
   if (over >= -2 && over <= 2) SoundManager::Play(sounds[over + 2]);
 }

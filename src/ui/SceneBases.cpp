@@ -29,7 +29,7 @@ void UISceneBase::GotoHome() { ClientNetworkManager::Instance().MoveHomeScene();
 
 void UISceneBase::GotoGame(const std::string& courseName) {
   setNextScene(SCENE_TYPE::GAME, courseName, SCENE_TYPE::LOADING);
-  SceneGame::StartGame();
+  if (const auto scene = SceneGame::Instance()) scene->StartGame();
 }
 
 // --- UIHomeBase

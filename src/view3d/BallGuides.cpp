@@ -8,6 +8,7 @@
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/gauge/DragBallController.hpp"
+#include "tables/rows/Clubs.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "view3d/BallRenderer.hpp"

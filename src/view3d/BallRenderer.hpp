@@ -17,6 +17,7 @@
 class BallObject;
 class BallPositSoundPlayer;
 class BoundEffectController;
+class Director;
 class ParticleObject;
 namespace golf {
 class CameraStateBase;
@@ -49,6 +50,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<TrailRenderer> mPuttingGuide;
   OptionalRef<BallPositSoundPlayer> ballPositSoundPlayer;
   OptionalRef<BoundEffectController> boundEffectController;
+  Ref<Director> mBlackTransition;  // the dark moment between two turns
 
   // --- Times of a playback, in seconds
   float mStartBallTime = 5;    // the drawn-back ball returns before it flies
@@ -83,7 +85,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
             mImpactEffectOffset, mImpactEffectOffsetTee, mPerfectHapticType, mImpactHapticType, mPuttingHapticType,
             puttingGuideSnapToTerrain, puttingGuideDisplaySpeed, puttingGuideDisplayDeceleration,
             thicknessOverLenghtFull, thicknessOverLenghtMin, mCollisionColor, mCarryColor, mOverPowerBlendTime,
-            mHoleCupOverPowerDistance)
+            mHoleCupOverPowerDistance, mBlackTransition)
 
   BallRenderer();
   ~BallRenderer() override;

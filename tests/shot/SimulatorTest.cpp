@@ -13,6 +13,9 @@
 #include "shot/Simulator.hpp"
 #include "sim/Course.hpp"
 #include "sim/Util.hpp"
+#include "support/MatchPlayers.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "ui/PopupManager.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -26,6 +29,7 @@ namespace {
 
 // A match of two players. `mine` shows the player of this device; what it sends is kept as bytes.
 struct SimulatorTest : testing::Test {
+  RecordingHost host;
   Stage stage;
   World world;
   BallPhysics& physics = stage.Add<BallPhysics>();
@@ -39,16 +43,15 @@ struct SimulatorTest : testing::Test {
   Ptr<Player> me = add(1), other = add(2);
 
   SimulatorTest() {
+    UseSampleContent();
     LocalPlayer::Instance().UID = 1;
     mine.SetWatchPlayer(1);
   }
 
   Ptr<Player> add(std::int64_t uid) {
-    const auto player = Ptr<Player>::Make();
-    player->UserUID = uid;
-    player->CurPos = World::Start;
-    for (const CLUB club : world.Bag) player->mClubs[club].Power = world.Most(club);
-    MatchManager::Instance().Players.push_back(player);
+    const Ptr<Player> player = EnterPlayer(uid);
+    player->SetCurPos(World::Start, TERRAIN_TYPE::FAIRWAY);
+    for (const CLUB club : world.Bag) ClubOf(*player, club).Power = world.Most(club);
     return player;
   }
   Ptr<GolfDataBase> packet(std::size_t index) { return Decode<Ptr<GolfDataBase>>(sent.at(index)); }
@@ -318,7 +321,7 @@ TEST_F(SimulatorTest, ArrowDecidesHowGoodTheShotIs) {
     mine.mTrajectoryData->SetClubType(one.Club);
     EXPECT_EQ(mine.GetImpactType(one.Angle, one.Power), one.Type) << one.Angle;
   }
-  me->mClubs[CLUB::TYPE_MP].ClubIdX = 31;
+  ClubOf(*me, CLUB::TYPE_MP).ClubIdX = 31;
   mine.CastClubRandomOptions = {{CastClubRandomOption{31, 201, true}}};
   EXPECT_EQ(mine.GetImpactType(40, 1), IMPACT_TYPE::LUCKY);
 }
@@ -339,11 +342,11 @@ TEST_F(SimulatorTest, WindKeepsToTheCompassWhereItCan) {
 TEST_F(SimulatorTest, FarthestPlayerFromTheCupIsWatched) {
   mine.mHoleCupTr->SetPosition(World::Start);
   EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 0);
-  me->CurPos.x += 10;
-  other->CurPos.x += 20;
+  me->SetCurPos(World::Start + Vector3::Right() * 10, TERRAIN_TYPE::FAIRWAY);
+  other->SetCurPos(World::Start + Vector3::Right() * 20, TERRAIN_TYPE::FAIRWAY);
   EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 2);
   EXPECT_EQ(mine.CurrentWatchPlayerUID(), 2);
-  other->HoleOut = true;
+  other->mPlayComplete = Ptr<NtPlayComplete>::Make();
   EXPECT_EQ(mine.FindAndSetFarthestPlayerFromHole(), 1);
 }
 

@@ -26,12 +26,12 @@ struct Gauges : testing::Test {
     b.PUTTING_DRAG_POWER_MIN = 0.03f;
     b.PUTTING_DRAG_ANGLE_MAX = 30;
     b.PUTTING_IMPACT_ARROW_ANGLE_END = 20;
-    tee.me->mClubs[CLUB_TYPE::TYPE_LP].Power = 30;
+    ClubOf(*tee.me, CLUB_TYPE::TYPE_LP).Power = 30;
   }
   void goToTheGreen(float fromCup) {
     const Vector3 hole = Terrain::Instance().GetHolePos();
-    tee.me->CurPos = Terrain::Instance().GetSnappedPos(hole - Vector3{0, 0, fromCup}, true);
-    tee.view.RefreshBall(tee.me->CurPos, hole, nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(hole - Vector3{0, 0, fromCup}, true), TERRAIN_TYPE::GREEN);
+    tee.view.RefreshBall(tee.me->CurPos(), hole, nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(2);
     ASSERT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);
   }

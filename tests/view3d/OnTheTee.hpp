@@ -8,6 +8,9 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Course.hpp"
+#include "support/MatchPlayers.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/SampleContent.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
@@ -21,6 +24,7 @@ struct OnTheTee : Course {
   using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
 
+  RecordingHost host;
   BallPhysics& physics = stage.Add<BallPhysics>();
   golf::PacketProxy& hub = stage.Add<golf::PacketProxy>();
   ParticleManager& particles = stage.Add<ParticleManager>();
@@ -28,7 +32,7 @@ struct OnTheTee : Course {
   golf::Simulator& view = *views.mFocusing;
   golf::CameraManager& cameras = *view.mCameraManager;
   BallRenderer& ball = *view.mBallRenderer;
-  Ptr<Player> me = Ptr<Player>::Make();
+  Ptr<Player> me = EnterPlayer(1);
 
   std::vector<Packet> sent;
   std::vector<CAMERA_STATE> seen;  // camera states, in their order
@@ -41,13 +45,12 @@ struct OnTheTee : Course {
 
   OnTheTee() {
     stage.Make<UIBallSpin>().SetActive(false);
-    LocalPlayer::Instance().UID = me->UserUID = 1;
-    me->CurPos = Terrain::Instance().GetBallPosOnTee();
-    for (const auto club : world.Bag) me->mClubs[club].Power = world.Most(club);
-    MatchManager::Instance().Players = {me};
+    UseSampleContent();
+    LocalPlayer::Instance().UID = 1;
+    for (const auto club : world.Bag) ClubOf(*me, club).Power = world.Most(club);
     view.SetWatchPlayer(1);
     ball.mStartBallTime = 0.2f;
-    view.RefreshBall(me->CurPos, Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
+    view.RefreshBall(me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     stage.Seconds(1);
   }
 

@@ -50,8 +50,8 @@ TEST(Stroke, NextStrokeBeginsWhereTheBallLies) {
     EXPECT_EQ(tee.Sent<NtTakeShotComplete>().size(), stroke);
     tee.WatchFlight();
     GestureRecognizer::TakesTouches = true;  // it is this player's turn again
-    tee.me->CurPos = tee.ball.BallPos() - Vector3{0, 0, 200};
-    tee.view.RefreshBall(tee.me->CurPos, Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.me->SetCurPos(tee.ball.BallPos() - Vector3{0, 0, 200}, TERRAIN_TYPE::FAIRWAY);
+    tee.view.RefreshBall(tee.me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(1);
   }
 }
@@ -91,8 +91,8 @@ TEST(Stroke, InterruptedDragNeverFires) {
 TEST(Stroke, PuttRollsFromTheGreenIntoTheCup) {
   OnTheTee tee;
   const Vector3 cup = Terrain::Instance().GetHolePos();
-  tee.me->CurPos = Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, 4}, true);
-  tee.view.RefreshBall(tee.me->CurPos, cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
+  tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, 4}, true), TERRAIN_TYPE::GREEN);
+  tee.view.RefreshBall(tee.me->CurPos(), cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
   tee.stage.Seconds(1);
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::PUTTING);
   tee.seen.clear();

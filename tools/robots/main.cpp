@@ -17,13 +17,12 @@
 #include "foundation/bundles/AssetBundleUtility.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "match/MatchManager.hpp"
+#include "peers/SampleBag.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
-#include "tables/lookups/ClubDatas.hpp"
-#include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "tables/rows/Tours.hpp"
@@ -59,13 +58,11 @@ Terrain& terrain() { return Terrain::Instance(); }
 class Robot {
  public:
   explicit Robot(const Skill& skill) : _skill(skill), _view(makeView()) {
-    _player->UserUID = 1;
-    const auto levels = TableManager::Instance().ClubStatusDatas();
-    for (const auto& [index, club] : *TableManager::Instance().ClubDatas()) {
-      const int number = skill.Level > 1 ? 2 : 1;  // the first club of a type has one level only
-      if (index % 100 == number) _player->mClubs[club->ClubType] = *levels->TryGetValue(index, skill.Level);
-    }
-    MatchManager::Instance().Players = {_player};
+    PinewickRTNetClass::ZRPlayerInfo player;
+    player.UserUID = 1;
+    GiveClubs(player, skill.Level > 1 ? 2 : 1, skill.Level);  // the first club of a type has one level only
+    MatchManager::Instance().OnReceivedEnterPlayer(player);
+    _player = MatchManager::Instance().GetPlayerByUID(1);
     _view.SetWatchPlayer(1);
   }
 
@@ -75,7 +72,7 @@ class Robot {
   const BallTrajectoryData& Hit(Vector3 from, float distance, float topSpin, float wind) {
     _view.TopSpin = topSpin;
     _view.SetWindInfo(90, wind);
-    _player->CurPos = from;
+    _player->SetCurPos(from, TERRAIN_TYPE::FAIRWAY);
     _view.RefreshBall(from, from + Vector3{0, 0, distance}, nullptr, golf::REFRESH_TYPE::SYNC, false);
     return fly(*strike(0, 1));
   }
@@ -87,10 +84,10 @@ class Robot {
     MatchManager::Instance().TeeIdx = tee;
     const float mostWind = 3 * static_cast<float>(tee);
     _view.SetWindInfo(_luck.Range(0, 360), _luck.Range(0.0f, mostWind));
-    _player->CurPos = terrain().GetBallPosOnTee();
+    _player->SetCurPos(terrain().GetBallPosOnTee(), TERRAIN_TYPE::TEE);
     bool reached = false;
     for (int strokes = 1;; ++strokes) {
-      const Vector3 from = _player->CurPos;
+      const Vector3 from = _player->CurPos();
       const bool green = terrain().GetTerrainType(from) == TERRAIN_TYPE::GREEN;
       if (green && !reached) {
         reached = true;
@@ -109,7 +106,7 @@ class Robot {
         ++strokes;
         ++Played.Lost;
       } else {
-        _player->CurPos = flight.ResultPos();
+        _player->SetCurPos(flight.ResultPos(), flight.ResultTerrainType());
       }
     }
   }
@@ -254,7 +251,7 @@ class Robot {
 
   Skill _skill;
   golf::Simulator& _view;
-  Ptr<Player> _player = Ptr<Player>::Make();
+  Ptr<Player> _player;
   BallPhysics::Trajectory _flight = BallPhysics::Trajectory::Make();
   Random _luck{1};
   int _rounds = 0;

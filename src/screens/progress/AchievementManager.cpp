@@ -201,7 +201,7 @@ void AchievementManager::onShot(const golf::ShotFlown& shot) {
   ShotCounts counts = CountsOf(*shot.Packet.Data);
   const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(LocalPlayer::Instance().UID);
   const auto board = UIBallSpin::Instance() ? UIBallSpin::Instance()->uiBallSelectBoard : nullptr;
-  if (me && me->currentSelectedBallId != TbBallEx::defaultBallIdx && board && board->specialBallSelected) {
+  if (me && me->currentSelectedBallId() != TbBallEx::defaultBallIdx && board && board->specialBallSelected) {
     counts.Now.emplace_back(ACHIEVEMENT_USE_SPECIAL_BALLS, 1);
     board->SetSpecialBallSelectFlag(false);
   }

@@ -112,7 +112,7 @@ static bool isDoneIn(const golf::TbComboMission& mission, std::int32_t shots) {
 }
 static std::int32_t myShots() {
   const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(LocalPlayer::Instance().UID);
-  return me ? me->ShotCount : 0;
+  return me ? me->ShotCount() : 0;
 }
 
 void ComboMissionManager::CheckHoleOut(const BallTrajectoryData& flight) {

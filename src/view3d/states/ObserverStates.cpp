@@ -146,8 +146,8 @@ Vector3 CameraStateObserverSpeed::FindViewPos() {
   const MatchManager& match = MatchManager::Instance();
   Vector3 sum;
   int count = 0;
-  for (const Ptr<Player>& player : match.Players) {
-    if (player->HoleOut) continue;
+  for (const Ptr<Player>& player : match.Players()) {
+    if (player->HoleOut()) continue;
     sum = sum + Util::GetXZVector(match.CurPlayerPos(player->UserUID));
     ++count;
   }

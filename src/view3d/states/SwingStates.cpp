@@ -53,7 +53,7 @@ Ptr<Record> SwingState::makeRecord() const {
   if constexpr (requires { record->ShotCount; }) {
     const auto player = simulator().CurrentWatchPlayer();
     const auto& room = MatchManager::Instance().roomInfo;
-    record->ShotCount = player ? static_cast<std::uint8_t>(player->ShotCount) : 255;
+    record->ShotCount = player ? static_cast<std::uint8_t>(player->ShotCount()) : 255;
     record->HoleNo = room ? room->HoleNo : 0;
   }
   return record;

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "battle/PacketQueue.hpp"
+
+// Packets that wait for the match. Some go before all others.
+class ImmediatePacketQueue {
+ public:
+  using Packet = golf::PacketQueue::Packet;
+
+  void ImmediateEnqueue(const Packet& packet) { mImmediateQueue.Enqueue(packet); }
+  void Enqueue(const Packet& packet) { mPacketQueue.Enqueue(packet); }
+  // These give nothing when both are empty.
+  Packet Peek() const { return next().Peek(); }
+  Packet Dequeue() { return next().Dequeue(); }
+  bool IsEmpty() const { return !Peek(); }
+  // All but the last immediate packet of this kind.
+  void Clear(PinewickRTNetClass::GOLF_DATA_ID excludeID);
+  std::string Log() const;
+
+ private:
+  const golf::PacketQueue& next() const { return mImmediateQueue.Count() > 0 ? mImmediateQueue : mPacketQueue; }
+  golf::PacketQueue& next() { return mImmediateQueue.Count() > 0 ? mImmediateQueue : mPacketQueue; }
+
+  golf::PacketQueue mImmediateQueue;
+  golf::PacketQueue mPacketQueue;
+};

@@ -1,0 +1,30 @@
+#include "battle/BattleClient.hpp"
+#include "engine/host/Host.hpp"
+#include "foundation/LogRecords.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/SceneControler.hpp"
+
+// What reports say of the match in which they are made.
+
+namespace {
+
+class MatchRoomLogHost : public RoomLogHost {
+ public:
+  void Describe(RoomLog& log) override {
+    const MatchManager& match = MatchManager::Instance();
+    log.revision = BattleClient::Instance().PhysicsVersionInfo;
+    log.senderUID = PersonalUserData::Instance().UID();
+    log.gameMode = Number(match.GetGameMode());
+    if (const auto scenes = SceneControler::Instance()) log.scene = EnumName(scenes->curScene());
+    if (const Ptr<Player> me = match.MyPlayerData()) log.nickName = me->Name();
+    if (!match.roomInfo) return;
+    log.hole = match.roomInfo->HoleNo;
+    log.contextId = match.roomInfo->ContextId.OrEmpty();
+  }
+};
+
+MatchRoomLogHost host;
+const UseHost<RoomLogHost> inPlace(host);
+
+}  // namespace

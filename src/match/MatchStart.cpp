@@ -1,0 +1,300 @@
+#include <algorithm>
+
+#include "battle/BattleClient.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/Guard.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/LoadingTimeSender.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GolfClient.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIResultBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/UIMatchingBase.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "protocol/game/Connection.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+
+// The way into a match and back into one, and what the server says around it.
+
+using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+template <class T, class Fill>
+void send(Fill fill) {
+  const auto hub = golf::PacketProxy::Instance();
+  if (!hub) return;
+  const auto packet = Ptr<T>::Make();
+  fill(*packet);
+  hub->SendPacket(packet);
+}
+
+// The hub stops after the answers that lead into a match.
+void listenAgain() {
+  if (const auto hub = golf::PacketProxy::Instance()) hub->StartBroadcastPacketRoutine();
+}
+
+void stopViews() {
+  if (const auto views = SimulatorManager::Instance()) views->StopProcessPacket();
+}
+
+bool isChangingScene() {
+  const auto scenes = SceneControler::Instance();
+  return scenes && scenes->IsChangeProcess();
+}
+
+}  // namespace
+
+// --- To the battle server
+
+bool MatchManager::begin(std::int32_t tour) {
+  ClearPrefGamePacketQueue();
+  listenAgain();
+  tourIdx = tour;
+  return true;
+}
+
+bool MatchManager::MatchStart(const PinewickGame::BattleConnectRes& answer,
+                              const PinewickGame::BattleConnectReq& request, std::int32_t hole, std::int32_t playMode,
+                              std::int32_t gameMode, std::int32_t develGameMode) {
+  holeIdx = hole;
+  return begin(request.TourIdx) &&
+         BattleClient::Instance().Match(answer.Host.OrEmpty(), answer.Port, request.TourIdx, hole, playMode, gameMode,
+                                        PersonalUserData::Instance().UID(), 0, develGameMode, request.ChallengeStage);
+}
+
+bool MatchManager::MatchFriendStart(const std::string& host, std::int32_t port, std::int32_t tour,
+                                    std::int32_t gameMode, std::int64_t uid, const std::vector<std::int64_t>& friends) {
+  return begin(tour) && BattleClient::Instance().FriendMatch(host, port, tour, gameMode, uid, 0, friends);
+}
+
+bool MatchManager::MatchFriendJoinStart(const std::string& host, std::int32_t port, std::int32_t tour, std::int64_t uid,
+                                        std::int64_t authToken, std::uint64_t room) {
+  return begin(tour) && BattleClient::Instance().FriendJoinMatch(host, port, uid, authToken, room);
+}
+
+bool MatchManager::ReconnectMatchStart(const std::string& host, std::int32_t port, std::int64_t uid,
+                                       std::int64_t authToken) {
+  RoomInfoClear();
+  stopViews();
+  return begin(tourIdx) && BattleClient::Instance().ReconnectMatch(host, port, uid, authToken);
+}
+
+bool MatchManager::ReconnectMatchStart() { return BattleClient::Instance().ReconnectMatch(); }
+
+// --- From the room to the hole
+
+void MatchManager::onJoined(std::int64_t group) {
+  onReceiveJoinRoom.Raise();
+  listenAgain();
+  stopViews();
+  if (group > 0) send<RsReplyMatchingAcknowledge>([&](auto& reply) { reply.GroupId = group; });
+}
+
+void MatchManager::onStartGame() {
+  // Friends see each other in the matching screen first.
+  if (roomInfo && IsFriends(GetGameMode()) && roomInfo->Round <= 1 && !isNearPinMode()) {
+    waitFriendGame = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
+  } else {
+    DoOnReceiveStartGame();
+  }
+}
+
+void MatchManager::DoOnReceiveStartGame() {
+  LoadingTimeSender::DoOnReceiveStartGame();
+  StopStartGame();
+  mStartGameCo = SceneControler::Instance()->StartRoutine(startGame());
+}
+
+void MatchManager::StopStartGame() {
+  mStartGameCo.Stop();
+  mStartGameCo = {};
+}
+
+Routine MatchManager::startGame() {
+  if (!roomInfo) {
+    report("CMD_PacketCSNtStartGame", "CMD_PacketCSNtStartGame 를 받았는데 roomInfo가 null");
+    if (const auto matching = SceneControler::Instance()->GetScene(SCENE_TYPE::MATCHING)) {
+      matching->OnDisconnected();
+    } else {
+      report("CMD_PacketCSNtStartGame", "CMD_PacketCSNtStartGame 를 받았는데 roomInfo가 null. SceneMatching도 null");
+    }
+    co_return;
+  }
+  if (roomInfo->Round > 1) co_await Seconds(1);
+  isMatchingComplete = true;
+  joinSceneRoutine.Raise();
+  if (roomInfo->Round == 1 && !isNearPinMode() && !IsPractice(GetGameMode())) {
+    co_await Seconds(UIMatchingBase::GetGameEnterDelayTime());
+  }
+  co_await loadHole();
+}
+
+Routine MatchManager::loadHole() {
+  co_await While(&isChangingScene);  // a change that is asked for meanwhile would not be heard
+  if (!loadPlayingMap()) co_return;
+  co_await While(&isChangingScene);
+  checkAndRequestLoadingDone();
+  TurnFinishClear();
+}
+
+bool MatchManager::loadPlayingMap() {
+  const auto holes = TableManager::Instance().HoleDatas();
+  const auto hole = roomInfo && holes ? FindRow(*holes, roomInfo->HoleNo) : nullptr;
+  if (!hole || !hole->HoleSceneFileName) {
+    report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
+    return false;
+  }
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::GAME, *hole->HoleSceneFileName, SCENE_TYPE::EMPTY, true, true);
+  return true;
+}
+
+void MatchManager::SendLoadingDone() {
+  isLoadingComplete = true;
+  checkAndRequestLoadingDone();
+}
+
+void MatchManager::checkAndRequestLoadingDone() {
+  if (!isLoadingComplete || !isMatchingComplete) return;
+  LoadingTimeSender::DoOnLoadingDone(roomInfo.Get());
+  send<NtLoadDone>([](auto&) {});
+  isLoadingComplete = isMatchingComplete = false;
+}
+
+void MatchManager::ActiveLoadedGameScene() {
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) scene->StartGame();
+  SceneControler::Instance()->ActiveReserve();
+}
+
+// --- Back into a match
+
+void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
+  const auto scenes = SceneControler::Instance();
+  Log::Info(FormatText("OnReceiveRsReLoginGameServer TIME:{0} SCENE:{1} data.Result {2}", Time::SinceSceneLoad(),
+                       scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));
+  if (answer.Result != 0) {
+    BattleClient::Instance().SetEnabled(false);
+    ClientNetworkManager::Instance().MoveHomeScene();
+    return;
+  }
+  processReconnect = true;
+  listenAgain();
+}
+
+void MatchManager::onReLoginDone() {
+  bettingUserDatas.clear();
+  for (const auto& [uid, player] : mPlayersByUID) {
+    const auto bet = Bet::Make();
+    bet->UID = uid;
+    bet->retCode = std::int16_t(player->bettingRadio);
+    bettingUserDatas.push_back(bet);
+  }
+  isMatchingComplete = true;
+  joinSceneRoutine.Raise();
+}
+
+bool MatchManager::PatchCurrentTour() {
+  const auto tour = TourInfo();
+  if (!tour) return false;
+  const auto load = [this] { mStartGameCo = SceneControler::Instance()->StartRoutine(loadHole()); };
+  const bool isBuiltIn = tour->TourNo == 1 || tour->TourNo == Number(PinewickCommon::ZRTourType::TUTORIAL);
+  if (isBuiltIn || !GlobalConfig::IsCourseBundle()) {
+    load();
+    return true;
+  }
+  _patch = Ptr<TourPatchModel>::Make();
+  _patch->whenAllCompleteDisposable = _patch->WhenAllComplete.Subscribe([load] { load(); });
+  _patch->Patch(tour);
+  return true;
+}
+
+// --- Messages
+
+static std::string noticeTitle() { return tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"); }
+
+void MatchManager::PopupInvalidRoom(std::int32_t code) {
+  const auto popups = PopupManager::Instance();
+  if (!popups) return;
+  std::string text = tblStringEx::GetText("FRIEND_INVALID_ROOM");
+  if (code != 0) text += FormatText("\n\n<color=#2c5da2><size=20>{0}</size></color>", code);
+  popups->ShowConfirmPopUp(noticeTitle(), text, [this] { WhenInvalidRoomPopupConfirmed.Raise(); });
+}
+
+void MatchManager::onPopupMessage(const NtPopupMessage& message) {
+  const auto popups = PopupManager::Instance();
+  if (!popups) return;
+  const std::string key = message.MessageKey.OrEmpty();
+  popups->ShowConfirmPopUp(noticeTitle(), tblStringEx::GetText(key), [key] {
+    const auto scenes = SceneControler::Instance();
+    if (key != "GAME_CANCEL_ERROR_ROLL_BACK" || !scenes) return;
+    if (scenes->curScene() != SCENE_TYPE::MATCHING) return ClientNetworkManager::Instance().MoveHomeScene();
+    const auto cancelled = Ptr<RsCancelMatch>::Make();
+    cancelled->IsCanceled = true;
+    scenes->GetScene(SCENE_TYPE::MATCHING)->ProcessPacket(cancelled);
+  });
+}
+
+// --- The double-up offer
+
+void MatchManager::takeBet(const Bet& bet) {
+  if (std::ranges::any_of(bettingUserDatas, [&](const Bet& other) { return other->UID == bet->UID; })) return;
+  bettingUserDatas.push_back(bet);
+  if (const auto board = UIResultBoard::Instance()) board->ReceiveBettingPacket(bet);
+}
+
+void MatchManager::RequestDoubleUpBetting(bool bet) {
+  send<RqUserBetting>([bet](auto& answer) { answer.bBetting = bet; });
+}
+
+std::int32_t MatchManager::BettingUserNum() const {
+  return std::int32_t(std::ranges::count(bettingUserDatas, 0, [](const Bet& bet) { return bet->retCode; }));
+}
+
+bool MatchManager::IsBettingUserByLocal(std::int64_t uid) const {
+  return bettingUserDatas.size() >= 2 &&
+         std::ranges::any_of(bettingUserDatas, [uid](const Bet& bet) { return bet->UID == uid && bet->retCode == 0; });
+}
+
+// --- Chat
+
+void MatchManager::SendEmoticonData(std::int16_t emoticon, std::int64_t target) {
+  send<RqRoomChat>([&](auto& words) {
+    words.emoticon = emoticon;
+    words.target = target == -1 ? ZREmoticonType::ALL : ZREmoticonType::ONE;
+    if (target != -1) words.targetUID = target;
+  });
+}
+
+void MatchManager::showEmoticon(const RsRoomChat& chat) const {
+  const auto emoticons = UiEmoticonManager::Instance();
+  const auto scenes = SceneControler::Instance();
+  if (!emoticons || !scenes) return;
+  if (scenes->curScene() == SCENE_TYPE::HOME) {
+    emoticons->ShowEmoticonInFriendWaitingRoom(chat.senderUID, chat.emoticon);
+  } else {
+    emoticons->ShowEmoticon(chat.senderUID, chat.emoticon);
+  }
+}
+
+void MatchManager::checkComboMission() const {
+  if (!roomInfo || roomInfo->Round != 1 || isNearPinMode()) return;
+  if (roomInfo->byGameMode == ZRGameMode::FREE_FOR_ALL_BATTLE) ComboMissionManager::Instance().CheckRushModeMission();
+  if (roomInfo->byGameMode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME) {
+    ComboMissionManager::Instance().CheckClassicModeMission();
+  }
+}

@@ -1,0 +1,112 @@
+#include "match/PacketHandlersByMode.hpp"
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/SimulatorPacketHandlerPractice.hpp"
+#include "match/TimeLineTurnOver.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+using namespace PinewickRTNetClass;
+
+std::unique_ptr<ISimulatorPacketHandler> MakePacketHandler(golf::Simulator& view) {
+  using enum MatchMode::Handler;
+  switch (view.useFourBattlePacketHandler ? ModeOf(MatchManager::Instance().GetGameMode()).PacketHandler : OneVsOne) {
+    case FourBattle:
+      return std::make_unique<SimulatorPacketHandlerFourBattle>(view);
+    case FreeForAll:
+      return std::make_unique<SimulatorPacketHandlerFreeForAll>(view);
+    case MaxTime:
+      return std::make_unique<SimulatorPacketHandlerMaxTime>(view);
+    case Practice:
+      return std::make_unique<SimulatorPacketHandlerPractice>(view);
+    default:
+      return std::make_unique<SimulatorPacketHandlerOneVsOne>(view);
+  }
+}
+
+// --- Four players
+
+SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulator& view) {
+  SceneGame::HearTurns(_handlers);
+  _handlers.On<NtTakeShotComplete>([](auto&) {});
+  _handlers.On<NtBallFlightSync>([&view](const NtBallFlightSync& rest) {
+    MatchManager::Instance().TurnFinish(rest.UID);
+    if (view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {
+      view.mCameraManager->Play(CAMERA_STATE::OBSERVER, true);
+    }
+  });
+  _handlers.On<CameraStateAimSecondEnter>(
+      [&view](const CameraStateAimSecondEnter& aim) { view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true); });
+  _handlers.On<CameraStateImpactEnter>([&view](const CameraStateImpactEnter& impact) {
+    if (impact.Data) view.RefreshAim(impact.Data->srcPos, impact.Data->destPos, impact.Data->club, true, true);
+  });
+}
+
+// --- All at once
+
+namespace {
+
+// Says why the hole is over for the player; then the view goes on to the others.
+void showHoleOver(const Ptr<NtPlayComplete>& over, const char* handler) {
+  const auto banner = TimeLineTurnOver::Instance();
+  if (!over || !banner || MatchManager::Instance().isNearPinMode()) return;
+  banner->Play(over->FinishType, [over, handler] {
+    SimulatorManager::Instance()->mFocusing->mCameraManager->Play(
+        CAMERA_STATE::OBSERVER_SPEED, false, true,
+        FormatText("Finish:{0} isholeIn:{1} handler:{2}", over->FinishType, over->IsHoleInSuccess, handler));
+  });
+}
+
+}  // namespace
+
+bool SimulatorPacketHandlerFreeForAll::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
+  showHoleOver(PacketAs<NtPlayComplete>(packet), "FreeforAll");
+  return SimulatorPacketHandlerOneVsOne::ProcessPacketPlayer(packet, useTimeOffset);
+}
+
+bool SimulatorPacketHandlerFreeForAll::CanProcess(const Packet& packet) const {
+  const bool isFlying = _simulator.mBallRenderer->IsRender();
+  switch (packet->mID) {
+    case GOLF_DATA_ID::CMD_PacketCSNtSetupShot:
+      return !isFlying;
+    case GOLF_DATA_ID::CMD_PacketCSNtPlayComplete: {
+      const auto over = PacketAs<NtPlayComplete>(packet);
+      if (over && over->IsHoleInSuccess) return _simulator.mBallRenderer->mMoveInfo.CanReceivePlayComplete();
+      return !isFlying || !over || over->FinishType != PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE;
+    }
+    case GOLF_DATA_ID::CMD_PacketCSNtEndGame: {
+      const Ptr<Player> watched = _simulator.CurrentWatchPlayer();
+      return !isFlying || !watched || !watched->HoleIn();
+    }
+    default:
+      return SimulatorPacketHandlerOneVsOne::CanProcess(packet);
+  }
+}
+
+bool SimulatorPacketHandlerMaxTime::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {
+  const MatchManager& match = MatchManager::Instance();
+  if (const auto clock = PacketAs<NtShotLimitCountdown>(packet)) {
+    const auto board = IngameLeaderBoard::Instance();
+    if (board && PersonalUserData::Instance().IsMyID(clock->PlayerUID())) board->UpdateShotLimitCountDown(*clock);
+  }
+  showHoleOver(PacketAs<NtPlayComplete>(packet), "maxTime");
+  const auto shot = PacketAs<NtTakeShotComplete>(packet);
+  const Ptr<Player> watched = _simulator.CurrentWatchPlayer();
+  const auto banner = TimeLineTurnOver::Instance();
+  // The first time that the clock runs out on a player is said; the second one ends the hole.
+  if (shot && shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER && banner && watched &&
+      shot->UID == watched->UserUID && !match.IsMaxShotCount(watched->ShotCount()) && watched->TimeOverCount() <= 1) {
+    banner->Play(TimeLineTurnOver::PLAY_TYPE::TIME_OVER);
+  }
+  return SimulatorPacketHandlerOneVsOne::ProcessPacketPlayer(packet, useTimeOffset);
+}

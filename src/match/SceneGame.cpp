@@ -1,0 +1,179 @@
+#include "match/SceneGame.hpp"
+
+#include "battle/BattleClient.hpp"
+#include "engine/Template.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameRequests.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchStage.hpp"
+#include "match/ProcessLog.hpp"
+#include "match/SceneGameImplement.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/game/Connection.hpp"
+#include "sdk/WebClient.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+// The way into a hole and out of it. Turns are in SceneGameTurns.cpp, the end of the game is in SceneGameEnd.cpp.
+
+SCENE_STATE(SceneGame, GAME)
+
+Ptr<SceneGame> SceneGame::Instance() {
+  const auto scenes = SceneControler::Instance();
+  return scenes ? scenes->GetScene<SceneGame>(SCENE_TYPE::GAME) : nullptr;
+}
+
+SceneGame::SceneGame() = default;
+SceneGame::~SceneGame() = default;
+
+// --- In
+
+void SceneGame::OnEnter() {
+  SceneBase::OnEnter();
+  playBgm();
+}
+
+void SceneGame::playBgm() const {
+  const MatchManager& match = MatchManager::Instance();
+  const auto courses = TableManager::Instance().CourseDatas();
+  const auto course = match.roomInfo && courses ? FindRow(*courses, match.roomInfo->CourseNo) : nullptr;
+  const auto sounds = SoundManager::Instance();
+  if (!course || !sounds) return;
+  if (!sounds->PlayBgmSound(course->BgmBase.OrEmpty())) sounds->SetBgmNotExist();
+  sounds->PlayBgm2Sound(course->BgmAmbient.OrEmpty());
+}
+
+Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
+  co_await SceneBase::LoadScene(std::move(name), mode);
+  mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
+  if (PersonalUserData::Instance().modeInfo.isReconnect) {
+    implement = std::make_unique<SceneGameImplementReconnect>(*this);
+    GameRequests::RequestMissionComboInfoReq();
+    GameRequests::SendAchievementInfoReq();
+  } else {
+    implement = std::make_unique<SceneGameImplementNormal>(*this);
+  }
+}
+
+void SceneGame::OnLoad() {
+  const auto hole = MatchManager::Instance().HoleInfo();
+  if (hole) {
+    BallFactors::Instance().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
+    BallFactors::Instance().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
+  }
+  mManager = Make<SimulatorManager>();
+  Make<MatchStage>();
+  _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
+      [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
+}
+
+Routine SceneGame::WaitReady() {
+  co_await NextFrame();
+  canStart = false;
+}
+
+void SceneGame::OnReady() {
+  SceneBase::OnReady();
+  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
+  if (mManager) mManager->StartSimul();
+}
+
+Routine SceneGame::WaitFinishReady() {
+  if (const auto ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
+  co_await NextFrame();
+  if (const auto hud = UIInGameBase::Instance()) hud->WhenStartGame();
+  golf::Simulator& view = *mManager->mFocusing;
+  view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::WAIT_INIT);
+  view.mBallRenderer->Reset(Terrain::Instance().GetTeePos());
+  co_await implement->WaitFinishReady();
+}
+
+void SceneGame::OnFinishReady() {
+  SceneBase::OnFinishReady();
+  if (mManager) mManager->StartProcessPacket();
+}
+
+// --- Out
+
+void SceneGame::OnExit() {
+  SceneBase::OnExit();
+  Reset();
+  MatchManager::Instance().RemoveDisconnectedPlayer();
+  disposables.Clear();
+  if (implement) implement->OnExit();
+}
+
+void SceneGame::Reset() {
+  if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
+  if (const auto hud = UIInGameBase::Instance()) hud->SetActive(false);
+  mAckSetupHelper.Stop();
+  DestroySimulatorManager();
+  RemoveWebClinet();
+  if (const auto popups = PopupManager::Instance()) popups->OffWaitPopup(PopupManager::WaitPopUpType::Reconnect);
+}
+
+void SceneGame::DestroySimulatorManager() {
+  if (mManager) mManager->Object().Destroy();
+  Terrain::Instance().ClearColliders();
+}
+
+// --- Battle packets
+
+bool SceneGame::CanProcess(const Packet& packet) {
+  ProcessLog("SceneGame Canprocess start {0}", packet->mID);
+  if (waitFreeForAllEndGame) {
+    ProcessLog("SceneGame Canprocess fail waitFreeForAllEndGame:{0}", true);
+    return false;
+  }
+  const bool hasHud = UIInGameBase::IsInstance(), isCutting = mTurnEndCutCO.IsRunning();
+  const auto intro = TimeLineHoleIntro::Instance();
+  if (hasHud && !isCutting && (!intro || intro->IsEnd() || !intro->IsBlockPacket())) {
+    ProcessLog("SceneGame Canprocess success");
+    return true;
+  }
+  ProcessLog("SceneGame Canprocess fail UIInGameBase.Instance:{0} mTurnEndCutCO:{1}", hasHud, !isCutting);
+  ProcessLog("SceneGame Canprocess fail TimeLineHoleIntro.Instance:{0} IsEnd:{1} IsBlockPacket:{2}", !intro,
+             intro && intro->IsEnd(), intro && intro->IsBlockPacket());
+  return false;
+}
+
+// --- A lost connection
+
+void SceneGame::OnDisconnected() {
+  if (mManager) mManager->StopAll();
+  const auto popups = PopupManager::Instance();
+  if (!popups) return;
+  BattleClient::Instance().SetEnabled(false);
+  ClientNetworkManager::Instance().Enable(false);
+  if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(false);
+  popups->ShowWaitPopUp("", "", PopupManager::WaitPopUpType::Reconnect, PopupManager::WaitPopupState::FirstWait, {},
+                        true);
+  ClientNetworkManager::Instance().MaskForcedOnOff(true);
+  if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
+  popups->ShowConfirmPopUp(
+      tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
+      tblStringEx::GetText("NETWORK_ERROR_CONNECTION_RERTY"), [this] { reconnect(); }, true,
+      MatchManager::Instance().WhenApplicationPause);
+}
+
+void SceneGame::reconnect() {
+  if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(true);
+  ClientNetworkManager::Instance().Enable(true);
+  SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match
+  GameRequests::RequestUserDataLoad();
+  implement = std::make_unique<SceneGameImplementReconnect>(*this);
+}

@@ -1,0 +1,87 @@
+#include <algorithm>
+
+#include "battle/PacketProxy.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiFreeForAllResult.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneResult.hpp"
+
+// The end of the game, and the way to its results.
+
+using PinewickCommon::ZRGameMode;
+using BoardType = UIResultBoard::ResultBoardType;
+
+void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
+  MatchManager& match = MatchManager::Instance();
+  if (const auto hub = golf::PacketProxy::Instance()) hub->ProcessEndGamePacket();
+  if (const auto options = UiIngameOptionPopUp::Instance()) options->CloseAndSetCantOpen();
+  const Ptr<SceneResult> results = SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT);
+  results->SetResult(packet);
+  updateTutorialStep(packet->bReward);
+
+  const bool isNearPinNext = UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(packet->gameResults, true);
+  const bool isDelayed = endFreeForAll(*packet, isNearPinNext);
+  if (packet->bReward) {
+    results->SetResultBoardType(match.isNearPinMode() ? BoardType::NearPinResult : BoardType::WinOnePlayer);
+  } else if (!isDelayed || isNearPinNext) {
+    match.ClearBettingUserList();
+    results->SetResultBoardType(BoardType::NearPinEnter);
+  }
+  if (isDelayed) return;
+  changeSceneToResult();
+  WhenProcessPacket.Raise(packet->mID);
+}
+
+// Where all play at once, a banner comes before the results. False in other modes.
+bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext) {
+  using enum TimeLineTurnOver::PLAY_TYPE;
+  const MatchManager& match = MatchManager::Instance();
+  const ZRGameMode mode = match.GetGameMode();
+  if (!IsFreeForAll(mode) && !IsMaxTime(mode)) return false;
+  mAckSetupHelper.Stop();
+  if (const auto banner = TimeLineTurnOver::Instance()) {
+    if (match.isNearPinMode() && !IsNearPinChallenge(mode)) {
+      banner->Play(HOLE_OUT_NEARPIN);
+    } else {
+      banner->Play(IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT, match.roomInfo->Round);
+    }
+  }
+  if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
+  waitFreeForAllEndGame = isNearPinNext;
+  if (!packet.bReward && !isNearPinNext) return true;
+
+  const auto turn = UiTurnAlarm::Instance();
+  const float finished = turn ? turn->ScaleEffectFinishedTime : 0;
+  const float now = float(Time::Game().TotalSeconds());
+  disposables +=
+      After(finished == 0 ? 4.5f : std::max(0.0f, finished - now + 2) + 2.5f, [this] { changeSceneToResult(); });
+  return true;
+}
+
+void SceneGame::changeSceneToResult() {
+  waitFreeForAllEndGame = false;
+  if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
+  if (mManager) mManager->mFocusing->ClearGesture();
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
+  RemoveWebClinet();
+}
+
+void SceneGame::updateTutorialStep(bool reward) const {
+  if (ClientNetworkManager::Instance().GameMode() != ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return;
+  const MatchManager& match = MatchManager::Instance();
+  if (reward) PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_AI_EIGHTBATTLE_CLEAR);
+  if (match.isNearPinMode()) return;
+  PinewickLog::GolfClientLogger::LogKeyValueCount(FormatText("TutorialMultiEnd{0}", match.roomInfo->Round));
+}

@@ -1,0 +1,380 @@
+#include <algorithm>
+#include <limits>
+
+#include "battle/PacketHandlers.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/shows/Director.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/SceneChangeResultUserView.hpp"
+#include "hud/UIHoleIcon.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "match/ImageFontManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/ShotReports.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/TimeLineHoleIntro.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "swing/AimControler.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+// From the server's word that a shot is next to the end of the hole.
+
+using namespace PinewickRTNetClass;
+using UiTurnType = UiTurnAlarm::TurnType;
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+Ref<golf::Simulator> focusing() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+bool isFocused(std::int64_t uid) {
+  const auto views = SimulatorManager::Instance();
+  return views && views->IsFocusingPlayer(uid);
+}
+// Everybody plays at the same time: the turns of others aren't shown.
+bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
+
+void takeTouches(bool on) { GestureRecognizer::TakesTouches = on; }
+void tellServer(const Ptr<AckSetupShot>& setup) {
+  if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(setup);
+}
+
+}  // namespace
+
+// --- What the scene does with a packet when the match has dealt with it
+
+void SceneGame::ProcessPacket(const Packet& packet) {
+  using enum GOLF_DATA_ID;
+  switch (packet->mID) {
+    case CMD_PacketCSAckSetupShot:
+    case CMD_PacketCSNtSetupShot:
+    case CMD_PacketCSNtMoveWaitRoom:
+    case CMD_PacketCSNtScratchGiveInfo:
+    case CMD_PacketCSNtEndTurn:
+      break;
+    case CMD_PacketCSNtLeaveRoomPlayerInGame: {
+      const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
+      if (const auto player = left ? match().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
+      break;
+    }
+    case CMD_PacketCSNtRetireLimitCountdown:
+      if (const auto timer = UIIngameTimer::Instance()) {
+        timer->OnRetireLimitCountdown(*PacketAs<NtRetireLimitCountdown>(packet));
+      }
+      break;
+    case CMD_PacketCSNtPingStateAndPlayTimeCountdown:
+      if (const auto timer = UIIngameTimer::Instance()) {
+        timer->OnPingStateAndPlayTimeCountdown(*PacketAs<NtPingState>(packet));
+      }
+      break;
+    case CMD_PacketCSNtEndGame:
+      NtEndGame(PacketAs<::NtEndGame>(packet));
+      break;
+    case CMD_PacketCSNtStrokeMoneyInfo:
+      if (MatchManager::CanProcessTurnEnd(*PacketAs<NtStrokeMoneyInfo>(packet))) startTurnEndCut();
+      break;
+    case CMD_PacketCSNtReLoginGameServerDone:
+      match().PatchCurrentTour();
+      break;
+    default:
+      return;
+  }
+  WhenProcessPacket.Raise(packet->mID);
+}
+
+void SceneGame::HearTurns(PacketHandlers& handlers) {
+  handlers.On<::AckSetupShot>([](const Setup& packet) {
+    if (const Ptr<SceneGame> scene = Instance()) scene->AckSetupShot(packet, false);
+  });
+  handlers.On<NtSetupShot>([](const Ptr<NtSetupShot>& packet) {
+    if (const Ptr<SceneGame> scene = Instance()) scene->NtShotSetup(packet);
+  });
+  handlers.On<::NtPlayComplete>([](const Ptr<::NtPlayComplete>& packet) {
+    if (const Ptr<SceneGame> scene = Instance()) scene->NtPlayComplete(packet);
+  });
+}
+
+// --- A shot is next
+
+void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
+  if (const auto log = NtSetupLogger::Instance()) log->OnProcess(*packet);
+  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  // The list that comes with a setup counts for everybody: all must see the same luck.
+  if (!packet->CastClubRandomOptions && player) packet->CastClubRandomOptions = player->MakeCastClubRandomOption();
+
+  const auto setup = Setup::Make();
+  setup->UID = packet->UID;
+  setup->IsPenalty = packet->IsPenalty;
+  setup->CurrentCount = packet->CurrentCount;
+  setup->WindSpeed = packet->WindSpeed;
+  setup->WindDirection = packet->WindDirection;
+  setup->bChangeBall = packet->bChangeBall;
+  setup->ShotCount = player ? std::uint8_t(player->ShotCount()) : 255;
+  setup->HoleNo = match().roomInfo ? match().roomInfo->HoleNo : 0;
+  setup->CastClubRandomOptions = packet->CastClubRandomOptions;
+  AckSetupShot(setup, true);
+
+  if (const auto board = UIBallSpin::Instance(); board && player) {
+    if (IsFourBalls(match().GetGameMode())) board->BallSelectSetTarget(*player);
+    if (player->ShotCount() != 1 && player->bChangeBall) board->ShowSpinUi(true, true);
+  }
+  if (const auto emoticons = UiEmoticonManager::Instance()) emoticons->IsGameStart = true;
+  waitFreeForAllEndGame = false;
+}
+
+void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
+  if (const auto emoticons = UiEmoticonManager::Instance(); emoticons && IsOneVsOne(match().GetGameMode())) {
+    emoticons->ShowEmoticonWindow(false);
+  }
+  const auto marks = UiBallMarkController::Instance();
+  if (marks) marks->ActiveBallMesh(packet->UID);
+  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  if (!player) return;
+  player->SetbChangeBall(packet->bChangeBall);
+
+  golf::Simulator& view = *focusing();
+  const std::int64_t previous = view.CurrentWatchPlayerUID();
+  const Ptr<Player> watched = view.CurrentWatchPlayer();
+  const bool mayTurn = ntSetup || !watched || !watched->CanTarget();
+  if (mayTurn && (ntSetup || !isAllAtOnce())) {
+    player->SetCameraState(CAMERA_STATE::AIM);
+    view.SetWatchPlayer(packet->UID);
+    if (const auto board = IngameLeaderBoard::Instance()) board->SetTargetUserToPlaying(packet->UID);
+  }
+  if (!isFocused(packet->UID)) {
+    if (marks) marks->ResetBall(packet->UID, player->CurPos());
+    return;
+  }
+  view.SetWindInfo(Math::ToInt(packet->WindDirection), packet->WindSpeed);
+  view.CastClubRandomOptions = packet->CastClubRandomOptions;
+  if (const auto board = IngameLeaderBoard::Instance()) board->InitShotLimitCountDown();
+  if (!isMe(packet->UID)) {
+    if (isAllAtOnce()) return;
+    takeTouches(view.mCameraManager->CurState() == CAMERA_STATE::OBSERVER);
+  }
+  showTurn(packet, previous);
+}
+
+// --- Whose turn it is
+
+UiTurnAlarm::TurnInfo SceneGame::turnInfo(const PinewickRTNetClass::AckSetupShot& packet, std::int64_t previous) const {
+  using enum UiTurnAlarm::TurnInfo;
+  const std::int32_t shots = match().GetPlayerByUID(packet.UID)->ShotCount();
+  const auto players = match().Players();
+  const bool isOpen = std::ranges::any_of(players, [&](const Ptr<Player>& other) {
+    return other->UserUID != packet.UID && (other->ShotCount() == shots) == other->HoleIn();
+  });
+  const Ptr<Player> before = isOpen ? match().GetPlayerByUID(previous) : nullptr;
+  if (!before || before->ShotCount() < shots) return NONE;
+  return before->HoleIn() ? CHIPINTODRAW : CHIPINTOWIN;
+}
+
+void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
+  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  const Ref<golf::Simulator> view = focusing();
+  if (!view) return Log::Error("SimulatorManager.Instance is null");
+  view->ClearGesture();
+  view->StopFireSend();
+
+  const auto showBanner = [packet, turn = isMe(packet->UID) ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN,
+                           info = turnInfo(*packet, previous)] {
+    const auto effects = ImageFontManager::Instance();
+    if (!effects) return Log::Error("ImageFontManager.Instance is null");
+    effects->ShowTurnAlarm(packet->UID, packet->CurrentCount + 1, turn, info);
+  };
+  const auto mode = match().GetGameMode();
+  if (packet->CurrentCount == 0 && !match().IsAllLoadDone()) {
+    const auto intro = TimeLineHoleIntroOneOnOne::Instance();
+    if (IsOneVsOne(mode) && intro) intro->RegisterTurnAlram(showBanner);
+    if (IsFreeForAll(mode)) showBanner();
+    return setUpFirst(packet);
+  }
+
+  const Vector3 ball = player->CurPos();
+  const Ptr<Player> me = match().MyPlayerData();
+  if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me && me->HoleOut()) {
+    mAckSetupHelper.Start(setUpForObserver(packet, ball));
+    return;
+  }
+  // The picture goes dark between two turns, and the banner shows when it is back.
+  Director& transition = *view->mBallRenderer->mBlackTransition;
+  transition.Play();
+  if (!match().processReconnect) transition.WhenStopped(showBanner);
+  if (match().processReconnect || SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY) {
+    setUpNext(packet, ball);
+  } else {
+    mAckSetupHelper.Start(setUpLater(packet, ball));
+  }
+}
+
+// --- The player can shoot
+
+void SceneGame::setUpFirst(const Setup& packet) {
+  const bool mine = isMe(packet->UID);
+  if (mine) tellServer(packet);
+  WhenFirstNtSetup.Raise(mine ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN);
+  if (!mine) return;
+  const auto intro = TimeLineHoleIntro::Instance();
+  if (!intro || intro->IsEnd()) return takeTouches(true);
+  intro->RegisterStopEvent([] { takeTouches(true); });
+}
+
+Routine SceneGame::setUpLater(Setup packet, Vector3 ball) {
+  co_await Seconds(0.5f);
+  setUpNext(packet, ball);
+}
+
+void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
+  takeTouches(false);
+  if (const auto hud = UIInGameBase::Instance()) {
+    hud->ShowBallDistance(false);
+    hud->ReceiveSetUpShot();
+  }
+  const bool mine = isMe(packet->UID);
+  if (mine) tellServer(packet);
+  const Ref<golf::Simulator> view = focusing();
+  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  TERRAIN_TYPE surface = TERRAIN_TYPE::NOWHERE;
+  if (player) {
+    surface = Terrain::Instance().GetTerrainType(player->CurPos());
+    if (isFocused(packet->UID)) {
+      if (const auto board = UIBallSpin::Instance()) board->ResetSpinUi(false);
+      golf::Simulator::JobFinish tellOthers;
+      if (mine && !match().processReconnect) {
+        tellOthers = [view](const auto& swing, const auto& flight) { view->SendRefreshCarry(swing, flight); };
+      }
+      view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
+    }
+  }
+  showSetup(*packet, player, surface);
+  if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
+  if (mine) takeTouches(true);
+}
+
+// Who is done with the hole sees the ones who still play, always the one farthest away.
+Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
+  if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
+  co_await NextFrame();
+  focusing()->FindAndSetFarthestPlayerFromHole();
+}
+
+void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,
+                          TERRAIN_TYPE surface) const {
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  const Ref<golf::Simulator> view = focusing();
+  const bool isGreen = surface == TERRAIN_TYPE::GREEN;
+  hud->ShowHidingUi(true);
+  const auto board = IngameLeaderBoard::Instance();
+  if (board && !view->mCameraManager->IsPuttingCamera()) board->ShowLeaderBoard(true);
+  if (player) {
+    if (!isGreen && player->IsAim()) {
+      view->mAimControler->Show(true);
+      view->mBallRenderer->Show(true);
+      if (hud->uiHoleIcon) hud->uiHoleIcon->ShowData(false);
+      hud->ShowClubInfoUI(true);
+      if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CAM_MODE);
+    }
+    hud->ShowViewButton(!isGreen && isMe(packet.UID));
+  }
+  if (isFocused(packet.UID)) {
+    hud->ShowWindInfo(!isGreen);
+    hud->ShowBallSpinUi(!isGreen);
+  }
+}
+
+Routine SceneGame::RefreshFocusBall(Ptr<Player> focus) {
+  golf::Simulator& view = *focusing();
+  const Vector3 ball = focus ? focus->CurPos() : Terrain::Instance().GetTeePos();
+  const Vector3 target = view.FindWayPoint(ball);
+  view.mCameraManager->RotateAndMove(CAMERA_STATE::AIM, ball, target);
+  co_await NextFrame();
+  if (focus) view.SetWatchPlayer(focus->UserUID);
+  co_await NextFrame();
+  view.RefreshBall(ball, target, nullptr, golf::REFRESH_TYPE::SYNC, true);
+}
+
+bool SceneGame::IsDontUpdateToAimViewWhenRefreshBall() const {
+  const Ptr<Player> me = match().MyPlayerData();
+  return match().processReconnect || (isAllAtOnce() && me && (me->HoleOut() || me->HoleIn()));
+}
+
+void SceneGame::FinishSetup() {
+  while (mAckSetupHelper.MoveNext()) {
+  }
+}
+
+// --- A player is done with the hole
+
+// The hole ended without the ball in the cup, but not because somebody else had won.
+static bool isGivenUp(PlayCompleteType type) {
+  return type == PlayCompleteType::MAX_PAR_OF_SHOT_TIMEOVER || type == PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE ||
+         type == PlayCompleteType::TIME_ATTACK_TIMEOVER ||
+         type == PlayCompleteType::FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT;
+}
+
+void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& packet) {
+  const Ptr<Player> player = packet ? match().GetPlayerByUID(packet->UID) : nullptr;
+  if (!player) return;
+  const bool mine = isMe(packet->UID);
+  player->mPlayComplete = packet;
+  player->RefreshShotInfo(packet->ShotCount);
+  const Ref<golf::Simulator> view = focusing();
+  if (mine && view && view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER_SPEED) {
+    takeTouches(false);
+    view->ClearGesture();
+  }
+
+  const auto board = IngameLeaderBoard::Instance();
+  if (packet->IsHoleInSuccess) {
+    if (board && !isFocused(packet->UID)) {
+      board->TargetHoleOut(packet->UID, packet->ShotCount, packet->HoleOutIngamePastTime);
+    }
+  } else if (board && isAllAtOnce() && isGivenUp(packet->FinishType)) {
+    ZRGameResult result;
+    result.ParResult = ParResult::NOT_COMPLETE;
+    result.MainHolePar = match().RoundPar();
+    result.ShotCount = packet->ShotCount;
+    board->TargetHoleOut(packet->UID, SceneChangeResultUserView::GetShotCount(result),
+                         std::numeric_limits<std::int32_t>::max());
+  }
+  const auto views = SimulatorManager::Instance();
+  if (mine && (match().isNearPinMode() || packet->IsHoleInSuccess) && views && views->uiIngameHoleRankView) {
+    views->uiIngameHoleRankView->RenewalRank();
+  }
+}
+
+// --- Between two turns of four players
+
+void SceneGame::startTurnEndCut() {
+  mTurnEndCutCO.Stop();
+  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut());
+}
+
+Routine SceneGame::turnEndCut() {
+  if (IsFourBalls(match().GetGameMode())) {
+    if (const auto timer = UIIngameTimer::Instance()) timer->Clear();
+    const auto board = IngameLeaderBoard::Instance();
+    if (board && match().hasHoleInUser()) {
+      board->StartStrokeEffect();
+      co_await Seconds(board->GetStrokeDirectionTime());
+    }
+  }
+}

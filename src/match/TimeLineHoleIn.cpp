@@ -1,0 +1,16 @@
+#include "match/TimeLineHoleIn.hpp"
+
+#include "engine/Template.hpp"
+
+COMPONENT(TimeLineHoleIn)
+
+Ref<Director> TimeLineHoleIn::Play(PinewickRTNetClass::ParResult result) {
+  if (mCurDirector) mCurDirector->Stop();
+  mCurDirector = nullptr;
+  const auto& results = Enumerators<PinewickRTNetClass::ParResult>();
+  for (std::size_t i = 0; i < results.size() && i < mDirectors.size(); ++i) {
+    if (results[i].Value == Number(result)) mCurDirector = mDirectors[i];
+  }
+  if (mCurDirector) mCurDirector->Play();
+  return mCurDirector;
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/shows/Director.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Celebrates a ball in the cup, by what the player made of the par.
+class TimeLineHoleIn : public SingletonMono<TimeLineHoleIn> {
+ public:
+  std::vector<Ref<Director>> mDirectors{11};  // in the order of the results
+  FIELDS(mDirectors)
+
+  // The show that begins; none when there is none for this result.
+  Ref<Director> Play(PinewickRTNetClass::ParResult result);
+
+ private:
+  Ref<Director> mCurDirector;
+};

@@ -1,0 +1,134 @@
+#include "match/TimeLineHoleIntro.hpp"
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "swing/AimControler.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "view3d/BallRenderer.hpp"
+
+COMPONENT(TimeLineHoleIntro)
+COMPONENT(TimeLineHoleIntroOneOnOne)
+COMPONENT(TimeLineHoleIntroBrisaen)
+
+namespace {
+
+void showBallAndAim(bool show) {
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  views->mFocusing->mBallRenderer->Show(show);
+  views->mFocusing->mAimControler->Show(show);
+}
+
+void playBasket() {
+  if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
+}
+
+}  // namespace
+
+// --- The intro of any hole
+
+bool TimeLineHoleIntro::isCovered() {
+  const auto mask = UiSceneChangeMask::Instance();
+  return mask && mask->MaskObject().IsActive();
+}
+
+void TimeLineHoleIntro::Play() {
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
+  const bool isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
+  mDirector =
+      isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
+  _isSetUp = false;
+  _setUp = SceneGame::Instance()->WhenFirstNtSetup.Subscribe([this](UiTurnAlarm::TurnType turn) {
+    _isSetUp = true;
+    _firstTurn = turn;
+  });
+  mDirector->Hold("FadeInEndWait", &TimeLineHoleIntro::isCovered);
+  mDirector->Hold("NtSetupWait", [this] { return !_isSetUp; });
+  mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
+  showBallAndAim(false);
+  mDirector->Play();
+}
+
+void TimeLineHoleIntro::Stop() {
+  if (mDirector) mDirector->Stop();
+}
+
+void TimeLineHoleIntro::RegisterStopEvent(std::function<void()> action) {
+  if (!IsEnd()) mDirector->WhenStopped(std::move(action));
+}
+
+// --- Between two players
+
+void TimeLineHoleIntroOneOnOne::OnWake() {
+  if (!mDirector->Marks.empty()) return;
+  mDirector->Marks = {{"FadeInEndWait", 0},  {"TurnSelectStart", 0.2f}, {"CountDownPacketWait", 0.3f},
+                      {"NtSetupWait", 0.4f}, {"ShowTurnAlarm", 0.5f},   {"ViewButton", 0.7f},
+                      {"BasketPlay", 0.8f}};
+}
+
+Director& TimeLineHoleIntroOneOnOne::Prepare() {
+  const MatchManager& match = MatchManager::Instance();
+  mDirector->At("TurnSelectStart", [&match] {
+    if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
+  });
+  mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
+  mDirector->At("ViewButton", [] {
+    const auto hud = UIInGameBase::Instance();
+    if (hud) hud->ShowViewButton(TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN);
+  });
+  mDirector->At("BasketPlay", &playBasket);
+  return *mDirector;
+}
+
+// --- In all other matches
+
+void TimeLineHoleIntroBrisaen::OnWake() {
+  if (!mDirector->Marks.empty()) return;
+  mDirector->Marks = {{"FadeInEndWait", 0},   {"TrainingNotice", 0.1f}, {"TrainingNoticeWait", 0.2f},
+                      {"WaitTextPlay", 0.3f}, {"NtSetupWait", 0.4f},    {"Guide.Show", 0.5f},
+                      {"BasketPlay", 0.6f}};
+}
+
+Director& TimeLineHoleIntroBrisaen::Prepare() {
+  TrainingNoticeWait = false;
+  mDirector->At("TrainingNotice", [this] { showTrainingNotice(); });
+  mDirector->Hold("TrainingNoticeWait", [this] { return TrainingNoticeWait; });
+  mDirector->At("WaitTextPlay", [this] {
+    if (const auto info = UiInGameCourseInfo::Instance()) info->CheckLoadingText();
+    WhenExcuteBehaviour.Raise("WaitTextPlay");
+  });
+  mDirector->At("Guide.Show", [this] {
+    showBallAndAim(true);
+    WhenExcuteBehaviour.Raise("Guide.Show");
+  });
+  mDirector->At("BasketPlay", [this] {
+    playBasket();
+    WhenExcuteBehaviour.Raise("BasketPlay");
+  });
+  GestureRecognizer::TakesTouches = false;
+  return *mDirector;
+}
+
+void TimeLineHoleIntroBrisaen::showTrainingNotice() {
+  constexpr const char* wasShown = "TrainingNoticeShow";
+  const auto hud = UIInGameBase::Instance();
+  if (!IsPractice(MatchManager::Instance().GetGameMode()) || !hud || PlayerPrefEx::HasPersonalKey(wasShown)) return;
+  PlayerPrefEx::SetPersonalInt(wasShown, 1);
+  const Ref<Button> notice = hud->InstantiatePracticeRuleIntroduce();
+  if (!notice) return;
+  TrainingNoticeWait = true;
+  Listen(notice->Clicked, [this] { TrainingNoticeWait = false; });
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <functional>
+#include <string>
+
+#include "engine/shows/Director.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "hud/UiTurnAlarm.hpp"
+
+// Introduces a hole, up to the first shot. It waits until the scene can be seen, and then until a player has got the
+// first turn.
+class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
+ public:
+  void Play();
+  void Stop();
+  bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
+  // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
+  // before the first turn.
+  bool IsBlockPacket() const { return isCovered() || _isSetUp; }
+  void RegisterStopEvent(std::function<void()> action);
+  UiTurnAlarm::TurnType FirstTurn() const { return _firstTurn; }
+
+ private:
+  static bool isCovered();
+
+  Ref<Director> mDirector;  // of the intro that plays
+  bool _isSetUp = false;
+  UiTurnAlarm::TurnType _firstTurn{};
+  Subscription _setUp;
+};
+
+// Between two players: shows who begins.
+class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne> {
+ public:
+  Ref<Director> mDirector;
+  FIELDS(mDirector)
+
+  Director& Prepare();
+  // For the place where the first turn is announced.
+  void RegisterTurnAlram(std::function<void()> action) { mDirector->At("ShowTurnAlarm", std::move(action)); }
+
+  void OnWake() override;
+};
+
+// In all other matches, and in practice, which explains its rules the first time.
+class TimeLineHoleIntroBrisaen : public SingletonMono<TimeLineHoleIntroBrisaen> {
+ public:
+  Ref<Director> mDirector;
+  FIELDS(mDirector)
+
+  Director& Prepare();
+  // "Guide.Show", "BasketPlay" and "WaitTextPlay", when the intro comes there.
+  Signal<std::string> WhenExcuteBehaviour;
+
+  void OnWake() override;
+
+ private:
+  void showTrainingNotice();
+
+  bool TrainingNoticeWait = false;
+};

@@ -1,0 +1,3 @@
+#include "startup/SceneResult.hpp"
+
+SCENE_STATE(SceneResult, RESULT)

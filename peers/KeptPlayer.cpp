@@ -19,8 +19,8 @@ void KeptPlayer::Save(const std::filesystem::path& file) const {
 }
 
 // The entry whose member has this value; a new one at the end when there is none.
-template <class Entry>
-static Entry& entryOf(std::vector<Entry>& list, std::int32_t Entry::*member, std::int32_t value) {
+template <class Entry, class Key>
+static Entry& entryOf(std::vector<Entry>& list, Key Entry::*member, Key value) {
   const auto found = std::ranges::find(list, value, member);
   if (found != list.end()) return *found;
   list.emplace_back().*member = value;
@@ -44,3 +44,4 @@ UserItem* KeptPlayer::FindItem(std::int64_t uid) {
 
 TourTrophy& KeptPlayer::TrophyOf(std::int32_t tour) { return entryOf(Trophies, &TourTrophy::TourIdx, tour); }
 TourStar& KeptPlayer::StarOf(std::int32_t tour) { return entryOf(Stars, &TourStar::TourId, tour); }
+KeptTicket& KeptPlayer::TicketOf(TicketKind kind) { return entryOf(Tickets, &KeptTicket::Kind, kind); }

@@ -9,6 +9,13 @@
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Tours.hpp"
 
+// What he holds of a kind of ticket other than keys.
+struct KeptTicket {
+  PinewickCommon::TicketKind Kind{};
+  std::int32_t Count = 0;
+  FIELDS(Kind, Count)
+};
+
 // A player as the game server of this machine keeps him.
 struct KeptPlayer {
   std::string Nickname = "Player";
@@ -33,10 +40,12 @@ struct KeptPlayer {
   std::int32_t SelectedBag = 1;
   std::int32_t Ball = 0;
 
+  std::vector<PinewickCommon::ClubFittingOption> Fittings;
+  std::vector<KeptTicket> Tickets;
   std::vector<std::int32_t> Paid;  // shop items that the store took money for and that he hasn't been given yet
 
   FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies,
-         Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Paid)
+         Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);
@@ -46,4 +55,5 @@ struct KeptPlayer {
   PinewickCommon::UserItem* FindItem(std::int64_t uid);
   PinewickCommon::TourTrophy& TrophyOf(std::int32_t tour);
   PinewickCommon::TourStar& StarOf(std::int32_t tour);
+  KeptTicket& TicketOf(PinewickCommon::TicketKind kind);
 };

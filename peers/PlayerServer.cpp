@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <chrono>
+#include <random>
 
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Challenge.hpp"
@@ -18,6 +19,7 @@
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
+#include "serialization/Codec.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
@@ -32,10 +34,14 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
+constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
+
 struct PlayerServer::Tables {
   explicit Tables(const std::filesystem::path& content)
       : Clubs(ContentTable<golf::TbClub>(content)),
         ClubLevels(ContentTable<golf::TbClubStatus>(content)),
+        FittingCosts(ContentTable<golf::TbClubFittingCost>(content)),
+        FittingOptions(ContentTable<golf::TbClubFittingOption>(content)),
         Balls(ContentTable<golf::TbBall>(content)),
         Tours(ContentTable<golf::TbTour>(content)),
         Fees(ContentTable<golf::TbEntryFee>(content)),
@@ -55,6 +61,8 @@ struct PlayerServer::Tables {
 
   Table<golf::TbClub> Clubs;
   Table<golf::TbClubStatus> ClubLevels;
+  Table<golf::TbClubFittingCost> FittingCosts;
+  Table<golf::TbClubFittingOption> FittingOptions;
   Table<golf::TbBall> Balls;
   Table<golf::TbTour> Tours;
   TbEntryFeeEx Fees;
@@ -116,6 +124,12 @@ static Maybe<OrderedMap<std::int32_t, Maybe<T>>> mapOf(const std::vector<T>& lis
   return map;
 }
 
+template <class T>
+static void add(Maybe<std::vector<Maybe<T>>>& list, T one) {
+  if (!list) list.Emplace();
+  list->push_back(std::move(one));
+}
+
 template <class Answer>
 void PlayerServer::tellGoods(Answer& answer) const {
   answer.Inventory = listOf(_player.Inventory);
@@ -125,16 +139,17 @@ void PlayerServer::tellGoods(Answer& answer) const {
 
 // --- The player
 
-// Two bags full of the clubs that nobody can lose.
 void PlayerServer::equipNewPlayer() {
+  for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) fillBag(bag);
+  if (!_tables->Balls.empty()) _player.Ball = _tables->Balls.begin()->Key;
+}
+
+// With the clubs that everybody has.
+void PlayerServer::fillBag(std::int16_t bag) {
   for (const auto& [index, club] : _tables->Clubs) {
     if (club->MaxLevel != 1) continue;
-    const std::int64_t uid = _player.Item(index).ItemUID;
-    for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) {
-      _player.Bags.push_back({bag, uid, std::int16_t(club->ClubTypeIdX)});
-    }
+    _player.Bags.push_back({bag, _player.Item(index).ItemUID, std::int16_t(club->ClubTypeIdX)});
   }
-  if (!_tables->Balls.empty()) _player.Ball = _tables->Balls.begin()->Key;
 }
 
 static std::int64_t now() {
@@ -192,6 +207,10 @@ void PlayerServer::answerPlayer() {
     answer.GolfBagSlot = bagSlot();
     answer.PinSlot = pinChest();
     answer.ChoiceBall = _player.Ball;
+    auto& fittings = answer.ClubFittingOptions.Emplace();
+    for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
+    auto& tickets = answer.TicketItems.Emplace();
+    for (const KeptTicket& ticket : _player.Tickets) tickets.push_back(TicketItem{ticket.Kind, ticket.Count});
     answer.NicknameChangeCount = _player.NicknameChanges;
     answer.TutorialStep = 3;
     answer.ModeOpenDisplayNo = _player.Flags;
@@ -281,6 +300,46 @@ void PlayerServer::answerBags() {
     ++club->ItemLevel;
     answer.InventoryItem = *club;
   });
+  on<FittingClubReq, FittingClubRes>([this](const auto& asked, auto& answer) {
+    const auto cost = FindRow(_tables->FittingCosts, asked.ClubIdx);
+    answer.UseCurrency = asked.UseCurrency;
+    if (!cost) return void(answer.Result = Result::NotExistClubIdx);
+    UserItem& club = _player.Item(asked.ClubIdx);
+    if (asked.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) {
+      KeptTicket& screws = _player.TicketOf(TicketKind(cost->ScrewTicketId));
+      if (screws.Count < cost->FittingScrewCnt) return void(answer.Result = Result::LackScrew);
+      screws.Count -= cost->FittingScrewCnt;
+      answer.ScrewResult = TicketItem{screws.Kind, screws.Count};
+    } else {
+      if (club.Quantity < cost->NoRmalFittingCardCnt) return void(answer.Result = Result::LackClubCard);
+      answer.Result = pay(cost->NoRmalFittingCost, PriceType::Gold);
+      if (answer.Result != Result::OK) return;
+      club.Quantity -= cost->NoRmalFittingCardCnt;
+      answer.GoldResult = ClubFittingUseGoldResult{club, _player.Gold};
+    }
+    fit(asked.ClubIdx, std::max(cost->OptionCnt, 1));
+    for (const ClubFittingOption& option : _player.Fittings) {
+      if (option.ClubIdx == asked.ClubIdx) add(answer.FittingClubOptions, option);
+    }
+  });
+}
+
+// Draws new options in place of the old ones.
+void PlayerServer::fit(std::int32_t club, std::int32_t options) {
+  static std::mt19937 random{std::random_device()()};
+  std::erase_if(_player.Fittings, [&](const ClubFittingOption& one) { return one.ClubIdx == club; });
+  std::vector<const golf::TbClubFittingOption*> rows;
+  for (const auto& [index, row] : _tables->FittingOptions) {
+    if (row->ClubIdX == club) rows.push_back(row.Get());
+  }
+  std::ranges::shuffle(rows, random);
+  rows.resize(std::min(rows.size(), std::size_t(options)));
+  for (const golf::TbClubFittingOption* row : rows) {
+    const std::int32_t step = std::max(row->EffectMin, 1);
+    const std::int32_t steps = std::uniform_int_distribution(1, std::max(row->EffectMax / step, 1))(random);
+    _player.Fittings.push_back(
+        {club, std::int16_t(row->OptionType), std::int16_t(row->EffectGrade), float(steps * step) * 0.01f});
+  }
 }
 
 // --- Goods
@@ -322,12 +381,6 @@ std::int32_t PlayerServer::highestTour() const {
   return highest;
 }
 
-template <class T>
-static void add(Maybe<std::vector<Maybe<T>>>& list, T one) {
-  if (!list) list.Emplace();
-  list->push_back(std::move(one));
-}
-
 void PlayerServer::grant(const Reward& reward, ChestItem& to) {
   switch (reward.Type) {
     case REWARD_TYPE::GOLD:
@@ -349,6 +402,11 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
     case REWARD_TYPE::TOURCHEST_KEY:
       _player.Keys += reward.Amount;
       return add(to.Ticket, TicketItem{TicketKind::TourStarChestKey, _player.Keys});
+    case REWARD_TYPE::TICKET: {
+      KeptTicket& ticket = _player.TicketOf(TicketKind(reward.Index));
+      ticket.Count += reward.Amount;
+      return add(to.Ticket, TicketItem{ticket.Kind, ticket.Count});
+    }
     case REWARD_TYPE::BOX: {
       const auto chest = std::ranges::find(_tables->Chests, reward.Index, [](const auto& row) { return row->IdX; });
       return open(chest == _tables->Chests.end() ? nullptr : chest->Get(), to);
@@ -428,13 +486,24 @@ void PlayerServer::answerShop() {
     const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
     answer.ShopIdx = asked.ShopIdx;
     if (!package || !item->Active) return void(answer.Result = Result::ShopProductNotExist);
+    const bool isBag = ShopCategory(item->CategoryIdX) == ShopCategory::OpenBag;
+    if (isBag && _player.BagCount == MostBags) return void(answer.Result = Result::ShopProductSoldOut);
     if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
     ChestItem& goods = answer.ChestItems.Emplace().emplace_back().Emplace();
     for (const Reward& reward : package->Rewards()) grant(reward, goods);
+    if (isBag) buyBag(answer);
     answer.NeedUpdateInventory = true;
     tellGoods(answer);
   });
+}
+
+void PlayerServer::buyBag(ShopProductBuyRes& answer) {
+  fillBag(std::int16_t(++_player.BagCount));
+  GetBagStateRes bags;
+  bags.GolfBagSlot = bagSlot();
+  bags.GolfBagItems = listOf(_player.Bags);
+  answer.AdditionalInfo = Encode(bags);
 }
 
 // --- Matches

@@ -14,6 +14,9 @@
 namespace golf {
 struct TbChest;
 }
+namespace PinewickGame {
+struct ShopProductBuyRes;
+}
 
 // The game server of this machine, which knows one player and keeps him between two starts:
 //
@@ -52,6 +55,8 @@ class PlayerServer {
   void answerMatches();
 
   void equipNewPlayer();
+  void fillBag(std::int16_t bag);
+  void fit(std::int32_t club, std::int32_t options);
   PinewickCommon::TourStarChestKey keys();
   PinewickCommon::GolfBagSlot bagSlot() const;
   PinewickCommon::PinChest pinChest() const;
@@ -61,6 +66,7 @@ class PlayerServer {
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
   std::int32_t highestTour() const;
+  void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);
   PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);
 

@@ -126,6 +126,24 @@ TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
   EXPECT_EQ(ask<UpgradeClubRes>(request), Result::NotUpgradeLevel);
 }
 
+TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
+  ASSERT_EQ(buy(1102), Result::OK);  // a chest
+  const std::int32_t club = server->Player().Inventory.back().ItemIdx;
+  FittingClubReq request;
+  request.ClubIdx = club;
+  request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::FittingScrew;
+  EXPECT_EQ(ask<FittingClubRes>(request), Result::LackScrew);
+  request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::Gold;
+  EXPECT_EQ(ask<FittingClubRes>(request), Result::OK);
+  EXPECT_GT(user.GetClubFittingOption(club, 0)->EffectValue, 0);
+
+  EXPECT_EQ(buy(16001), Result::LackGem);
+  server->Deliver(productOf(502));
+  buy(502);
+  EXPECT_EQ(buy(16001), Result::OK);
+  EXPECT_EQ(user.BagSlot().SlotCount, 3);
+}
+
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {
-  EXPECT_EQ(ask<FittingClubRes>(FittingClubReq()), Result::UnknownProtocol);
+  EXPECT_EQ(ask<UnlockTourChestRes>(UnlockTourChestReq()), Result::UnknownProtocol);
 }

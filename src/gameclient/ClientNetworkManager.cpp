@@ -66,12 +66,13 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 // --- Asking
 
 void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask,
-                                                       bool) {
+                                                       bool isRetry) {
   _onTheirWay.insert(request.ProtocolId);
   if (!golfClient || !golfClient->IsActive()) {
     // Not inside this call: the sender may still be about to note that it waits.
     return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
+  if (!isRetry) WhenAsked.Raise();
   if (useConnectingMask) WhenPacketSend.Raise(request.ProtocolId);
   golfClient->Request(request);
 }

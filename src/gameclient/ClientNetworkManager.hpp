@@ -60,11 +60,13 @@ class ClientNetworkManager : public Singleton<ClientNetworkManager>, public Game
 
   // --- Asking. The request is copied, so the sender can use it again at once. With the connecting mask the player
   // can't touch anything until it has ended. Without a line, or while it is switched off, the request is dropped.
+  // With `isRetry` the player only wants what he has asked for before.
   void RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask = true,
                                    bool isRetry = false);
   // Does nothing while a request of the same kind is on its way.
   void RequestOnce(const PinewickGame::Protocol& request);
   ServerSignal<RequestEnd> WhenRequestEnded;
+  ServerSignal<> WhenAsked;  // for something new
   // Until a scene does it, this hears of failures and tells the player.
   void ResetLoginWebProcess();
   void ClearLoginWebProcess();

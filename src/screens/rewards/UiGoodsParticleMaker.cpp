@@ -51,8 +51,8 @@ SCENE_TYPE currentScene() {
 
 void UiGoodsParticleMaker::OnWake() {
   _pool = std::make_unique<ObjectPool<ParticleGoods>>(*goodsParticleTemplate, 1, Object());
-  Listen(ClientNetworkManager::Instance().WhenPacketSend,
-         [this](const auto&) { _lastTouch = Vector3Extention::ScreenToWorldPoint(Touches::Position()); });
+  Listen(ClientNetworkManager::Instance().WhenAsked,
+         [this] { _lastTouch = Vector3Extention::ScreenToWorldPoint(Touches::Position()); });
   Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     if (now < before) whenGemUsed();
   });

@@ -22,7 +22,6 @@ struct CameraStateImpactEndDrag;
 // and lets the drags that others have sent run through the same operations.
 class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
  public:
-  ENUM_MEMBER(DRAG_OBJECT_TYPE, std::int32_t, BALL, CLUB)
   using DragRecord = PinewickRTNetClass::CameraStateImpactDrag;
   using EndRecord = PinewickRTNetClass::CameraStateImpactEndDrag;
   using Swing = Ptr<SwingInfoEx>;
@@ -44,11 +43,10 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Ref<CurlController> curlController;
   Ref<ImpactCircleController> impactCircleController;
   Ref<ImpactDragParticleView> sparks;
-  DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;
   float mWaitDrawGuide = 1;             // seconds of stillness before the guide may be drawn
   float positionShakeStrenth = 0.002f;  // how far the rings tremble, in metres for each of the strength's pixels
-  FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, dragObjectType,
-            mWaitDrawGuide, positionShakeStrenth)
+  FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, mWaitDrawGuide,
+            positionShakeStrenth)
 
   // --- One drag, in this order
   void OnStateEnter();

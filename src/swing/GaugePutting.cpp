@@ -16,6 +16,7 @@
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/ShotPower.hpp"
+#include "swing/aim/GroundCircle.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
@@ -25,6 +26,7 @@
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/MixTwoCamera.hpp"
 #include "view3d/ParticleManager.hpp"
 
 COMPONENT(GaugePutting)
@@ -55,6 +57,10 @@ void GaugePutting::OnStateEnter() {
   const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
   putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
   showHoleIn(false);
+  constexpr float nearCup = 0.41f, farFromCup = 20;
+  if (const auto views = mSimulator->mCameraManager->Object().First<MixTwoCamera>(true)) {
+    views->SetMix(Math::InverseLerp(nearCup, farFromCup, way.Magnitude()));
+  }
 
   untilExit.Clear();
   lastPower = WhenPowerChanged;
@@ -90,6 +96,7 @@ void GaugePutting::putAway() {
   showHoleIn(false);
   mGuide->Clear();
   mGuide->SetEnabled(false);
+  decal->SetActive(false);
   hide();
 }
 
@@ -221,6 +228,8 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   flight.swingInfo.ignoreHolecup = true;
   BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
   const bool over = flight.mHolecupIntersection;
+  decal->radius = flight.Distance();
+  decal->SetActive(true);
   blendOverPower(over);
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);

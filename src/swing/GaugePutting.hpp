@@ -9,6 +9,7 @@
 
 class Animator;
 class BallTrajectoryData;
+class GroundCircle;
 class ParticleObject;
 class SwingInfoEx;
 class TrailRenderer;
@@ -32,6 +33,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<SceneObject> mArrow;               // swings on it
   Ref<TwoPointTrailLinker> mArrowAlpha;  // what is seen of it
   Ref<TrailRenderer> mGuide;
+  Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
   OptionalRef<Animator> flagAnim;
   OptionalRef<SceneObject> tutorialText;
   Curve PowerCurve = Curve::Linear(0, 0, 1.2f, 1.2f);  // by drag rate
@@ -46,8 +48,8 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, mArrowAlpha, mGuide, flagAnim, tutorialText, PowerCurve,
-            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
+  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, mArrowAlpha, mGuide, decal, flagAnim, tutorialText,
+            PowerCurve, mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
             mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime,
             mOverPowerTextHegiht)
 

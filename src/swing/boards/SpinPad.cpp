@@ -4,12 +4,17 @@
 
 #include "engine/maths/Math.hpp"
 
+// A spin that isn't allowed at all needs no dead band either.
+static float reach(float allowed, float other, float deadBand) {
+  return allowed == 0 && other == 0 ? 0 : Math::Lerp(deadBand, 1, allowed);
+}
+
+Vector2 SpinPad::Low() const { return {-reach(Side, Side, DeadBand), -reach(Back, Top, DeadBand)}; }
+Vector2 SpinPad::High() const { return {reach(Side, Side, DeadBand), reach(Top, Back, DeadBand)}; }
+
 Vector2 SpinPad::Clamped(Vector2 point) const {
   if (point.Magnitude() > 1) point = point.Normalized();
-  const float upright = Top == 0 && Back == 0 ? 0 : DeadBand, level = Side == 0 ? 0 : DeadBand;
-  const float aside = Math::Lerp(level, 1, Side);
-  return {std::clamp(point.x, -aside, aside),
-          std::clamp(point.y, -Math::Lerp(upright, 1, Back), Math::Lerp(upright, 1, Top))};
+  return {std::clamp(point.x, Low().x, High().x), std::clamp(point.y, Low().y, High().y)};
 }
 
 // From 0.5 in the dead band to 1 or 0 at the edge.

@@ -10,7 +10,10 @@ struct SpinPad {
   float Top = 0, Back = 0, Side = 0;  // how much of each the club and the ball allow, 0 to 1
   float DeadBand = 0.1f;              // around the middle, where the mark means nothing
 
-  // The nearest point to which the mark may go.
+  // Between these corners the mark may go, as long as it stays on the pad.
+  Vector2 Low() const;
+  Vector2 High() const;
+  // The nearest such point.
   Vector2 Clamped(Vector2 point) const;
   Vector3 ToAngle(Vector2 point) const;
   Vector2 ToPoint(Vector3 angle) const;

@@ -10,7 +10,6 @@
 #include "sim/BallFactors.hpp"
 #include "sim/Util.hpp"
 #include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
@@ -59,12 +58,13 @@ void GaugeImpact::ShowGauge() {
   ShowDoughnutGauge(true);
 }
 
-void GaugeImpact::Close() {
-  const bool interrupted = std::exchange(drags, false);
-  hide();
+void GaugeImpact::putAway() {
+  SwingGauge::putAway();
   impactCircleController->SetActive(false);
-  endDragWait.Stop();
-  if (interrupted && mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingCancelled();
+}
+
+void GaugeImpact::showDisplay(bool drags) {
+  drags ? GaugeDisplay::FullSwingBegins() : GaugeDisplay::FullSwingCancelled();
 }
 
 void GaugeImpact::HideDragPlane() {
@@ -126,17 +126,16 @@ static void fill(GaugeImpact::DragRecord& record, const GaugeImpact::DragStep& s
 
 void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
   begin(camera);
+  if (!drags) return;
   dragPlaneController->SetPower(0);
   if (doughnutGauge) doughnutGauge->Curl(0);
   ShowDoughnutGauge(true);
   mArrowRotate->SetAngleY(startAngle);
-  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::FullSwingBegins();
   WhenBeginDrag.Raise();
 }
 
 void GaugeImpact::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& record) {
   lastStep = UpdatePower(camera, touchPos, {.DragBall = mTop->Position()});
-  lastTouch = touchPos;
   fill(record, lastStep);
   accumDrawGuide = Time::SinceSceneLoad();
 }
@@ -154,6 +153,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   WhenAngleChanged = angle;
   WhenPowerChanged = power;
   WhenCastChanged = cast;
+  lastBall = dragBall;
   mDragBall->Drag(power, dragBall, dragRate, axis.Pull);
   dragPlaneController->SetEnabled(!cast && power >= Balance().POWER_DRAG_MIN);
   if (doughnutGauge) {
@@ -175,14 +175,16 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   if (const auto picture = DragBallTexture::Instance()) picture->CaptureDragBall(power, angle, DragBallCamera);
 }
 
-// The finger itself seems to tremble, and with it the power.
+// It looks as if the finger on the ball trembled, and with it the power.
 void GaugeImpact::tremble(Vector2 to) {
   const Vector2 pixels = to * Balance().AIM_SHAKE_STRENTH;
   if (drags) {
-    const DragStep step = UpdatePower(*mSimulator->mCameraManager->mRealCamera, lastTouch + pixels, lastStep);
-    mDragBall->Drag(step.Power, step.DragBall, step.DragRate, Vector3::Down());
+    const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
+    const Vector3 finger = camera.WorldToScreenPoint(lastBall);
+    const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = lastBall});
+    mDragBall->Drag(step.Power, step.DragBall, step.DragRate, axis.Pull);
   }
-  const Vector2 aside = pixels * (positionShakeStrenth * lastStep.Power);
+  const Vector2 aside = pixels * (positionShakeStrenth * WhenPowerChanged);
   if (doughnutGauge) doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
 }
 
@@ -212,6 +214,7 @@ void GaugeImpact::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& r
   fill(record, UpdatePower(camera, touchPos, {.DragBall = mTop->Position()}));
   record.mDraged = mDragBall->RendererEnabled();
   ResetDrawGuide();
+  if (!HasArrow()) return;
   using enum PinewickCommon::ClubFittingOptionType;
   const bool lucky = !record.mCast && mSimulator->GetCastClubRandomOption(LuckyShot);
   mSimulator->currentImpactArrowAngle = mArrowRotate->GetClampAngleY(GetArrowAngleY());
@@ -227,7 +230,7 @@ void GaugeImpact::WaitEndDrag(const EndRecord& record, std::function<void()> end
 }
 
 GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
-  const Swing swing = CameraStateImpactDragExtend::IsCancel(record) ? nullptr : makeSwing(record);
+  const Swing swing = CameraStateImpactDragExtend::IsCancel(record) || !HasArrow() ? nullptr : makeSwing(record);
   if (!swing) {
     Close();
     return nullptr;

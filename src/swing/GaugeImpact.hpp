@@ -67,7 +67,6 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void DragByDistanceRate(const Camera& camera, Vector2 rate);
 
   // --- Showing it
-  void Close() override;
   void ShowGauge();
   void ShowDoughnutGauge(bool show);
   bool DoughnutGaugeActive() const;
@@ -94,6 +93,8 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
 
  private:
   golf::Simulator& view() const override;
+  void putAway() override;
+  void showDisplay(bool drags) override;
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
   Swing makeSwing(const EndRecord& record);
@@ -102,7 +103,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   static constexpr float NoDrag = std::numeric_limits<float>::max();
   DragStep lastStep;
   float accumDrawGuide = NoDrag;  // when the latest step came
-  Vector2 lastTouch;
+  Vector3 lastBall;
   float arrowBefore = -1;
   Ref<DoughnutGauge> doughnutGauge;
 };

@@ -80,12 +80,7 @@ void GaugePutting::OnStateExit() {
   showHoleIn(false);
 }
 
-void GaugePutting::Close() {
-  const bool interrupted = std::exchange(drags, false);
-  putAway();
-  endDragWait.Stop();
-  if (interrupted && mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttCancelled();
-}
+void GaugePutting::showDisplay(bool drags) { drags ? GaugeDisplay::PuttBegins() : GaugeDisplay::PuttCancelled(); }
 
 // Also while the finger is back on the ball; it may draw again.
 void GaugePutting::putAway() {
@@ -97,7 +92,7 @@ void GaugePutting::putAway() {
   mGuide->Clear();
   mGuide->SetEnabled(false);
   decal->SetActive(false);
-  hide();
+  SwingGauge::putAway();
 }
 
 void GaugePutting::HideArrow() {
@@ -138,8 +133,7 @@ static void fill(Record& record, const Step& step) {
 
 void GaugePutting::BeginDrag(const Camera& camera) {
   begin(camera);
-  mGuide->SetEnabled(true);
-  if (mSimulator->IsFocusingSimulator()) GaugeDisplay::PuttBegins();
+  mGuide->SetEnabled(drags);
   WhenBeginDrag.Raise();
 }
 
@@ -189,7 +183,7 @@ void GaugePutting::tremble(Vector2 to) {
 // --- The guide
 
 void GaugePutting::drawGuide() {
-  if (WhenCastChanged) return;
+  if (!drags || WhenCastChanged) return;
   const bool changed = lastPower != WhenPowerChanged || lastAngle != WhenAngleChanged;
   const bool atOnce = !changed || guideDrawType == GuideDrawType::ALLWAYS_DRAW;
   BallRenderer& ball = *mSimulator->mBallRenderer;
@@ -305,6 +299,7 @@ void GaugePutting::SetFlagAnim(bool up, bool forced) {
 void GaugePutting::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record) {
   fill(record, stepAt(camera, touchPos));
   record.mDraged = mDragBall->RendererEnabled();
+  if (!HasArrow()) return;
   using enum PinewickCommon::ClubFittingOptionType;
   const bool lucky = !record.mCast && mSimulator->GetCastClubRandomOption(LuckyShot);
   record.mArrowAngle = lucky ? 0 : GetArrowAngleY();
@@ -316,7 +311,7 @@ void GaugePutting::WaitEndDrag(const EndRecord& record, std::function<void()> en
 }
 
 GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
-  if (record.mCast || record.mPower < Balance().PUTTING_DRAG_POWER_MIN) {
+  if (record.mCast || record.mPower < Balance().PUTTING_DRAG_POWER_MIN || !HasArrow()) {
     Close();
     return nullptr;
   }

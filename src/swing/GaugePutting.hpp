@@ -68,7 +68,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   // called, which calls EndDrag.
   void WaitEndDrag(const EndRecord& record, std::function<void()> endEvent);
 
-  void Close() override;
   void HideArrow();
   void SetFlagAnim(bool up, bool forced);
   bool IsHoleInParticle() const;
@@ -92,9 +91,10 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   };
   DragStep stepAt(const Camera& camera, Vector2 touch) const;
   Swing makeSwing(float power, float curlAngle, float arrowAngle) const;
-  void putAway();
 
   golf::Simulator& view() const override;
+  void putAway() override;
+  void showDisplay(bool drags) override;
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
   void turnTo(float curl);

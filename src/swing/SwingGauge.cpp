@@ -44,10 +44,12 @@ void SwingGauge::makeArrow(Ref<SceneObject> target, float start, float end) {
 
 void SwingGauge::placeAtBall() { Object().SetPosition(view().mBallRenderer->BallPos()); }
 
+// Without an arrow, before its camera was ever there, a gauge takes no drag.
 void SwingGauge::begin(const Camera& camera) {
   axis = PullAxis::Seen(camera, mTop->Position(), mBottom->Position(), BallFactors::Instance().Model().BALL_RADIUS);
-  drags = true;
-  SetActive(true);
+  drags = HasArrow();
+  SetActive(drags);
+  if (view().IsFocusingSimulator()) showDisplay(true);
   const auto timer = UIIngameTimer::Instance();
   if (!timer) return;
   timeOver = timer->WhenTimerStop.SubscribeToChanges([this](bool stopped) {
@@ -68,7 +70,16 @@ void SwingGauge::waitForArrow(float angle, std::function<void()> endEvent) {
   endDragWait.Start(*this, mArrowRotate->SetRotateTarget(angle, std::move(endEvent)));
 }
 
-void SwingGauge::hide() {
+void SwingGauge::Close() {
+  const bool interrupted = std::exchange(drags, false);
+  putAway();
+  endDragWait.Stop();
+  WhenPowerChanged = 0;
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG);
+  if (interrupted && view().IsFocusingSimulator()) showDisplay(false);
+}
+
+void SwingGauge::putAway() {
   shake.Stop();
   tremble({});
   if (mArrowRotate) mArrowRotate->Pause();

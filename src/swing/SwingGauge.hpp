@@ -47,7 +47,8 @@ class SwingGauge : public Component {
   // How far a point is below and to the right of the ball's edge, in pixels.
   Vector2 GetScreenOffset(const Camera& camera, Vector3 ballPos) const;
 
-  virtual void Close() = 0;
+  // Also in the middle of a drag, which then comes to nothing.
+  void Close();
 
   void OnWake() override;
   void OnFrame() override;
@@ -60,7 +61,10 @@ class SwingGauge : public Component {
   void begin(const Camera& camera);
   void setSpeeds(float power, const GaugeShake::Limits& limits);
   void waitForArrow(float angle, std::function<void()> endEvent);
-  void hide();
+  // Hides all of it.
+  virtual void putAway();
+  // The display makes room for a drag that begins, and comes back when it comes to nothing.
+  virtual void showDisplay(bool drags) = 0;
   // A point in a circle of radius 1, when the gauge trembles.
   virtual void tremble(Vector2 to) = 0;
   // In degrees from the middle.

@@ -54,4 +54,6 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void SetInventoryTarget([[maybe_unused]] std::int64_t player) {}
   void SetClubInfoUi(PinewickRTNetClass::CLUB_TYPE) {}
   void UpdateWindText([[maybe_unused]] float power, [[maybe_unused]] float resistance) {}
+  void UpdateDecreaseRatio([[maybe_unused]] int ballResistance) {}
+  void UpdateBallPower([[maybe_unused]] int value, [[maybe_unused]] int level) {}
 };

@@ -1,40 +1,83 @@
 #pragma once
 
 #include <cstdint>
-#include <deque>
+#include <queue>
 
-#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Button.hpp"
 #include "foundation/SingletonEventTrigger.hpp"
-#include "swing/boards/UiBallSelectBoard.hpp"
+#include "protocol/BattleEnums.hpp"
+#include "swing/boards/SpinPad.hpp"
 
 class Player;
+class UiBallSelectBoard;
+class UiBallStatus;
 
-// The board on which a player chooses the spin of the next full swing: a pad with the ball's picture and a mark on it.
-// Around it stand the choice of the ball and what that ball can do. The other players see all of it move.
+// The board on which a player chooses the spin of the next full swing, with a mark on a round pad. Around it stand the
+// choice of the ball and what that ball can do. The other players see all of it move.
 class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
  public:
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+
+  Ref<Image> pad;
+  Ref<Image> allowed;         // where the mark may go
+  Ref<Image> touchPointIcon;  // the mark
+  Ref<Image> clubIcon;
+  Ref<Button> swapBallButton;
+  Ref<SceneObject> confirmText, changeBallText;  // its captions
+  Ref<Button> closeButton;
   Ref<UiBallSelectBoard> uiBallSelectBoard;
-  FIELDS(uiBallSelectBoard)
+  Ref<UiBallStatus> uiBallStatus;
+  OptionalRef<SceneObject> practiceNotice;
+  OptionalRef<SceneObject> freeObject;  // in practice, while balls may be changed for nothing
+  int ballSpinDragThreshold = 1;
+  FIELDS_OF(SingletonEventTrigger<UIBallSpin>, pad, allowed, touchPointIcon, clubIcon, swapBallButton, confirmText,
+            changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, practiceNotice, freeObject,
+            ballSpinDragThreshold)
 
   // --- Open or closed
-  void Initialize() {}
-  void ShowSpinUi(bool show, [[maybe_unused]] bool activeBallSelect) { SetActive(show); }
-  void ResetSpinUi([[maybe_unused]] bool sendUpdate) {}
+  void ShowSpinUi(bool show, bool activeBallSelect);
+  void OnSpinButtonClick() { ShowSpinUi(!IsBallSpinBoardOn(), false); }
   bool IsBallSpinBoardOn() const { return Object().IsActive(); }
-  void ShowBallSpinPivot([[maybe_unused]] bool show) {}
   Signal<bool> WhenActiveChange;
   Signal<bool> NowSpinDraging;
 
+  // --- The spin
+  void ResetSpinUi(bool sendUpdate) { setSpin({}, sendUpdate); }
+  Property<Vector3> WhenSpinChanged{SpinPad::Neutral};  // as it travels
+
   // --- Whose board it is
-  void SetTarget([[maybe_unused]] std::int64_t player) {}
-  void BallSelectSetTarget(const Player&) {}
+  void SetTarget(std::int64_t uid);
+  void BallSelectSetTarget(const Player& player);
   // After a player was heard to do something on the boards.
-  void OnReceivePacket(const Player&) {}
-  void OnReceiveChangeBallPacket(const Player&) {}
-  void OnReceiveEquipBallPacket(const Player&) {}
+  void OnReceivePacket(const Player& player);
+  void OnReceiveChangeBallPacket(const Player& player);
+  void OnReceiveEquipBallPacket(const Player& player);
 
   // A ball that was chosen while its board was closed shows on the course when the camera moves on: every camera state
   // calls this as it begins.
-  void DequeueSimulatorBallChangeEvent() {}
-  void WhenBagIdxChanged() {}
+  void DequeueSimulatorBallChangeEvent();
+  void WhenBagIdxChanged();
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void listen();
+  void showClub(CLUB_TYPE type);
+  void showBall(std::int32_t ball);
+  void touch(const PointerEvent& event);
+  void showLimits();
+  void setSpin(Vector2 point, bool send);
+  void sendSpin() const;
+  void swapBall();
+  void showSwapButton();
+  void showPractice();
+
+  SpinPad spin;
+  Vector2 mark;
+  bool canSpinBall = false;  // the press began on the pad
+  bool opensBallSelect = false;
+  int originDragThreshold = 0;
+  std::queue<std::int32_t> SimulatorBallChangeQueue;
 };

@@ -11,6 +11,7 @@
 #include "startup/SceneControler.hpp"
 #include "swing/ImpactType.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "swing/boards/UiBallSelectBoard.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/PopupManager.hpp"

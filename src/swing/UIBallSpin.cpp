@@ -1,0 +1,232 @@
+#include "swing/UIBallSpin.hpp"
+
+#include "engine/Template.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Touches.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "swing/boards/BoardRelay.hpp"
+#include "swing/boards/UiBallSelectBoard.hpp"
+#include "swing/boards/UiBallStatus.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+
+COMPONENT(UIBallSpin)
+
+// Where a point of the screen is in the world of the UI.
+static Vector3 onCanvas(Vector2 point) {
+  point -= Canvas::ScreenSize() * 0.5f;
+  return {point.x, point.y, 0};
+}
+
+// The ball's picture, where the mark may go, and the mark, on top of each other.
+void UIBallSpin::OnWake() {
+  constexpr float size = 220, markSize = 36;
+  const auto show = [this](Image& part, std::string picture, float wide) {
+    if (part.Object().Parent() != &pad->Object()) part.Object().SetParent(&pad->Object(), false);
+    part.Sprite = {std::move(picture)};
+    part.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    part.Rect().SetSize({wide, wide});
+  };
+  pad->Sprite = {"SpinPad"};
+  pad->Rect().SetSize({size, size});
+  show(SceneObject::Create("picture", &pad->Object()).Add<Image>(), "SpinPad", size);
+  show(*allowed, "SpinAllowed", size);
+  show(*touchPointIcon, "SpinMark", markSize);
+  listen();
+  showPractice();
+  SetActive(false);
+}
+
+void UIBallSpin::listen() {
+  Listen(PointerDown, [this](const PointerEvent& event) {
+    NowSpinDraging.Raise(true);
+    originDragThreshold = Touches::DragThreshold();
+    Touches::SetDragThreshold(ballSpinDragThreshold);
+    canSpinBall = pad->Rect().Contains(onCanvas(event.Position));
+    touch(event);
+  });
+  Listen(Dragged, &UIBallSpin::touch);
+  Listen(PointerUp, [this](const PointerEvent&) {
+    NowSpinDraging.Raise(false);
+    Touches::SetDragThreshold(originDragThreshold);
+    canSpinBall = false;
+  });
+  Listen(closeButton->Clicked, [this] { ShowSpinUi(false, false); });
+  Listen(swapBallButton->Clicked, &UIBallSpin::swapBall);
+  Listen(uiBallSelectBoard->WhenCurrentUserBallChanged, &UIBallSpin::showBall);
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) {
+    Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) { showClub(type); }));
+    Listen(view->WhenWatchPlayerUidChanged, [this, view](std::int64_t) {
+      showClub(view->currentSimulatorClubType());
+      if (const Ptr<Player> player = view->CurrentWatchPlayer()) showBall(player->currentSelectedBallId());
+    });
+  }
+}
+
+// --- Open or closed
+
+void UIBallSpin::ShowSpinUi(bool show, bool activeBallSelect) {
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const bool four = view && view->useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
+  if (show && four && view->NowWatchingOtherPlayer()) return;
+  opensBallSelect = activeBallSelect;
+  SetActive(show);
+}
+
+void UIBallSpin::OnEnable() {
+  WhenActiveChange.Raise(true);
+  sendSpin();
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowViewButton(false);
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
+  const bool mayChange = player && player->bChangeBall;
+  swapBallButton->SetActive(mayChange);
+  closeButton->SetActive(!mayChange);
+  uiBallSelectBoard->SetActive(opensBallSelect);
+  if (opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
+  showSwapButton();
+}
+
+void UIBallSpin::OnDisable() {
+  if (std::exchange(canSpinBall, false)) Touches::SetDragThreshold(originDragThreshold);
+  NowSpinDraging.Raise(false);
+  WhenActiveChange.Raise(false);
+  sendSpin();
+  if (uiBallSelectBoard) uiBallSelectBoard->SetActive(false);
+  if (const auto hud = UIInGameBase::Instance(); hud && BoardRelay::IsMine()) hud->ShowViewButton(true);
+}
+
+void UIBallSpin::swapBall() {
+  uiBallSelectBoard->SetActive(!uiBallSelectBoard->Object().IsActiveSelf());
+  showSwapButton();
+}
+
+void UIBallSpin::showSwapButton() {
+  const bool chooses = uiBallSelectBoard->Object().IsActiveSelf();
+  confirmText->SetActive(chooses);
+  changeBallText->SetActive(!chooses);
+}
+
+void UIBallSpin::showPractice() {
+  const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
+  if (practiceNotice) practiceNotice->SetActive(practice);
+  if (!freeObject) return;
+  freeObject->SetActive(false);
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!practice || !me || PlayerPrefEx::GetPersonalInt("practice", 0) != 0) return;
+  const auto& balls = me->invenModel.balls;
+  const auto isLeft = [](const auto& ball) { return ball.Value && ball.Value->quantity > 0; };
+  if (std::count_if(balls.begin(), balls.end(), isLeft) < 2) return;
+  Listen(me->WhenSetChangeBall, [this](bool canChange) { freeObject->SetActive(canChange); });
+}
+
+// --- The spin
+
+void UIBallSpin::touch(const PointerEvent& event) {
+  if (!canSpinBall || !BoardRelay::IsMine()) return;
+  const Vector3 point = pad->Object().ToLocal(onCanvas(event.Position));
+  const float radius = pad->Rect().Size().x * 0.5f;
+  setSpin({Math::Ratio(point.x, radius), Math::Ratio(point.y, radius)}, true);
+  BoardRelay::View()->UpdateDrag();
+}
+
+void UIBallSpin::showLimits() {
+  const Vector2 low = spin.Low(), high = spin.High(), radius = pad->Rect().Size() * 0.5f;
+  allowed->Rect().SetSize({(high.x - low.x) * radius.x, (high.y - low.y) * radius.y});
+  allowed->Rect().SetAnchoredPosition({0, (high.y + low.y) * 0.5f * radius.y});
+}
+
+void UIBallSpin::setSpin(Vector2 point, bool send) {
+  mark = spin.Clamped(point);
+  const Vector3 angle = spin.ToAngle(mark);
+  const Vector2 size = pad->Rect().Size() * 0.5f;
+  touchPointIcon->Rect().SetAnchoredPosition({mark.x * size.x, mark.y * size.y});
+  const float top = SpinPad::TopSpin(angle), side = SpinPad::SideSpin(angle);
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) {
+    view->TopSpin = top;
+    view->SideSpin = side;
+  }
+  WhenSpinChanged = angle;
+  if (send) sendSpin();
+}
+
+void UIBallSpin::sendSpin() const {
+  const auto packet = Ptr<PinewickRTNetClass::SpinControl>::Make();
+  packet->mOpenDialog = IsBallSpinBoardOn();
+  packet->mBallAngle = WhenSpinChanged;
+  BoardRelay::Send(packet);
+}
+
+// --- What club and ball allow
+
+void UIBallSpin::showClub(CLUB_TYPE type) {
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  if (BallFactors::IsPutter(type)) return ResetSpinUi(true);
+  spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;
+  spin.Back = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::BACK_SPIN) * 0.01f;
+  showLimits();
+  const auto pictures = CommonResourceContainer::Instance();
+  const Ptr<TbClubEx> club = view->GetPlayerClubDataEx(type);
+  if (club && pictures) {
+    clubIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club->ClubResourceId.OrEmpty());
+  }
+  setSpin(mark, true);
+}
+
+void UIBallSpin::WhenBagIdxChanged() {
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) showClub(view->currentSimulatorClubType());
+}
+
+void UIBallSpin::showBall(std::int32_t ball) {
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  if (!view) return;
+  spin.Side = view->GetPlayerTotalClubState(CLUB_ABIL_TYPE::SIDE_SPIN) * 0.01f;
+  showLimits();
+  setSpin(mark, true);
+  if (uiBallSelectBoard->Object().IsActive()) {
+    view->SetBallObject(ball);
+  } else {
+    SimulatorBallChangeQueue.push(ball);
+  }
+  view->UpdateDrag();
+}
+
+void UIBallSpin::DequeueSimulatorBallChangeEvent() {
+  if (SimulatorBallChangeQueue.empty() || !BoardRelay::View()) return;
+  const std::int32_t ball = SimulatorBallChangeQueue.front();
+  SimulatorBallChangeQueue.pop();
+  BoardRelay::View()->SetBallObject(ball);
+}
+
+// --- The boards of another player
+
+void UIBallSpin::SetTarget(std::int64_t uid) {
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+  if (!player) return;
+  const CurrentCameraSync& heard = player->mCurrentCameraSync;
+  const bool open = heard.IsBallSpinUiOpened();
+  ShowSpinUi(open, false);
+  if (!open) return;
+  setSpin(spin.ToPoint(SpinPad::Received(heard.GetSpinAngle())), false);
+  uiBallStatus->UpdateContents(player->currentSelectedBallId());
+}
+
+void UIBallSpin::OnReceivePacket(const Player& player) {
+  if (!BoardRelay::View() || player.UserUID != BoardRelay::View()->CurrentWatchPlayerUID()) return;
+  uiBallSelectBoard->SetActive(player.playerPacketContainer.IsBallSelectUiOpened() && IsBallSpinBoardOn());
+  setSpin(spin.ToPoint(SpinPad::Received(player.mCurrentCameraSync.GetSpinAngle())), false);
+}
+
+void UIBallSpin::BallSelectSetTarget(const Player& player) { uiBallSelectBoard->SetTarget(player); }
+void UIBallSpin::OnReceiveChangeBallPacket(const Player& player) {
+  uiBallSelectBoard->OnReceiveEquipBallPacket(player);
+}
+void UIBallSpin::OnReceiveEquipBallPacket(const Player& player) {
+  uiBallSelectBoard->OnReceiveEquipBallPacket(player);
+  uiBallStatus->UpdateContents(player.currentSelectedBallId());
+}

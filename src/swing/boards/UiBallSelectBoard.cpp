@@ -1,0 +1,123 @@
+#include "swing/boards/UiBallSelectBoard.hpp"
+
+#include <algorithm>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "swing/boards/BoardRelay.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiBallBoardView)
+COMPONENT(UiBallSelectBoard)
+
+// --- One ball
+
+void UiBallBoardView::Initialize(const golf::TbBall& ball) {
+  std::string name = tblStringEx::GetText(ball.BallName.OrEmpty());
+  std::erase_if(name, [](char c) { return c == '\r' || c == '\n'; });
+  ballName->SetText(name);
+  if (const auto pictures = CommonResourceContainer::Instance()) {
+    ballIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Ball, ball.BallResourceId.OrEmpty());
+  }
+  ShowSelectedIcon(false);
+}
+
+void UiBallBoardView::SetBallNum(std::int32_t count) {
+  const bool unlimited = count == Unlimited;
+  button->SetInteractable(unlimited || count > 0);
+  ballNum->SetActive(!unlimited);
+  ballNum->SetText(std::to_string(count));
+  infiniteMask->SetActive(unlimited);
+}
+
+// --- The board
+
+void UiBallSelectBoard::OnWake() {
+  const auto rows = TableManager::Instance().BallDatas();
+  if (!rows) return;
+  for (const auto& [index, ball] : *rows) {
+    if (ball->DefaultDisplay) makeButton(*ball);
+  }
+}
+
+void UiBallSelectBoard::makeButton(const golf::TbBall& ball) {
+  if (balls.contains(ball.BallIdX)) return;
+  UiBallBoardView& view = uiBallBoardView.Make(&scrollRect->Content->Object());
+  view.Initialize(ball);
+  Listen(view.button->Clicked, [this, index = ball.BallIdX] { SendEquipBallPacket(index); });
+  balls[ball.BallIdX] = view;
+}
+
+void UiBallSelectBoard::OnEnable() {
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
+  if (player) {
+    showCounts(*player);
+    const auto left = player->invenModel.balls.Find(player->currentSelectedBallId());
+    const bool ranOut = left != nullptr && *left && (*left)->quantity < 1;
+    if (ranOut && player->currentSelectedBallId() != TbBallEx::defaultBallIdx &&
+        PersonalUserData::Instance().IsMyID(player->UserUID)) {
+      SendEquipBallPacket(TbBallEx::defaultBallIdx);
+    }
+  }
+  sendOpen(true);
+}
+
+void UiBallSelectBoard::showCounts(const Player& player) {
+  const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
+  const bool mine = PersonalUserData::Instance().IsMyID(player.UserUID);
+  for (const auto& [index, view] : balls) {
+    const auto owned = player.invenModel.balls.Find(index);
+    const std::int32_t count = owned != nullptr && *owned ? (*owned)->quantity : 0;
+    const bool unlimited = index == TbBallEx::defaultBallIdx || (practice && count > 0);
+    view->SetBallNum(unlimited ? UiBallBoardView::Unlimited : std::max(count, 0));
+    if (!mine) view->SetRaycastTarget(false);
+  }
+}
+
+// Common balls are always there, others only for those who own them.
+void UiBallSelectBoard::SetTarget(const Player& player) {
+  const auto rows = TableManager::Instance().BallDatas();
+  for (const auto& [index, owned] : player.invenModel.balls) {
+    if (owned && owned->quantity != 0) makeButton(*owned);
+  }
+  for (const auto& [index, view] : balls) {
+    const auto ball = rows ? FindRow(*rows, index) : nullptr;
+    view->SetActive((ball && ball->DefaultDisplay) || player.invenModel.balls.Find(index) != nullptr);
+  }
+  OnReceiveEquipBallPacket(player);
+}
+
+bool UiBallSelectBoard::IsOffered(std::int32_t ball) const {
+  const auto view = balls.find(ball);
+  return view != balls.end() && view->second->Object().IsActiveSelf();
+}
+
+void UiBallSelectBoard::OnReceiveEquipBallPacket(const Player& player) { choose(player.currentSelectedBallId()); }
+
+void UiBallSelectBoard::choose(std::int32_t ball) {
+  for (const auto& [index, view] : balls) view->ShowSelectedIcon(index == ball);
+  scrollRect->Velocity = {};
+  WhenCurrentUserBallChanged = ball;
+}
+
+// --- What the others hear
+
+void UiBallSelectBoard::SendEquipBallPacket(std::int32_t ball) {
+  const auto packet = Ptr<PinewickRTNetClass::EquipBall>::Make();
+  packet->mBallID = ball;
+  BoardRelay::Send(packet);
+  if (const Ptr<Player> me = MatchManager::Instance().MyPlayerData()) me->ProcessPacket(packet);
+  specialBallSelected = true;
+}
+
+void UiBallSelectBoard::sendOpen(bool open) const {
+  const auto packet = Ptr<PinewickRTNetClass::ChangeBall>::Make();
+  packet->mOpenDialog = open;
+  packet->mSelectBallID = WhenCurrentUserBallChanged;
+  BoardRelay::Send(packet);
+}

@@ -1,0 +1,87 @@
+#include "swing/boards/UiBallStatus.hpp"
+
+#include "engine/maths/Math.hpp"
+#include "engine/ui/Touches.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "screens/bag/AbilityKeys.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiBallStatusView)
+COMPONENT(UiBallStatus)
+
+// --- One thing
+
+void UiBallStatusView::OnWake() {
+  Listen(button->Clicked, [this] { WhenButtonClicked.Raise(this); });
+}
+
+void UiBallStatusView::SetInfo(BallStatusType type, int newLevel, int newValue, const SpriteAtlas& atlas) {
+  statusType = type;
+  level = newLevel;
+  value = newValue;
+  icon->Sprite = atlas.Find(EnumName(type) + std::to_string(level));
+  title->SetTerm(std::string(BallAbilNameToStringKey::ToTerm(type)));
+}
+
+std::string UiBallStatusView::ToolTipText() const {
+  return FormatText(tblStringEx::GetText(BallAbilNameToStringKey::ToDescriptionTerm(statusType)), value);
+}
+
+// --- All of them
+
+namespace {
+
+struct Column {
+  std::int32_t golf::TbBall::*Level;
+  std::int32_t golf::TbBall::*Value;
+};
+constexpr Column columns[] = {{&golf::TbBall::PowerLevel, &golf::TbBall::PowerLevelValue},
+                              {&golf::TbBall::WindResistanceLevel, &golf::TbBall::WindResistanceValue},
+                              {&golf::TbBall::SidESpinLevel, &golf::TbBall::SidESpinValue},
+                              {&golf::TbBall::ImpActLevel, &golf::TbBall::ImpActValue}};
+
+}  // namespace
+
+int UiBallStatus::GetAbilLevel(const golf::TbBall& ball, BallStatusType type) {
+  if (type == BallStatusType::IMPACT_OP) return 1;
+  const auto index = static_cast<std::size_t>(type);
+  return index < std::size(columns) ? ball.*columns[index].Level : 0;
+}
+
+int UiBallStatus::GetAbilValue(const golf::TbBall& ball, BallStatusType type) {
+  if (type == BallStatusType::IMPACT_OP) return Math::ToInt(ball.OverPowerNeedleSpeed);
+  const auto index = static_cast<std::size_t>(type);
+  return index < std::size(columns) ? ball.*columns[index].Value : 0;
+}
+
+void UiBallStatus::OnWake() {
+  OffStatusDescription();
+  for (const Ref<UiBallStatusView>& view : views) {
+    Listen(view->WhenButtonClicked, [this](UiBallStatusView* touched) {
+      descriptionObject->SetPosition(touched->Object().Position());
+      descriptionText->SetText(touched->ToolTipText());
+      descriptionObject->SetActive(true);
+    });
+  }
+}
+
+void UiBallStatus::OnFrame() {
+  if (descriptionObject->IsActive() && Touches::WentDown()) OffStatusDescription();
+}
+
+void UiBallStatus::UpdateContents(std::int32_t index) {
+  const auto balls = TableManager::Instance().BallDatas();
+  const auto ball = balls ? FindRow(*balls, index) : nullptr;
+  if (!ball) return;
+  for (std::size_t i = 0; i < views.size(); ++i) {
+    const auto type = static_cast<BallStatusType>(i);
+    const int level = GetAbilLevel(*ball, type);
+    views[i]->SetActive(level > 0);
+    if (level > 0) views[i]->SetInfo(type, level, GetAbilValue(*ball, type), ballStatusAtlas);
+  }
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  hud->UpdateBallPower(ball->PowerLevelValue, ball->PowerLevel);
+  hud->UpdateDecreaseRatio(ball->WindResistanceValue);
+}

@@ -1,0 +1,38 @@
+#include "swing/boards/UiClubInfo.hpp"
+
+#include "screens/bag/AbilityKeys.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "swing/boards/BoardRelay.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiClubInfo)
+
+void UiClubInfo::OnEnable() {
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) Initialize(view->currentSimulatorClubType());
+}
+
+void UiClubInfo::Initialize(CLUB_TYPE type) {
+  if (std::exchange(lastType, type) != type) {
+    effectAnimator->SetTrigger("Play");
+    if (!firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
+  }
+  firstInitialize = false;
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
+  if (!club) return;
+  clubType->SetTerm(ClubTypeToStringKey::ToStringKey(type));
+  clubName->SetTerm(club->ClubNameTermNoLineBreak);
+  levelText->SetText(std::to_string(view->GetPlayerClubState(type)->Level));
+  const Color* grades[] = {&commonColor, &rareColor, &epicColor};
+  if (club->GradeIdX >= 1 && club->GradeIdX <= 3) clubType->Color = *grades[club->GradeIdX - 1];
+  if (fullGuideObject) {
+    using enum PinewickCommon::ClubFittingOptionType;
+    fullGuideObject->SetActive(view->GetCastClubRandomOption(FullGuide));
+  }
+  const auto pictures = CommonResourceContainer::Instance();
+  if (!pictures) return;
+  clubImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club->ClubResourceId.OrEmpty());
+  clubGradeFrame->Sprite = pictures->GetClubLevelFrameByGrade(club->GradeIdX);
+}

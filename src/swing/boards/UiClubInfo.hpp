@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/ui/Widgets.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Names the club that the next shot takes.
+class UiClubInfo : public Component {
+ public:
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+
+  Ref<Image> clubImage, clubGradeFrame;
+  Ref<Label> clubType, clubName, levelText;
+  Color commonColor{1, 1, 1, 1}, rareColor{0.36f, 0.74f, 1, 1}, epicColor{1, 0.85f, 0.35f, 1};  // by grade
+  Ref<Animator> effectAnimator;              // "Play" when the club changes
+  OptionalRef<SceneObject> fullGuideObject;  // the club shows the whole flight this time
+  FIELDS(clubImage, clubGradeFrame, clubType, clubName, levelText, commonColor, rareColor, epicColor, effectAnimator,
+         fullGuideObject)
+
+  void Initialize(CLUB_TYPE type);
+
+  void OnEnable() override;
+  void OnDisable() override { firstInitialize = true; }
+
+ private:
+  CLUB_TYPE lastType{};
+  bool firstInitialize = true;  // a club that was there before makes no sound
+};

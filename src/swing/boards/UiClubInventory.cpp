@@ -1,0 +1,144 @@
+#include "swing/boards/UiClubInventory.hpp"
+
+#include "battle/PacketProxy.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "screens/bag/AbilityKeys.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "swing/boards/BoardRelay.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UiClubInventoryView)
+COMPONENT(UiClubInventorySelectBagButton)
+COMPONENT(UiClubInventory)
+
+// --- One club
+
+void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
+  clubName->SetText(tblStringEx::GetText("CLUB_NAME_IDX_" + std::to_string(club.ClubNameIdX)));
+  clubType->SetText(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club.ClubType)));
+  clubLevel->SetText(std::to_string(level));
+  const auto pictures = CommonResourceContainer::Instance();
+  if (!pictures) return;
+  clubIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club.ClubResourceId.OrEmpty());
+  backGround->Sprite = pictures->GetClubSmallFramebyIdx(club.ClubIdX);
+  levelFrame->Sprite = pictures->GetClubLevelFrameByGrade(club.GradeIdX);
+  for (std::size_t i = 0; i < fittingSlotStarimages.size(); ++i) {
+    const auto* option = PersonalUserData::Instance().GetClubFittingOption(club.ClubIdX, static_cast<std::int32_t>(i));
+    Image& star = *fittingSlotStarimages[i];
+    star.Sprite = option != nullptr ? pictures->GetClubFittingOptionTypeStarSprite(option->OptionType) : Sprite();
+    star.SetActive(bool(star.Sprite));
+  }
+}
+
+// --- One bag
+
+void UiClubInventorySelectBagButton::SelectBag(bool select) {
+  button->Image().Sprite = !button->IsInteractable() ? lockSprite : select ? selectSprite : normalSprite;
+}
+
+void UiClubInventorySelectBagButton::SetInteractable(bool interactable) {
+  button->SetInteractable(interactable);
+  indexText->SetActive(interactable);
+}
+
+// --- The board
+
+// The first ones are the player's own, the others belong to the clan.
+static bool canUseBag(std::int32_t bag) {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  return bag <= PersonalUserData::OwnBags ? bag <= user.BagSlot().SlotCount
+                                          : bag - PersonalUserData::OwnBags <= user.ClanSlot;
+}
+
+void UiClubInventory::OnWake() {
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    Listen(buttons[i]->button->Clicked, [this, i] { OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1); });
+  }
+  if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) return;
+  UpdateBagUi(*me);
+  OnClickBagIndexButton(PersonalUserData::Instance().BagSlot().SelectedSlot);
+}
+
+void UiClubInventory::ClubInventoryUiOnOff() {
+  SetActive(!Object().IsActiveSelf());
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (me && Object().IsActive()) UpdateBagUi(*me);
+}
+
+void UiClubInventory::OnClickBagIndexButton(std::int32_t bag) {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) return;
+  if (bag != me->equipModel.EquipIndex()) {
+    const auto packet = Ptr<PinewickRTNetClass::NtGolfBagSlotChoice>::Make();
+    packet->Slot = static_cast<std::uint8_t>(bag);
+    if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(packet);
+    me->equipModel.SetEquipIndex(bag);
+    UpdateBagUi(*me);
+    if (const Ref<golf::Simulator> view = BoardRelay::View()) view->UpdateWindUI();
+  }
+  for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->SelectBag(bag == static_cast<std::int32_t>(i) + 1);
+}
+
+void UiClubInventory::UpdateBagUi(const Player& player) {
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->SetInteractable(canUseBag(static_cast<std::int32_t>(i) + 1));
+  }
+  selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
+  const auto clubs = TableManager::Instance().ClubDatas();
+  for (const auto& [type, item] : player.equipModel.CurrentEquipClubUids()) {
+    const auto status = player.TryGetClubStatus(type);
+    const Ptr<TbClubEx> club = status && clubs ? clubs->TryGetValue(status->ClubIdX) : nullptr;
+    if (!club) continue;
+    Ref<UiClubInventoryView>& view = clubSlots[type];
+    if (!view) view = clubInventoryTemplate.Make(clubInventoryParent.Get());
+    view->Initialize(*club, status->Level);
+  }
+  if (const auto spin = UIBallSpin::Instance()) spin->WhenBagIdxChanged();
+}
+
+// --- Whose board it is
+
+// Once the ball has left the tee, the bag is chosen for the hole.
+static bool maySelectBag(const Player& player) {
+  const bool first = player.ShotCount() == 1 && !MatchManager::Instance().isNearPinMode();
+  return first || !player.IsAnyValidShot();
+}
+
+void UiClubInventory::SetTarget(std::int64_t uid) {
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+  if (!player) return;
+  currentWatchPlayer = uid;
+  ShowSelectBagButton(true);
+  const bool may = maySelectBag(*player);
+  SetActive(may && player->playerPacketContainer.IsInventoryClubOpened());
+  if (may) UpdateBagUi(*player);
+}
+
+void UiClubInventory::ShowSelectBagButton(bool show) {
+  if (!selectBagButton) return;
+  using PinewickRTNetClass::CAMERA_STATE;
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(currentWatchPlayer);
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
+  selectBagButton->SetActive(show && player && !observes && maySelectBag(*player));
+}
+
+void UiClubInventory::sendOpen(bool open) const {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) return;
+  const auto packet = Ptr<PinewickRTNetClass::ChangeBag>::Make();
+  packet->mOpenDialog = open;
+  packet->mSelectBagID = me->equipModel.EquipIndex();
+  BoardRelay::Send(packet);
+}

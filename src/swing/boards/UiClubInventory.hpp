@@ -1,0 +1,61 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/ui/Widgets.hpp"
+#include "protocol/BattleEnums.hpp"
+
+class Player;
+struct TbClubEx;
+
+// A club of the bag.
+class UiClubInventoryView : public Component {
+ public:
+  Ref<Image> clubIcon, backGround, levelFrame;
+  Ref<Label> clubType, clubLevel, clubName;
+  std::vector<Ref<Image>> fittingSlotStarimages{3};
+  FIELDS(clubIcon, backGround, levelFrame, clubType, clubLevel, clubName, fittingSlotStarimages)
+
+  void Initialize(const TbClubEx& club, std::int32_t level);
+};
+
+// A button for one of the bags; a bag that the player doesn't have is locked.
+class UiClubInventorySelectBagButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<SceneObject> indexText;
+  Sprite normalSprite, selectSprite, lockSprite;
+  FIELDS(button, indexText, normalSprite, selectSprite, lockSprite)
+
+  void SelectBag(bool select);
+  void SetInteractable(bool interactable);
+};
+
+// The clubs that a player has along, and the choice of the bag that they come out of. The others see it open and close.
+class UiClubInventory : public Component {
+ public:
+  Template<UiClubInventoryView> clubInventoryTemplate;
+  Ref<SceneObject> clubInventoryParent;
+  std::vector<Ref<UiClubInventorySelectBagButton>> buttons{5};
+  Ref<Label> selectedClubIdxText;
+  OptionalRef<Button> selectBagButton;  // opens the board
+  FIELDS(clubInventoryTemplate, clubInventoryParent, buttons, selectedClubIdxText, selectBagButton)
+
+  void SetTarget(std::int64_t uid);
+  void ShowSelectBagButton(bool show);
+  void ShowClubInventoryUi(bool show) { SetActive(show); }
+  void ClubInventoryUiOnOff();
+  void OnClickBagIndexButton(std::int32_t bag);  // from 1
+  void UpdateBagUi(const Player& player);
+
+  void OnWake() override;
+  void OnEnable() override { sendOpen(true); }
+  void OnDisable() override { sendOpen(false); }
+
+ private:
+  void sendOpen(bool open) const;
+
+  std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> clubSlots;
+  std::int64_t currentWatchPlayer = 0;
+};

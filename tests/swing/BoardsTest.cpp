@@ -1,0 +1,83 @@
+#include <gtest/gtest.h>
+
+#include "protocol/battle/CameraPackets.hpp"
+#include "swing/boards/UiBallSelectBoard.hpp"
+#include "tables/lookups/TbBallEx.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+golf::TbBall ball(std::int32_t index) {
+  golf::TbBall row;
+  row.BallIdX = index;
+  return row;
+}
+
+// The player at the ball, with the boards. Club and ball allow all spins.
+struct Boards : testing::Test {
+  OnTheTee tee;
+  UIBallSpin& spin = *UIBallSpin::Instance();
+  UiBallSelectBoard& balls = *spin.uiBallSelectBoard;
+
+  Boards() { give(*tee.me, 1003, 2); }
+  static void give(Player& player, std::int32_t index, std::int32_t count) {
+    player.invenModel.balls.Add(index, Ptr<TbBallEx>::Make(ball(index), count));
+  }
+};
+
+}  // namespace
+
+TEST_F(Boards, ChosenBallIsHeardByTheOthersAtOnce) {
+  balls.SetTarget(*tee.me);
+  tee.sent.clear();
+  balls.SendEquipBallPacket(1003);
+  ASSERT_EQ(tee.Sent<EquipBall>().size(), 1u);
+  EXPECT_EQ(tee.Sent<EquipBall>()[0]->mBallID, 1003);
+  EXPECT_EQ(tee.Sent<EquipBall>()[0]->UID, 1);
+  EXPECT_EQ(tee.me->currentSelectedBallId(), 1003);
+  EXPECT_EQ(balls.WhenCurrentUserBallChanged, 1003);
+}
+
+TEST_F(Boards, OpeningAndClosingIsHeardWithTheSpin) {
+  tee.sent.clear();
+  spin.ShowSpinUi(true, false);
+  spin.ShowSpinUi(false, false);
+  const auto heard = tee.Sent<SpinControl>();
+  ASSERT_EQ(heard.size(), 2u);
+  EXPECT_TRUE(heard[0]->mOpenDialog);
+  EXPECT_FALSE(heard[1]->mOpenDialog);
+  EXPECT_EQ(heard[0]->mBallAngle, SpinPad::Neutral);
+}
+
+TEST_F(Boards, BallThatRanOutGivesWayToTheCommonOne) {
+  balls.SetTarget(*tee.me);
+  balls.SendEquipBallPacket(1003);
+  tee.me->invenModel.balls.Find(1003)->Get()->quantity = 0;
+  spin.ShowSpinUi(true, true);
+  EXPECT_EQ(tee.me->currentSelectedBallId(), TbBallEx::defaultBallIdx);
+}
+
+TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
+  constexpr std::int32_t special = 9001;  // only for those who own it
+  const Player other{ZRPlayerInfo()};
+  give(*tee.me, special, 1);
+  balls.SetTarget(*tee.me);
+  EXPECT_TRUE(balls.IsOffered(special));
+  balls.SetTarget(other);
+  EXPECT_FALSE(balls.IsOffered(special));
+  balls.SetTarget(*tee.me);
+  EXPECT_TRUE(balls.IsOffered(special));
+}
+
+TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {
+  ClubOf(*tee.me, tee.view.currentSimulatorClubType()).TopSpin = 50;
+  spin.WhenBagIdxChanged();
+  SpinControl& heard = *tee.me->mCurrentCameraSync.mSpinControl;
+  heard.mBallAngle = {0.9f, 0.5f, 0};
+  tee.sent.clear();
+  spin.OnReceivePacket(*tee.me);
+  EXPECT_FLOAT_EQ(tee.view.TopSpin, 0.5f) << "as much as the club allows";
+  EXPECT_TRUE(tee.Sent<SpinControl>().empty());
+}

@@ -4,6 +4,7 @@
 
 #include "app/Patch.hpp"
 #include "app/Round.hpp"
+#include "app/ScreenToast.hpp"
 #include "app/Servers.hpp"
 #include "app/Show.hpp"
 #include "app/Start.hpp"
@@ -18,6 +19,7 @@
 static bool play(const Options& options) {
   Show show(options);
   if (show.IsOffScreen()) std::puts("There is no display: the game plays by itself.");
+  const ScreenToast notices;
   const Servers servers;
   if (!ComeHome(show, servers.GateUrl())) return !show.IsOffScreen();
   SceneObject::Create("physics").Add<BallPhysics>();

@@ -11,6 +11,7 @@
 #include "foundation/XXTea.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Advertising.hpp"
+#include "sdk/TextManager.hpp"
 
 namespace Norvik {
 namespace {
@@ -108,6 +109,20 @@ Maybe<std::string> Account::Decrypt(std::string_view text, std::string_view key)
     return inner ? Maybe<std::string>(AsText(FromBase64(*inner))) : std::nullopt;
   } catch (const std::exception&) {
     return {};
+  }
+}
+
+std::string Account::NoticeOf(DialogType dialog) {
+  using StringTag = TextManager::StringTag;
+  switch (dialog) {
+    case DialogType::MustLogout:
+      return TextManager::GetString(StringTag::AccountLogoutMsg2);
+    case DialogType::CannotLogin:
+      return TextManager::GetString(StringTag::AccountCannotLogin);
+    case DialogType::LoginFromIOSSetting:
+      return TextManager::GetString(StringTag::AccountLoginIOSSetting);
+    default:
+      return {};
   }
 }
 

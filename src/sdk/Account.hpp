@@ -57,6 +57,8 @@ class Account {
               NorvikIdEmailList, RestartApp)
   ENUM_MEMBER(SelectButton, std::int32_t, YES, NO, GUEST, AppleId, AppleGameCenter, GooglePlayGames, Facebook, Steam,
               NorvikID)
+  // What the player is only told; empty where he is asked something.
+  static std::string NoticeOf(DialogType dialog);
   using OnSelect = Callback<SelectButton, std::string>;
   // The kind and name of this device's account, the name of the other one, and both accounts as PlayerSummaries.
   using OpenSelectDialog = Callback<DialogType, AccountType, std::string, std::string, Bytes, OnSelect>;

@@ -37,9 +37,8 @@ void StormleaDialogController::open(Account::DialogType type, const std::string&
                                     const std::string& authAccount, const Bytes& accounts, const Callback<>& yes,
                                     const Callback<>& no) {
   SceneObject& under = canvas->Object();
-  const auto tell = [&](StringTag text) {
-    Dialog::Open(logoutDialog, under).Initialize(TextManager::GetString(text), yes);
-  };
+  const std::string notice = Account::NoticeOf(type);
+  if (!notice.empty()) return Dialog::Open(logoutDialog, under).Initialize(notice, yes);
   switch (type) {
     case Link:
     case LinkOrNew: {
@@ -54,12 +53,6 @@ void StormleaDialogController::open(Account::DialogType type, const std::string&
       return Dialog::Open(selectDialog, under).Initialize(accounts, no, yes);
     case Logout:
       return Dialog::Open(linkDialog, under).Initialize(accounts, no, yes, localAccount, authAccount);
-    case MustLogout:
-      return tell(StringTag::AccountLogoutMsg2);
-    case CannotLogin:
-      return tell(StringTag::AccountCannotLogin);
-    case LoginFromIOSSetting:
-      return tell(StringTag::AccountLoginIOSSetting);
     default:
       return;
   }

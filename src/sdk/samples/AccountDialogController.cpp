@@ -30,9 +30,8 @@ void AccountDialogController::open(Account::DialogType type, const std::string& 
     CommonDialogs::ShowYesNoDialog(dialog, line, canvas->Object(), "",
                                    FormatText(TextManager::GetString(message), localAccount, authAccount), answer);
   };
-  const auto tell = [&](StringTag message) {
-    CommonDialogs::ShowMessageDialog(dialog, line, canvas->Object(), "", TextManager::GetString(message), answer);
-  };
+  const std::string notice = Account::NoticeOf(type);
+  if (!notice.empty()) return CommonDialogs::ShowMessageDialog(dialog, line, canvas->Object(), "", notice, answer);
   switch (type) {
     case Link:
     case LinkOrNew:
@@ -41,12 +40,6 @@ void AccountDialogController::open(Account::DialogType type, const std::string& 
       return ask(StringTag::AccountLinkMsg);
     case Logout:
       return ask(StringTag::AccountLogoutMsg);
-    case MustLogout:
-      return tell(StringTag::AccountLogoutMsg2);
-    case CannotLogin:
-      return tell(StringTag::AccountCannotLogin);
-    case LoginFromIOSSetting:
-      return tell(StringTag::AccountLoginIOSSetting);
     default:
       callback(Account::SelectButton::GUEST, "");
   }

@@ -1,0 +1,18 @@
+#include "app/ScreenToast.hpp"
+
+#include <limits>
+
+#include "engine/Tasks.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Label.hpp"
+
+void ScreenToast::Show(std::string_view text) {
+  constexpr float seconds = 3;
+  if (_notice) _notice->Destroy();
+  SceneObject& notice = SceneObject::Create("Toast");
+  notice.KeepAcrossScenes();
+  notice.Add<Canvas>().SortingOrder = std::numeric_limits<std::int16_t>::max();
+  SceneObject::Create("Text", &notice).Add<Label>().SetText(std::string(text));
+  _notice = notice;
+  _end = After(seconds, [this] { _notice->Destroy(); });
+}

@@ -21,6 +21,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   void SetBallObject([[maybe_unused]] std::int64_t player, Ref<SceneObject>) {}
   void ActiveBallMesh([[maybe_unused]] std::int64_t player) {}
   void StopAllBallMove() {}
+  void WhenResult() {}
   void ShowAllBallRenderer([[maybe_unused]] bool show) {}
   void SetAllBallsTranslucent([[maybe_unused]] bool translucent) {}
 

@@ -5,6 +5,8 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ISceneWebProcessor.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
@@ -39,6 +41,12 @@ void SceneBase::OnDisconnected() {
   if (!popups || !BattleClient::Instance().IsEnabled()) return;
   popups->ShowConfirmPopUp(tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
                            tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_MESSAGE"), &StormleaUtil::RestartApp);
+}
+
+void SceneBase::PatchMatchToRejoin(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
+  if (PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtReLoginGameServerDone>(packet)) {
+    MatchManager::Instance().PatchCurrentTour();
+  }
 }
 
 bool SceneBase::ShowLoading() const {

@@ -56,6 +56,9 @@ class SceneBase {
   static std::map<SCENE_TYPE, Maker>& Registered();
 
  protected:
+  // The battle server lets the player back into his match: first what its tour lacks is downloaded.
+  static void PatchMatchToRejoin(const Ptr<PinewickRTNetClass::GolfDataBase>& packet);
+
   // Set while the state loads, it hears of them from OnReady on.
   Ptr<golf::ISceneWebProcessor> mWebProcessor;
 

@@ -9,6 +9,8 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/CommonResourceContainer.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneMatching.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneBases.hpp"
 #include "ui/SceneParts.hpp"
@@ -128,6 +130,8 @@ bool SceneHome::hasRoot() const {
 void SceneHome::OnReady() {
   SceneBase::OnReady();
   ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::Lobby);
+  const auto matching = SceneControler::Instance()->GetScene<SceneMatching>(SCENE_TYPE::MATCHING);
+  if (matching) matching->ActiveBaseUI(false);
   if (hasRoot()) {
     ActiveBaseUI(true);
     ChangeBg();

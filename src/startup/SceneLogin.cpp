@@ -49,6 +49,8 @@ class SceneLoginBase : public SceneBase {
     network().ClearLoginWebProcess();  // this scene hears of everything now
     SceneParts::Bind("UiMenu_HomeModel");
   }
+
+  void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
 };
 
 }  // namespace

@@ -5,17 +5,32 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "startup/SceneBase.hpp"
 
-// The state of the game that shows how a match ended.
+// Shows over the finished hole how a match ended.
 class SceneResult : public SceneBase {
  public:
   using ResultBoardType = UIResultBoard::ResultBoardType;
+  using Packet = Ptr<PinewickRTNetClass::NtEndGame>;
 
   SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::RESULT; }
+  void OnLoad() override;
+  void OnReady() override;
+  void OnExit() override;
 
-  // Both come before the state is entered.
-  void SetResult(const Ptr<PinewickRTNetClass::NtEndGame>& packet) { lastEndGame = packet; }
-  void SetResultBoardType(ResultBoardType type) { mResultBoardType = type; }
+  // Both come before the state is entered. The results are sorted by rank, and the player gets his gold.
+  void SetResult(const Packet& packet);
+  void SetResultBoardType(ResultBoardType type);
+  // Whoever comes nearest to the pin decides.
+  void GotoNearPinMatching();
 
-  static inline PerRuntime<Ptr<PinewickRTNetClass::NtEndGame>> lastEndGame;
+  static inline PerRuntime<Packet> lastEndGame;  // stays after the exit
+  const Packet& EndGamePacket() const { return endGame; }
+
+ private:
+  using Results = std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>;
+  static void sort(Results& results);
+  static void UpdateLocalData(const Results& results);
+
+  Packet endGame;
   ResultBoardType mResultBoardType = ResultBoardType::HoleOutFail;
+  bool moveNearPin = false;
 };

@@ -1,7 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "battle/BattleClient.hpp"
 #include "engine/ui/ScreenText.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
@@ -58,6 +60,24 @@ TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {
     return match && match->OnlyReconnect;
   };
   EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+}
+
+TEST_F(BootTest, LooksForAMatchOverHomeAndGivesUpAfterFiveLostConnections) {
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(comesTo(HOME));
+  ClientNetworkManager::Instance().MoveMatchingScene();
+  EXPECT_TRUE(comesTo(MATCHING));
+  EXPECT_TRUE(shows("cancelButton"));
+  for (int lost = 0; lost < 6; ++lost) {
+    EXPECT_TRUE(boot.IsIn(MATCHING)) << lost;
+    BattleClient::Instance().SetEnabled(true);
+    SceneControler::Instance()->GetScene(MATCHING)->OnDisconnected();
+    boot.stage.Seconds(1);
+    EXPECT_EQ(boot.TapAnything(), lost < 5);
+  }
+  EXPECT_TRUE(comesTo(HOME));
+  EXPECT_THAT(ScreenText(), Not(HasSubstr("cancelButton")));
 }
 
 TEST_F(BootTest, SaysWhyTheGameServerRefuses) {

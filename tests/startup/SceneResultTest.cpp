@@ -1,0 +1,54 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/SceneResult.hpp"
+#include "support/Lobby.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+constexpr std::int64_t Me = 77, Other = 5;
+
+struct Case {
+  ZRGameMode Mode;
+  bool CameBack;
+  std::int64_t First;
+  std::int64_t Gold;
+};
+
+}  // namespace
+
+TEST(SceneResult, ListsThePlayersAndPaysThisOne) {
+  const Lobby lobby;
+  PersonalUserData& player = PersonalUserData::Instance();
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.tourIdx = 1;
+  const std::int64_t fee = TbTourEx::GetEntryFee(*match.TourInfo(), ZRGameMode::ONE_VS_ONE);
+  EXPECT_GT(fee, 0);
+  const Case cases[] = {{ZRGameMode::ONE_VS_ONE, false, Other, 1280},
+                        {ZRGameMode::ONE_VS_ONE, true, Other, 1280 - fee},
+                        {ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, false, Me, 1280}};
+  for (const Case& each : cases) {
+    player.Gold = 1000;
+    player.modeInfo.isReconnectOnce = each.CameBack;
+    match.roomInfo->byGameMode = each.Mode;
+    const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
+    packet->bReward = true;
+    packet->gameResults.Emplace();
+    packet->gameResults->push_back({});
+    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{.rank = 2, .UID = 9});
+    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{.rank = 1, .UID = Other, .RewardGold = 5});
+    packet->gameResults->push_back(
+        PinewickRTNetClass::ZRGameResult{.rank = 1, .UID = Me, .RewardGold = 300, .ScratchMinusGold = 20});
+    SceneResult result;
+    result.SetResult(packet);
+    result.SetResult(nullptr);
+    EXPECT_EQ(result.EndGamePacket(), packet);
+    EXPECT_EQ(packet->gameResults->front()->UID, each.First) << EnumName(each.Mode);
+    EXPECT_EQ(player.Gold, each.Gold) << EnumName(each.Mode);
+  }
+}

@@ -19,8 +19,8 @@
 static bool play(const Options& options) {
   Show show(options);
   if (show.IsOffScreen()) std::puts("There is no display: the game plays by itself.");
-  const ScreenToast notices;
-  const Servers servers;
+  ScreenToast notices;
+  Servers servers;
   if (!ComeHome(show, servers.GateUrl())) return !show.IsOffScreen();
   SceneObject::Create("physics").Add<BallPhysics>();
   return Round(show).Play();

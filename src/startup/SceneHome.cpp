@@ -7,6 +7,8 @@
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/norvik/Promotions.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/shop/IAPController.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/SceneControler.hpp"
@@ -147,12 +149,14 @@ void SceneHome::OnReady() {
 void SceneHome::build() {
   for (const char* model : HomeModels) SceneParts::Bind(model);
   for (const char* model : LastingModels) SceneParts::Bind(model);
+  BagViewController::Instance();
   const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Home", false);
   uiHomeBase = root->Object().Above<UIHomeBase>();
   for (const Popup& popup : Popups) {
     SceneObject& parent = popup.IsPackage ? *uiHomeBase->PackagePopupBase() : root->Object();
     if (const Ptr<IView> view = SceneParts::Make(popup.View, popup.Template, parent)) viewList.push_back(view);
   }
+  IAPController::Instance().SendShopCashProductsToReceiveReq();
 }
 
 void SceneHome::ActiveBaseUI(bool active) {

@@ -39,7 +39,7 @@ void SceneMatching::OnLoad() {
   mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
   SceneControler& scenes = *SceneControler::Instance();
   const MatchManager& match = MatchManager::Instance();
-  if (!match.isNearPinMode()) _opening = scenes.StartRoutine(SceneChangeRoutine());
+  if (!match.isNearPinMode()) scenes.StartRoutine(SceneChangeRoutine());
   if (match.isNearPinModeByClient) WhenEnterNearPinMatching.Raise();
   if (ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
     WhenEnterChallengeMatching.Raise();
@@ -54,7 +54,7 @@ void SceneMatching::OnLoad() {
 Routine SceneMatching::SceneChangeRoutine() {
   const Ref<UISceneChangeEffectMaker> still = UISceneChangeEffectMaker::Instance();
   if (still) co_await still->CaptureScreen();
-  GetUiComponent();
+  if (SceneControler::Instance()->curScene() == GetSceneType()) GetUiComponent();
   if (still) co_await still->StartSceneFadeDirection();
 }
 
@@ -74,9 +74,7 @@ void SceneMatching::GetUiComponent() {
 
 void SceneMatching::ActiveBaseUI(bool active) {
   if (uiMatchingBase) uiMatchingBase->ActiveCanvas(active);
-  if (active) return;
-  _opening.Stop();
-  RemoveWebClinet();
+  if (!active) RemoveWebClinet();
 }
 
 // The friends' room has announced the start already.
@@ -89,7 +87,6 @@ void SceneMatching::OnFinishReady() {
 
 void SceneMatching::OnExit() {
   SceneBase::OnExit();
-  _opening.Stop();
   if (uiMatchingBase) uiMatchingBase->Object().Destroy();
   uiMatchingBase = nullptr;
   if (const Ptr<SceneHome> lobby = home()) lobby->OnExit();

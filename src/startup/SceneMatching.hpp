@@ -29,7 +29,6 @@ class SceneMatching : public SceneBase {
   void reconnect(const std::string& reason);
 
   Ref<UIMatchingBase> uiMatchingBase;
-  RoutineHandle _opening;
   int retryServerConnect = 0;
   bool isResultNewGameEnter = false;
 };

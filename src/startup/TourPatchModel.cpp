@@ -11,7 +11,10 @@
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
+
+SCENE_MODEL(TourPatchModel)
 
 TourPatchModel::TourPatchModel() {
   _connected = ClientNetworkManager::Instance().WhenProcessingPacket.Subscribe([this](PinewickGame::ProtocolId id) {

@@ -48,6 +48,13 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   EXPECT_TRUE(shows(Terms));
   boot.Tap("ButtonAllAgree");
   EXPECT_TRUE(comesTo(HOME)) << ScreenText();
+  // Goods that were paid for before the last end of the game are fetched now.
+  const auto isFetched = [&] {
+    return std::ranges::any_of(boot.game.Questions(), [](const auto& question) {
+      return question.Req.Protocol->ProtocolId == PinewickGame::ProtocolId::ShopCashProductsToReceive;
+    });
+  };
+  EXPECT_TRUE(boot.Until(isFetched));
 }
 
 TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {

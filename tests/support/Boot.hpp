@@ -5,8 +5,10 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/AccountServer.hpp"
+#include "peers/Store.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
@@ -45,6 +47,8 @@ class Boot {
       answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
       return answer;
     });
+    game.On<PinewickGame::ShopCashProductsToReceiveReq>(
+        [](const auto&) { return Ptr<PinewickGame::ShopCashProductsToReceiveRes>::Make(); });
     game.On<PinewickGame::UserDataLoadReq>([](const auto&) { return Ptr<PinewickGame::UserDataLoadRes>::Make(); });
     Scenes::Load(firstScene);
     stage.Frames(3);
@@ -84,6 +88,8 @@ class Boot {
   UseHost<Localization> useTexts{texts};
   Stage stage;
   HttpAtHand http;
+  Store store{{{"golf.gem.1", 0.99f}}};
+  UseHost<InAppBilling> useStore{store};
   AccountServer accounts;
   GameServer game;
   PinewickGame::ShortUserDataLoadRes player;

@@ -7,6 +7,9 @@
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/RedDotModel.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(BagViewModel)
 
 BagViewModel::BagViewModel() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();

@@ -6,7 +6,12 @@
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ItemClub.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
+
+SCENE_MODEL(ClubInfoPopupViewModel)
+SCENE_MODEL(ClubComparePopupViewModel)
+SCENE_MODEL(ClubUpgradePopupViewModel)
 
 namespace {
 

@@ -16,7 +16,10 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/TbBallEx.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
+
+SCENE_MODEL(EquipModel)
 
 using PinewickCommon::GolfBagItem;
 using PinewickCommon::UserItem;

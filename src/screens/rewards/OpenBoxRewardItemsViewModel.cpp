@@ -12,7 +12,10 @@
 #include "screens/progress/ComboMissionManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
+
+SCENE_MODEL(OpenBoxRewardItemsViewModel)
 
 using PinewickCommon::ClubItem;
 using PinewickCommon::UserItem;

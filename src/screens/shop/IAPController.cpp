@@ -4,6 +4,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
+#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/rows/Shop.hpp"
@@ -46,8 +47,15 @@ void IAPController::Init() {
     if (!isThere) return;
     IAP::requestProductData(names, [this](const std::vector<Norvik::IAPProduct>& products) {
       for (const Norvik::IAPProduct& product : products) _products.emplace(product.productId, product);
+      SendShopCashProductsToReceiveReq();
     });
   });
+}
+
+void IAPController::SendShopCashProductsToReceiveReq() const {
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
 }
 
 Maybe<std::string> IAPController::TryGetPriceString(std::int32_t shopIndex) const {

@@ -18,6 +18,8 @@ class IAPController : public Singleton<IAPController> {
   // As the store writes it; nothing for what it doesn't sell.
   Maybe<std::string> TryGetPriceString(std::int32_t shopIndex) const;
   void PurchaseProduct(std::int32_t shopIndex);
+  // Asks for goods that were paid for before the game ended. Only at home, and once the store has named its products.
+  void SendShopCashProductsToReceiveReq() const;
 
   Signal<PurchaseResultCode> OnPurchaseEnd;  // however it ended
   // Nothing may be touched while the store works.

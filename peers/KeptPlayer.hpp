@@ -22,6 +22,7 @@ struct KeptPlayer {
   std::string PhotoUrl;
   std::string Country = "US";
   std::int32_t NicknameChanges = 0;
+  std::int32_t NationChanges = 0;
   std::int32_t Flags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
 
   std::int64_t Gold = 5'000;
@@ -44,8 +45,8 @@ struct KeptPlayer {
   std::vector<KeptTicket> Tickets;
   std::vector<std::int32_t> Paid;  // shop items that the store took money for and that he hasn't been given yet
 
-  FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies,
-         Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid)
+  FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax,
+         Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -230,12 +230,26 @@ void PlayerServer::answerPlayer() {
       [this](const auto&, auto& answer) { answer.TourStarChestKey = keys(); });
   on<ChangeNickNameReq, ChangeNickNameRes>([this](const auto& asked, auto& answer) {
     if (asked.NickName.OrEmpty().empty()) return void(answer.Result = Result::ErrorInvalidNickName);
+    const golf::tb_Balance& balance = _tables->Balance;
+    const bool isFree = _player.NicknameChanges < balance.NAME_CHANGE_FREE;
+    if (!isFree) answer.Result = pay(balance.NAME_CHANGE_GEM, PriceType::Gem);
+    if (answer.Result != Result::OK) return;
+    if (_player.NicknameChanges == 0) _player.Gem += balance.FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE;
     answer.NickName = _player.Nickname = *asked.NickName;
     answer.Gem = _player.Gem;
     answer.NickNameChangeCount = ++_player.NicknameChanges;
   });
-  on<ChangeCountryReq, ChangeCountryRes>(
-      [this](const auto& asked, auto& answer) { answer.Country = _player.Country = asked.Country.OrEmpty(); });
+  on<CountryChangeCountReq, CountryChangeCountRes>(
+      [this](const auto&, auto& answer) { answer.Count = _player.NationChanges; });
+  on<ChangeCountryReq, ChangeCountryRes>([this](const auto& asked, auto& answer) {
+    const golf::tb_Balance& balance = _tables->Balance;
+    const bool isFree = _player.NationChanges < balance.NATION_CHANGE_FREE;
+    if (!isFree) answer.Result = pay(balance.NATION_CHANGE_GEM, PriceType::Gem);
+    answer.Gem = _player.Gem;
+    if (answer.Result != Result::OK) return;
+    ++_player.NationChanges;
+    answer.Country = _player.Country = asked.Country.OrEmpty();
+  });
 
   nothingNew<AliveReq, AliveRes>();
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
@@ -252,8 +266,8 @@ void PlayerServer::answerPlayer() {
   nothingNew<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>(
       [](const auto&, auto& answer) { answer.Result = Result::NotUseCommunityServer; });
-  on<PremiumPassSeasonReq, PremiumPassSeasonRes>(
-      [](const auto&, auto& answer) { answer.Result = Result::PremiumPassSeasonClosed; });
+  nothingNew<PremiumPassSeasonReq, PremiumPassSeasonRes>();
+  nothingNew<PremiumPassDataReq, PremiumPassDataRes>();
 }
 
 // --- Bags and clubs

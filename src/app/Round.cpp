@@ -27,7 +27,7 @@ const TimeSpan FrameLength = TimeSpan::FromMilliseconds(20);
 Terrain& terrain() { return Terrain::Instance(); }
 
 golf::Simulator& buildView() {
-  const Ptr<SceneLoad> loading = Scenes::Load("C01H01", SceneMode::Added);
+  const Ptr<SceneLoad> loading = Scenes::Load("C01H01", SceneMode::Alone);
   while (!loading->IsDone) Runtime::Current().Frame(FrameLength);
   terrain().Init(MatchManager::Instance().TeeIdx);
   return Make<golf::Simulator>();

@@ -2,6 +2,7 @@
 #include <exception>
 #include <stdexcept>
 
+#include "app/Lobby.hpp"
 #include "app/Patch.hpp"
 #include "app/Round.hpp"
 #include "app/ScreenToast.hpp"
@@ -22,6 +23,12 @@ static bool play(const Options& options) {
   ScreenToast notices;
   Servers servers;
   if (!ComeHome(show, servers.GateUrl())) return !show.IsOffScreen();
+  if (!show.IsOffScreen()) {
+    while (show.NextFrame()) {
+    }
+    return true;
+  }
+  WalkThroughLobby(show);
   SceneObject::Create("physics").Add<BallPhysics>();
   return Round(show).Play();
 }

@@ -8,6 +8,7 @@
 #include "engine/assets/Assets.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 
 namespace {
 
@@ -137,6 +138,7 @@ class Drawing {
     int layer = 0;
     if (line.Key() == "active" && ReadMember(line.Value(), active)) return object.SetActive(active), true;
     if (line.Key() == "layer" && ReadMember(line.Value(), layer)) return object.SetLayer(layer), true;
+    if (line.Key() == "place" && Layout::Place(object, line.Value())) return true;
     if (line.Key() == "position" && ReadMember(line.Value(), place)) return object.SetLocalPosition(place), true;
     if (line.Key() == "turn" && ReadMember(line.Value(), place)) {
       return object.SetLocalRotation(Quaternion::Euler(place)), true;

@@ -1,9 +1,7 @@
 #include "startup/BootScene.hpp"
 
 #include "engine/Scenes.hpp"
-#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
-#include "engine/text/Localization.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "foundation/config/ProjectSettingsEx.hpp"
@@ -15,6 +13,7 @@
 #include "sdk/URLScheme.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/StormleaUtil.hpp"
+#include "ui/GameLanguage.hpp"
 
 using Norvik::CommonDialogs;
 using Norvik::TextManager;
@@ -27,8 +26,7 @@ void BootScene::prepareSdk() {
   if (!GlobalConfig::Instance()) SceneObject::Create("config").Add<GlobalConfig>();  // the scene has none of its own
   Norvik::URLScheme::Instance().OnOpenWithURLScheme.AddListener(&UrlSchemeDataHolder::OnOpenURL);
   ThreadSafeDispatcher::Initialize();
-  const std::string& language = Host<Localization>().CurrentLanguage();
-  TextManager::Initialize(language.empty() ? Host<DeviceFacts>().SystemLanguage : language);
+  TextManager::Initialize(GameLanguage::Chosen());
 }
 
 void BootScene::showSplash(const Callback<>& closed) {

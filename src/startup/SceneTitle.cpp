@@ -15,6 +15,7 @@
 #include "startup/SceneBase.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/GameLanguage.hpp"
 #include "ui/SceneBases.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/UIManager.hpp"
@@ -26,7 +27,7 @@ void SetLocalizeTextInBundle() {
   const Maybe<Bytes> texts = Bundle::Service::Instance().TryLoadAsset("Default/string_bundle/string.txt");
   if (!texts || texts->empty()) return;
   Host<Localization>().Import(AsText(*texts));
-  Label::LocalizeAll();
+  GameLanguage::Restore();
 }
 
 // Shows the title, brings what was downloaded up to date, reads it, and goes on to the login.

@@ -4,7 +4,8 @@
 
 #include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Connection.hpp"
 #include "sdk/TextManager.hpp"
 #include "startup/PatcherAsyncBGController.hpp"
 #include "tables/TableManager.hpp"
@@ -17,9 +18,8 @@
 SCENE_MODEL(TourPatchModel)
 
 TourPatchModel::TourPatchModel() {
-  _connected = ClientNetworkManager::Instance().WhenProcessingPacket.Subscribe([this](PinewickGame::ProtocolId id) {
-    if (id == PinewickGame::ProtocolId::BattleConnect) SentTourNo = 0;
-  });
+  // Also when the server stays silent, or no tour could be played any more.
+  _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
   const auto tours = TableManager::Instance().TourDatas();
   const Ptr<golf::TbTour> first = tours ? FindRow(*tours, 1) : nullptr;
   if (first) baseCourseIndex = first->CourseIdX1;

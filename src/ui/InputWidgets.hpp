@@ -5,9 +5,10 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/SwitchArea.hpp"
 
 // An on/off switch whose knob slides. The slide is a show: at its start the knob is on, at its end off.
-class ToggleSlider : public TouchArea {
+class ToggleSlider : public SwitchArea {
  public:
   float slideDistance = 100;  // a drag over the whole way, in pixels
   float animSpeed = 50;
@@ -16,6 +17,7 @@ class ToggleSlider : public TouchArea {
   FIELDS(slideDistance, animSpeed, isOn_, anim)
 
   bool isOn() const { return isOn_; }
+  bool IsSwitchedOn() const override { return isOn_; }
   void SetIsOn(bool on);    // tells also when it is on already
   void ViewOnOff(bool on);  // tells nobody
   void Toggle() { SetIsOn(!isOn_); }

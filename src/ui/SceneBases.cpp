@@ -9,6 +9,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/SceneGame.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
@@ -35,6 +36,7 @@ void UISceneBase::GotoGame(const std::string& courseName) {
 // --- UIHomeBase
 
 void UIHomeBase::OnWake() {
+  HomeParts::MakePopups(*homeTr);
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   network.RequestUserDataLoad();
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::LOBBY);
@@ -56,7 +58,7 @@ UiLeagueBoard& UIHomeBase::UileagueBoard() {
 
 void UIHomeBase::WhenReceiveLeagueDataPacket() { UileagueBoard().ShowLeagueBoard(true); }
 void UIHomeBase::MoveTourSelectView() {
-  if (uiMenu_Home) uiMenu_Home->OnClickCancelButton();
+  if (const auto& home = UiMenu_Home::Instance()) home->OnClickCancelButton();
 }
 void UIHomeBase::StartTutorial() {
   const auto balance = TableManager::Instance().TbBalance();

@@ -10,8 +10,10 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 
+class UiHomeMenuSelector;
+class UiJackpotNoti;
 class UiLeagueBoard;
-class UiMenu_Home;
+class UserDataView;
 
 // The root of what a scene shows on the main canvas. UIManager makes it from the template of the scene's name.
 class UISceneBase : public Component {
@@ -22,13 +24,17 @@ class UISceneBase : public Component {
 
 class UIHomeBase : public UISceneBase {
  public:
-  Ref<UiMenu_Home> uiMenu_Home;
+  Ref<UiHomeMenuSelector> menu;  // with the tabs
+  Ref<UserDataView> userData;
+  Ref<UiJackpotNoti> jackpotNoti;
+  Ref<SceneObject> homeTr;  // holds boards and popups above all tabs
   Ref<SceneObject> leagueBoardParent;
   Template<::UiLeagueBoard> uileagueBoardTemplate;
   Ref<Canvas> mMatchingCanvas;
   float dragThresholdPixelCM = 0;  // how far a finger moves before it drags, in centimetres
   Ref<SceneObject> packagePopupBase;
-  FIELDS(uiMenu_Home, leagueBoardParent, uileagueBoardTemplate, mMatchingCanvas, dragThresholdPixelCM, packagePopupBase)
+  FIELDS(menu, userData, jackpotNoti, homeTr, leagueBoardParent, uileagueBoardTemplate, mMatchingCanvas,
+         dragThresholdPixelCM, packagePopupBase)
 
   const Ref<Canvas>& UICanvas() const { return mMatchingCanvas; }
   const Ref<SceneObject>& PackagePopupBase() const { return packagePopupBase; }

@@ -41,17 +41,28 @@ class Looks {
  public:
   explicit Looks(std::string_view file) : _table(file) {}
 
-  const Look& Of(std::string_view name) const {
-    const auto known = _known.find(name);
-    if (known != _known.end()) return known->second;
-    Look look;
-    _table.Read(name, look);
-    return _known.emplace(name, std::move(look)).first->second;
+  const Look& Of(std::string_view name) const { return entry(name).Value; }
+  // Null for a name of which the table says nothing.
+  const Look* Find(std::string_view name) const {
+    const Entry& known = entry(name);
+    return known.IsThere ? &known.Value : nullptr;
   }
 
  private:
+  struct Entry {
+    Look Value;
+    bool IsThere = false;
+  };
+  const Entry& entry(std::string_view name) const {
+    const auto known = _known.find(name);
+    if (known != _known.end()) return known->second;
+    Entry read;
+    read.IsThere = _table.Read(name, read.Value);
+    return _known.emplace(name, std::move(read)).first->second;
+  }
+
   LookTable _table;
-  mutable std::map<std::string, Look, std::less<>> _known;
+  mutable std::map<std::string, Entry, std::less<>> _known;
 };
 
 // A colour by its meaning: "ink", "grass".

@@ -1,6 +1,7 @@
 #include "window/Renderer.hpp"
 
 #include "engine/Runtime.hpp"
+#include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
 
@@ -27,6 +28,31 @@ void Renderer::paintViews() {
   }
 }
 
+void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
+  const float scale = Host<Display>().RenderScale;
+  if (scale >= 1) {
+    _window.Begin();
+    return _world.Paint(eye, screen);
+  }
+  const int width = int(screen.x * scale), height = int(screen.y * scale);
+  std::unique_ptr<DrawTarget>& target = _targets[&_coarse];
+  if (!target || target->Width() != width || target->Height() != height) {
+    target = std::make_unique<DrawTarget>(width, height);
+  }
+  target->Use();
+  _world.Paint(eye, {float(width), float(height)});
+  _views[&_coarse] = target->Texture();
+  _window.Begin();
+  Mark all;
+  all.Kind = Mark::Sort::View;
+  all.View = &_coarse;
+  all.Middle = screen * 0.5f;
+  all.Right = {screen.x * 0.5f, 0};
+  all.Up = {0, screen.y * 0.5f};
+  all.ClipHigh = screen;
+  _quads.Draw({all}, screen, _views);
+}
+
 void Renderer::draw() {
   if (_window.IsMinimised()) return;
   Layout::Arrange();
@@ -34,10 +60,13 @@ void Renderer::draw() {
   if (isAsBefore(marks)) return;
   _shown = std::move(marks);
   paintViews();
-  _window.Begin();
   const Vector2 screen = Canvas::ScreenSize();
-  const Ref<Camera> eye = WorldPainter::Eye();
-  eye ? _world.Paint(*eye, screen) : _world.PaintSky(screen);
+  if (const Ref<Camera> eye = WorldPainter::Eye()) {
+    paintWorld(*eye, screen);
+  } else {
+    _window.Begin();
+    _world.PaintSky(screen);
+  }
   _quads.Draw(_shown, screen, _views);
   if (!_saveAs.empty()) _window.Save(std::exchange(_saveAs, {}));
   _window.Show();

@@ -27,6 +27,7 @@ class Renderer {
  private:
   void draw();
   void paintViews();
+  void paintWorld(const Camera& eye, Vector2 screen);
   bool isAsBefore(const Marks& marks);
 
   Window& _window;
@@ -37,6 +38,7 @@ class Renderer {
   WorldPainter _world;
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
+  const Texture _coarse;  // the world, when fewer pixels are wanted than the screen has
   Marks _shown;
   Vector2 _shownSize;
   std::filesystem::path _saveAs;

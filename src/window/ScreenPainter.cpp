@@ -9,6 +9,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
+#include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"
@@ -108,13 +109,25 @@ Mark& ScreenPainter::box(const Area& area, float radius, Color color, const Grou
   return _marks.emplace_back(std::move(mark));
 }
 
-void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
+void ScreenPainter::paintShadow(const Area& area, const Ground& ground, float radius) {
   const Vector2 down{0, -5};
   box({area.Low + down, area.High + down}, radius, {0.03f, 0.09f, 0.16f, 0.30f}, ground).Blur =
       12 * ground.Place.Scale();
+}
+
+void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
+  paintShadow(area, ground, radius);
   box(area, radius, NamedColor("cream"), ground);
   ground.IsLight = true;
   ground.Text = NamedColor("ink");
+}
+
+void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground) {
+  if (isClear(look.color)) return;
+  if (look.shadow) paintShadow(area, ground, look.radius);
+  box(area, look.radius, times(look.color, tint), ground);
+  ground.IsLight = !(look.text == NoChoice);
+  ground.Text = look.text;
 }
 
 void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Ground& ground) {
@@ -131,10 +144,13 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       paintField(static_cast<const Control&>(*widget), area, ground);
     } else if (const auto* control = dynamic_cast<const Control*>(widget)) {
       paintPress(*control, area, ground);
+    } else if (const auto* choice = dynamic_cast<const SwitchArea*>(widget)) {
+      paintSwitch(choice->IsSwitchedOn(), area, ground);
     } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
       paintLabel(*label, area, ground);
     } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
-      paintImage(*image, area, ground);
+      const PanelLook* panel = _panels.Find(image->Shown().Name);
+      panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
       Mark& view = box(area, CardRadius / 2, raw->Color, ground);
       view.Kind = Mark::Sort::View;
@@ -148,6 +164,10 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
 // --- What is pressed
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
+  if (const Ref<Image> own = control.Object().Get<Image>(); own && _panels.Find(own->Shown().Name)) {
+    if (Touches::Holds(control)) ground.Opacity *= 0.7f;
+    return;  // the panel is its face
+  }
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   const bool isQuiet = toggle != nullptr && !toggle->IsOn();
   const ButtonLook& look = _buttons.Of(!control.IsInteractable() ? "(off)" : isQuiet ? "(quiet)" : control.Name());
@@ -207,6 +227,15 @@ void ScreenPainter::paintSlider(const Slider& slider, const Area& area, const Gr
   box(round.Grown(-2), knob, {1, 1, 1, 1}, ground);
 }
 
+void ScreenPainter::paintSwitch(bool isOn, const Area& area, const Ground& ground) {
+  const float radius = area.Size().y / 2;
+  box(area, radius, isOn ? NamedColor("grass") : NamedColor("mist"), ground);
+  const Vector2 at{isOn ? area.High.x - radius : area.Low.x + radius, area.Middle().y};
+  const Area knob = Area{at, at}.Grown(radius - 5);
+  box(knob, radius, {0.03f, 0.09f, 0.16f, 0.3f}, ground).Blur = 5 * ground.Place.Scale();
+  box(knob, radius, {1, 1, 1, 1}, ground);
+}
+
 void ScreenPainter::paintGauge(const Area& area, float share, const Ground& ground) {
   const float radius = area.Size().y / 2;
   box(area, radius, ground.IsLight ? NamedColor("mist") : faded(NamedColor("night"), 0.55f), ground);
@@ -221,7 +250,7 @@ void ScreenPainter::paintGauge(const Area& area, float share, const Ground& grou
 void ScreenPainter::paintImage(const Image& image, const Area& area, const Ground& ground) {
   const std::string& name = image.Shown().Name;
   const bool isGround = !image.Object().Children().empty();
-  if (image.Fill() < 1 || (name.empty() && image.Rect().HasRoom())) return paintGauge(area, image.Fill(), ground);
+  if (Layout::IsGauge(image) || (name.empty() && image.Rect().HasRoom())) return paintGauge(area, image.Fill(), ground);
   if (!name.empty() && !isGround) paintPicture(name, area, image.Color, ground);
 }
 
@@ -250,12 +279,12 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   color.a *= label.Color.a;
   const float size = look.size > 0 ? look.size : label.FontSize;
   paintText(label.Text(), size, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, area, color, ground,
-            !ground.IsLight);
+            !ground.IsLight, look.align);
 }
 
-// In the middle of its area. Shrinks until it fits.
+// Shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                              const Ground& ground, bool isShaded) {
+                              const Ground& ground, bool isShaded, float align) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
@@ -265,7 +294,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   }
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
   for (const TextLine& line : lines) {
-    float x = area.Middle().x - line.Width * size / 2;
+    float x = area.Low.x + (room.x - line.Width * size) * align;
     for (const TextPiece& piece : line.Pieces) {
       const float width = piece.Width * size, high = size * piece.Scale;
       const Area place{{x, y - high / 2}, {x + width, y + high / 2}};

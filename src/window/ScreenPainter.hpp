@@ -20,6 +20,15 @@ struct PictureLook {
   FIELDS(sign, color, round)
 };
 
+// What other things stand on, by the name of its sprite; content/resources/Look/panels.txt tells what the members mean.
+struct PanelLook {
+  ::Color color{0, 0, 0, 0};
+  ::Color text{1, 1, 1, 1};
+  float radius = 0;
+  bool shadow = false;
+  FIELDS(color, text, radius, shadow)
+};
+
 struct ButtonLook {
   ::Color top, bottom, edge, text;
   FIELDS(top, bottom, edge, text)
@@ -29,7 +38,8 @@ struct TextLook {
   float size = 0;  // 0: as large as the label says
   bool title = false;
   ::Color color{0, 0, 0, 0};  // on a card
-  FIELDS(size, title, color)
+  float align = 0.5f;         // 0 left, 1 right
+  FIELDS(size, title, color, align)
 };
 
 // Turns the widgets on show into a list of marks.
@@ -67,16 +77,19 @@ class ScreenPainter : public TextMetrics {
   void paint(const SceneObject& object, Ground ground);
   void paintSelf(const SceneObject& object, const Area& area, Ground& ground);
   void paintPopup(const SceneObject& object);
+  void paintShadow(const Area& area, const Ground& ground, float radius);
   void paintCard(const Area& area, Ground& ground, float radius);
+  void paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground);
   void paintPress(const Control& control, const Area& area, Ground& ground);
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
+  void paintSwitch(bool isOn, const Area& area, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                 const Ground& ground, bool isShaded);
+                 const Ground& ground, bool isShaded, float align = 0.5f);
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 
   Mark& box(const Area& area, float radius, Color color, const Ground& ground);
@@ -84,6 +97,7 @@ class ScreenPainter : public TextMetrics {
 
   Fonts& _fonts;
   Looks<PictureLook> _pictures{"Look/pictures"};
+  Looks<PanelLook> _panels{"Look/panels"};
   Looks<ButtonLook> _buttons{"Look/buttons"};
   Looks<TextLook> _texts{"Look/texts"};
   Marks _marks;

@@ -140,6 +140,6 @@ TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
   lobby.stage.Seconds(1.6f);
   mask.targetImage->Tap();
   EXPECT_FALSE(ChestOpenTutorialManager::nowPlayingtutorial);
-  EXPECT_EQ(UiHomeMenuSelector::Instance()->CurrentMenu, MenuType::Bag);
+  EXPECT_EQ(UiHomeMenuSelector::Instance()->CurrentMenu(), MenuType::Bag);
   EXPECT_FALSE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
 }

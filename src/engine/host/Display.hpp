@@ -5,4 +5,5 @@ struct Display {
   int TargetFrameRate = 30;
   bool VerticalSync = true;
   bool NeverSleeps = false;
+  float RenderScale = 1;  // of each side of the screen: how finely the course is drawn
 };

@@ -22,9 +22,13 @@ float Canvas::ScaleFactor() const {
   return Math::Pow(byWidth, 1 - _matchHeight) * Math::Pow(byHeight, _matchHeight);
 }
 
+// One that stands on another canvas only lets a part of the screen be switched off.
 Vector2 Canvas::SizeFor(const SceneObject& object) {
-  const Ref<Canvas> canvas = object.Above<Canvas>();
-  return canvas ? canvas->Size() : ScreenSize();
+  Ref<Canvas> outermost;
+  for (const SceneObject* one = &object; one != nullptr; one = one->Parent()) {
+    if (const Ref<Canvas> canvas = one->Get<Canvas>()) outermost = canvas;
+  }
+  return outermost ? outermost->Size() : ScreenSize();
 }
 
 // In the world a pixel is a unit, on every canvas.

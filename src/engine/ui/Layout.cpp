@@ -1,13 +1,23 @@
 #include "engine/ui/Layout.hpp"
 
+#include <algorithm>
+#include <array>
+#include <sstream>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(LayoutElement)
 COMPONENT(LayoutGroup)
+COMPONENT(PlaceByShape)
 
 namespace {
+
+constexpr float CellGap = 6;
 
 int rebuilds = 0;
 
@@ -33,6 +43,61 @@ float Layout::PreferredWidth(const SceneObject& object) {
 }
 float Layout::PreferredHeight(const SceneObject& object) {
   return preferred(object, &LayoutElement::PreferredHeight, &Label::PreferredHeight);
+}
+
+void PlaceByShape::apply() {
+  const Vector2 screen = Canvas::ScreenSize();
+  const int isWide = screen.x > screen.y ? 1 : 0;
+  if (std::exchange(_shown, isWide) != isWide) Layout::Place(Object(), isWide != 0 ? Wide : Upright);
+}
+
+bool Layout::Place(SceneObject& object, std::string_view words) {
+  if (const std::size_t bar = words.find('|'); bar != words.npos) {
+    PlaceByShape& both = object.GetOrAdd<PlaceByShape>();
+    both.Upright = words.substr(0, bar);
+    both.Wide = words.substr(bar + 1);
+    return Place(object, both.Upright);
+  }
+  std::istringstream input{std::string(words)};
+  std::vector<std::string> at;
+  std::vector<float> numbers;
+  for (std::string word; input >> word;) {
+    const Maybe<float> number = TryParseNumber<float>(word);
+    number ? numbers.push_back(*number) : at.push_back(word);
+  }
+  if (at.size() == 1 && at[0] == "column" && numbers.size() == 2) {
+    RectTransform::Of(object).SetAnchors({(numbers[0] - 1) / numbers[1], 0}, {numbers[0] / numbers[1], 1});
+    return true;
+  }
+  if (at.size() == 1 && at[0] == "cell" && numbers.size() == 3) {
+    const int index = int(numbers[0]) - 1, columns = std::max(int(numbers[1]), 1);
+    const float top = float(index / columns) * -numbers[2], left = float(index % columns) / float(columns);
+    RectTransform::Of(object).SetAnchors({left, 1}, {left + 1 / float(columns), 1});
+    RectTransform::Of(object).SetOffsets({CellGap, top - numbers[2] + CellGap}, {-CellGap, top - CellGap});
+    return true;
+  }
+  if (at.empty() || numbers.size() != 4) return false;
+  RectTransform& rect = RectTransform::Of(object);
+  if (at[0] == "fill") {
+    rect.SetAnchors({0, 0}, {1, 1});
+    rect.SetOffsets({numbers[0], numbers[3]}, {-numbers[2], -numbers[1]});
+    return true;
+  }
+  // Of one axis: 0 the left or lower end, 1 the other, between them the middle.
+  const auto sideOf = [&](std::string_view low, std::string_view high) {
+    const auto says = [&](std::string_view side) { return std::ranges::find(at, side) != at.end(); };
+    return says(low) ? 0.0f : says(high) ? 1.0f : 0.5f;
+  };
+  const auto span = [](float side, float distance, float size) {
+    if (size <= 0) return std::array{0.0f, 1.0f, distance, -distance};
+    const float start = side == 1 ? -distance - size : distance - size * side;
+    return std::array{side, side, start, start + size};
+  };
+  const auto x = span(sideOf("left", "right"), numbers[0], numbers[2]);
+  const auto y = span(sideOf("bottom", "top"), numbers[1], numbers[3]);
+  rect.SetAnchors({x[0], y[0]}, {x[1], y[1]});
+  rect.SetOffsets({x[2], y[2]}, {x[3], y[3]});
+  return true;
 }
 
 void Layout::Rebuild(SceneObject&) { ++rebuilds; }

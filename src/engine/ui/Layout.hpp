@@ -6,6 +6,8 @@
 
 #include "engine/ui/Widget.hpp"
 
+class Image;
+
 // What an object asks of the layout that it stands in. Negative sizes ask for nothing.
 class LayoutElement : public Widget {
  public:
@@ -32,10 +34,39 @@ class LayoutGroup : public Widget {
   FIELDS(Spacing, CellSize)
 };
 
+// Places its object anew when the screen is turned.
+class PlaceByShape : public Component {
+ public:
+  std::string Upright, Wide;
+  FIELDS(Upright, Wide)
+
+  void OnWake() override { apply(); }
+  void OnFrame() override { apply(); }
+
+ private:
+  void apply();
+  int _shown = -1;
+};
+
 namespace Layout {
 // What an object's elements and label ask for; 0 when nothing does.
 float PreferredWidth(const SceneObject& object);
 float PreferredHeight(const SceneObject& object);
+
+// Places an object on its parent, as a template says it: a side or corner with the distances from there, and the size.
+// 0 is as large as the parent, less the distance on both sides. Or else the distances from all four sides:
+//
+//   place: top left 12 12 160 52
+//   place: bottom 0 0 0 92
+//   place: fill 0 80 0 92        left, top, right, bottom
+//   place: column 2 5            the second of five side by side
+//   place: cell 4 3 90           the fourth in rows of three that are 90 high
+//
+// What follows a | counts while the screen is wider than high. False for other words.
+bool Place(SceneObject& object, std::string_view words);
+
+// An image that is drawn as a gauge: one that isn't full, or is called one.
+bool IsGauge(const Image& image);
 
 // Arranges everything below again, now. Whoever draws arranges all in every frame, so it is only counted.
 void Rebuild(SceneObject& object);
@@ -47,6 +78,7 @@ int Rebuilds();
 //   or component become cards. Lists take the room that is left; without one the last buttons go to the bottom, and the
 //   course can be seen between.
 // - What doesn't fit is squeezed by up to a fifth, and then scrolls.
+// - What somebody has placed keeps its place and size, and what stands on it is arranged there.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, over everything else.
 //
 // Only who draws asks for it: without a window nothing has a room.

@@ -16,6 +16,7 @@
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "engine/ui/Slider.hpp"
+#include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
 
 namespace {
@@ -26,6 +27,7 @@ constexpr float ColumnWidth = 560, WideColumn = 920, PopupWidth = 470;
 constexpr float Margin = 16, Gap = 12, CardPadding = 14;
 constexpr float ButtonHeight = 68, ButtonPadding = 18, WidestButton = 380, GaugeHeight = 24;
 constexpr float NarrowestCard = 230, WidestAcross = 0.45f;
+constexpr Vector2 SwitchSize{84, 46};
 constexpr float SmallestPicture = 40, LargestPicture = 112, LeastList = 180;
 constexpr float MostSqueezed = 0.8f;
 constexpr float Endless = 100'000;
@@ -81,16 +83,12 @@ bool areAlike(const SceneObject& one, const SceneObject& other) {
   return first != nullptr && second != nullptr && typeid(*first) == typeid(*second);
 }
 
-bool isGauge(const Image& image) {
-  const std::string_view name = image.Name();
-  return image.Fill() < 1 || name.ends_with("Gauge") || name.ends_with("Bar") || name.ends_with("Fill");
-}
-
 // --- What there is to be seen
 
 class Finder {
  public:
   std::vector<SceneObject*> Popups;
+  std::vector<SceneObject*> Placed;
 
   // False when there is nothing to see or touch.
   bool Find(SceneObject& object, Block& block) {
@@ -117,10 +115,11 @@ class Finder {
       if (widget == nullptr || !widget->IsEnabled()) continue;
       if (dynamic_cast<const Slider*>(widget) != nullptr) return block.Kind = Sort::Gauge, true;
       if (dynamic_cast<const Control*>(widget) != nullptr) return block.Kind = Sort::Press, true;
+      if (dynamic_cast<const SwitchArea*>(widget) != nullptr) return block.Kind = Sort::Picture, true;
       if (const auto* label = dynamic_cast<const Label*>(widget)) {
         if (!label->Text().empty()) return block.Kind = Sort::Text, true;
       } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
-        if (isGauge(*image)) return block.Kind = Sort::Gauge, true;
+        if (Layout::IsGauge(*image)) return block.Kind = Sort::Gauge, true;
         if (image->Shown()) return block.Kind = Sort::Picture, true;
       } else if (const auto* picture = dynamic_cast<const RawImage*>(widget)) {
         if (picture->Texture) return block.Kind = Sort::Picture, true;
@@ -136,6 +135,10 @@ class Finder {
       if (!child->IsActiveSelf()) continue;
       if (endsAsPopup(child->Name())) {
         Popups.push_back(child.Get());
+        continue;
+      }
+      if (const Ref<RectTransform> rect = child->Get<RectTransform>(); rect && rect->HasPlace()) {
+        Placed.push_back(child.Get());
         continue;
       }
       Block part;
@@ -248,6 +251,7 @@ class Arranger {
   }
 
   Vector2 pictureSize(const Block& block) const {
+    if (block.Object->Get<SwitchArea>()) return SwitchSize;
     const Ref<Image> image = block.Object->Get<Image>();
     const Ref<RawImage> raw = block.Object->Get<RawImage>();
     Vector2 size = image ? image->Shown().Size : Vector2{float(raw->Texture->Width), float(raw->Texture->Height)};
@@ -465,6 +469,30 @@ Vector2 cornerOf(const SceneObject& object, const Canvas& canvas) {
   return Vector2{corner.x, corner.y} / canvas.ScaleFactor() + canvas.Size() * 0.5f;
 }
 
+void placeRest(const Finder& finder, const Canvas& canvas);
+
+// Arranges what stands on something that has a place of its own.
+void fillPlaced(SceneObject& object, const Canvas& canvas) {
+  Finder finder;
+  Block block;
+  if (finder.Find(object, block)) {
+    markCards(block);
+    const Vector2 size = RectTransform::Of(object).Size();
+    const Ref<Image> ground = object.Get<Image>();
+    const float padding = ground && ground->Shown() ? CardPadding : 0;
+    if (block.Kind == Sort::Group) {
+      fill(block, {padding, padding}, size - Vector2{2 * padding, 2 * padding});
+    } else {
+      Arranger(1).LayOut(block, size.x);
+      const float below = block.Kind == Sort::Press ? (size.y - block.Size.y) / 2 : 0;
+      for (Block& part : block.Parts) part.Offset.y += below;
+      block.Size = size;
+      placeParts(block);
+    }
+  }
+  placeRest(finder, canvas);
+}
+
 void placePopup(SceneObject& object, const Canvas& canvas) {
   Finder finder;
   Block block;
@@ -486,7 +514,12 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   give(object, (screen - size) * 0.5f - below, size);
   fill(block, {padding, padding}, size - Vector2{2 * padding, 2 * padding});
   state->Popups.push_back(object);
-  for (SceneObject* inner : finder.Popups) placePopup(*inner, canvas);
+  placeRest(finder, canvas);
+}
+
+void placeRest(const Finder& finder, const Canvas& canvas) {
+  for (SceneObject* object : finder.Placed) fillPlaced(*object, canvas);
+  for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
 }
 
 void arrange(Canvas& canvas) {
@@ -501,7 +534,7 @@ void arrange(Canvas& canvas) {
     if (heightOf(block, width) > room.y) width = std::min(room.x, WideColumn);
     fill(block, {(screen.x - width) / 2, Margin}, {width, room.y});
   }
-  for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
+  placeRest(finder, canvas);
 }
 
 }  // namespace
@@ -517,6 +550,12 @@ void Layout::Arrange() {
       if (canvas->IsActive() && (above == nullptr || !above->Above<Canvas>())) arrange(*canvas);
     }
   }
+}
+
+bool Layout::IsGauge(const Image& image) {
+  const std::string_view name = image.Name();
+  const auto isCalled = [name](std::string_view end) { return name.ends_with(end); };
+  return image.Fill() < 1 || isCalled("Gauge") || isCalled("Bar") || isCalled("Fill") || isCalled("Progress");
 }
 
 const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }

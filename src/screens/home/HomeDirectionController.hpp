@@ -3,17 +3,29 @@
 #include "engine/Callback.hpp"
 #include "engine/Enum.hpp"
 #include "engine/OrderedMap.hpp"
+#include "engine/Ptr.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/common/Tournaments.hpp"
+#include "protocol/game/League.hpp"
 
-// What happened while the player was away is played on the home screen once, one thing after the other.
+// What happened while the player was away is played on the home screen once, one thing after the other. It keeps what
+// there is to be told; see HomeDirections for who tells it.
 class HomeDirectionController : public Singleton<HomeDirectionController> {
  public:
   ENUM_MEMBER(DirectionType, std::int32_t, Tournament, LeagueUpDown)
 
-  Maybe<PinewickCommon::TournamentRewardSeason> tournamentReward;  // until its direction has been played
+  // Until their shows have been played. What is pending stays when more of its kind comes.
+  Maybe<PinewickCommon::TournamentRewardSeason> tournamentReward;
+  Maybe<PinewickGame::LeagueSeasonChange> leagueSeasonChange;
+  void AddDirection(const Maybe<PinewickCommon::TournamentRewardSeason>& reward, std::int32_t prefLeagueSeason);
+  void AddDirection(const Maybe<PinewickGame::LeagueSeasonChange>& change, std::int32_t prefLeagueSeason);
+  std::int32_t PrefLeagueSeason = 0;  // that came last
+  bool HasLeagueChange = false;       // there was one
+  Ptr<PinewickGame::LeagueUpdateGradeRes> LeagueUpdateGradeRes;
 
+  // Nothing is registered for a kind without anything to tell, or while the player is taught to open a chest.
   void RegisterDirection(DirectionType type, Callback<> play);
+  void SetDefault() { _directions.clear(); }
   void DirectionStart() { playFirst(); }
   // The one on show has ended.
   void PlayNextDirection();

@@ -6,24 +6,39 @@
 #include "engine/PerRuntime.hpp"
 #include "engine/Signal.hpp"
 
-// The player's client options, stored under the names of their keys.
+// The player's client options, stored for each player under the names of their keys. What can be switched is on at
+// first.
 class OptionData {
  public:
   ENUM_MEMBER(OptionKey, std::int32_t, Bgm, SoundEfx, Vibration, GraphicOption, ChatOnOff, FpsOption)
+  ENUM_MEMBER(FpsOption, std::int32_t, Fps30, Fps45, Fps60)
 
   // The client was restarted from within: the start scene goes straight on after the login.
   static inline PerRuntime<bool> isOptionLoginStep;
 
+  static bool GetBoolValue(OptionKey key) { return GetIntValue(key, 1) != 0; }
   static std::int32_t GetIntValue(OptionKey key, std::int32_t defaultValue);
+  // 0 and 1 for a switch. Another frame rate counts at once, another resolution from the next start on.
+  static void SetOption(OptionKey key, std::int32_t value);
 
   // Another player has signed in.
   static void LoadSavedOption();
+  // Chooses the resolution for a device that the tables know, unless there is a choice. True when there was none.
+  static bool MakeGraphicOption();
 
-  // The switches of music and effects, on at first.
   static const Property<bool>& WhenBgmOptionChanged();
   static const Property<bool>& WhenEfxOptionChanged();
+  static const Property<bool>& WhenChatOptionChanged();
   static bool IsBgmOn() { return WhenBgmOptionChanged(); }
   static bool IsSoundEfxOn() { return WhenEfxOptionChanged(); }
-  static void SetBgm(bool on);
-  static void SetSoundEfx(bool on);
+  static bool IsChatOnOff() { return WhenChatOptionChanged(); }
+  static void SetBgm(bool on) { SetOption(OptionKey::Bgm, on); }
+  static void SetSoundEfx(bool on) { SetOption(OptionKey::SoundEfx, on); }
+};
+
+// How many of the screen's pixels are drawn: weak devices draw fewer.
+class GraphicOptionController {
+ public:
+  // 0 all, 1 three quarters along each side, 2 half.
+  static void Apply(std::int32_t level);
 };

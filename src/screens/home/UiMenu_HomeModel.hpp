@@ -1,13 +1,31 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/Enum.hpp"
 #include "ui/ViewModel.hpp"
 
-// Where the player is in the Home tab.
+// Where the player is in the Home tab, and where he is to land when he comes back to it. It outlives the home screen:
+// a match says here what is to be shown after it.
 class UiMenu_HomeModel : public ViewModel {
  public:
+  // The first five, FriendsCourseSelect and NearPinChallenge are screens; the others lead into a mode.
   ENUM_MEMBER(SelectDepth, std::int32_t, Start, ModeSelect, CourseSelect, Challenge, Tournament, OneVsOne, FourBattle,
               FreeForAll, Friends, FreeForAllMaxTime, FriendsCourseSelect, Practice, NearPinChallenge)
 
-  Signal<SelectDepth> WhenChangedDepth;
+  SelectDepth NextDepth() const { return nextDepth; }
+  void SetNextDepth(SelectDepth depth) { PrefSetDepth = std::exchange(nextDepth, depth); }
+  SelectDepth PrefSetDepth = SelectDepth::Start;  // the next depth before the last one
+
+  // The tour that was played last.
+  std::int32_t LastTourIdx = 0;
+  void SaveCurrentTourIdx();  // that of the match
+  void SaveCurrentTourIdx(std::int32_t tour);
+
+  Signal<SelectDepth> WhenSelectOrder;   // a change begins
+  Signal<SelectDepth> WhenChangedDepth;  // it has ended
+  Signal<> WhenDoClickBackButton;
+
+ private:
+  SelectDepth nextDepth = SelectDepth::Start;
 };

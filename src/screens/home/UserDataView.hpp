@@ -1,10 +1,26 @@
 #pragma once
 
+#include "engine/RoutineSlot.hpp"
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "ui/CountingText.hpp"
 
 // The bar that counts the player's money and keys.
 class UserDataView : public SingletonMono<UserDataView> {
  public:
   Ref<SceneObject> goldTr, gemTr, keyTr;  // the places of the counters
-  FIELDS(goldTr, gemTr, keyTr)
+  Ref<CountingText> gold, gem;
+  Ref<Label> keyText;
+  Ref<Button> keyBuyButton;
+  Ref<Animator> keyTextAnimator;
+  float keyTextDirectionTime = 0.2f;
+  FIELDS(goldTr, gemTr, keyTr, gold, gem, keyText, keyBuyButton, keyTextAnimator, keyTextDirectionTime)
+
+  void OnWake() override;
+
+ private:
+  void showKeys(float count);
+  Routine countKeys();
 };

@@ -1,0 +1,51 @@
+#include "app/Lobby.hpp"
+
+#include "engine/ui/Button.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneHome.hpp"
+
+namespace {
+
+constexpr int FramesToSettle = 100;
+
+// What the player would have read first.
+void closePopups() {
+  for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
+    if (button->Name() == "okButton" || button->Name() == "confirmButton") button->OnTap();
+  }
+}
+
+void save(Show& show, const std::string& name) {
+  for (int i = 0; i < FramesToSettle; ++i) {
+    show.NextFrame();
+    closePopups();
+  }
+  show.Save(name);
+  show.NextFrame();
+}
+
+}  // namespace
+
+void WalkThroughLobby(Show& show) {
+  using PinewickCommon::ZRGameMode;
+  using Depth = UiMenu_HomeModel::SelectDepth;
+  save(show, "home");
+  UiHomeMenuSelector& menu = *UiHomeMenuSelector::Instance();
+  for (const MenuType tab : {MenuType::PremiumPass, MenuType::Bag, MenuType::Shop, MenuType::Event, MenuType::Home}) {
+    menu.OnMenuItemSelected(tab);
+    if (tab != MenuType::Home) save(show, "tab " + EnumName(tab));
+  }
+  UiMenu_Home& home = *UiMenu_Home::Instance();
+  home.SelectOrder(Depth::ModeSelect, false);
+  save(show, "modes");
+  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::PRACTICE, ZRGameMode::CHALLENGE,
+                                ZRGameMode::NEARPIN_CHALLENGE, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME}) {
+    home.EnterModeDepth(mode);
+    save(show, EnumName(mode));
+  }
+  home.SelectOrder(Depth::Start, false);
+  SceneControler::Instance()->GetScene<SceneHome>(SCENE_TYPE::HOME)->ActiveBaseUI(false);
+}

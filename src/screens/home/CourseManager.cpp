@@ -1,0 +1,84 @@
+#include "screens/home/CourseManager.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/bag/EquipModel.hpp"
+#include "screens/home/CourseViewCellData.hpp"
+#include "screens/home/UiCourseScrollView.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(CourseManager, "Home/CourseSelect")
+
+using PinewickCommon::ZRGameMode;
+
+void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& row) {
+  if (!row) return;
+  scrollView->SetActive(true);
+  modeDescriptionText->SetTerm(UiMenu_Home::GetModeDescriptionText(mode));
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto courses = TableManager::Instance().CourseDatas();
+  std::vector<golf::TbTour> datas;
+  for (const std::int32_t number : TbModeEx::GetTourList(*row)) {
+    const auto tour = tours ? FindRow(*tours, number) : nullptr;
+    if (!tour) continue;
+    golf::TbTour copy = TbTourEx::Clone(*tour);
+    TbTourEx::ValidateCourse(copy, courses);
+    if (!TbTourEx::GetCoursesIndex(copy).empty()) datas.push_back(std::move(copy));
+  }
+  if (!datas.empty()) UpdateTourDatas(datas, mode);
+}
+
+void CourseManager::UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  MissionButtonActive(!IsFriends(mode));
+  const CourseViewCellData::Callbacks callbacks{[self = Ref(*this)](std::int32_t tour) {
+                                                  if (self) self->ShowTourInfoPopup(tour);
+                                                },
+                                                [self = Ref(*this)](const Ref<SceneObject>& place) {
+                                                  if (self) self->WhenCourseViewFocusing(place);
+                                                }};
+  const float power = driverPower();
+  std::vector<Ptr<CourseViewCellData>> cards;
+  for (const golf::TbTour& tour : tours) {
+    const auto* trophy = user.TourTrophys.OrEmpty().Find(tour.TourNo);
+    const std::int32_t won = trophy != nullptr ? trophy->OrEmpty().Trophy : 0;
+    cards.push_back(Ptr<CourseViewCellData>::Make(tour, mode, user.TrophyMax, won, callbacks, power));
+  }
+  scrollView->UpdateData(std::move(cards));
+}
+
+// How far the player's driver carries; 0 without one.
+float CourseManager::driverPower() {
+  constexpr auto driver = PinewickRTNetClass::CLUB_TYPE::TYPE_1W;
+  const auto equipped = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  const auto owned = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
+  const auto find = [&]() -> Ptr<ItemClub> {
+    const std::int64_t* uid = equipped->CurrentEquipClubUids().Find(driver);
+    return uid != nullptr ? owned->TryGetValueByUid(driver, *uid) : nullptr;
+  };
+  Ptr<ItemClub> club = find();
+  if (!club) {
+    equipped->UpdateUserData();
+    owned->UpdateUserData();
+    club = find();
+  }
+  if (!club) return 0;
+  const float power = club->ClubStatus() ? float(club->ClubStatus()->Power) : 0;
+  return power + club->GetClubFittingOption(CLUB_ABIL_TYPE::POWER);
+}
+
+void CourseManager::WhenCourseViewFocusing(const Ref<SceneObject>& place) {
+  if (!adButtonObject || !place) return;
+  adButtonObject->SetParent(place.Get(), false);
+  adButtonObject->SetLocalPosition({});
+  adButtonObject->SetLocalScale(Vector3::One());
+}
+
+void CourseManager::ShowTourInfoPopup(std::int32_t) {}

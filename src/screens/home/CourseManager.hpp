@@ -1,0 +1,31 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/CommonEnums.hpp"
+#include "tables/rows/Tours.hpp"
+
+class UiCourseScrollView;
+
+// The choice of tours: makes a card for each tour of the mode.
+class CourseManager : public Component {
+ public:
+  using ZRGameMode = PinewickCommon::ZRGameMode;
+
+  Ref<UiCourseScrollView> scrollView;
+  Ref<Label> modeDescriptionText;
+  Ref<SceneObject> missionButton;
+  OptionalRef<SceneObject> adButtonObject;  // a video for a reward; it stands on the card in the middle
+  FIELDS(scrollView, modeDescriptionText, missionButton, adButtonObject)
+
+  void MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& row);
+  void UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode);
+  void ShowTourInfoPopup(std::int32_t tour);
+  void WhenCourseViewFocusing(const Ref<SceneObject>& place);
+  void MissionButtonActive(bool active) { missionButton->SetActive(active); }
+
+ private:
+  static float driverPower();
+};

@@ -1,0 +1,273 @@
+#include "screens/home/CourseView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Stream.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Carousel.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/home/CourseModel.hpp"
+#include "screens/home/CourseViewPrizeInfoView.hpp"
+#include "screens/rewards/TourRoulettePopupViewModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(CourseView, "Home/CourseView")
+
+using PinewickCommon::ZRGameMode;
+
+static Ptr<golf::TbMode> modeRow(ZRGameMode mode) {
+  const auto modes = TableManager::Instance().ModeDatas();
+  return modes ? FindRow(*modes, Number(mode)) : nullptr;
+}
+
+// --- Start
+
+void CourseView::OnWake() {
+  progress->SetActive(false);
+  listenToButtons();
+}
+
+void CourseView::listenToButtons() {
+  Listen(playButton->Clicked, &CourseView::OnClickPlayButton);
+  Listen(infoButton->Clicked, &CourseView::OnClickInfoButton);
+  Listen(rouletteButton->Clicked, &CourseView::OnClickTourRoulette);
+  Listen(trainingButton->Clicked, &CourseView::OnClickTrainingButton);
+  Listen(chestButton->Clicked, &CourseView::OnClickChestButton);
+  Listen(trophyRewaedReceiveButton->Clicked, &CourseView::OnClickTrophyRewardButton);
+}
+
+void CourseView::OnStart() {
+  Listen(tourNo, [this](std::int32_t tour) { tour > 0 ? followDownload() : _download.Clear(); });
+  listenToRewards();
+  Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).DelayFrames(1), [this](const auto& answer) {
+    setTrophyReward();
+    const auto* trophy = answer->TourTrophys.OrEmpty().Find(tourNo);
+    if (trophy != nullptr && *trophy) RefreshTrophy((*trophy)->Trophy);
+  });
+  Listen(Replies<PinewickGame::BattleConnectRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) SetDefault();
+  });
+  const auto roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
+  Listen(roulette->WhenTourRouletteRedDotInfoRes, &CourseView::updateRouletteBadge);
+  if (const auto carousel = Object().Above<ScrollPositionController>()) {
+    Listen(carousel->FocusedIndex(), [this](int index) {
+      if (cellData && tourNo == index + 1 && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
+    });
+  }
+}
+
+// The buttons of a card rest together. A watch that is set back must not leave them dead.
+bool CourseView::canButtonClick(std::int32_t milliseconds) {
+  const double now = Time::SinceStart();
+  if (now - lastClickButton < milliseconds / 1000.0) return false;
+  lastClickButton = now;
+  return true;
+}
+
+// --- The tour
+
+void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
+  if (!data) return;
+  tourStarBoxAnim->ResetTrigger("Appear");
+  frientTrophyInfo->SetActive(IsFriends(data->GameMode));
+  trophyInfoText->SetActive(!IsFriends(data->GameMode));
+  if (cellData && tourNo == data->TourData.TourNo && cellData->GameMode == data->GameMode) return;
+  cellData = data;
+  gameMode = data->GameMode;
+  isLock = data->IsLock;
+  tourNo = data->TourData.TourNo;
+  setTrophyReward();
+  const bool isJustOpened =
+      data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
+  SetLock(isLock || isJustOpened, data->NeedTrophy.OrEmpty());
+  if (isJustOpened) lockDescriptionText->SetActive(false);
+  refreshTourData();
+  if (isJustOpened) {
+    const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
+    if (mask && mask->MaskObject().IsActive()) {
+      _later = Stream(mask->WhenFadeOutFinished()).First().Subscribe([this] { PlayUnlockAni(); });
+    } else {
+      PlayUnlockAni();
+    }
+  }
+}
+
+void CourseView::refreshTourData() {
+  RefreshTrophy(cellData->TourTrophy);
+  showTour();
+  const bool costs = IsNeedEntryFee(gameMode);
+  prizeBoard->SetActive(costs);
+  entryFeeTitle->SetActive(costs);
+  freePlayText->SetActive(!costs);
+  showPrize();
+  followRecord();
+  showTrophyRule();
+  showLockedThings();
+}
+
+void CourseView::showTour() {
+  const golf::TbTour& tour = cellData->TourData;
+  const auto balance = TableManager::Instance().TbBalance();
+  const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
+  tourText->SetTerm("HOME_TOURVIEW_TOUR");
+  tourText->SetParameter("0", isTutorial ? 1 : tour.TourNo);
+  courseNameText->SetText(tour.TourNameEn.OrEmpty());
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    courseMainImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour.MainImageName.OrEmpty());
+  }
+}
+
+void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
+  const std::int32_t most = cellData ? cellData->TourData.TrophyMax : 0;
+  myTrophyText->SetText(FormatText("{0}/{1}", std::min(tourTrophy, most), most));
+  trophyGauge->SetFill(float(tourTrophy) / float(std::max(most, 1)));
+}
+
+// The trophies by finishing place.
+void CourseView::showTrophyRule() {
+  const bool isTutorial = gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : gameMode;
+  const Ptr<golf::TbMode> row = modeRow(mode);
+  const auto rewards = TableManager::Instance().ThrophyRewardDatas();
+  const auto reward =
+      row && rewards ? rewards->TryGetValue(mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax) : nullptr;
+  if (!reward) return;
+  const auto players = std::size_t(std::max(row->UserMax, 1));
+  std::string term = "HOME_TOURVIEW_ONEONONE_TROPHY";
+  std::vector<std::size_t> places{0, 1};
+  if (IsFourBalls(mode)) {
+    term = "HOME_TOURVIEW_FOURBATTLE_TROPHY";
+    places = {0, 1, 2, 3};
+  } else if (IsFreeForAll(mode) || IsMaxTime(mode)) {
+    term = "HOME_TOURVIEW_FREEFORALL_TROPHY";
+    places = {0, players - 1};
+  }
+  if (reward->Throphys.size() <= places.back()) return;
+  trophyInfoText->SetTerm(isLock ? term : term + "_UNLOCK");
+  for (std::size_t i = 0; i < places.size(); ++i) {
+    trophyInfoText->SetParameter(std::to_string(i), reward->Throphys[places[i]], false);
+  }
+  if (places.size() == 2) trophyInfoText->SetParameter("2", std::int32_t(players), false);
+  trophyInfoText->Localize();
+}
+
+// Red when the player can't pay it.
+void CourseView::showFees() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
+    label.SetParameter("0", (owned < amount ? "<color=#ff0000>" : "") + tblStringEx::ToKMB(amount));
+  };
+  if (gameMode == ZRGameMode::PRACTICE) {
+    return show(*practiceUnlockFeeParam, TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode), user.Gem);
+  }
+  show(*entryFeeParam, TbTourEx::GetEntryFee(cellData->TourData, gameMode), user.Gold);
+}
+
+void CourseView::showPrize() {
+  const Ptr<golf::TbMode> row = modeRow(gameMode);
+  if (!row) return;
+  std::int32_t players = row->UserMax;
+  if (IsFriends(gameMode)) {
+    const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+    const auto chosen = std::int32_t(friends->CheckedPlayers.size());
+    if (chosen > 0) players = std::min(chosen + 1, players);
+  }
+  prizeParam->SetParameter("0", tblStringEx::ToKMB(players * TbTourEx::GetEntryFee(cellData->TourData, gameMode)));
+}
+
+void CourseView::showDriver() {
+  const float power = cellData->DriverPower;
+  const std::int32_t needed = cellData->TourData.RecommendedDistance;
+  const std::string color = power >= float(needed) ? (isLock ? "<color=#1e4e02>" : "<color=green>")
+                                                   : (isLock ? "<color=#500207>" : "<color=red>");
+  const auto format = PersonalUserData::GetClubFittingOptionTypeDecimalPoint(1);
+  reommendDriverText->SetText(
+      FormatText(tblStringEx::GetText("CLUB_RECOMMENDED_INFO_TEXT"), needed, color + FormatText(format, power)));
+}
+
+std::string CourseView::GetShortedMoney(std::int64_t value) {
+  if (value > 999'999) return std::to_string(value / 1'000'000) + tblStringEx::GetText("HOME_ENTRY_FEE_UNIT_MILLION");
+  if (value < 1000) return std::to_string(value);
+  return std::to_string(value / 1000) + tblStringEx::GetText("HOME_ENTRY_FEE_UNIT_KILO");
+}
+
+std::int32_t CourseView::Get1stReward(std::int32_t entryFee, ZRGameMode, std::int32_t userCount) {
+  return entryFee * userCount;
+}
+
+// --- Locked or open
+
+void CourseView::SetLock(bool isLocked, const std::string& needTrophy) {
+  lockIcon->SetActive(isLocked);
+  if (isLocked) lockDescriptionText->SetParameter("0", needTrophy);
+  showPlayButton(!isLocked);
+  const float light = isLocked ? 0.5f : 1;
+  for (const Ref<Image>& image : fadedObj->All<Image>(true)) image->Color = {light, light, light, 1};
+}
+
+// What depends on whether the tour is open.
+void CourseView::showLockedThings() {
+  showDriver();
+  updateRouletteBadge();
+  if (adButtonPos) adButtonPos->SetActive(!isLock && gameMode != ZRGameMode::PRACTICE);
+}
+
+// In practice there is no match: one button leads to the holes, or opens them for gems.
+void CourseView::showPlayButton(bool show) {
+  const bool isPractice = gameMode == ZRGameMode::PRACTICE;
+  const bool canBeBought =
+      isPractice && isLock && cellData && TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode) >= 1;
+  playButton->SetActive(show && !isPractice && !progress->Object().IsActiveSelf());
+  trainingButton->SetActive(isPractice && (show || canBeBought));
+  practiceUnlockFeeParam->SetActive(canBeBought);
+  if (!isPractice) lockDescriptionText->SetActive(isLock);
+}
+
+void CourseView::SetDefault() {
+  if (!tourPatchModel) return;
+  showPlayButton(tourPatchModel->SentTourNo != tourNo && !lockIcon->IsActiveSelf());
+}
+
+void CourseView::PlayUnlockAni() {
+  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  animatorController->PlayRemove();
+  courses->WhenUnlockAni.Raise(true);
+  const float time = animatorController->RemoveAniPlayTime;
+  ScaleTo(*lockIcon, {}, time).SetEase(Ease::InBack);
+  _later = After(time, [this, courses] {
+    isLock = false;
+    lockIcon->SetLocalScale(Vector3::One());
+    SetLock(false, "");
+    courses->WhenUnlockAni.Raise(false);
+  });
+}
+
+// --- Other buttons
+
+void CourseView::OnClickInfoButton() {
+  if (cellData) cellData->Calls.onClickTourInfoClick(tourNo);
+}
+
+void CourseView::OnClickTourRoulette() {
+  if (!isLock) ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>()->Show(tourNo);
+}
+
+void CourseView::updateRouletteBadge() {
+  tourRouletteRedDot->SetActive(PersonalUserData::Instance().IsTourRouletteRedDot(tourNo));
+}

@@ -1,0 +1,147 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Slider.hpp"
+#include "screens/home/CourseViewCellData.hpp"
+#include "ui/MotionWidgets.hpp"
+
+class CourseViewPrizeInfoView;
+class TourPatchModel;
+namespace PinewickGame {
+struct GetItemTrophyChestRes;
+struct ShopProductBuyRes;
+}  // namespace PinewickGame
+
+// The card of a tour: what it costs and gives, how far the player has come there, its star chest, and Play, which is
+// the road into a match.
+class CourseView : public Component {
+ public:
+  using ZRGameMode = PinewickCommon::ZRGameMode;
+
+  // The tour. Parameters of the labels are "0", "1"…
+  Ref<Label> tourText, courseNameText;
+  Ref<Image> courseMainImage;
+  Ref<Label> trophyInfoText;          // who wins and loses how many trophies
+  Ref<SceneObject> frientTrophyInfo;  // instead of it among friends
+  Ref<Label> myTrophyText;
+  Ref<Image> trophyGauge;
+  Ref<Label> reommendDriverText;
+  // What it costs and gives.
+  Ref<SceneObject> entryFeeTitle;
+  Ref<Label> entryFeeParam;
+  Ref<SceneObject> prizeBoard;
+  Ref<Label> prizeParam;
+  Ref<Label> freePlayText;
+  Ref<CourseViewPrizeInfoView> prizeInfo;
+  // On the way into a match.
+  Ref<Button> playButton;
+  Ref<Slider> progress;  // of a download: the first half brings it, the second one unpacks it
+  Ref<Button> infoButton, rouletteButton;
+  Ref<SceneObject> tourRouletteRedDot;
+  OptionalRef<SceneObject> adButtonPos;
+  // Locked.
+  Ref<SceneObject> lockIcon;
+  Ref<Label> lockDescriptionText;
+  Ref<SceneObject> fadedObj;  // its images are grey then
+  Ref<ChainAnimatorController> animatorController;
+  // Practice has no match to play, and is opened once for gems.
+  Ref<Button> trainingButton;
+  Ref<Label> practiceUnlockFeeParam;
+  // The star chest.
+  Ref<SceneObject> chestWidget;
+  Ref<Image> chest;
+  Ref<Image> chestProgress;
+  Ref<Label> chestProgressText;
+  Ref<Button> chestButton;
+  Ref<SceneObject> fullObject;
+  Ref<Label> stackText;  // how many full ones wait
+  Ref<Animator> tourStarBoxAnim;
+  bool useNewRewardSystem = true;  // the chest that the player can look into is the star chest
+  // What there is for all trophies of the tour.
+  Ref<Image> trophyRewardIcon;
+  Ref<Button> trophyRewaedReceiveButton;
+  FIELDS(tourText, courseNameText, courseMainImage, trophyInfoText, frientTrophyInfo, myTrophyText, trophyGauge,
+         reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard, prizeParam, freePlayText, prizeInfo, playButton,
+         progress, infoButton, rouletteButton, tourRouletteRedDot, adButtonPos, lockIcon, lockDescriptionText, fadedObj,
+         animatorController, trainingButton, practiceUnlockFeeParam, chestWidget, chest, chestProgress,
+         chestProgressText, chestButton, fullObject, stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon,
+         trophyRewaedReceiveButton)
+
+  const Ptr<CourseViewCellData>& CellData() const { return cellData; }
+
+  // Shows a tour. Nothing changes on a card that shows it already in the same mode.
+  void Initialize(const Ptr<CourseViewCellData>& data);
+  void RefreshTrophy(std::int32_t tourTrophy);
+  void SetLock(bool isLock, const std::string& needTrophy);
+  void PlayUnlockAni();
+  // As it is while nothing is going on.
+  void SetDefault();
+
+  // What the card says of money: "1M", "12K".
+  static std::string GetShortedMoney(std::int64_t value);
+  // What the winner of a match gets.
+  static std::int32_t Get1stReward(std::int32_t entryFee, ZRGameMode mode, std::int32_t userCount);
+  // Its courses come with the program and are never downloaded.
+  static bool IsResourcesTour(std::int32_t tour);
+
+  // --- Buttons
+  void OnClickPlayButton();
+  void OnClickInfoButton();
+  void OnClickTourRoulette();
+  void OnClickTrainingButton();
+  void OnClickChestButton();
+  void OnClickTrophyRewardButton();
+
+  void OnWake() override;
+  void OnEnable() override { SetDefault(); }
+  void OnStart() override;
+  void OnDisable() override { tourNo = -1; }
+
+ private:
+  // CourseView.cpp
+  void listenToButtons();
+  void refreshTourData();
+  void showTour();
+  void showTrophyRule();
+  void showFees();
+  void showPrize();
+  void showDriver();
+  void showLockedThings();
+  void showPlayButton(bool show);
+  void updateRouletteBadge();
+  bool canButtonClick(std::int32_t milliseconds);
+
+  // CourseViewPlay.cpp
+  void followDownload();
+  bool isDownloading() const;
+  void whenCoursesAreThere();
+  void checkChestIsFull(Callback<> then);
+  void startMatch();
+
+  // CourseViewRewards.cpp
+  void listenToRewards();
+  void followRecord();
+  void updateStarChestInfo(std::int32_t stars);
+  void updateChestSprite(std::int32_t index);
+  void showTutorialStep(std::int32_t stacks);
+  void showChestInfoPopup() const;
+  void whenBoxOpenEnd();
+  void setTrophyReward();
+  void whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes& answer);
+  void whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer);
+
+  Ptr<CourseViewCellData> cellData;
+  Property<std::int32_t> tourNo;
+  ZRGameMode gameMode = ZRGameMode::NONE;
+  bool isLock = false;
+  Ptr<TourPatchModel> tourPatchModel;
+  double lastClickButton = -1000;  // one time for all its buttons
+  Subscriptions _download, _record;
+  Subscription _later;
+};

@@ -1,0 +1,108 @@
+#include "screens/home/CourseViewCellData.hpp"
+
+#include "engine/Stream.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/home/CourseModel.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+using PinewickCommon::TourStar;
+using PinewickCommon::ZRGameMode;
+
+CourseViewCellData::CourseViewCellData(golf::TbTour tour, ZRGameMode mode, std::int32_t nowTrophyMax,
+                                       std::int32_t tourTrophy, Callbacks callbacks, float driverPower)
+    : TourData(std::move(tour)),
+      GameMode(mode),
+      TourTrophy(tourTrophy),
+      DriverPower(driverPower),
+      Calls(std::move(callbacks)) {
+  unlock(nowTrophyMax);
+  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  NeedShowUnlockAni = courses->UnlockTour == TourData.TourNo;
+  listenToChest();
+  updateStars(PersonalUserData::Instance().TourStars);
+  _subscriptions += ClientNetworkManager::Instance().WhenUpdateUserData.Subscribe([this](const auto& answer) {
+    if (answer->TourStars) updateStars(answer->TourStars);
+  });
+}
+
+CourseViewCellData::~CourseViewCellData() = default;
+
+// Who once had enough trophies keeps the tour, and so does who has them now.
+void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  IsLock = TourData.UnlockTotalTrophy > nowTrophyMax;
+  if (GameMode == ZRGameMode::PRACTICE && user.IsTourPracticeOpen(TourData.TourNo)) IsLock = false;
+  if (!IsLock) return;
+  const std::int32_t missing = TourData.UnlockTotalTrophy - user.TrophyNum;
+  IsLock = missing > 0;
+  NeedTrophy = std::to_string(missing);
+}
+
+bool CourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
+  if (!ClientNetworkManager::Instance().RequestBattleServerConnect(tour)) return false;
+  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
+  return true;
+}
+
+// --- The star chest
+
+std::int32_t CourseViewCellData::DefaultTourChestGrade(std::int32_t tour) {
+  return tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? 1 : 2;
+}
+
+void CourseViewCellData::updateStars(const Stars& stars) {
+  constexpr std::int32_t anyChest = 14;
+  const Maybe<TourStar>* star = stars.OrEmpty().Find(TourData.TourNo);
+  if (star != nullptr && *star) {
+    starProperty = (*star)->Amount;
+    starChestIndexProperty = (*star)->ChestIdx;
+    return;
+  }
+  const auto chests = TableManager::Instance().ChestDatas();
+  std::int32_t first = 0;
+  for (const auto& [index, chest] : chests ? chests->ChestsByIndex() : Table<golf::TbChest>()) {
+    const bool isDefault = chest->ChestGrade == DefaultTourChestGrade(TourData.TourNo);
+    if (first == 0 && chest->Tour == TourData.TourNo && isDefault) first = index;
+  }
+  starProperty = 0;
+  starChestIndexProperty = first != 0 ? first : anyChest;
+}
+
+bool CourseViewCellData::HasKey() { return PersonalUserData::Instance().KeyCount > 0; }
+
+void CourseViewCellData::ActiveKeyBuyPopup() {
+  ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
+}
+
+bool CourseViewCellData::OnStarChestClick() {
+  if (!HasEnoughStarPoint() || !HasKey()) return false;
+  GetItemTourStarChestReq(TourData.TourNo);
+  return true;
+}
+
+void CourseViewCellData::GetItemTourStarChestReq(std::int32_t tour) {
+  PinewickGame::GetItemTourStarChestReq request;
+  request.TourId = tour;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+void CourseViewCellData::listenToChest() {
+  _subscriptions += Replies<PinewickGame::GetItemTourStarChestRes>().Subscribe([this](const auto& reply) {
+    if (!reply.IsOk() || reply.Message->TourId != TourData.TourNo) return;
+    const auto rewards = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+    _shown = Stream(rewards->WhenBoxOpenAllCompleted).First().Subscribe([this, next = reply.Message->NextTourStar] {
+      starProperty = next.OrEmpty().Amount;
+      starChestIndexProperty = next.OrEmpty().ChestIdx;
+      WhenBoxAppearAniStart.Raise();
+    });
+  });
+}

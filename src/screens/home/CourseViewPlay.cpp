@@ -1,0 +1,80 @@
+#include "engine/SceneObject.hpp"
+#include "engine/Stream.hpp"
+#include "engine/host/Log.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/CourseView.hpp"
+#include "sdk/AdManager.hpp"
+#include "startup/CourseBundleDownloadRecorder.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// From the card into a match: the courses of the tour are downloaded first, if the player agrees.
+
+bool CourseView::IsResourcesTour(std::int32_t tour) {
+  return tour == 1 || tour == Number(PinewickCommon::ZRTourType::TUTORIAL) || !GlobalConfig::IsCourseBundle();
+}
+
+void CourseView::OnClickPlayButton() {
+  if (const auto& ads = AdManager::Instance(); ads && ads->NowAdPlaying()) return Log::Error("Now ad playing");
+  if (!cellData || !canButtonClick(700)) return;
+  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  if (tourPatchModel->SentTourNo != 0) return;  // some card waits for its match
+  if (IsResourcesTour(tourNo)) return whenCoursesAreThere();
+  if (tourPatchModel->IsPatchingValue()) {
+    return PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
+  }
+  tourPatchModel->whenAllCompleteDisposable = tourPatchModel->WhenAllComplete.Subscribe([self = Ref(*this)] {
+    if (self) self->whenCoursesAreThere();
+  });
+  tourPatchModel->Patch(Ptr<golf::TbTour>::Make(cellData->TourData));
+}
+
+// After a download the player decides anew.
+void CourseView::whenCoursesAreThere() {
+  if (tourPatchModel->TotalDownloadSize() > 0) return void(CourseBundleDownloadRecorder::Instance().Add(tourNo));
+  checkChestIsFull([self = Ref(*this)] {
+    if (self) self->startMatch();
+  });
+}
+
+// Stars for a full chest would be lost.
+void CourseView::checkChestIsFull(Callback<> then) {
+  const auto& config = GlobalConfig::Instance();
+  if (!config || config->IsAccumulateStar || chestProgress->Fill() < 1) return then();
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                           tblStringEx::GetText("STAR_FULL_NOTICE"), {}, then);
+}
+
+void CourseView::startMatch() {
+  if (!cellData->OnPlayButtonClick(tourNo)) return;
+  tourPatchModel->SentTourNo = tourNo;
+  showPlayButton(false);
+}
+
+// --- The download
+
+bool CourseView::isDownloading() const { return tourPatchModel->CurrentDownloadingTourNo() == tourNo; }
+
+void CourseView::followDownload() {
+  _download.Clear();
+  if (!tourPatchModel) tourPatchModel = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  TourPatchModel& patch = *tourPatchModel;
+  _download += patch.IsPatching.Subscribe([this](bool isPatching) {
+    if (isLock) return;
+    progress->SetActive(isPatching && isDownloading());
+    if (!progress->Object().IsActiveSelf()) progress->SetValue(0);
+    SetDefault();
+  });
+  _download += Latest(patch.CurDownload, patch.TotalDownload).Subscribe([this](std::int64_t done, std::int64_t all) {
+    if (all > 0 && isDownloading()) progress->SetValue(float(double(done) / double(all)) / 2);
+  });
+  _download += patch.WhenCachingProgressChanged.Subscribe([this](float share) {
+    if (isDownloading()) progress->SetValue((1 + share) / 2);
+  });
+  _download += patch.OnPopupCancel.Subscribe([this] {
+    if (isDownloading()) showPlayButton(!isLock);
+  });
+}

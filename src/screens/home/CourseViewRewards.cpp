@@ -1,0 +1,194 @@
+#include <algorithm>
+
+#include "engine/SceneObject.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/home/CourseView.hpp"
+#include "screens/home/TrainingSelectHolePopupViewModel.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopPurchasePacketSender.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// What a tour's card gives besides matches: the star chest, the reward for all trophies, and practice.
+
+using PinewickCommon::ZRGameMode;
+using Flag = ServerBitMaskFlagType;
+
+static Ptr<golf::TbChest> chestRow(std::int32_t index) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  return chests ? chests->TryGetValue(index) : nullptr;
+}
+
+void CourseView::listenToRewards() {
+  Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) chestWidget->SetActive(true);  // it was hidden when the player asked for it
+  });
+  Listen(Replies<PinewickGame::GetItemTrophyChestRes>(), [this](const auto& reply) {
+    const auto asked = reply.Request.template As<PinewickGame::GetItemTrophyChestReq>();
+    if (reply.IsOk() && asked && asked->TourId == tourNo) whenTrophyRewardCame(*reply.Message);
+  });
+  Listen(Replies<PinewickGame::ShopProductBuyRes>(), [this](const auto& reply) {
+    if (reply.IsOk() && cellData) whenPracticeBought(*reply.Message);
+  });
+}
+
+// --- The star chest
+
+void CourseView::followRecord() {
+  _record.Clear();
+  _record += cellData->Star().Subscribe([this](std::int32_t stars) { updateStarChestInfo(stars); });
+  _record += cellData->StarChestIndex().Subscribe([this](std::int32_t index) { updateChestSprite(index); });
+  _record += cellData->WhenBoxAppearAniStart.Subscribe([this] { whenBoxOpenEnd(); });
+  PersonalUserData& user = PersonalUserData::Instance();
+  _record += user.Gold.Subscribe([this](std::int64_t) { showFees(); });
+  _record += user.Gem.Subscribe([this](std::int32_t) { showFees(); });
+}
+
+void CourseView::updateStarChestInfo(std::int32_t stars) {
+  const std::int32_t needed = cellData->TourData.RequireStarToOpenBox;
+  if (needed == 0) return;
+  const std::int32_t stacks = stars / needed;
+  const auto& config = GlobalConfig::Instance();
+  const bool accumulates = !config || config->IsAccumulateStar;
+  if (accumulates) stars %= needed;
+  stackText->SetText(std::to_string(stacks));
+  stackText->SetActive(accumulates && stacks > 0);
+  chestProgressText->SetText(FormatText("{0}/{1}", stars, needed));
+  chestProgress->SetFill(float(stars) / float(needed));
+  fullObject->SetActive(stacks > 0);
+  showTutorialStep(stacks);
+  chestWidget->SetActive(true);
+}
+
+void CourseView::updateChestSprite(std::int32_t index) {
+  const auto row = chestRow(index);
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (row && pictures) chest->Sprite = pictures->GetChestIcon(row->ChestGrade);
+}
+
+void CourseView::OnClickChestButton() {
+  if (!cellData || progress->Object().IsActiveSelf() || !canButtonClick(1500)) return;
+  if (!cellData->HasEnoughStarPoint()) return showChestInfoPopup();
+  if (!CourseViewCellData::HasKey()) return CourseViewCellData::ActiveKeyBuyPopup();
+  if (cellData->OnStarChestClick()) chestWidget->SetActive(false);
+}
+
+void CourseView::showChestInfoPopup() const {
+  const golf::TbTour& tour = cellData->TourData;
+  const auto row = chestRow(useNewRewardSystem ? cellData->StarChestIndex().Get() : tour.TrophyMaxRewardSubtype);
+  if (row) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(row);
+}
+
+// The next chest comes.
+void CourseView::whenBoxOpenEnd() {
+  tourStarBoxAnim->SetEnabled(cellData->HasEnoughStarPoint());
+  tourStarBoxAnim->SetTrigger("Appear");
+}
+
+// The first full chest of a player is opened with a hint.
+void CourseView::showTutorialStep(std::int32_t stacks) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  const auto& tutorial = ChestOpenTutorialManager::Instance();
+  const bool isFirst = stacks > 0 && !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && tutorial;
+  chestButton->SetInteractable(!isFirst);
+  if (!isFirst) return;
+  constexpr float beforeHint = 2;
+  tutorial->ShowTouchBlockMask(true);
+  user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
+  tutorial->chestTour = tourNo;
+  const auto open = [self = Ref(*this)] {
+    PersonalUserData::Instance().AddBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR);
+    if (const auto& manager = ChestOpenTutorialManager::Instance()) manager->EndChestTutorial();
+    if (self && !self->cellData->OnStarChestClick()) self->chestButton->SetInteractable(true);
+  };
+  // It is no timer of the card: when that is gone there is nothing to point at, and the screen must be free again.
+  tutorial->Own(After(beforeHint, [self = Ref(*this), open] {
+    const auto& manager = ChestOpenTutorialManager::Instance();
+    if (!manager) return;
+    if (!self || !self->IsActive()) return manager->EndChestTutorial();
+    manager->SetStep(self->chestButton->Object(), open, "TUTORIAL_MASK_OPEN");
+  }));
+}
+
+// --- The reward for all trophies
+
+void CourseView::setTrophyReward() {
+  if (!cellData) return;
+  const golf::TbTour& tour = cellData->TourData;
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    trophyRewardIcon->Sprite =
+        pictures->GetRewardIcon(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype);
+  }
+  const auto* entry = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour.TourNo);
+  const PinewickCommon::TourTrophy state = entry != nullptr ? entry->OrEmpty() : PinewickCommon::TourTrophy();
+  trophyRewardIcon->SetActive(!state.RewardComplete);
+  trophyRewaedReceiveButton->SetActive(state.MaxComplete && !state.RewardComplete);
+}
+
+void CourseView::OnClickTrophyRewardButton() {
+  if (!progress->Object().IsActiveSelf() && canButtonClick(1000)) ClientNetworkManager::RequestItemTrophyChest(tourNo);
+}
+
+void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes& answer) {
+  const golf::TbTour& tour = cellData->TourData;
+  const Reward reward(REWARD_TYPE(tour.TrophyMaxRewardType), tour.TrophyMaxRewardSubtype, tour.TrophyMaxRewardValue);
+  if (IsChest(reward.Type)) {
+    const auto row = chestRow(reward.Index);
+    AnswerSteps::ShowChest(answer.ChestItem, row ? row->ChestGrade : 0);
+  } else {
+    UiGoodsParticleMaker::Fly(reward, trophyRewardIcon->Object());
+  }
+  PersonalUserData::Instance().UpdateTourTrophysReward(tourNo);
+  setTrophyReward();
+}
+
+// --- Practice
+
+void CourseView::OnClickTrainingButton() {
+  if (!cellData) return;
+  if (!isLock) return ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(tourNo);
+  const golf::TbTour& tour = cellData->TourData;
+  if (PersonalUserData::Instance().Gem < TbTourEx::GetPracticeUnlockFee(tour, ZRGameMode::PRACTICE)) {
+    return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
+  }
+  const auto balance = TableManager::Instance().TbBalance();
+  const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
+  const auto buy = [index = tour.TrainingTourUnlock] {
+    const auto shop = TableManager::Instance().ShopDatas();
+    const auto row = shop ? shop->TryGetValue(index) : nullptr;
+    if (row) ShopPurchasePacketSender::Send(row->Category, index);
+  };
+  PopupManager::Instance()->ShowYesNoPopUp(
+      tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+      FormatText(tblStringEx::GetText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo), {}, buy);
+}
+
+void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer) {
+  const std::int32_t product = TbTourEx::GetPracticeUnlockFeeShopIdx(cellData->TourData, gameMode);
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto row = shop ? shop->TryGetValue(answer.ShopIdx) : nullptr;
+  if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
+  PersonalUserData::Instance().SetTourPracticeOpen(tourNo, true);
+  isLock = false;
+  SetLock(true, "");  // until the show has taken it away
+  lockDescriptionText->SetActive(false);
+  refreshTourData();
+  PlayUnlockAni();
+}

@@ -1,0 +1,91 @@
+#include "screens/home/HomeDirections.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(HomeDirections)
+HOME_POPUP(HomeDirections)
+
+static HomeDirectionController& controller() { return HomeDirectionController::Instance(); }
+
+std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::Boards() {
+  static std::map<DirectionType, Board> all;
+  return all;
+}
+
+void HomeDirections::OnStart() {
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  PersonalUserData& user = PersonalUserData::Instance();
+  Listen(user.WhenUpdateUserData, &HomeDirections::ask);
+  Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
+    if (!answer) return;
+    user.HasTournamentReward = false;
+    const auto& reward = answer->TournamentRankReward.OrEmpty();
+    controller().AddDirection(reward.PreSeason ? reward.PreSeason : reward.RegularSeason, 0);
+    user.HasLeagueChange ? ClientNetworkManager::RequestLeagueChangeReq() : play();
+  });
+  Listen(network.WhenReceiveLeagueUpdateGradeRes, [this, &user](const auto& answer) {
+    if (!answer || !answer->LastestGrade) return;
+    controller().LeagueUpdateGradeRes = answer;
+    user.HasLeagueChange = false;
+    controller().AddDirection(answer->UpdateResult, answer->LastestGrade->SeasonNo);
+    play();
+  });
+}
+
+void HomeDirections::ask() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  if (user.HasTournamentReward) {
+    ClientNetworkManager::RequestTournamentRankRewardReq();
+  } else if (user.HasLeagueChange && !ChestOpenTutorialManager::nowPlayingtutorial) {
+    ClientNetworkManager::RequestLeagueChangeReq();
+  }
+}
+
+void HomeDirections::play() {
+  controller().SetDefault();
+  controller().RegisterDirection(DirectionType::Tournament,
+                                 [this] { show(DirectionType::Tournament, [this] { openTournamentChest(); }); });
+  controller().RegisterDirection(DirectionType::LeagueUpDown,
+                                 [this] { show(DirectionType::LeagueUpDown, [this] { openLeagueChest(); }); });
+  controller().DirectionStart();
+}
+
+void HomeDirections::show(DirectionType type, const Callback<>& then) {
+  const auto board = Boards().find(type);
+  board != Boards().end() ? board->second(*Object().Parent(), then) : then();
+}
+
+// The show of the chest leads on to the next one.
+void HomeDirections::openTournamentChest() {
+  const Maybe<PinewickCommon::ChestItem> chest = controller().tournamentReward.OrEmpty().Reward;
+  if (!chest) return controller().PlayNextDirection();
+  ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
+}
+
+void HomeDirections::openLeagueChest() {
+  SoundManager::Play(SoundKeys::GET_TOURNAMENT_BOX_01);
+  const PinewickGame::LeagueSeasonChange change = controller().leagueSeasonChange.OrEmpty();
+  if (change.Reward) {
+    TableManager& tables = TableManager::Instance();
+    const auto prizes = tables.TbLeagueChestRewardEx();
+    const auto chests = tables.ChestDatas();
+    const auto row =
+        prizes && chests ? chests->TryGetValue(prizes->GetChestGrade(change.PrevGrade, change.Rank)) : nullptr;
+    const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+    if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
+    display->ReserveLeagueGrade(change.PrevGrade);
+    ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
+  }
+  controller().PlayNextDirection();
+}

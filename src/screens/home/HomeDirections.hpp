@@ -1,0 +1,28 @@
+#pragma once
+
+#include <functional>
+#include <map>
+
+#include "engine/Component.hpp"
+#include "engine/Fields.hpp"
+#include "screens/home/HomeDirectionController.hpp"
+
+// Asks at home what a tournament or a league season has brought, and lets the player see it: a board, then his chest.
+class HomeDirections : public Component {
+ public:
+  using DirectionType = HomeDirectionController::DirectionType;
+
+  // What shows each kind. It is made below an object, and calls back when the player has seen it. A kind without a
+  // board leads right to its chest.
+  using Board = std::function<void(SceneObject& parent, const Callback<>& then)>;
+  static std::map<DirectionType, Board>& Boards();
+
+  void OnStart() override;
+
+ private:
+  void ask();
+  void play();
+  void show(DirectionType type, const Callback<>& then);
+  void openTournamentChest();
+  void openLeagueChest();
+};

@@ -1,0 +1,109 @@
+#include "screens/home/TrainingSelectHolePopupView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "sdk/AdManager.hpp"
+#include "sdk/InHouseAd.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(TrainingHoleElement)
+COMPONENT(TrainingSelectHolePopupView, "Home/TrainingSelectHolePopup")
+COMPONENT(TrainingSelectHolePopupViewLink)
+HOME_POPUP(TrainingSelectHolePopupViewLink)
+
+void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t course, std::int32_t tour) {
+  HoleNo = hole.HoleNo;
+  mapImage->Sprite = HoleInfoAndMiniMap::GetHolePreviewSprite(hole, course, tour);
+  HoleInfoAndMiniMap::SetHoleInfoToText(HoleNo, hole.Par, holeAndParText);
+  tee->SetTourAndHole(tour, HoleNo);
+}
+
+void TrainingSelectHolePopupView::OnAwake() {
+  for (std::size_t i = 0; i < courseToggles.size(); ++i) {
+    Listen(courseToggles[i]->Changed, [this, i](bool isOn) {
+      if (isOn) showCourse(i);
+    });
+  }
+  Listen(enterButton->Clicked, &TrainingSelectHolePopupView::OnClickEnterButton);
+  Listen(adButton->Clicked, &TrainingSelectHolePopupView::OnClickAdButton);
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    SetActive(visible);
+    if (visible) open();
+  });
+}
+
+void TrainingSelectHolePopupView::open() {
+  savedHoleIdx.clear();
+  prefCourseIdx = -1;
+  _taps = TapGuard(0.5);
+  const std::size_t courses = Model->Courses().size();
+  for (std::size_t i = 0; i < courseToggles.size(); ++i) {
+    courseToggles[i]->SetActive(i < courses && courses > 1);
+    if (i >= courses) courseToggles[i]->SetOn(false);
+  }
+  if (courseToggles.empty() || courseToggles.front()->IsOn()) {
+    showCourse(0);
+  } else {
+    courseToggles.front()->SetOn(true);
+  }
+  enterButtonText->SetTerm("TRAINING_ENTER");
+  enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
+  enterButtonText->Color = PersonalUserData::Instance().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+}
+
+void TrainingSelectHolePopupView::showCourse(std::size_t index) {
+  if (index >= Model->Courses().size()) return;
+  if (prefCourseIdx >= 0) {
+    const auto isOn = [](const auto& element) { return element->toggle->IsOn(); };
+    savedHoleIdx[std::size_t(prefCourseIdx)] =
+        std::size_t(std::ranges::find_if(holeElement, isOn) - holeElement.begin());
+  }
+  prefCourseIdx = int(index);
+  const auto& course = Model->Courses()[index];
+  courseName->SetTerm("HOME_COURSE_NAME" + std::to_string(course.Row.CourseNameIdX));
+  std::size_t used = 0;
+  for (const auto& [number, hole] : course.Holes) {
+    if (used == holeElement.size()) break;
+    holeElement[used++]->SetHoleData(*hole, course.Row.CourseNo, Model->Tour().TourNo);
+  }
+  for (std::size_t i = 0; i < holeElement.size(); ++i) holeElement[i]->SetActive(i < used);
+  const auto saved = savedHoleIdx.find(index);
+  const std::size_t chosenOne = saved != savedHoleIdx.end() && saved->second < used ? saved->second : 0;
+  if (used > 0) holeElement[chosenOne]->toggle->SetOn(true);
+}
+
+TrainingHoleElement* TrainingSelectHolePopupView::chosen() const {
+  for (const auto& element : holeElement) {
+    if (element->IsActive() && element->toggle->IsOn()) return element.Get();
+  }
+  return nullptr;
+}
+
+void TrainingSelectHolePopupView::OnClickEnterButton() {
+  const TrainingHoleElement* hole = chosen();
+  if (_taps.Accept() && hole != nullptr) Model->OnClickEnterButton(hole->HoleNo);
+}
+
+// First a video of the maker's own, then any other.
+void TrainingSelectHolePopupView::OnClickAdButton() {
+  constexpr const char* placement = "training";
+  if (!_taps.Accept()) return;
+  Norvik::InHouseAd::ShowInHouseAd(placement, [self = Ref(*this)](Norvik::InHouseAd::InHouseAdStatus status) {
+    if (!self) return;
+    if (status == Norvik::InHouseAd::InHouseAdStatus::RewardGranted) return self->enterForFree();
+    const auto& ads = AdManager::Instance();
+    if (!ads || !AdManager::CanSeeAd()) return AdManager::ShowCantSeeAdPopup();
+    ads->PlayAd(placement, [self] {
+      if (self) self->enterForFree();
+    });
+  });
+}
+
+void TrainingSelectHolePopupView::enterForFree() {
+  if (const TrainingHoleElement* hole = chosen()) Model->MoveToTrainingSceneByAd(hole->HoleNo);
+}

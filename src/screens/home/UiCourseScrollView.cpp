@@ -1,0 +1,105 @@
+#include "screens/home/UiCourseScrollView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Chests.hpp"
+#include "screens/home/CourseView.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/UiExtensions.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiCourseViewCell, "Home/CourseViewCell")
+COMPONENT(UiCourseScrollView)
+
+// --- A cell
+
+void UiCourseViewCell::OnWake() {
+  courseView = courseViewTemplate.Make(&Object());
+  if (_data) courseView->Initialize(_data);
+  RectTransformExtension::StrechAllAnchorCenter(RectTransform::Of(*this));
+  Listen(button->Clicked, [this] {
+    if (context) context->OnPressedCell(Ref(*this));
+  });
+}
+
+void UiCourseViewCell::UpdateContent(const Ptr<CourseViewCellData>& data) {
+  _data = data;
+  if (courseView) courseView->Initialize(data);  // the first one comes before it is awake
+}
+
+void UiCourseViewCell::UpdatePosition(float position) {
+  const float fromMiddle = (position - 0.5f) / 0.25f;
+  Object().SetLocalPosition({fromMiddle * distance, 0, 0});
+}
+
+// --- The carousel
+
+void UiCourseScrollView::OnWake() {
+  Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
+  Listen(scrollPositionController->ItemSelected, &UiCourseScrollView::CellSelected);
+  const auto context = Ptr<CoursescrollViewContext>::Make();
+  context->OnPressedCell = [this](const Ref<UiCourseViewCell>& cell) { OnPressedCell(cell); };
+  SetContext(context);
+  Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [](const auto& reply) {
+    if (reply.Result && *reply.Result != PinewickGame::Result::OK) NetworkPopups::Refused(*reply.Result, "ERROR");
+  });
+}
+
+void UiCourseScrollView::UpdateData(std::vector<Ptr<CourseViewCellData>> data) {
+  scrollPositionController->SetCount(int(data.size()));
+  UpdateContents(std::move(data));
+  maxIndex = indexToShow();
+}
+
+// The tour that has just opened, or the last one that was played, or else the best one that the player can pay for.
+int UiCourseScrollView::indexToShow() const {
+  if (ChestOpenTutorialManager::nowPlayingtutorial) return 0;
+  const std::int32_t last = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->LastTourIdx;
+  const auto indexOf = [this](auto condition) {
+    const auto found = std::ranges::find_if(cellData, condition);
+    return found == cellData.end() ? 0 : int(found - cellData.begin());
+  };
+  if (last != 0) {
+    const int opened = indexOf([](const auto& card) { return card->NeedShowUnlockAni; });
+    return opened > 0 ? opened : indexOf([last](const auto& card) { return card->TourData.TourNo == last; });
+  }
+  int best = 0;
+  for (std::size_t i = 0; i < cellData.size(); ++i) {
+    const CourseViewCellData& card = *cellData[i];
+    const bool isAffordable = TbTourEx::GetEntryFee(card.TourData, card.GameMode) <= PersonalUserData::Instance().Gold;
+    if (!card.IsLock && isAffordable) best = int(i);
+  }
+  return best;
+}
+
+void UiCourseScrollView::OnEnable() {
+  UpdateContents();
+  _focus = AfterFrames(1, [this] { focusFirst(); });
+}
+
+void UiCourseScrollView::focusFirst() {
+  int index = maxIndex;
+  if (ChestOpenTutorialManager::nowPlayingtutorial) {
+    const auto& tutorial = ChestOpenTutorialManager::Instance();
+    const std::int32_t tour = tutorial ? tutorial->chestTour : 0;
+    index = tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? 0 : std::max(tour - 1, 0);
+  }
+  scrollPositionController->ScrollTo(index, 0.33f);
+}
+
+void UiCourseScrollView::OnPressedCell(const Ref<UiCourseViewCell>& cell) {
+  UpdateContents();
+  scrollPositionController->ScrollTo(cell->DataIndex, moveSpeed);
+  SharedContext()->SelectedIndex = cell->DataIndex;
+}
+
+void UiCourseScrollView::CellSelected(int index) {
+  SharedContext()->SelectedIndex = index;
+  UpdateContents();
+}

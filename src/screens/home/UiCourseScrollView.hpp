@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Carousel.hpp"
+#include "screens/home/CourseViewCellData.hpp"
+
+class CourseView;
+class UiCourseViewCell;
+
+struct CoursescrollViewContext {
+  Callback<Ref<UiCourseViewCell>> OnPressedCell;
+  int SelectedIndex = 0;
+};
+
+class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, CoursescrollViewContext> {
+ public:
+  Ref<Button> button;  // brings it to the middle
+  Template<CourseView> courseViewTemplate;
+  float distance = 400;  // to the next card
+  FIELDS(button, courseViewTemplate, distance)
+
+  void SetContext(const Ptr<CoursescrollViewContext>& shared) override { context = shared; }
+  void UpdateContent(const Ptr<CourseViewCellData>& data) override;
+  void UpdatePosition(float position) override;
+
+  void OnWake() override;
+
+ private:
+  Ref<CourseView> courseView;
+  Ptr<CourseViewCellData> _data;
+  Ptr<CoursescrollViewContext> context;
+};
+
+// The cards of the tours, one of them in the middle.
+class UiCourseScrollView : public Carousel<UiCourseViewCell> {
+ public:
+  Ref<ScrollPositionController> scrollPositionController;
+  float moveSpeed = 0.4f;  // seconds to a card that was tapped
+  FIELDS_OF(Carousel<UiCourseViewCell>, scrollPositionController, moveSpeed)
+
+  void UpdateData(std::vector<Ptr<CourseViewCellData>> data);
+  void OnPressedCell(const Ref<UiCourseViewCell>& cell);
+  void CellSelected(int index);
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  int indexToShow() const;
+  void focusFirst();
+
+  int maxIndex = 0;  // the card to begin with
+  Subscription _focus;
+};

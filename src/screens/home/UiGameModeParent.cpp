@@ -1,0 +1,139 @@
+#include "screens/home/UiGameModeParent.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiModeOpenPopup, "Home/ModeOpenPopup")
+COMPONENT(UiEventModeLockMask)
+COMPONENT(UiGameModeButton, "Home/GameModeButton")
+COMPONENT(UiGameModeParent, "Home/ModeSelect")
+
+using PinewickCommon::ZRGameMode;
+using Flag = ServerBitMaskFlagType;
+
+static Ptr<golf::TbMode> rowOf(ZRGameMode mode) {
+  const auto modes = TableManager::Instance().ModeDatas();
+  return modes ? FindRow(*modes, Number(mode)) : nullptr;
+}
+
+// --- What is open
+
+std::int32_t UiGameModeParent::TourOf(Flag family) {
+  const auto balance = TableManager::Instance().TbBalance();
+  if (!balance) return 0;
+  switch (family) {
+    case Flag::RUSHMODE:
+      return balance->MODE_BRISANE_OPEN_TOUR_INDEX;
+    case Flag::FRIEND:
+      return balance->MODE_FRIEND_BATTLE_OPEN_TOUR_INDEX;
+    case Flag::TOURNAMENT:
+      return balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX;
+    case Flag::CHLLENGE:
+      return balance->MODE_CHALLENGE_OPEN_TOUR_INDEX;
+    default:
+      return 0;
+  }
+}
+
+bool UiGameModeParent::IsUnlocked(Flag family) {
+  return PersonalUserData::Instance().GetMaxUnLockTour() >= TourOf(family);
+}
+
+void UiGameModeParent::OnStart() {
+  struct News {
+    Flag Family;
+    ZRGameMode Mode;
+  };
+  static constexpr News all[] = {
+      {Flag::RUSHMODE, ZRGameMode::FREE_FOR_ALL_BATTLE},
+      {Flag::FRIEND, ZRGameMode::FRIEND_ONE_VS_ONE},
+      {Flag::TOURNAMENT, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME},
+      {Flag::CHLLENGE, ZRGameMode::CHALLENGE},
+  };
+  const std::int32_t announced = PersonalUserData::Instance().serverBitMaskFlag;
+  const auto home = Object().Above<UIHomeBase>();
+  UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
+  popup.ClearModeList();
+  for (const auto& [family, mode] : all) {
+    if (IsUnlocked(family) && (announced & Number(family)) == 0) popup.AddModeInfoPopup(mode);
+  }
+  popup.ActiveModeOpenPopup();
+}
+
+// --- The buttons
+
+void UiGameModeParent::OnWake() {
+  int count = 0;
+  for (const auto& [mode, family] : modes) {
+    const Ptr<golf::TbMode> row = rowOf(mode);
+    if (!row) continue;
+    UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
+    Layout::Place(button.Object(), FormatText("cell {0} 2 112 | cell {0} 3 100", ++count));
+    button.Initialize(*row, family);
+  }
+}
+
+void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
+  modeImage->Sprite = {mode.ModeImage.OrEmpty()};
+  modeName->SetTerm(mode.ModeName.OrEmpty());
+  lock->eventModeType = family;
+  Listen(button->Clicked, [index = mode.ModeIdX] {
+    if (const auto& home = UiMenu_Home::Instance()) home->OnClickGameModeButton(index);
+  });
+  OnEnable();
+  lock->OnEnable();
+}
+
+void UiGameModeButton::OnEnable() { button->SetInteractable(UiGameModeParent::IsUnlocked(lock->eventModeType)); }
+
+void UiEventModeLockMask::OnEnable() {
+  const bool isLocked = !UiGameModeParent::IsUnlocked(eventModeType);
+  localizeText->SetActive(isLocked);
+  if (!isLocked) return;
+  localizeText->SetTerm("HOME_MODE_OPENS_ON_TOUR");
+  localizeText->SetParameter("0", UiGameModeParent::TourOf(eventModeType));
+}
+
+// --- The news
+
+void UiModeOpenPopup::OnWake() { Listen(okButton->Clicked, &UiModeOpenPopup::OnClickOkButton); }
+
+void UiModeOpenPopup::AddModeInfoPopup(ZRGameMode mode) {
+  if (const Ptr<golf::TbMode> row = rowOf(mode)) showingModes.push_back(row);
+  Flag flag = Flag::NONE;
+  if (mode == ZRGameMode::CHALLENGE) flag = Flag::CHLLENGE;
+  if (mode == ZRGameMode::FREE_FOR_ALL_BATTLE) flag = Flag::RUSHMODE;
+  if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) flag = Flag::TOURNAMENT;
+  if (IsFriends(mode)) flag = Flag::FRIEND;
+  if (flag != Flag::NONE) PersonalUserData::Instance().AddBitMaskFlag(flag);
+}
+
+void UiModeOpenPopup::ActiveModeOpenPopup() {
+  if (showingModes.empty()) return OffOpenPopup();
+  SetActive(true);
+  showNext();
+}
+
+void UiModeOpenPopup::OffOpenPopup() {
+  SetActive(false);
+  showingModes.clear();
+}
+
+void UiModeOpenPopup::showNext() {
+  if (currentIndex >= showingModes.size()) return OffOpenPopup();
+  const golf::TbMode& mode = *showingModes[currentIndex++];
+  SoundManager::Play(SoundKeys::NEW_MODE_OPEN_POPUP);
+  animator->Play(animator->CurrentState());
+  modeImage->Sprite = {mode.ModeImage.OrEmpty()};
+  modeDescription->SetTerm(mode.OpenDescription.OrEmpty());
+}

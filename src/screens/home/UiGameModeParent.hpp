@@ -1,0 +1,88 @@
+#pragma once
+
+#include <cstddef>
+#include <cstdint>
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/CommonEnums.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
+#include "tables/TablesFwd.hpp"
+
+// Tells which modes the player has reached since he was here last, one after the other.
+class UiModeOpenPopup : public Component {
+ public:
+  Ref<Label> title;
+  Ref<Image> modeImage;
+  Ref<Label> modeDescription;
+  Ref<Button> okButton;
+  Ref<Animator> animator;
+  FIELDS(title, modeImage, modeDescription, okButton, animator)
+
+  void ClearModeList() { showingModes.clear(); }
+  // From then on the mode counts as announced, whatever the player does.
+  void AddModeInfoPopup(PinewickCommon::ZRGameMode mode);
+  void ActiveModeOpenPopup();
+  void OnClickOkButton() { showNext(); }
+  void OffOpenPopup();
+
+  void OnWake() override;
+
+ private:
+  void showNext();
+  std::vector<Ptr<golf::TbMode>> showingModes;
+  std::size_t currentIndex = 0;
+};
+
+// Tells on the button of a mode that it opens on a later tour.
+class UiEventModeLockMask : public Component {
+ public:
+  ServerBitMaskFlagType eventModeType = ServerBitMaskFlagType::NONE;
+  Ref<Label> localizeText;  // "0" is the tour
+  FIELDS(eventModeType, localizeText)
+
+  void OnEnable() override;
+};
+
+// Leads into a mode.
+class UiGameModeButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> modeImage;
+  Ref<Label> modeName;
+  Ref<UiEventModeLockMask> lock;
+  FIELDS(button, modeImage, modeName, lock)
+
+  void Initialize(const golf::TbMode& mode, ServerBitMaskFlagType family);
+  void OnEnable() override;
+};
+
+// The choice of modes.
+class UiGameModeParent : public Component {
+ public:
+  struct Entry {
+    PinewickCommon::ZRGameMode Mode = PinewickCommon::ZRGameMode::NONE;
+    ServerBitMaskFlagType Family = ServerBitMaskFlagType::NONE;  // that opens on a later tour
+    FIELDS(Mode, Family)
+  };
+  std::vector<Entry> modes;  // those that the tables don't have are left out
+  Ref<SceneObject> buttons;
+  Template<UiGameModeButton> buttonTemplate;
+  Template<UiModeOpenPopup> uiModeOpenPopupTemplate;
+  FIELDS(modes, buttons, buttonTemplate, uiModeOpenPopupTemplate)
+
+  static bool IsUnlockBrisane() { return IsUnlocked(ServerBitMaskFlagType::RUSHMODE); }
+  static bool IsUnlockFriend() { return IsUnlocked(ServerBitMaskFlagType::FRIEND); }
+  static bool IsUnlockTournament() { return IsUnlocked(ServerBitMaskFlagType::TOURNAMENT); }
+  static bool IsUnlockChallenge() { return IsUnlocked(ServerBitMaskFlagType::CHLLENGE); }
+  // By the flag that tells that its opening was announced. True for any other flag.
+  static bool IsUnlocked(ServerBitMaskFlagType family);
+  static std::int32_t TourOf(ServerBitMaskFlagType family);
+
+  void OnWake() override;
+  void OnStart() override;
+};

@@ -1,0 +1,79 @@
+#include "screens/home/UiMenuController.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/maths/Math.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiMenuController)
+
+// --- The tabs
+
+void UiMenuController::OnWake() {
+  for (const MenuType menu : {MenuType::PremiumPass, MenuType::Bag, MenuType::Home, MenuType::Shop, MenuType::Event}) {
+    makeTab(menu);
+  }
+  for (const Ref<UiMenu_Base>& tab : Object().All<UiMenu_Base>(true)) menuContainer.emplace(tab->menuType, tab);
+  if (menuContainer.contains(defaultMenuType)) SetCurrentMenu(defaultMenuType);
+}
+
+void UiMenuController::makeTab(MenuType menu) {
+  SceneObject& asleep = SceneObject::Create("tabs", &Object(), false);  // so that only what is to be seen wakes
+  Ref<UiMenu_Base> tab;
+  for (const auto& [name, part] : HomeParts::All()) {
+    if (part.Menu == menu && part.IsTab) tab = static_cast<UiMenu_Base&>(part.Make(asleep));
+  }
+  for (const auto& [name, part] : HomeParts::All()) {
+    if (part.Menu == menu && !part.IsTab && tab) part.Make(tab->Stage());
+  }
+  if (!tab || tab->Object().ChildCount() == 0) {
+    tab = Template<UiMenu_Closed>().Make(&asleep);
+    tab->menuType = menu;
+  }
+  if (!tab->notDisable && menu != defaultMenuType) tab->SetActive(false);
+  tab->Object().SetParent(&Object(), false);
+  asleep.Destroy();
+}
+
+// --- The choice
+
+void UiMenuController::OnStart() {
+  if (!PersonalUserData::Instance().Nickname().OrEmpty().empty()) return open();
+  Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).First(), [this](const auto&) { open(); });
+}
+
+void UiMenuController::open() {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  if (room && room->CreateTime != 0) {
+    models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(UiMenu_HomeModel::SelectDepth::Friends);
+  }
+  SelectMenu(MenuType::Home);
+}
+
+void UiMenuController::SetCurrentMenu(MenuType menu) {
+  currentSelectedMenu = menuContainer.at(menu);
+  menuTypeProperty = menu;
+}
+
+void UiMenuController::SelectMenu(MenuType menu) {
+  const auto tab = menuContainer.find(menu);
+  if (tab == menuContainer.end()) return;
+  if (currentSelectedMenu) currentSelectedMenu->OnMenuDeselect();
+  tab->second->OnMenuSelected();
+  SetCurrentMenu(menu);
+  _turn.Kill();
+  _turn = TurnTo(*roateRoot, {0, 0, angleOf(menu)}, 0.5f).SetEase(Ease::OutBack);
+}
+
+float UiMenuController::angleOf(MenuType menu) const {
+  const auto& bar = UiHomeMenuSelector::Instance();
+  const Ref<UiHomeMenuSelector_Item> item = bar ? bar->ItemOf(menu) : nullptr;
+  return item ? item->angleSelected : Math::Lerp(minRot, maxRot, Math::Clamp01(float(Number(menu)) / 4));
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <map>
+
+#include "engine/shows/Tween.hpp"
+#include "screens/home/UiMenu_Base.hpp"
+
+// Owns the tabs of the home screen and shows one of them.
+class UiMenuController : public Component {
+ public:
+  static constexpr MenuType defaultMenuType = MenuType::Home;
+
+  Ref<SceneObject> roateRoot;  // turns towards the chosen button of the bar
+  float minRot = 0;            // for the first and the last tab
+  float maxRot = 0;
+  FIELDS(roateRoot, minRot, maxRot)
+
+  void SelectMenu(MenuType menu);
+  // Without switching any tab.
+  void SetCurrentMenu(MenuType menu);
+  MenuType CurrentMenuType() const { return menuTypeProperty; }
+  const Property<MenuType>& WhenMenuTypeChanged() const { return menuTypeProperty; }
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  void makeTab(MenuType menu);
+  void open();
+  float angleOf(MenuType menu) const;
+
+  std::map<MenuType, Ref<UiMenu_Base>> menuContainer;
+  Ref<UiMenu_Base> currentSelectedMenu;
+  Property<MenuType> menuTypeProperty{defaultMenuType};
+  Tween _turn;
+};

@@ -1,0 +1,249 @@
+#include "screens/home/UiMenuRedDotManager.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Time.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Bag.hpp"
+#include "protocol/game/Friends.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/bag/EquipModel.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/progress/UiPremiumPassBoard.hpp"
+#include "sdk/AdManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/PremiumPass.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/RedDotModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiMenuRedDotManager)
+HOME_POPUP(UiMenuRedDotManager)
+
+using namespace PinewickGame;
+using PinewickCommon::ePrimiumPassRewardType;
+using PinewickCommon::ePrimiumPassType;
+
+static RedDotModel& model() { return RedDotModel::Instance(); }
+
+static bool isOn(MenuType menu) {
+  const auto& bar = UiHomeMenuSelector::Instance();
+  return bar && bar->CurrentMenu() == menu;
+}
+
+// --- The badges
+
+void UiMenuRedDotManager::SetRedDotCount(MenuType menu, int count) {
+  const auto& bar = UiHomeMenuSelector::Instance();
+  const auto item = bar ? bar->ItemOf(menu) : nullptr;
+  if (!item) return;
+  redDotCount[std::size_t(menu)] = count;
+  if (menu == MenuType::Bag && count < 1) {
+    item->redDot->Initialize(bagViewModel ? bagViewModel->GetUpgradeableClubCount() : 0, false, true);
+  } else {
+    item->redDot->Initialize(count, menu != MenuType::Bag && menu != MenuType::PremiumPass);
+  }
+}
+
+void UiMenuRedDotManager::UpdateRedDotNumByCurrentData(MenuType menu) {
+  int count = 0;
+  if (menu == MenuType::Shop) count = model().HasShopRedDot() ? 1 : 0;
+  if (menu == MenuType::Bag) count = model().GetInvenRedDotNum();
+  SetRedDotCount(menu, count);
+}
+
+void UiMenuRedDotManager::OnStart() {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  bagViewModel = models.SafeResolve<BagViewModel>();
+  _equipment = models.SafeResolve<EquipModel>();
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  network.RequestProtocolToGameServer(ShopProductsReq());
+  network.RequestProtocolToGameServer(FriendListReq());
+  network.RequestPremiumPassSeasonReq();
+  followTabs();
+  followBag();
+  followShop();
+  followPass();
+  Listen(Replies<FriendListRes>(), [this](const auto& reply) {
+    if (reply.Result && *reply.Result != Result::OK) {
+      PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {}, {});
+    } else if (reply.IsOk()) {
+      const auto friends = Present(reply.Message->Friends);
+      if (!friends.empty()) SetRedDotCount(MenuType::Event, model().CheckFriendRedDot(friends) ? 1 : 0);
+    }
+  });
+}
+
+// --- What the player has looked at
+
+void UiMenuRedDotManager::followTabs() {
+  const auto& bar = UiHomeMenuSelector::Instance();
+  if (!bar) return;
+  Listen(Stream(bar->WhenMenuTypeChanged()).Pairs(), [this](MenuType before, MenuType now) {
+    if (before == MenuType::Bag) leaveCategory(_equipment->currentSelectedCategory());
+    if (now == MenuType::Bag) UpdateRedDotNumByCurrentData(MenuType::Bag);
+    if (now != MenuType::Shop) return;
+    model().ResetShopRedDotData();
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+    model().SaveTourDealData();
+  });
+}
+
+void UiMenuRedDotManager::leaveCategory(EquipCategory category) {
+  model().ResetInvenRedDotCount(category);
+  UpdateRedDotNumByCurrentData(MenuType::Bag);
+}
+
+// --- The bag
+
+void UiMenuRedDotManager::followBag() {
+  UpdateRedDotNumByCurrentData(MenuType::Bag);
+  Listen(bagViewModel->WhenUpdateData,
+         [this](const auto& items) { SetRedDotCount(MenuType::Bag, model().GetInventoryRedDotNum(Present(items))); });
+  Listen(Stream(_equipment->currentSelectedCategory()).Pairs(),
+         [this](EquipCategory before, EquipCategory) { leaveCategory(before); });
+  const auto upgraded = Stream(ClientNetworkManager::Instance().WhenProcessingPacket).Filter([](ProtocolId id) {
+    return id == ProtocolId::UpgradeClub;
+  });
+  Listen(upgraded.DelayFrames(1), [this](ProtocolId) { UpdateRedDotNumByCurrentData(MenuType::Bag); });
+}
+
+// --- The shop
+
+void UiMenuRedDotManager::followShop() {
+  const auto take = [this](const Maybe<ShopSpecialDealInfo>& deal) {
+    if (!deal) return;
+    startSpecialDeal(*deal);
+    model().UpdateSpecialDealList(Present(deal->Items));
+    model().UpdateSpecialDealFreeRedDot();
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+  };
+  Listen(Replies<ShopProductsRes>(), [this, take](const auto& reply) {
+    if (!reply.IsOk()) return;
+    take(reply.Message->SpecialDeal);
+    if (!reply.Message->PackageDeals || isOn(MenuType::Shop)) return;
+    model().SetTourDealRedDot(model().CheckTourDealRedDot(Present(reply.Message->PackageDeals)));
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+  });
+  Listen(Replies<ShopSpecialDealResetRes>(), [take](const auto& reply) {
+    if (reply.IsOk()) take(reply.Message->SpecialDeal);
+  });
+  Listen(Replies<ShopSpecialDealBuyRes>(), [this](const auto& reply) {
+    if (!reply.IsOk() || !reply.Message->SpecialDealItem) return;
+    model().UpdateSpecialDealList(*reply.Message->SpecialDealItem);
+    model().UpdateSpecialDealFreeRedDot();
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+  });
+}
+
+// A second late, so that the server has the next deals. While the player watches a video for one it stands still.
+void UiMenuRedDotManager::startSpecialDeal(const ShopSpecialDealInfo& deal) {
+  const DateTime end = Time::UtcNow() + TimeSpan::FromSeconds(deal.ResetSec);
+  _specialDeal = Every(1, [this, end] {
+    if (AdManager::StopSpecialDealTimer || end - Time::UtcNow() >= TimeSpan::FromSeconds(-1)) return;
+    whenSpecialDealIsOver();
+  });
+}
+
+void UiMenuRedDotManager::whenSpecialDealIsOver() {
+  _specialDeal.End();
+  if (!isOn(MenuType::Shop)) {
+    model().SetSpecialDealRedDot(true);
+    UpdateRedDotNumByCurrentData(MenuType::Shop);
+  }
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(ShopProductsReq());
+}
+
+// --- The premium pass
+
+void UiMenuRedDotManager::followPass() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  Listen(Replies<PremiumPassSeasonRes>(), [&user](const auto& reply) {
+    if (!reply.IsOk()) return;
+    user.PremiumPassState = UiPremiumPassBoard::GetPremiumPassState(*reply.Message);
+    ClientNetworkManager::RequestPremiumPassDataReq();
+  });
+  Listen(Replies<PremiumPassDataRes>(), [this, &user](const auto& reply) {
+    if (!reply.IsOk()) return;
+    model().SetPremiumPassData(*reply.Message);
+    countPass();
+    user.PremiumPassType = reply.Message->PremiumPassState;
+  });
+  Listen(Replies<PremiumPassTierRewardItemRes>(), [this](const auto& reply) {
+    if (!reply.IsOk() || !reply.Message->TierReward) return;
+    model().UpdateTierRewardDataEach(reply.Message->TierReward, reply.Message->BonusUsePoint);
+    countPass();
+  });
+  Listen(Replies<PremiumPassPointBuyRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    model().UpdatePremiumpassTotalPoint(reply.Message->TotalPoint);
+    countPass();
+  });
+  Listen(Replies<PremiumPassBuyRes>(), [this](const auto& reply) {
+    constexpr std::int32_t goldPass = 1500, platinumPass = 1501;  // in the shop
+    Maybe<PremiumPassDataRes> pass = model().PremiumPassData();
+    if (!reply.IsOk() || !pass) return;
+    std::int32_t owned = Number(pass->PremiumPassState);
+    if (reply.Message->ShopIdx == goldPass) owned |= Number(ePrimiumPassType::GOLD);
+    if (reply.Message->ShopIdx == platinumPass) owned |= Number(ePrimiumPassType::FLATINUM);
+    pass->PremiumPassState = ePrimiumPassType(owned);
+    model().SetPremiumPassData(pass);
+    countPass();
+  });
+}
+
+void UiMenuRedDotManager::countPass() {
+  if (const auto& pass = model().PremiumPassData()) SetRedDotCount(MenuType::PremiumPass, CountPassRewards(*pass));
+}
+
+int UiMenuRedDotManager::CountPassRewards(const PremiumPassDataRes& pass) {
+  const auto passes = TableManager::Instance().TbPremiumPassEx();
+  const auto* tiers = passes ? passes->GetPremiumPassDataByRewardGroup(pass.RewardGroup) : nullptr;
+  if (tiers == nullptr) return 0;
+  const auto owns = [&](ePrimiumPassType type) { return (Number(pass.PremiumPassState) & Number(type)) != 0; };
+  struct Track {
+    ePrimiumPassRewardType Step;
+    bool IsOpen;
+    std::int32_t golf::TbPremiumPass::*Reward;
+  };
+  const Track tracks[] = {
+      {ePrimiumPassRewardType::BASIC, true, &golf::TbPremiumPass::RewardType1},
+      {ePrimiumPassRewardType::GOLD, owns(ePrimiumPassType::GOLD), &golf::TbPremiumPass::RewardType2},
+      {ePrimiumPassRewardType::FLATINUM, owns(ePrimiumPassType::FLATINUM), &golf::TbPremiumPass::RewardType3},
+  };
+  const auto taken = [&](std::int32_t tier) {
+    const auto* reward = pass.Rewards ? model().TierDatas().Find(tier) : nullptr;
+    return reward != nullptr ? Number(reward->RewardStep) : 0;
+  };
+  const auto used = [&](ePrimiumPassRewardType step) {
+    for (const auto& one : Present(pass.BonusUsePoints)) {
+      if (one.RewardType == step) return one.UsePoint;
+    }
+    return 0;
+  };
+  int count = 0;
+  for (const auto& [number, tier] : *tiers) {
+    if (tier->PassPointTotal > pass.TotalPoint || (tier->RepeatReward && !pass.BonusUsePoints)) continue;
+    for (const Track& track : tracks) {
+      if (!track.IsOpen) continue;
+      if (!tier->RepeatReward) {
+        count += (*tier).*track.Reward != 0 && (taken(tier->PassTier) & Number(track.Step)) == 0 ? 1 : 0;
+        continue;
+      }
+      const std::int32_t points =
+          std::min(pass.TotalPoint, passes->GetMaxPointIncludeBonus(pass.RewardGroup, track.Step));
+      const std::int32_t free = points - passes->GetMaxPoint(pass.RewardGroup) - used(track.Step);
+      count += free / std::max(passes->GetPassPoint(pass.RewardGroup), 1);
+    }
+  }
+  return count;
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "engine/DateTime.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/Tasks.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "protocol/game/Protocol.hpp"
+#include "screens/bag/EquipCategory.hpp"
+#include "screens/home/MenuType.hpp"
+
+class BagViewModel;
+class EquipModel;
+namespace PinewickGame {
+struct PremiumPassDataRes;
+struct ShopSpecialDealInfo;
+}  // namespace PinewickGame
+
+// The badges on the bar of the home screen: what there is on the tabs that the player hasn't seen. RedDotModel knows
+// it; this tells it what has come and what was looked at.
+class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
+ public:
+  void SetRedDotCount(MenuType menu, int count);
+  // Counts anew what the tab shows.
+  void UpdateRedDotNumByCurrentData(MenuType menu);
+
+  // Rewards of the premium pass that can be taken.
+  static int CountPassRewards(const PinewickGame::PremiumPassDataRes& pass);
+
+  void OnEnable() override { _specialDeal.End(); }
+  void OnStart() override;
+
+ private:
+  void followTabs();
+  void followBag();
+  void followShop();
+  void followPass();
+  void leaveCategory(EquipCategory category);
+  void countPass();
+  void startSpecialDeal(const PinewickGame::ShopSpecialDealInfo& deal);
+  void whenSpecialDealIsOver();
+
+  std::array<int, std::size_t(MenuType::End)> redDotCount{};
+  Ptr<BagViewModel> bagViewModel;
+  Ptr<EquipModel> _equipment;
+  Subscription _specialDeal;  // until there are other deals
+};

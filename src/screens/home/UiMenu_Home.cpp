@@ -1,0 +1,305 @@
+#include "screens/home/UiMenu_Home.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/shows/Tween.hpp"
+#include "foundation/EncryptedPrefEx.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/home/CourseManager.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiMenu_Home, "Home/Play")
+HOME_TAB(UiMenu_Home, Home)
+
+using PinewickCommon::ZRGameMode;
+using SelectDepth = UiMenu_Home::SelectDepth;
+using Flag = ServerBitMaskFlagType;
+
+namespace {
+
+constexpr float ShowTime = 0.3f, Pause = 0.05f;
+constexpr float Vanished = 0.001f;
+
+ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+Ptr<golf::TbMode> modeRow(ZRGameMode mode) {
+  const auto modes = TableManager::Instance().ModeDatas();
+  return modes ? FindRow(*modes, Number(mode)) : nullptr;
+}
+
+void scale(SceneObject& screen, float size) { screen.SetLocalScale(Vector3::One() * size); }
+
+// The screen that the back button leads to.
+SelectDepth before(SelectDepth depth) {
+  const bool isInMode = depth == SelectDepth::CourseSelect || depth == SelectDepth::Challenge ||
+                        depth == SelectDepth::Tournament || depth == SelectDepth::NearPinChallenge;
+  return isInMode ? SelectDepth::ModeSelect : SelectDepth::Start;
+}
+
+// A matched result is to be shown on the mode that it belongs to.
+bool isResultToBeShown() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  return !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) &&
+         (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING));
+}
+
+ZRGameMode lastTimedMode() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  if (!user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) {
+    return ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  }
+  const ZRGameMode last = network().GameMode();
+  const bool isKept = last == ZRGameMode::NEARPIN_CHALLENGE || last == ZRGameMode::CLASSIC_ONE_HOLE_PLAY;
+  return isKept ? last : ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
+}
+
+}  // namespace
+
+void UiMenu_Home::OnWake() {
+  _model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  Listen(playButton->Clicked, &UiMenu_Home::OnClickPlayButton);
+  Listen(backButton->Clicked, &UiMenu_Home::OnClickBackButton);
+  Listen(_model->WhenDoClickBackButton, &UiMenu_Home::goBack);
+  Listen(PersonalUserData::Instance().WhenUpdateUserData, &UiMenu_Home::refresh);
+  Listen(StormleaUtil::WhenRestartIOSApp, [this] { changeRoutine.Stop(); });
+  Listen(MatchManager::Instance().WhenInvalidRoomPopupConfirmed, [this] {
+    const auto& menu = UiHomeMenuSelector::Instance();
+    if (friendCourseSelectObject->IsActive() && menu) menu->OnMenuItemSelected(MenuType::Home);
+  });
+}
+
+void UiMenu_Home::OnStart() {
+  network().SendAchievementInfoReq();
+  network().RequestMailList();
+  network().RequestNoticeInfo();
+  PersonalUserData& user = PersonalUserData::Instance();
+  if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
+  PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
+}
+
+void UiMenu_Home::refresh() {
+  directionAnimator->SetEnabled(true);
+  if (currentSelectDepth == SelectDepth::CourseSelect) makeCourseViews();
+}
+
+// --- The screens
+
+Ref<SceneObject> UiMenu_Home::screenOf(SelectDepth depth) const {
+  switch (depth) {
+    case SelectDepth::Start:
+      return startParent;
+    case SelectDepth::ModeSelect:
+      return gameModeParent;
+    case SelectDepth::CourseSelect:
+      return courseSelectParent;
+    case SelectDepth::Challenge:
+      return challengeParent;
+    case SelectDepth::Tournament:
+      return tournamentParent;
+    case SelectDepth::FriendsCourseSelect:
+      return friendCourseSelectObject;
+    case SelectDepth::NearPinChallenge:
+      return nearpinChallengeParent;
+    default:
+      return nullptr;
+  }
+}
+
+void UiMenu_Home::SelectOrder(SelectDepth depth, bool changeWithoutDirection) {
+  if (changeRoutine.IsRunning()) return;
+  if (depth == SelectDepth::Start) checkHomeLoaded();
+  _model->WhenSelectOrder.Raise(depth);
+  if (!screenOf(depth)) return;
+  if (changeWithoutDirection) {
+    changeAtOnce(depth);
+  } else if (IsActive()) {
+    changeRoutine.Start(*this, change(depth));
+  }
+}
+
+Routine UiMenu_Home::change(SelectDepth depth) {
+  SceneObject &old = *screenOf(currentSelectDepth), &next = *screenOf(depth);
+  const bool leavesWithShow = currentSelectDepth == SelectDepth::Start && hasStartShow();
+  const bool comesWithShow = depth == SelectDepth::Start && hasStartShow();
+  CreateRealTime(depth);
+  scale(old, 1);
+  if (&next != &old) scale(next, comesWithShow ? 1 : Vanished);
+  if (leavesWithShow) {
+    directionAnimator->SetTrigger("Disappear");
+  } else {
+    ScaleTo(old, Vector3::One() * Vanished, ShowTime).SetEase(Ease::InOutQuad);
+  }
+  backButton->SetActive(false);
+  currentSelectDepth = depth;
+  co_await Seconds(ShowTime);
+  co_await Seconds(Pause);
+  if (depth == SelectDepth::CourseSelect && PersonalUserData::Instance().ReceivedUserDataLoadRes) {
+    makeCourseViews();
+    co_await NextFrame();
+  }
+  old.SetActive(false);
+  next.SetActive(true);
+  if (comesWithShow) {
+    directionAnimator->SetTrigger("Appear");
+    checkHomeLoaded();
+  } else {
+    ScaleTo(next, Vector3::One(), ShowTime).SetEase(Ease::InOutQuad);
+  }
+  co_await Seconds(ShowTime);
+  scale(next, 1);
+  backButton->SetActive(depth != SelectDepth::Start);
+  _model->WhenChangedDepth.Raise(depth);
+  tellRules();
+  changeRoutine.Stop();  // whoever hears of the end may begin the next change
+  WhenChangeRoutineEnd.Raise(depth);
+}
+
+void UiMenu_Home::changeAtOnce(SelectDepth depth) {
+  SceneObject &old = *screenOf(currentSelectDepth), &next = *screenOf(depth);
+  CreateRealTime(depth);
+  currentSelectDepth = depth;
+  old.SetActive(false);
+  scale(old, Vanished);
+  next.SetActive(true);
+  scale(next, 1);
+  backButton->SetActive(depth != SelectDepth::Start);
+  if (depth == SelectDepth::Start) {
+    for (const auto& screen : {gameModeParent, courseSelectParent, challengeParent, tournamentParent,
+                               friendCourseSelectObject, nearpinChallengeParent}) {
+      screen->SetActive(false);
+    }
+  }
+  _model->WhenChangedDepth.Raise(depth);
+  WhenChangeRoutineEnd.Raise(depth);
+}
+
+void UiMenu_Home::CreateRealTimeTemplate(SelectDepth depth) {
+  const Ref<SceneObject> screen = screenOf(depth);
+  const bool wasActive = screen->IsActiveSelf();
+  screen->SetActive(true);
+  CreateRealTime(depth);
+  screen->SetActive(wasActive);
+}
+
+// What can't be played yet says so.
+void UiMenu_Home::CreateRealTime(SelectDepth depth) {
+  SceneObject& screen = *screenOf(depth);
+  if (screen.ChildCount() > 0 || realTimeObjects.contains(depth)) return;
+  const Ref<SceneObject> original = Templates::Find("Home/" + EnumName(depth));
+  SceneObject& contents = original ? Copy(*original, &screen) : Template<UiMenu_Closed>().Make(&screen).Object();
+  realTimeObjects[depth] = contents;
+  if (depth == SelectDepth::CourseSelect) courseManager = contents.First<CourseManager>(true);
+}
+
+void UiMenu_Home::makeCourseViews() {
+  const Ptr<golf::TbMode> mode = modeRow(network().GameMode());
+  if (courseManager && mode) courseManager->MakeCourseViews(network().GameMode(), mode);
+}
+
+// --- The modes
+
+std::string UiMenu_Home::GetModeDescriptionText(ZRGameMode mode) {
+  const Ptr<golf::TbMode> row = modeRow(mode);
+  return row ? row->ModeName.OrEmpty() : EnumName(mode);
+}
+
+void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
+  if (mode == ZRGameMode::NONE) return SelectOrder(SelectDepth::Start, false);
+  if (!modeRow(mode)) {
+    return PopupManager::Instance()->ShowConfirmPopUp("UNDER CONSTRUCTION", "UNDER CONSTRUCTION\n" + EnumName(mode));
+  }
+  network().gameMode = mode;
+  switch (mode) {
+    case ZRGameMode::NEARPIN_CHALLENGE:
+      return SelectOrder(SelectDepth::NearPinChallenge, false);
+    case ZRGameMode::CHALLENGE:
+      return SelectOrder(SelectDepth::Challenge, false);
+    case ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME:
+      return SelectOrder(SelectDepth::Tournament, false);
+    default:
+      return SelectOrder(SelectDepth::CourseSelect, false);
+  }
+}
+
+void UiMenu_Home::MoveDirectByModelNextDepth() {
+  if (isResultToBeShown()) _model->SetNextDepth(SelectDepth::FreeForAllMaxTime);
+  changeRoutine.Stop();
+  switch (const SelectDepth next = _model->NextDepth()) {
+    case SelectDepth::Start:
+      return SelectOrder(next, true);
+    case SelectDepth::OneVsOne:
+      return EnterModeDepth(ZRGameMode::ONE_VS_ONE);
+    case SelectDepth::FourBattle:
+      return EnterModeDepth(ZRGameMode::FOUR_BATTLE);
+    case SelectDepth::FreeForAll:
+      return EnterModeDepth(ZRGameMode::FREE_FOR_ALL_BATTLE);
+    case SelectDepth::FreeForAllMaxTime:
+      return EnterModeDepth(lastTimedMode());
+    case SelectDepth::Practice:
+      return EnterModeDepth(ZRGameMode::PRACTICE);
+    case SelectDepth::NearPinChallenge:
+      return EnterModeDepth(ZRGameMode::NEARPIN_CHALLENGE);
+    case SelectDepth::Challenge:
+      return EnterModeDepth(ZRGameMode::CHALLENGE);
+    case SelectDepth::Friends:
+      return EnterModeDepth(network().GameMode());
+    default:
+      return SelectOrder(next, false);
+  }
+}
+
+// The rules of two modes are told once.
+void UiMenu_Home::tellRules() const {
+  struct Rule {
+    const char* Key;
+    ZRGameMode Mode;
+    std::string Text;
+  };
+  static const Rule rules[] = {
+      {"oneOnOneRuleConfirmKey", ZRGameMode::ONE_VS_ONE, "MODE_DESCRIPTION_1VS1_POPUP"},
+      {"brisaneRuleConfirmKey", ZRGameMode::FREE_FOR_ALL_BATTLE, "MODE_DESCRIPTION_BRISANE_POPUP"},
+  };
+  for (const Rule& rule : rules) {
+    if (network().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
+    PlayerPrefEx::SetPersonalInt(rule.Key, 0);
+    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText(rule.Text + "_TITLE"),
+                                               tblStringEx::GetText(rule.Text + "_DESC"));
+  }
+}
+
+// --- What the player does
+
+void UiMenu_Home::OnClickGameModeButton(std::int32_t mode) {
+  if (_modeTaps.Accept()) EnterModeDepth(ZRGameMode(mode));
+}
+
+void UiMenu_Home::OnClickBackButton() { _model->WhenDoClickBackButton.Raise(); }
+
+void UiMenu_Home::goBack() {
+  if (currentSelectDepth != SelectDepth::Start) SelectOrder(before(currentSelectDepth), false);
+}
+
+void UiMenu_Home::OnClickCancelButton() {
+  if (!IsTournament(network().GameMode())) EnterModeDepth(network().GameMode());
+}
+
+// Counted once for each player and device.
+void UiMenu_Home::checkHomeLoaded() const {
+  constexpr const char* key = "HomeLoaded";
+  if (EncryptedPrefEx::GetPersonalString(key, "0") != "0") return;
+  PinewickLog::GolfClientLogger::LogKeyValueCount(key);
+  EncryptedPrefEx::SetPersonalString(key, "1");
+}

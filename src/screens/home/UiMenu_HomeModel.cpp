@@ -1,0 +1,18 @@
+#include "screens/home/UiMenu_HomeModel.hpp"
+
+#include "match/MatchManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(UiMenu_HomeModel)
+
+using PinewickCommon::ZRTourType;
+
+void UiMenu_HomeModel::SaveCurrentTourIdx() {
+  if (const MatchManager::Room& room = MatchManager::Instance().roomInfo) SaveCurrentTourIdx(Number(room->byTourType));
+}
+
+// The tutorial's matches lead to the first tour.
+void UiMenu_HomeModel::SaveCurrentTourIdx(std::int32_t tour) {
+  const bool isTutorial = tour == Number(ZRTourType::TOUR_97) || tour == Number(ZRTourType::TUTORIAL);
+  LastTourIdx = isTutorial ? Number(ZRTourType::TOUR_01) : tour;
+}

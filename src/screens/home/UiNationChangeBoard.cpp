@@ -1,0 +1,156 @@
+#include "screens/home/UiNationChangeBoard.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Profile.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UiNationChangeViewCell, "Home/NationView")
+COMPONENT(UiNationChangeBoard, "Home/NationPopup")
+
+using PinewickGame::Result;
+
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+static void tell(const std::string& title, const std::string& message) {
+  PopupManager::Instance()->ShowConfirmPopUp(title, message);
+}
+
+static golf::tb_Balance balance() {
+  const auto row = TableManager::Instance().TbBalance();
+  return row ? *row : golf::tb_Balance();
+}
+
+static bool isOwn(const golf::TbNationList& nation) {
+  return EqualIgnoringCase(nation.NationCode.OrEmpty(), PersonalUserData::Instance().CountryCode.OrEmpty());
+}
+
+// --- A nation
+
+void UiNationChangeViewCell::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (currentCellData) {
+      currentCellData->uiNationChangeBoard->SelectedCell(currentCellData->nationTableData->NationIdX);
+    }
+  });
+}
+
+void UiNationChangeViewCell::UpdateItemData(const Ptr<UiNationChangeCellData>& data) {
+  currentCellData = data;
+  const golf::TbNationList& nation = *data->nationTableData;
+  if (const auto& pictures = CommonResourceContainer::Instance(); pictures && nation.NationCode) {
+    flagIcon->Sprite = pictures->GetNationFlagIcon(*nation.NationCode);
+  }
+  nationName->SetTerm(nation.NameKey.OrEmpty());
+  selectedFrame->SetActive(data->uiNationChangeBoard->currentSelectedIdx == nation.NationIdX);
+}
+
+// --- The board
+
+void UiNationChangeBoard::OnWake() {
+  makeDataView();
+  Listen(changeButton->Clicked, &UiNationChangeBoard::OnClickNationChangeButton);
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(Replies<PinewickGame::CountryChangeCountRes>(), [this](const auto& reply) {
+    if (!IsActive() || !reply.Result) return;
+    if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
+    changeButton->SetActive(true);
+    selectOwn();
+    showPrice(reply.Message->Count < balance().NATION_CHANGE_FREE);
+  });
+  Listen(Replies<PinewickGame::ChangeCountryRes>(), [this](const auto& reply) {
+    changeButton->SetInteractable(true);
+    if (!IsActive() || !reply.Result) return;
+    if (*reply.Result == Result::LackGem) return tellTooFewGems();
+    if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
+    PersonalUserData::Instance().Gem = reply.Message->Gem;
+    showPrice(false);
+    tell(text("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), text("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
+    SetActive(false);
+  });
+}
+
+// In the order of their names.
+void UiNationChangeBoard::makeDataView() {
+  const auto nations = TableManager::Instance().TbNationList();
+  for (const auto& [index, nation] : nations ? *nations : Table<golf::TbNationList>()) {
+    if (nation->OpenCheck <= 0) continue;
+    nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
+  }
+  std::ranges::stable_sort(nationCellDatas, {},
+                           [](const auto& data) { return text(data->nationTableData->NameKey.OrEmpty()); });
+  infiniteScroll->Show(itemBase, nationCellDatas);
+}
+
+void UiNationChangeBoard::OnEnable() {
+  selectOwn();
+  const auto isChosen = [this](const auto& data) { return data->nationTableData->NationIdX == currentSelectedIdx; };
+  const auto at = std::ranges::find_if(nationCellDatas, isChosen);
+  const int position = at == nationCellDatas.end() ? 0 : int(at - nationCellDatas.begin());
+  infiniteScroll->JumpTo(FirstRowFor(position, int(nationCellDatas.size())));
+  infiniteScroll->StopMovement();
+  infiniteScroll->Refresh();
+  changeButton->SetActive(false);
+  ClientNetworkManager::RequestChangeCountryCount();
+}
+
+int UiNationChangeBoard::FirstRowFor(int chosen, int count) {
+  constexpr int page = 9;
+  return std::max(std::min(chosen, count - page), 0);
+}
+
+void UiNationChangeBoard::selectOwn() {
+  for (const auto& data : nationCellDatas) {
+    if (!isOwn(*data->nationTableData)) continue;
+    currentSelectedIdx = data->nationTableData->NationIdX;
+    return infiniteScroll->Refresh();
+  }
+}
+
+void UiNationChangeBoard::SelectedCell(std::int32_t nation) {
+  currentSelectedIdx = nation;
+  infiniteScroll->Refresh();
+}
+
+const golf::TbNationList* UiNationChangeBoard::chosen() const {
+  for (const auto& data : nationCellDatas) {
+    if (data->nationTableData->NationIdX == currentSelectedIdx) return data->nationTableData.Get();
+  }
+  return nullptr;
+}
+
+void UiNationChangeBoard::showPrice(bool isFree) {
+  const std::int32_t price = balance().NATION_CHANGE_GEM;
+  isNationChangeFree = isFree;
+  freeButtonText->SetActive(isFree);
+  notFreeButtonText->SetActive(!isFree);
+  notFreeButtonText->SetParameter("0", price);
+  notFreeButtonText->Color = PersonalUserData::Instance().Gem >= price ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+}
+
+void UiNationChangeBoard::tellTooFewGems() const {
+  tell(text("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
+       FormatText(text("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance().NATION_CHANGE_GEM));
+}
+
+void UiNationChangeBoard::OnClickNationChangeButton() {
+  if (!isNationChangeFree && PersonalUserData::Instance().Gem < balance().NATION_CHANGE_GEM) return tellTooFewGems();
+  const golf::TbNationList* nation = chosen();
+  if (nation == nullptr) return;
+  if (isOwn(*nation)) {
+    return tell(text("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), text("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
+  }
+  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("PERSONAL_INFO_CHANGE_ALERT"), {},
+                                           [self = Ref(*this), code = nation->NationCode.OrEmpty()] {
+                                             if (self) self->changeButton->SetInteractable(false);
+                                             ClientNetworkManager::RequestChangeCountryReq(code);
+                                           });
+}

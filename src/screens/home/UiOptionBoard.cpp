@@ -1,0 +1,230 @@
+#include "screens/home/UiOptionBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/UserData.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/OptionData.hpp"
+#include "screens/home/PlayerHelp.hpp"
+#include "screens/home/UiLanguageChangeBoard.hpp"
+#include "screens/home/UiNationChangeBoard.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "sdk/AccountUtil.hpp"
+#include "sdk/CouponPopup.hpp"
+#include "sdk/TextManager.hpp"
+#include "sdk/Toast.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/UiCommonTouchMask.hpp"
+
+COMPONENT(UiJapenCurrencyInfoPopup, "Home/CurrencyPopup")
+COMPONENT(UiCreditBoard, "Home/CreditsPopup")
+COMPONENT(UiFpsOption)
+COMPONENT(UiOptionGraphicButton)
+COMPONENT(UiOptionBoard, "Home/OptionPopup")
+COMPONENT(UiLobbyOptionButton, "Home/OptionButton")
+COMPONENT(UiOptionButtonRedDot)
+HOME_TAB(UiLobbyOptionButton, Home)
+
+using Norvik::Help;
+using Norvik::TextManager;
+using OptionKey = OptionData::OptionKey;
+
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+// --- Frames and pixels
+
+void UiFpsOption::OnWake() {
+  for (std::size_t i = 0; i < fpsButtons.size(); ++i) {
+    fpsButtons[i]->SetGroup(group);
+    Listen(fpsButtons[i]->Changed, [this, i](bool isOn) {
+      if (isOn) OnClickFpsButton(int(i));
+    });
+  }
+}
+
+void UiFpsOption::mark() {
+  const auto level = std::size_t(OptionData::GetIntValue(OptionKey::FpsOption, 1));
+  if (level < fpsButtons.size()) fpsButtons[level]->SetOn(true);
+}
+
+void UiFpsOption::choose(int level) {
+  OptionData::SetOption(OptionKey::FpsOption, level);
+  mark();
+}
+
+void UiFpsOption::OnClickFpsButton(int level) {
+  const int stored = OptionData::GetIntValue(OptionKey::FpsOption, 1);
+  if (level == stored) return;
+  if (level < stored) return choose(level);
+  const char* question =
+      level == 2 ? "OPTION_FRAME_SETTING_NOTICE_DESC_60FPS" : "OPTION_FRAME_SETTING_NOTICE_DESC_45FPS";
+  PopupManager::Instance()->ShowYesNoPopUp(
+      text("COMMON_NOTICE_POPUP_TITLE"), text(question), [this] { mark(); }, [this, level] { choose(level); });
+}
+
+void UiOptionGraphicButton::OnWake() {
+  for (std::size_t i = 0; i < buttons.size(); ++i) {
+    buttons[i]->SetGroup(group);
+    Listen(buttons[i]->Changed, [this, i](bool isOn) {
+      if (isOn) OnClick(int(i));
+    });
+  }
+}
+
+void UiOptionGraphicButton::mark() {
+  const auto level = std::size_t(OptionData::GetIntValue(OptionKey::GraphicOption, 0));
+  if (level < buttons.size()) buttons[level]->SetOn(true);
+}
+
+void UiOptionGraphicButton::OnClick(int grade) {
+  if (grade == OptionData::GetIntValue(OptionKey::GraphicOption, 0)) return;
+  const auto change = [grade] {
+    constexpr float untilRestart = 1;
+    OptionData::SetOption(OptionKey::GraphicOption, grade);
+    const auto& mask = UiCommonTouchMask::Instance();
+    if (!mask) return StormleaUtil::RestartApp();
+    mask->ShowMask(true);
+    mask->Own(After(untilRestart, [] {
+      UiCommonTouchMask::Instance()->ShowMask(false);
+      StormleaUtil::RestartApp();
+    }));
+  };
+  PopupManager::Instance()->ShowYesNoPopUp(
+      text("OPTION_GRAPHIC_SETTING_POPUP_TITLE"), text("OPTION_GRAPHIC_SETTING_POPUP_DESC"), [this] { mark(); },
+      change);
+}
+
+// --- The board
+
+template <class Board>
+void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& board) {
+  Listen(button->Clicked, [this, &board, made = Ref<Board>()]() mutable {
+    const bool isNew = !made;
+    if (isNew) made = board.Make(Object().Parent());
+    made->SetActive(isNew || !made->Object().IsActiveSelf());
+    made->Object().SetIndex(-1);
+  });
+}
+
+void UiOptionBoard::OnStart() {
+  bindSwitches();
+  opens(nicknameButton, nickNameBoard);
+  opens(languageButton, languageBoard);
+  opens(nationButton, nationBoard);
+  opens(pushButton, pushBoard);
+  opens(creditsButton, creditBoard);
+  opens(currencyButton, currencyPopup);
+  bindHelp();
+  const PersonalUserData& user = PersonalUserData::Instance();
+  constexpr int dash = 4;
+  userUid->SetParameter("0", golf::AccountUtil::ToString(user.UID(), dash).OrEmpty());
+  currencyButton->SetActive(ToLower(user.ConnectCountry.OrEmpty()).find("jp") != std::string::npos);
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(deleteAccountButton->Clicked, &UiOptionBoard::deleteAccount);
+}
+
+void UiOptionBoard::bindSwitches() {
+  const auto bind = [](UiOptionSwitch& one, OptionKey key) {
+    one.toggle->SetCallBack([key] { OptionData::SetOption(key, 1); }, [key] { OptionData::SetOption(key, 0); });
+    one.toggle->SetIsOn(OptionData::GetBoolValue(key));
+  };
+  bind(*bgmSlider, OptionKey::Bgm);
+  bind(*soundEfxSlider, OptionKey::SoundEfx);
+  bind(*vibrationSlider, OptionKey::Vibration);
+}
+
+void UiOptionBoard::bindHelp() {
+  const auto page = [this](const Ref<Button>& button, Help::HelpItem item) {
+    Listen(button->Clicked, [item] { PlayerHelp::Open(item); });
+  };
+  page(helpButton, Help::HelpItem::ZendeskMain);
+  page(termsButton, Help::HelpItem::ZendeskTermsOfService);
+  page(privacyButton, Help::HelpItem::ZendeskPrivacyPolicy);
+  Listen(mailButton->Clicked, [] { PlayerHelp::Write(); });
+  Listen(couponButton->Clicked,
+         [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
+  const auto& notice = PersonalUserData::Instance().noticeInfo;
+  noticeButton->SetActive(bool(notice));
+  Listen(noticeButton->Clicked, [] {
+    const auto& news = PersonalUserData::Instance().noticeInfo;
+    if (news) Help::OpenBrowserDirect(news->Url.OrEmpty());
+  });
+}
+
+void UiOptionBoard::OnPause(bool paused) {
+  if (paused) Host<Preferences>().Save();
+}
+
+void UiOptionBoard::deleteAccount() {
+  using StringTag = TextManager::StringTag;
+  const auto confirmed = [] {
+    Norvik::Account::DeleteAccount([](bool isDeleted) {
+      if (isDeleted) return StormleaUtil::RestartApp();
+      Toast::ShowToast(TextManager::GetString(StringTag::FailedToDeleteAccount));
+    });
+  };
+  PopupManager::Instance()->ShowYesNoPopUp(TextManager::GetString(StringTag::DeleteAccountTilte),
+                                           TextManager::GetString(StringTag::DeleteAccountMessage), {}, confirmed);
+}
+
+void UiLobbyOptionButton::OnWake() { Listen(button->Clicked, &UiLobbyOptionButton::OnClickOptionButton); }
+
+void UiLobbyOptionButton::OnClickOptionButton() {
+  if (uiOptionBoard) return uiOptionBoard->ShowOptionButton();
+  const auto home = Object().Above<UIHomeBase>();
+  uiOptionBoard = uiOptionBoardTemplate.Make(home ? home->homeTr.Get() : &Object());
+}
+
+// --- Smaller things
+
+void UiOptionButtonRedDot::OnWake() {
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  update();
+  Listen(network.WhenUpdateUserData, [this](const auto&) { update(); });
+  Listen(network.WhenReceiveChangeNickNameRes, [this](const auto&) { update(); });
+}
+
+void UiOptionButtonRedDot::update() {
+  const auto balance = TableManager::Instance().TbBalance();
+  const bool isFree = balance && balance->NAME_CHANGE_FREE == PersonalUserData::Instance().NicknameChangeCount + 1;
+  redDot->Initialize(isFree ? 1 : 0);
+}
+
+void UiJapenCurrencyInfoPopup::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(Replies<PinewickGame::CurrencyDetailRes>(), [this](const auto& reply) {
+    if (!reply.Result) return;
+    if (!reply.IsOk()) return PopupManager::Instance()->ShowConfirmPopUp(text("ERROR"), EnumName(*reply.Result));
+    const auto show = [](Label& label, std::int64_t amount) { label.SetText(FormatText("{0:#,##0}", amount)); };
+    show(*freeGold, reply.Message->FreeGold);
+    show(*paidGold, reply.Message->Gold);
+    show(*freeGem, reply.Message->FreeGem);
+    show(*paidGem, reply.Message->Gem);
+  });
+}
+
+void UiJapenCurrencyInfoPopup::OnEnable() { ClientNetworkManager::RequestCurrencyDetail(); }
+
+void UiCreditBoard::OnEnable() { _scrolling.Start(*this, scroll()); }
+
+Routine UiCreditBoard::scroll() {
+  const float height = Canvas::SizeFor(Object()).y;
+  for (float way = -height; way < height; way += Time::UnscaledDelta() * moveSpeed) {
+    textObject->Object().SetLocalPosition({0, way, 0});
+    co_await NextFrame();
+  }
+  SetActive(false);
+}

@@ -1,0 +1,144 @@
+#pragma once
+
+#include <array>
+#include <string>
+#include <vector>
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Toggle.hpp"
+#include "screens/home/AccountButtons.hpp"
+#include "screens/home/UiPushOptionBoard.hpp"
+#include "ui/RedDots.hpp"
+
+class UiLanguageChangeBoard;
+class UiNationChangeBoard;
+class UiOptionNickNameInputBoard;
+
+// Which money the player has paid for, as it must be told in Japan.
+class UiJapenCurrencyInfoPopup : public Component {
+ public:
+  Ref<Label> title, freeGold, paidGold, freeGem, paidGem;
+  Ref<Button> closeButton;
+  FIELDS(title, freeGold, paidGold, freeGem, paidGem, closeButton)
+
+  void ShowPopup() { SetActive(!Object().IsActiveSelf()); }
+  void OnWake() override;
+  void OnEnable() override;
+};
+
+// Everybody who made the game, on their way up the screen.
+class UiCreditBoard : public Component {
+ public:
+  Ref<Label> textObject;
+  float moveSpeed = 60;  // in units a second
+  FIELDS(textObject, moveSpeed)
+
+  void ShowPopup() { SetActive(!Object().IsActiveSelf()); }
+  void OnEnable() override;
+
+ private:
+  Routine scroll();
+  RoutineSlot _scrolling;
+};
+
+// Frames per second. More than the battery likes are asked about first.
+class UiFpsOption : public Component {
+ public:
+  Ref<Label> caption;
+  Ref<ToggleGroup> group;
+  std::array<Ref<Toggle>, 3> fpsButtons;  // by OptionData::FpsOption
+  FIELDS(caption, group, fpsButtons)
+
+  void OnClickFpsButton(int level);
+  void OnWake() override;
+  void OnEnable() override { mark(); }
+
+ private:
+  void mark();
+  void choose(int level);
+};
+
+// How finely the course is drawn: all pixels, three quarters along each side, half. Another choice counts from the next
+// start on, which comes at once.
+class UiOptionGraphicButton : public Component {
+ public:
+  Ref<Label> caption;
+  Ref<ToggleGroup> group;
+  std::array<Ref<Toggle>, 3> buttons;
+  FIELDS(caption, group, buttons)
+
+  void OnClick(int grade);
+  void OnWake() override;
+  void OnEnable() override { mark(); }
+
+ private:
+  void mark();
+};
+
+// All settings. Those that need room of their own have a board each, which opens above this one.
+class UiOptionBoard : public Component {
+ public:
+  Ref<Label> title;
+  Ref<UiOptionSwitch> bgmSlider, soundEfxSlider, vibrationSlider;
+  Ref<UiFpsOption> fps;
+  Ref<UiOptionGraphicButton> graphics;
+  Ref<Button> nicknameButton, languageButton, nationButton, pushButton;
+  Ref<UiOptionPlatformLoginButton> platform;
+  Ref<UiOptionFacebookButton> facebook;
+  Ref<UiOptionAppleLoginButton> apple;
+  Ref<Button> noticeButton, helpButton, mailButton, couponButton, termsButton, privacyButton, creditsButton,
+      currencyButton, deleteAccountButton;
+  Ref<Label> userUid;
+  Ref<Button> closeButton;
+  Template<UiOptionNickNameInputBoard> nickNameBoard;
+  Template<UiLanguageChangeBoard> languageBoard;
+  Template<UiNationChangeBoard> nationBoard;
+  Template<UiPushOptionBoard> pushBoard;
+  Template<UiCreditBoard> creditBoard;
+  Template<UiJapenCurrencyInfoPopup> currencyPopup;
+  FIELDS(title, bgmSlider, soundEfxSlider, vibrationSlider, fps, graphics, nicknameButton, languageButton, nationButton,
+         pushButton, platform, facebook, apple, noticeButton, helpButton, mailButton, couponButton, termsButton,
+         privacyButton, creditsButton, currencyButton, deleteAccountButton, userUid, closeButton, nickNameBoard,
+         languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
+
+  void ShowOptionButton() { SetActive(!Object().IsActiveSelf()); }
+
+  void OnStart() override;
+  void OnPause(bool paused) override;
+
+ private:
+  // Made when it is first opened, then only shown.
+  template <class Board>
+  void opens(const Ref<Button>& button, const Template<Board>& board);
+  void bindSwitches();
+  void bindHelp();
+  void deleteAccount();
+};
+
+// Opens the settings, from the first screen.
+class UiLobbyOptionButton : public Component {
+ public:
+  Ref<Button> button;
+  Template<UiOptionBoard> uiOptionBoardTemplate;
+  FIELDS(button, uiOptionBoardTemplate)
+
+  void OnClickOptionButton();
+  void OnWake() override;
+
+ private:
+  Ref<UiOptionBoard> uiOptionBoard;
+};
+
+// Somebody who may still change his name for nothing is told so.
+class UiOptionButtonRedDot : public Component {
+ public:
+  Ref<UiBasicRedDot> redDot;
+  FIELDS(redDot)
+  void OnWake() override;
+
+ private:
+  void update();
+};

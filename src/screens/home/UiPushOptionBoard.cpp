@@ -1,0 +1,69 @@
+#include "screens/home/UiPushOptionBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/PersonalUserData.hpp"
+
+COMPONENT(UiOptionSwitch)
+COMPONENT(UiPushOptionBoard, "Home/PushPopup")
+
+using PushType = UiPushOptionBoard::PushType;
+using Flag = ServerBitMaskFlagType;
+
+static bool isOn(PushType kind) { return PlayerPrefEx::GetPersonalInt(EnumName(kind), 1) == 1; }
+
+std::array<ToggleSlider*, 4> UiPushOptionBoard::single() const {
+  return {keyToggle->toggle.Get(), specialDealToggle->toggle.Get(), freeRewardToggle->toggle.Get(),
+          clanInviteToggle->toggle.Get()};
+}
+
+void UiPushOptionBoard::OnStart() {
+  clanInvitationReject = PersonalUserData::Instance().HasBitMaskFlag(Flag::ALLOWCLANINVITE);
+  const auto bind = [this](ToggleSlider& toggle, PushType kind) {
+    toggle.ViewOnOff(isOn(kind));
+    toggle.SetCallBack([this, kind] { SetPush(kind, true); }, [this, kind] { SetPush(kind, false); });
+  };
+  bind(*keyToggle->toggle, PushType::KEY_MAX);
+  bind(*specialDealToggle->toggle, PushType::SPECIAL_PRICEDEAL_RESET);
+  bind(*freeRewardToggle->toggle, PushType::FREE_REWARD_RESET);
+  const auto allowClans = [this](bool allowed) {
+    clanInvitationReject = allowed;
+    CheckTotalToggle();
+  };
+  clanInviteToggle->toggle->ViewOnOff(clanInvitationReject);
+  clanInviteToggle->toggle->SetCallBack([allowClans] { allowClans(true); }, [allowClans] { allowClans(false); });
+  totalToggle->toggle->ViewOnOff(areAllOn());
+  const auto setAll = [this](bool on) {
+    for (ToggleSlider* toggle : single()) toggle->SetIsOn(on);
+  };
+  totalToggle->toggle->SetCallBack([setAll] { setAll(true); }, [setAll] { setAll(false); });
+  Listen(closeButton->Clicked, &UiPushOptionBoard::ClosePopup);
+}
+
+void UiPushOptionBoard::SetPush(PushType kind, bool active) {
+  PlayerPrefEx::SetPersonalInt(EnumName(kind), active);
+  if (!active) NotificationManager::CancelUserNotification(kind);
+  CheckTotalToggle();
+}
+
+void UiPushOptionBoard::SetAllPush(bool active) {
+  for (std::int32_t kind = Number(PushType::KEY_MAX); kind < Number(PushType::COUNT); ++kind) {
+    SetPush(PushType(kind), active);
+  }
+}
+
+// The deals don't count. A reminder that the game never sends can't be on.
+bool UiPushOptionBoard::areAllOn() const {
+  const auto counts = [](PushType kind) { return !NotificationManager::PushUseCheck(kind) || isOn(kind); };
+  return clanInvitationReject && counts(PushType::KEY_MAX) && counts(PushType::FREE_REWARD_RESET);
+}
+
+void UiPushOptionBoard::CheckTotalToggle() {
+  if (totalToggle->toggle->isOn() != areAllOn()) totalToggle->toggle->ViewOnOff(areAllOn());
+}
+
+void UiPushOptionBoard::ClosePopup() {
+  SetActive(false);
+  PersonalUserData& user = PersonalUserData::Instance();
+  clanInvitationReject ? user.AddBitMaskFlag(Flag::ALLOWCLANINVITE) : user.RemoveBitMaskFlag(Flag::ALLOWCLANINVITE);
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <array>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "sdk/NotificationManager.hpp"
+#include "ui/InputWidgets.hpp"
+
+// A switch with what it is for.
+class UiOptionSwitch : public Component {
+ public:
+  Ref<ToggleSlider> toggle;
+  Ref<Label> caption;
+  FIELDS(toggle, caption)
+};
+
+// Which reminders the player wants, and whether clans may invite him. That is saved on the server when he closes it.
+class UiPushOptionBoard : public Component {
+ public:
+  using PushType = NotificationManager::PushType;
+
+  Ref<Label> title;
+  Ref<UiOptionSwitch> totalToggle, keyToggle, specialDealToggle, freeRewardToggle, clanInviteToggle;
+  Ref<Button> closeButton;
+  FIELDS(title, totalToggle, keyToggle, specialDealToggle, freeRewardToggle, clanInviteToggle, closeButton)
+
+  void ShowPopup() { SetActive(true); }
+  void ClosePopup();
+  void SetPush(PushType kind, bool active);
+  void SetAllPush(bool active);
+
+  void OnStart() override;
+
+ private:
+  std::array<ToggleSlider*, 4> single() const;
+  bool areAllOn() const;
+  void CheckTotalToggle();
+
+  bool clanInvitationReject = false;  // true: they may
+};

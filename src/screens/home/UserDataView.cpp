@@ -1,0 +1,47 @@
+#include "screens/home/UserDataView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UserDataView)
+
+void UserDataView::OnWake() {
+  PersonalUserData& user = PersonalUserData::Instance();
+  gold->Show(user.Gold);
+  gem->Show(user.Gem);
+  showKeys(float(user.KeyCount));
+  Listen(Stream(user.Gold).Pairs(), [this](std::int64_t before, std::int64_t now) { gold->Count(before, now); });
+  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { gem->Count(before, now); });
+  Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
+  Listen(keyBuyButton->Clicked,
+         [] { ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
+}
+
+void UserDataView::showKeys(float count) {
+  const auto balance = TableManager::Instance().TbBalance();
+  keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), balance ? balance->TOUR_BOX_KEY_MAX : 0));
+}
+
+// Keys that come from a chest fly here first.
+Routine UserDataView::countKeys() {
+  constexpr float flight = 1.2f;
+  co_await Seconds(flight);
+  const PersonalUserData& user = PersonalUserData::Instance();
+  const auto before = float(user.PrefKeyCount), now = float(user.KeyCount);
+  keyTextAnimator->SetEnabled(true);
+  keyTextAnimator->Play(keyTextAnimator->CurrentState());
+  for (float time = 0; time < keyTextDirectionTime; time += Time::Delta()) {
+    showKeys(before + (now - before) * time / keyTextDirectionTime);
+    co_await NextFrame();
+  }
+  keyTextAnimator->SetEnabled(false);
+  keyText->Object().SetLocalScale(Vector3::One());
+  showKeys(now);
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// The language that the player has chosen on this device, or else that of the device.
+namespace GameLanguage {
+std::string Chosen();
+// After the game's texts have come: in a language that they don't have they stay as they are.
+void Restore();
+// False for a language that the game's texts don't have.
+bool Choose(std::string_view language);
+}  // namespace GameLanguage

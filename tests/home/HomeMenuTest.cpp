@@ -1,0 +1,77 @@
+#include <gmock/gmock.h>
+
+#include "home/HomeTest.hpp"
+#include "screens/home/UiMenuController.hpp"
+
+using testing::ElementsAre;
+
+TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
+  open();
+  Maybe<PinewickGame::BattleConnectReq> asked;
+  const Subscription listening = Replies<PinewickGame::BattleConnectRes>().Subscribe(
+      [&](const auto& reply) { asked = *reply.Request.template As<PinewickGame::BattleConnectReq>(); });
+  tap("Play");
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
+  tap("OK");  // two new modes are announced first
+  tap("OK");
+  tap("Duel");
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
+  scene.End();  // nobody goes into the match
+  tap("Play");
+  ASSERT_TRUE(asked);
+  EXPECT_EQ(asked->GameMode, ZRGameMode::ONE_VS_ONE);
+  EXPECT_EQ(asked->TourIdx, 1);
+}
+
+TEST_F(HomeTest, ComesBackToWhereAMatchSays) {
+  model().SetNextDepth(SelectDepth::FreeForAll);
+  open();
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
+  EXPECT_EQ(network.GameMode(), ZRGameMode::FREE_FOR_ALL_BATTLE);
+  tab().OnClickBackButton();
+  stage.Seconds(1);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
+  menu().OnMenuItemSelected(MenuType::Home);  // from a deeper screen to the first one
+  stage.Seconds(1);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
+  EXPECT_EQ(model().NextDepth(), SelectDepth::Start);
+  EXPECT_EQ(model().PrefSetDepth, SelectDepth::FreeForAll);
+}
+
+TEST_F(HomeTest, TellsOfATabWhenItIsThere) {
+  open();
+  std::vector<std::string> events;
+  const Subscription shown =
+      menu().WhenMenuTypeChanged().Subscribe([&](MenuType tab) { events.push_back("shows " + EnumName(tab)); });
+  const Subscription selected = menu().WhenMenuItemSelected.Subscribe([&](MenuType tab) {
+    events.push_back("selected " + EnumName(tab));
+    EXPECT_EQ(menu().uiMenuController->CurrentMenuType(), tab);
+  });
+  menu().OnMenuItemSelected(MenuType::Home);  // there already
+  menu().OnMenuItemSelected(MenuType::Shop);
+  menu().OnMenuItemSelected(MenuType::Shop);
+  menu().OnMenuItemSelected(MenuType::Home);
+  EXPECT_THAT(events, ElementsAre("shows Home", "shows Shop", "selected Shop", "shows Home", "selected Home"));
+}
+
+TEST_F(HomeTest, EndsAChangeBeforeItTellsOfIt) {
+  open();
+  std::vector<std::string> events;
+  const Subscription begun =
+      model().WhenSelectOrder.Subscribe([&](SelectDepth depth) { events.push_back("to " + EnumName(depth)); });
+  const Subscription changed =
+      model().WhenChangedDepth.Subscribe([&](SelectDepth depth) { events.push_back("at " + EnumName(depth)); });
+  const Subscription ended = tab().WhenChangeRoutineEnd.Subscribe([&](SelectDepth depth) {
+    if (depth == SelectDepth::ModeSelect) tab().SelectOrder(SelectDepth::Start, false);
+  });
+  tab().SelectOrder(SelectDepth::ModeSelect, false);
+  tab().SelectOrder(SelectDepth::Challenge, false);  // one after the other
+  stage.Seconds(3);
+  EXPECT_THAT(events, ElementsAre("to ModeSelect", "at ModeSelect", "to Start", "at Start"));
+  // Hidden in the middle of a change: the next one isn't blocked.
+  tab().SelectOrder(SelectDepth::ModeSelect, false);
+  menu().OnMenuItemSelected(MenuType::Bag);
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(1);
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
+}

@@ -7,6 +7,7 @@
 #include "protocol/norvik/SignIn.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
+#include "ui/Popups.hpp"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -81,7 +82,8 @@ TEST_F(BootTest, LooksForAMatchOverHomeAndGivesUpAfterFiveLostConnections) {
     BattleClient::Instance().SetEnabled(true);
     SceneControler::Instance()->GetScene(MATCHING)->OnDisconnected();
     boot.stage.Seconds(1);
-    EXPECT_EQ(boot.TapAnything(), lost < 5);
+    EXPECT_EQ(ScreenText().find("connection to your match") != std::string::npos, lost < 5) << lost;
+    for (const auto& notice : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) notice->confirmButton->Tap();
   }
   EXPECT_TRUE(comesTo(HOME));
   EXPECT_THAT(ScreenText(), Not(HasSubstr("cancelButton")));

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Connection.hpp"
 #include "startup/CourseBundleDownloadRecorder.hpp"
 #include "startup/TourPatchModel.hpp"
 #include "support/PatchServerAtHand.hpp"
@@ -80,7 +81,7 @@ TEST_F(TourPatchTest, TellsOfAFailureAndOfAMatchThatBegins) {
   EXPECT_TRUE(patch<PinewickPopup::ConfirmPopup>());
   EXPECT_EQ(model->SentTourNo, 0);
   model->SentTourNo = 2;
-  ClientNetworkManager::Instance().WhenProcessingPacket.Raise(PinewickGame::ProtocolId::BattleConnect);
+  ClientNetworkManager::Instance().WhenRequestEnded.Raise({Ptr<PinewickGame::BattleConnectReq>::Make(), nullptr});
   EXPECT_EQ(model->SentTourNo, 0);
   EXPECT_EQ(TourPatchModel::MakeTourString(101), "tour101Patch.bin");
 }

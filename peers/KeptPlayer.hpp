@@ -7,7 +7,9 @@
 
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Items.hpp"
+#include "protocol/common/PremiumPass.hpp"
 #include "protocol/common/Tours.hpp"
+#include "protocol/game/Missions.hpp"
 
 // What he holds of a kind of ticket other than keys.
 struct KeptTicket {
@@ -45,8 +47,20 @@ struct KeptPlayer {
   std::vector<KeptTicket> Tickets;
   std::vector<std::int32_t> Paid;  // shop items that the store took money for and that he hasn't been given yet
 
+  std::vector<PinewickGame::Achievement> Achievements;
+  std::int64_t Day = 0;  // whose missions these are, since 1970
+  std::vector<PinewickCommon::DayWeekMission> Missions;
+  PinewickGame::ComboMission Combo = PinewickGame::ComboMission::Default();
+
+  std::int32_t PassSeason = 0;
+  std::int32_t PassPoints = 0;
+  PinewickCommon::ePrimiumPassType Passes{};
+  std::vector<PinewickCommon::PremiumPassTierReward> PassRewards;         // that he took
+  std::vector<PinewickCommon::PremiumPassBonusUsePoint> PassBonusPoints;  // that he spent
+
   FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax,
-         Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid)
+         Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day,
+         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -4,8 +4,7 @@
 #include <chrono>
 #include <random>
 
-#include "protocol/battle/PlayerInfo.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "peers/PlayerRules.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/Chests.hpp"
@@ -14,68 +13,17 @@
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
-#include "protocol/game/Missions.hpp"
 #include "protocol/game/Nearpin.hpp"
-#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Profile.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
 #include "serialization/Codec.hpp"
-#include "tables/lookups/MatchRewards.hpp"
-#include "tables/lookups/Rewards.hpp"
-#include "tables/lookups/ShopPackageDatas.hpp"
-#include "tables/rows/Balance.hpp"
-#include "tables/rows/Chests.hpp"
-#include "tables/rows/Clubs.hpp"
-#include "tables/rows/MatchRewards.hpp"
-#include "tables/rows/Shop.hpp"
-#include "tables/rows/Tours.hpp"
-#include "tables/text/ContentTable.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
 constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
-
-struct PlayerServer::Tables {
-  explicit Tables(const std::filesystem::path& content)
-      : Clubs(ContentTable<golf::TbClub>(content)),
-        ClubLevels(ContentTable<golf::TbClubStatus>(content)),
-        FittingCosts(ContentTable<golf::TbClubFittingCost>(content)),
-        FittingOptions(ContentTable<golf::TbClubFittingOption>(content)),
-        Balls(ContentTable<golf::TbBall>(content)),
-        Tours(ContentTable<golf::TbTour>(content)),
-        Fees(ContentTable<golf::TbEntryFee>(content)),
-        Trophies(ContentTable<golf::TbThrophyReward>(content)),
-        Prizes(ContentTable<golf::TbReward>(content)),
-        Chests(ContentTable<golf::TbChest>(content)),
-        Shop(ContentTable<golf::TbShop>(content)),
-        Packages(ContentTable<golf::TbPackage>(content)),
-        Products(ContentTable<golf::TbMarketProduct>(content)),
-        Balance(ContentTable<golf::tb_Balance>(content)) {}
-
-  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
-    const auto found =
-        std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
-    return found == Chests.end() ? nullptr : found->Get();
-  }
-
-  Table<golf::TbClub> Clubs;
-  Table<golf::TbClubStatus> ClubLevels;
-  Table<golf::TbClubFittingCost> FittingCosts;
-  Table<golf::TbClubFittingOption> FittingOptions;
-  Table<golf::TbBall> Balls;
-  Table<golf::TbTour> Tours;
-  TbEntryFeeEx Fees;
-  ThrophyRewardDatas Trophies;
-  Table<golf::TbReward> Prizes;  // by number of players
-  Rows<golf::TbChest> Chests;
-  Table<golf::TbShop> Shop;
-  ShopPackageDatas Packages;
-  Table<golf::TbMarketProduct> Products;  // of the store
-  golf::tb_Balance Balance;
-};
 
 // --- The server
 
@@ -90,53 +38,12 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerChests();
   answerShop();
   answerMatches();
+  answerProgress();
 }
 
 KeptPlayer PlayerServer::Player() const {
   const std::scoped_lock lock(_lock);
   return _player;
-}
-
-template <class Request, class Answer, class Rule>
-void PlayerServer::on(Rule rule) {
-  _server.On<Request>([this, rule](const Request& request) {
-    const std::scoped_lock lock(_lock);
-    const auto answer = Ptr<Answer>::Make();
-    answer->ProtocolId = Answer::Id;
-    rule(request, *answer);
-    _player.Save(_file);
-    return answer;
-  });
-}
-
-template <class Request, class Answer>
-void PlayerServer::nothingNew() {
-  on<Request, Answer>([](const auto&, auto&) {});
-}
-
-template <class T>
-static Maybe<std::vector<Maybe<T>>> listOf(const std::vector<T>& list) {
-  return std::vector<Maybe<T>>(list.begin(), list.end());
-}
-
-template <class T>
-static Maybe<OrderedMap<std::int32_t, Maybe<T>>> mapOf(const std::vector<T>& list, std::int32_t T::*key) {
-  OrderedMap<std::int32_t, Maybe<T>> map;
-  for (const T& one : list) map.Add(one.*key, one);
-  return map;
-}
-
-template <class T>
-static void add(Maybe<std::vector<Maybe<T>>>& list, T one) {
-  if (!list) list.Emplace();
-  list->push_back(std::move(one));
-}
-
-template <class Answer>
-void PlayerServer::tellGoods(Answer& answer) const {
-  answer.Inventory = listOf(_player.Inventory);
-  answer.Gold = _player.Gold;
-  answer.Gem = _player.Gem;
 }
 
 // --- The player
@@ -259,8 +166,6 @@ void PlayerServer::answerPlayer() {
   nothingNew<FriendListReq, FriendListRes>();
   nothingNew<FriendRewardsInfoReq, FriendRewardsInfoRes>();
   nothingNew<FreeRewardCountReq, FreeRewardCountRes>();
-  nothingNew<AchievementInfoReq, AchievementInfoRes>();
-  nothingNew<MissionComboInfoReq, MissionComboInfoRes>();
   nothingNew<BuffInfosReq, BuffInfosRes>();
   nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
   nothingNew<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>();
@@ -268,8 +173,6 @@ void PlayerServer::answerPlayer() {
   nothingNew<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>(
       [](const auto&, auto& answer) { answer.Result = Result::NotUseCommunityServer; });
-  nothingNew<PremiumPassSeasonReq, PremiumPassSeasonRes>();
-  nothingNew<PremiumPassDataReq, PremiumPassDataRes>();
 }
 
 // --- Bags and clubs
@@ -315,6 +218,7 @@ void PlayerServer::answerBags() {
     club->Quantity -= step->UpgradeCardCnt;
     ++club->ItemLevel;
     answer.InventoryItem = *club;
+    count(ComboMissionType::CLUB_UPGRADE_COUNT, 1);
   });
   on<FittingClubReq, FittingClubRes>([this](const auto& asked, auto& answer) {
     const auto cost = FindRow(_tables->FittingCosts, asked.ClubIdx);
@@ -461,6 +365,7 @@ void PlayerServer::answerChests() {
     if (keys().Count < 1) return void(answer.Result = Result::LackTourStarChestKey);
     --_player.Keys;
     stars.Amount -= tour->RequireStarToOpenBox;
+    count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
     answer.ChestGrade = 3;
     open(_tables->Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
@@ -544,54 +449,29 @@ void PlayerServer::answerMatches() {
   });
 }
 
-void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) const {
+void PlayerServer::EndMatch(std::int32_t place, std::int32_t players) {
   const std::scoped_lock lock(_lock);
-  auto& card = player.UserDetail ? *player.UserDetail : player.UserDetail.Emplace();
-  card.Nickname = _player.Nickname;
-  card.PhotoUrl = _player.PhotoUrl;
-  card.Nation = _player.Country;
-  player.TotalTrophy = _player.TrophyMax;
-  player.SelectedBallIdx = _player.Ball;
-  player.GolfBagSlot = bagSlot();
-  auto& items = player.Inventory.Emplace();
-  for (const UserItem& item : _player.Inventory) {
-    const ZRItemType type = FindRow(_tables->Clubs, item.ItemIdx) ? ZRItemType::CLUB : ZRItemType::BALL;
-    items.push_back(PinewickRTNetClass::ZRUserItem{item.ItemUID, item.ItemIdx, type, item.ItemLevel, item.Quantity});
-  }
-  auto& bags = player.BagItem.Emplace();
-  for (const GolfBagItem& club : _player.Bags) {
-    bags.push_back(PinewickRTNetClass::ZRBagItemInfo{club.BagIndex, club.ItemUID, club.ClubType});
-  }
-  auto& fittings = player.ClubFittingOptions.Emplace();
-  for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
-}
-
-void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
-  const std::scoped_lock lock(_lock);
-  const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
+  const std::size_t rank = std::size_t(std::max(place, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players)) {
     const TbRewardEx prize(prizes);
     const std::int64_t stake = _tables->Fees.TryGetValue(_match.TourIdx, _match.GameMode).ValueOr(0);
-    result.RewardGold = std::int32_t(stake * players * at(prize.RewardGolds) / 100);
-    result.TourStarPoint = at(prize.RewardStars);
+    const std::int64_t gold = stake * players * at(prize.RewardGolds) / 100;
+    _player.Gold += gold;
+    count(ComboMissionType::EARN_GOLD, std::int32_t(gold));
+    _player.StarOf(_match.TourIdx).Amount += at(prize.RewardStars);
   }
-  _player.Gold += result.RewardGold;
-  _player.StarOf(_match.TourIdx).Amount += result.TourStarPoint;
-
   TourTrophy& trophy = _player.TrophyOf(_match.TourIdx);
-  const auto tour = FindRow(_tables->Tours, _match.TourIdx);
-  result.UserTourTrophy = trophy.Trophy;
-  result.MaxTrophy = tour ? tour->TrophyMax : 0;
   if (const auto row = _tables->Trophies.TryGetValue(_match.GameMode, _match.TourIdx, players)) {
-    result.RewardTrophy = at(row->Throphys);
+    trophy.Trophy = std::max(trophy.Trophy + at(row->Throphys), 0);
+    count(ComboMissionType::EARN_TROPHY_COUNT, std::max(at(row->Throphys), 0));
   }
-  trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
+  const auto tour = FindRow(_tables->Tours, _match.TourIdx);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   std::int32_t total = 0;
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;
   _player.TrophyMax = std::max(_player.TrophyMax, total);
-  result.UserTotalTrophy = total;
+  if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
   _player.Save(_file);
 }

@@ -7,6 +7,8 @@
 
 #include "peers/KeptPlayer.hpp"
 #include "peers/WebServer.hpp"
+#include "protocol/AchievementType.hpp"
+#include "protocol/ComboMissionType.hpp"
 #include "protocol/PriceType.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/game/Connection.hpp"
@@ -15,12 +17,10 @@ namespace golf {
 struct TbChest;
 }
 namespace PinewickGame {
+struct PremiumPassTierRewardItemReq;
+struct PremiumPassTierRewardItemRes;
 struct ShopProductBuyRes;
-}
-namespace PinewickRTNetClass {
-struct ZRGameResult;
-struct ZRPlayerInfo;
-}  // namespace PinewickRTNetClass
+}  // namespace PinewickGame
 
 // The game server of this machine, which knows one player and keeps him between two starts:
 //
@@ -38,10 +38,8 @@ class PlayerServer {
   GameServer& Server() { return _server; }  // for more rules
   KeptPlayer Player() const;
 
-  // For the battle server: who he is, with his clubs and balls.
-  void Describe(PinewickRTNetClass::ZRPlayerInfo& player) const;
-  // A match that he paid for is over, and this is his rank among so many players. Fills in what that brings him.
-  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
+  // A match that he paid for is over: this was his place, from 1, among so many players.
+  void EndMatch(std::int32_t place, std::int32_t players);
   // The store took money for a product.
   void Deliver(const std::string& productId);
 
@@ -59,6 +57,8 @@ class PlayerServer {
   void answerChests();
   void answerShop();
   void answerMatches();
+  void answerProgress();
+  void answerPass();
 
   void equipNewPlayer();
   void fillBag(std::int16_t bag);
@@ -72,6 +72,13 @@ class PlayerServer {
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
   std::int32_t highestTour() const;
+  // Missions and achievements count what he does.
+  void count(ComboMissionType what, std::int32_t amount);
+  void achieve(AchievementType what, std::int32_t amount);
+  void newDay();
+  bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
+                PinewickGame::PremiumPassTierRewardItemRes& answer);
+  bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);
   PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);

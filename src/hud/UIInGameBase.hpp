@@ -16,7 +16,6 @@ class UICarryInfo : public Component {
 
 class Button;
 class IngameLeaderBoard;
-class UIBallSpin;
 class UIHoleIcon;
 class UIIngameTimer;
 class UiBallMarkController;
@@ -29,10 +28,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UIIngameTimer> uiIngameTimer;
   Ref<IngameLeaderBoard> leaderBoard;
   Ref<UiBallMarkController> ballMarks;
-  Ref<UIBallSpin> spin;
-  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks, spin)
-
-  void OnWake() override;
+  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks)
 
   void WhenStartGame() {}
   void ReceiveSetUpShot() {}

@@ -44,13 +44,11 @@ bool TimeLineHoleIntro::isCovered() {
   return mask && mask->MaskObject().IsActive();
 }
 
-bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && MatchManager::Instance().IsInvalidTurnInfo(); }
-
 void TimeLineHoleIntro::Play() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
-  _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
+  const bool isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
   mDirector =
-      _isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
+      isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
   _isSetUp = false;
   _setUp = SceneGame::Instance()->WhenFirstNtSetup.Subscribe([this](UiTurnAlarm::TurnType turn) {
     _isSetUp = true;

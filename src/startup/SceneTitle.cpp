@@ -6,6 +6,7 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
+#include "screens/progress/PlatformAchievementManager.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "sdk/NotificationManager.hpp"
 #include "sim/BallFactors.hpp"
@@ -62,6 +63,7 @@ class SceneTitle : public SceneBase {
 
     AchievementManager::Instance();
     ComboMissionManager::Instance();
+    PlatformAchievementManager::Instance();
     if (const auto& reminders = NotificationManager::Instance()) reminders->Initialize();
     SceneControler::Instance()->SetNextScene(SCENE_TYPE::LOGIN);
     IAPController::Instance().Init();

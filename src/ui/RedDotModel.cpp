@@ -10,7 +10,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/Missions.hpp"
-#include "tables/lookups/PremiumPass.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/rows/Clubs.hpp"
 
@@ -157,40 +156,6 @@ void RedDotModel::SaveFriendListData() {
 void RedDotModel::LoadSaveFriendData() {
   if (friendDatas) prefFriendDatas = friendDatas;
   friendDatas = loadNumbers<std::int64_t>(friendPrefKey);
-}
-
-// --- Premium pass
-
-void RedDotModel::SetPremiumPassData(Maybe<PremiumPassDataRes> data) {
-  if (!data) return;
-  premiumPassData = std::move(data);
-  if (!premiumPassData->Rewards) return;
-  tierDatas.clear();
-  for (const Maybe<PremiumPassTierReward>& reward : *premiumPassData->Rewards) {
-    if (reward) tierDatas[reward->Tier] = *reward;
-  }
-}
-
-void RedDotModel::UpdatePremiumpassTotalPoint(std::int32_t total) {
-  if (premiumPassData) premiumPassData->TotalPoint = total;
-}
-
-void RedDotModel::UpdateTierRewardDataEach(const Maybe<PremiumPassTierReward>& reward,
-                                           const Maybe<PremiumPassBonusUsePoint>& bonusUsePoint) {
-  const auto passes = TableManager::Instance().TbPremiumPassEx();
-  if (!reward || !premiumPassData || !passes) return;
-  const auto* tiers = passes->GetPremiumPassDataByRewardGroup(premiumPassData->RewardGroup);
-  const auto row = tiers ? FindRow(*tiers, reward->Tier) : nullptr;
-  if (!row) return;
-  if (!row->RepeatReward) {
-    tierDatas[reward->Tier] = *reward;
-  } else if (bonusUsePoint && premiumPassData->BonusUsePoints) {
-    auto& points = *premiumPassData->BonusUsePoints;
-    const auto same = std::find_if(points.begin(), points.end(),
-                                   [&](auto& one) { return one && one->RewardType == bonusUsePoint->RewardType; });
-    if (same != points.end()) points.erase(same);
-    points.push_back(*bonusUsePoint);
-  }
 }
 
 // --- Profile and missions

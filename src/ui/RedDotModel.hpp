@@ -7,13 +7,11 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
-#include "engine/OrderedMap.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"
 #include "protocol/common/Social.hpp"
-#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/bag/EquipCategory.hpp"
 
@@ -24,9 +22,6 @@ class RedDotModel : public Singleton<RedDotModel> {
   using Friend = PinewickCommon::Friend;
   using ShopPackageDeal = PinewickGame::ShopPackageDeal;
   using ShopSpecialDealItem = PinewickGame::ShopSpecialDealItem;
-  using PremiumPassDataRes = PinewickGame::PremiumPassDataRes;
-  using PremiumPassTierReward = PinewickCommon::PremiumPassTierReward;
-  using PremiumPassBonusUsePoint = PinewickCommon::PremiumPassBonusUsePoint;
   using DayWeekMission = PinewickCommon::DayWeekMission;
 
   RedDotModel();
@@ -61,14 +56,6 @@ class RedDotModel : public Singleton<RedDotModel> {
   void LoadSaveFriendData();
   void ResetFriendRedDotCount() {}
 
-  // --- Premium pass
-  void SetPremiumPassData(Maybe<PremiumPassDataRes> data);
-  const Maybe<PremiumPassDataRes>& PremiumPassData() const { return premiumPassData; }
-  const OrderedMap<std::int32_t, PremiumPassTierReward>& TierDatas() const { return tierDatas; }
-  void UpdatePremiumpassTotalPoint(std::int32_t total);
-  void UpdateTierRewardDataEach(const Maybe<PremiumPassTierReward>& reward,
-                                const Maybe<PremiumPassBonusUsePoint>& bonusUsePoint);
-
   // --- Profile: a league promotion has unlocked pictures.
   bool ShowProfileRedDot() const;
   void ProfileChangeBoardActivated() { whenProfileChangeBoardActive.Raise(); }
@@ -95,7 +82,5 @@ class RedDotModel : public Singleton<RedDotModel> {
   Maybe<std::set<std::int64_t>> friendDatas;
   Maybe<std::set<std::int64_t>> prefFriendDatas;
   Maybe<std::vector<Friend>> currentFriendData;
-  Maybe<PremiumPassDataRes> premiumPassData;
-  OrderedMap<std::int32_t, PremiumPassTierReward> tierDatas;
   Signal<> whenProfileChangeBoardActive;
 };

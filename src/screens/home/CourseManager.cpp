@@ -9,6 +9,7 @@
 #include "screens/home/CourseViewCellData.hpp"
 #include "screens/home/UiCourseScrollView.hpp"
 #include "screens/home/UiMenu_Home.hpp"
+#include "screens/progress/UiMissionPopup.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -82,3 +83,5 @@ void CourseManager::WhenCourseViewFocusing(const Ref<SceneObject>& place) {
 }
 
 void CourseManager::ShowTourInfoPopup(std::int32_t) {}
+
+void CourseManager::MissionButtonActive(bool active) { missionButton->SetActive(active); }

@@ -8,6 +8,7 @@
 #include "tables/rows/Tours.hpp"
 
 class UiCourseScrollView;
+class UiMissionBoardButton;
 
 // The choice of tours: makes a card for each tour of the mode.
 class CourseManager : public Component {
@@ -16,7 +17,7 @@ class CourseManager : public Component {
 
   Ref<UiCourseScrollView> scrollView;
   Ref<Label> modeDescriptionText;
-  Ref<SceneObject> missionButton;
+  Ref<UiMissionBoardButton> missionButton;
   OptionalRef<SceneObject> adButtonObject;  // a video for a reward; it stands on the card in the middle
   FIELDS(scrollView, modeDescriptionText, missionButton, adButtonObject)
 
@@ -24,7 +25,7 @@ class CourseManager : public Component {
   void UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode);
   void ShowTourInfoPopup(std::int32_t tour);
   void WhenCourseViewFocusing(const Ref<SceneObject>& place);
-  void MissionButtonActive(bool active) { missionButton->SetActive(active); }
+  void MissionButtonActive(bool active);
 
  private:
   static float driverPower();

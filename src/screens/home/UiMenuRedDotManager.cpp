@@ -11,16 +11,13 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Friends.hpp"
-#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "screens/progress/UiPremiumPassBoard.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
 #include "sdk/AdManager.hpp"
-#include "tables/TableManager.hpp"
-#include "tables/lookups/PremiumPass.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/RedDotModel.hpp"
@@ -30,8 +27,6 @@ COMPONENT(UiMenuRedDotManager)
 HOME_POPUP(UiMenuRedDotManager)
 
 using namespace PinewickGame;
-using PinewickCommon::ePrimiumPassRewardType;
-using PinewickCommon::ePrimiumPassType;
 
 static RedDotModel& model() { return RedDotModel::Instance(); }
 
@@ -68,7 +63,6 @@ void UiMenuRedDotManager::OnStart() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   network.RequestProtocolToGameServer(ShopProductsReq());
   network.RequestProtocolToGameServer(FriendListReq());
-  network.RequestPremiumPassSeasonReq();
   followTabs();
   followBag();
   followShop();
@@ -166,84 +160,7 @@ void UiMenuRedDotManager::whenSpecialDealIsOver() {
 // --- The premium pass
 
 void UiMenuRedDotManager::followPass() {
-  PersonalUserData& user = PersonalUserData::Instance();
-  Listen(Replies<PremiumPassSeasonRes>(), [&user](const auto& reply) {
-    if (!reply.IsOk()) return;
-    user.PremiumPassState = UiPremiumPassBoard::GetPremiumPassState(*reply.Message);
-    ClientNetworkManager::RequestPremiumPassDataReq();
-  });
-  Listen(Replies<PremiumPassDataRes>(), [this, &user](const auto& reply) {
-    if (!reply.IsOk()) return;
-    model().SetPremiumPassData(*reply.Message);
-    countPass();
-    user.PremiumPassType = reply.Message->PremiumPassState;
-  });
-  Listen(Replies<PremiumPassTierRewardItemRes>(), [this](const auto& reply) {
-    if (!reply.IsOk() || !reply.Message->TierReward) return;
-    model().UpdateTierRewardDataEach(reply.Message->TierReward, reply.Message->BonusUsePoint);
-    countPass();
-  });
-  Listen(Replies<PremiumPassPointBuyRes>(), [this](const auto& reply) {
-    if (!reply.IsOk()) return;
-    model().UpdatePremiumpassTotalPoint(reply.Message->TotalPoint);
-    countPass();
-  });
-  Listen(Replies<PremiumPassBuyRes>(), [this](const auto& reply) {
-    constexpr std::int32_t goldPass = 1500, platinumPass = 1501;  // in the shop
-    Maybe<PremiumPassDataRes> pass = model().PremiumPassData();
-    if (!reply.IsOk() || !pass) return;
-    std::int32_t owned = Number(pass->PremiumPassState);
-    if (reply.Message->ShopIdx == goldPass) owned |= Number(ePrimiumPassType::GOLD);
-    if (reply.Message->ShopIdx == platinumPass) owned |= Number(ePrimiumPassType::FLATINUM);
-    pass->PremiumPassState = ePrimiumPassType(owned);
-    model().SetPremiumPassData(pass);
-    countPass();
-  });
-}
-
-void UiMenuRedDotManager::countPass() {
-  if (const auto& pass = model().PremiumPassData()) SetRedDotCount(MenuType::PremiumPass, CountPassRewards(*pass));
-}
-
-int UiMenuRedDotManager::CountPassRewards(const PremiumPassDataRes& pass) {
-  const auto passes = TableManager::Instance().TbPremiumPassEx();
-  const auto* tiers = passes ? passes->GetPremiumPassDataByRewardGroup(pass.RewardGroup) : nullptr;
-  if (tiers == nullptr) return 0;
-  const auto owns = [&](ePrimiumPassType type) { return (Number(pass.PremiumPassState) & Number(type)) != 0; };
-  struct Track {
-    ePrimiumPassRewardType Step;
-    bool IsOpen;
-    std::int32_t golf::TbPremiumPass::*Reward;
-  };
-  const Track tracks[] = {
-      {ePrimiumPassRewardType::BASIC, true, &golf::TbPremiumPass::RewardType1},
-      {ePrimiumPassRewardType::GOLD, owns(ePrimiumPassType::GOLD), &golf::TbPremiumPass::RewardType2},
-      {ePrimiumPassRewardType::FLATINUM, owns(ePrimiumPassType::FLATINUM), &golf::TbPremiumPass::RewardType3},
-  };
-  const auto taken = [&](std::int32_t tier) {
-    const auto* reward = pass.Rewards ? model().TierDatas().Find(tier) : nullptr;
-    return reward != nullptr ? Number(reward->RewardStep) : 0;
-  };
-  const auto used = [&](ePrimiumPassRewardType step) {
-    for (const auto& one : Present(pass.BonusUsePoints)) {
-      if (one.RewardType == step) return one.UsePoint;
-    }
-    return 0;
-  };
-  int count = 0;
-  for (const auto& [number, tier] : *tiers) {
-    if (tier->PassPointTotal > pass.TotalPoint || (tier->RepeatReward && !pass.BonusUsePoints)) continue;
-    for (const Track& track : tracks) {
-      if (!track.IsOpen) continue;
-      if (!tier->RepeatReward) {
-        count += (*tier).*track.Reward != 0 && (taken(tier->PassTier) & Number(track.Step)) == 0 ? 1 : 0;
-        continue;
-      }
-      const std::int32_t points =
-          std::min(pass.TotalPoint, passes->GetMaxPointIncludeBonus(pass.RewardGroup, track.Step));
-      const std::int32_t free = points - passes->GetMaxPoint(pass.RewardGroup) - used(track.Step);
-      count += free / std::max(passes->GetPassPoint(pass.RewardGroup), 1);
-    }
-  }
-  return count;
+  const PremiumPassModel& pass = PremiumPassModel::Instance();
+  Listen(pass.WhenChanged, [this, &pass] { SetRedDotCount(MenuType::PremiumPass, pass.CountRewards()); });
+  PremiumPassModel::Refresh();
 }

@@ -14,7 +14,6 @@
 class BagViewModel;
 class EquipModel;
 namespace PinewickGame {
-struct PremiumPassDataRes;
 struct ShopSpecialDealInfo;
 }  // namespace PinewickGame
 
@@ -26,9 +25,6 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   // Counts anew what the tab shows.
   void UpdateRedDotNumByCurrentData(MenuType menu);
 
-  // Rewards of the premium pass that can be taken.
-  static int CountPassRewards(const PinewickGame::PremiumPassDataRes& pass);
-
   void OnEnable() override { _specialDeal.End(); }
   void OnStart() override;
 
@@ -38,7 +34,6 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   void followShop();
   void followPass();
   void leaveCategory(EquipCategory category);
-  void countPass();
   void startSpecialDeal(const PinewickGame::ShopSpecialDealInfo& deal);
   void whenSpecialDealIsOver();
 

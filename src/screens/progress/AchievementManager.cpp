@@ -35,12 +35,6 @@ bool countsNow(const TbAchievementEx& achievement) {
          (achievement.TbAchievement->OutGame == 1 && !isInMatch());
 }
 
-// The amount of the step that the player is at has been reached.
-bool isCleared(const AchievementData& achievement) {
-  const Achievement& progress = *achievement.serverData;
-  return progress.TotalAmount >= achievement.tableData->GetMaxAmountByLevel(progress.RewardStep);
-}
-
 }  // namespace
 
 AchievementManager::AchievementManager() = default;
@@ -94,8 +88,7 @@ const Maybe<Achievement>& AchievementManager::GetAchievementDataByIdx(std::int32
 void AchievementManager::countRewards() {
   std::int32_t rewards = 0;
   for (const auto& [index, achievement] : all()) {
-    rewards += achievement->serverData && achievement->tableData->OpenCheck() && isCleared(*achievement) &&
-               achievement->serverData->RewardStep < achievement->tableData->MaxStep();
+    rewards += achievement->tableData->OpenCheck() && achievement->HasReward();
   }
   RedDotNum = rewards;
 }
@@ -129,7 +122,7 @@ void AchievementManager::count(const Ptr<AchievementData>& achievement, std::int
     default:
       return;
   }
-  if (!isCleared(*achievement)) return;
+  if (!achievement->IsCleared()) return;
   countRewards();
   // One that is set would be cleared again and again.
   if (row.RewardType() == Sets && !type3NotReceivedReward.insert(row.Idx()).second) return;

@@ -2,21 +2,12 @@
 
 #include <cstdint>
 
-#include "engine/Enum.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
+#include "protocol/ComboMissionType.hpp"
 #include "protocol/game/Missions.hpp"
-
-// What the missions ask for. Those that no function below counts are counted by the server alone.
-ENUM(ComboMissionType, std::int32_t, GRADE_MISSION_ALL_CLEAR = 1, PERFECT_SHOT_COUNT, LONG_DRIVER, HOLE_OUT_SHOT_COUNT,
-     ONGREEN_SHOT_COUNT, FAIRWAY_CHIPIN_COUNT, EARN_GOLD, EARN_TROPHY_COUNT, DUNKSHOT_COUNT, CLUB_UPGRADE_COUNT,
-     CRITICAL_SHOT_COUNT, TOURNAMENT_ENTER_GRADE, TOURNAMENT_FINAL_RANK_OVER, BUY_SPECIAL_DEAL, PIN_CHEST_OPEN_COUNT,
-     RUSHMODE_FIRST_RANK_COUNT, CLASSICMODE_FIRST_RANK_COUNT, STAR_CHEST_OPEN_COUNT, NEARPIN_HOLECUP_DISTANCE,
-     CLASSICMODE_PLAY_COUNT, RUSHMODE_PLAY_COUNT, EARN_STAR_POINT_COUNT, RUSH_MODE_3HOLE_END_TIME,
-     RUSH_MODE_NO_TIME_HOLE_OUT, HOLE_OUT_NO_B_R_H_O, TOURNAMENT_ADVANCE_OPENING_ROUND, TOURNAMENT_ADVANCE_FINAL_ROUND,
-     CLASSIC_MODE_HOLE_OUT_SHOT_COUNT, CLASSIC_MODE_RANK_OVER_STREAK_COUNT, RUSH_MODE_RANK_OVER_STREAK_COUNT)
 
 class BallTrajectoryData;
 namespace golf {

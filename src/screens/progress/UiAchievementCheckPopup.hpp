@@ -1,16 +1,30 @@
 #pragma once
 
+#include <deque>
 #include <vector>
 
-#include "engine/Component.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Label.hpp"
 #include "screens/progress/AchievementData.hpp"
 
-// Announces achievements, one after the other.
+// Announces achievements on a banner that slides in and out, one after the other.
 class UiAchievementCheckPopup : public Component {
  public:
+  Ref<RectTransform> rootObject;  // the banner
+  std::vector<Ref<SceneObject>> stars{5};
+  Ref<Label> title, description;
+  Vector2 startPos{0, 160}, endPos{0, -90};  // of the banner, from the top of the screen
+  FIELDS(rootObject, stars, title, description, startPos, endPos)
+
   void AddDirection(const Ptr<AchievementData>& achievement) { _waiting.push_back(achievement); }
-  const std::vector<Ptr<AchievementData>>& Waiting() const { return _waiting; }
+  const std::deque<Ptr<AchievementData>>& Waiting() const { return _waiting; }
+
+  void OnWake() override { rootObject->SetActive(false); }
+  void OnFrame() override;
 
  private:
-  std::vector<Ptr<AchievementData>> _waiting;
+  Routine announce(Ptr<AchievementData> achievement);
+
+  std::deque<Ptr<AchievementData>> _waiting;
+  RoutineSlot _notice;
 };

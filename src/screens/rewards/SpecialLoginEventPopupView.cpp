@@ -12,7 +12,6 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/UiExtensions.hpp"
 
-COMPONENT(SpecialLoginEventReward)
 COMPONENT(SpecialLoginEventPopupElement)
 COMPONENT(SpecialLoginEventPopupView, "Popup/SpecialLoginEventPopup")
 COMPONENT(SpecialLoginEventPopupViewLink)
@@ -30,20 +29,6 @@ std::vector<Reward> rewardsOf(const Maybe<std::vector<Maybe<PinewickCommon::Rewa
 }
 
 }  // namespace
-
-// --- A reward
-
-void SpecialLoginEventReward::OnWake() {
-  Listen(button->Clicked, [this] {
-    if (RewardDetails::AcceptTap()) RewardDetails::Show(_reward);
-  });
-}
-
-void SpecialLoginEventReward::Show(const ::Reward& reward) {
-  _reward = reward;
-  image->Sprite = RewardLook::Picture(reward);
-  amount->SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
-}
 
 // --- A step
 

@@ -7,30 +7,16 @@
 #include "engine/ui/ScrollView.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/common/Items.hpp"
+#include "screens/rewards/RewardCell.hpp"
 #include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
 #include "ui/View.hpp"
-
-// One reward of a step. A tap tells more of it.
-class SpecialLoginEventReward : public Component {
- public:
-  Ref<Button> button;
-  Ref<Image> image;
-  Ref<Label> amount;
-  FIELDS(button, image, amount)
-
-  void Show(const ::Reward& reward);
-  void OnWake() override;
-
- private:
-  ::Reward _reward;
-};
 
 // One step of the event.
 class SpecialLoginEventPopupElement : public Component {
  public:
   Ref<Label> dayParam;
   Ref<SceneObject> bonusObject;  // it is more than a day's reward
-  std::vector<Ref<SpecialLoginEventReward>> rewards{3};
+  std::vector<Ref<RewardCell>> rewards{3};
   Ref<SceneObject> checkObject;  // it was received
   Ref<Button> receiveButton;     // while it can be
   FIELDS(dayParam, bonusObject, rewards, checkObject, receiveButton)

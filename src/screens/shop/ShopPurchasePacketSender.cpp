@@ -5,32 +5,31 @@
 #include "protocol/game/Shop.hpp"
 
 using PinewickCommon::ShopCategory;
-using PinewickGame::Protocol;
 
 template <class Request>
-static Ptr<Protocol> make(std::int32_t shopIndex) {
-  const auto request = Ptr<Request>::Make();
-  if constexpr (requires { request->ShopProductId; }) {
-    request->ShopProductId = shopIndex;
+static bool send(std::int32_t shopIndex) {
+  Request request;
+  if constexpr (requires { request.ShopProductId; }) {
+    request.ShopProductId = shopIndex;
   } else {
-    request->ShopIdx = shopIndex;
+    request.ShopIdx = shopIndex;
   }
-  return request;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  return true;
 }
 
-Ptr<Protocol> ShopPurchasePacketSender::RequestFor(ShopCategory category, std::int32_t shopIndex) {
+bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopIndex) {
   switch (category) {
     case ShopCategory::TourDeal:
-      return make<PinewickGame::ShopTourDealBuyReq>(shopIndex);
+      return send<PinewickGame::ShopTourDealBuyReq>(shopIndex);
     case ShopCategory::SpecialDeal:
-      return make<PinewickGame::ShopSpecialDealBuyReq>(shopIndex);
+      return send<PinewickGame::ShopSpecialDealBuyReq>(shopIndex);
     case ShopCategory::BeginnerPackage:
-      return make<PinewickGame::ShopBeginnerPackageBuyReq>(shopIndex);
+      return send<PinewickGame::ShopBeginnerPackageBuyReq>(shopIndex);
     case ShopCategory::PremiumPass:
-      return make<PinewickGame::PremiumPassBuyReq>(shopIndex);
+      return send<PinewickGame::PremiumPassBuyReq>(shopIndex);
     case ShopCategory::WeekCurrencyPackage:
-    case ShopCategory::WeekBallPackage:
-      return make<PinewickGame::BuyShopWeeklyPackageReq>(shopIndex);
+      return send<PinewickGame::BuyShopWeeklyPackageReq>(shopIndex);
     case ShopCategory::Ball:
     case ShopCategory::Gem:
     case ShopCategory::Gold:
@@ -42,14 +41,8 @@ Ptr<Protocol> ShopPurchasePacketSender::RequestFor(ShopCategory category, std::i
     case ShopCategory::ScrewPackage:
     case ShopCategory::GachaBall:
     case ShopCategory::MonthlyPackage:
-      return make<PinewickGame::ShopProductBuyReq>(shopIndex);
+      return send<PinewickGame::ShopProductBuyReq>(shopIndex);
     default:
-      return nullptr;
+      return false;
   }
-}
-
-bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopIndex) {
-  const Ptr<Protocol> request = RequestFor(category, shopIndex);
-  if (request) ClientNetworkManager::Instance().RequestProtocolToGameServer(*request);
-  return bool(request);
 }

@@ -1,0 +1,117 @@
+#pragma once
+
+#include <algorithm>
+#include <filesystem>
+#include <utility>
+#include <vector>
+
+#include "peers/PlayerServer.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/Missions.hpp"
+#include "tables/lookups/PremiumPass.hpp"
+#include "tables/lookups/Rewards.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Chests.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
+#include "tables/rows/Shop.hpp"
+#include "tables/rows/Tours.hpp"
+#include "tables/text/ContentTable.hpp"
+
+// What the rules of the game server are written with. Each feature has its rules in a source of its own,
+// PlayerServer….cpp.
+
+struct PlayerServer::Tables {
+  explicit Tables(const std::filesystem::path& content)
+      : Clubs(ContentTable<golf::TbClub>(content)),
+        ClubLevels(ContentTable<golf::TbClubStatus>(content)),
+        FittingCosts(ContentTable<golf::TbClubFittingCost>(content)),
+        FittingOptions(ContentTable<golf::TbClubFittingOption>(content)),
+        Balls(ContentTable<golf::TbBall>(content)),
+        Tours(ContentTable<golf::TbTour>(content)),
+        Fees(ContentTable<golf::TbEntryFee>(content)),
+        Trophies(ContentTable<golf::TbThrophyReward>(content)),
+        Prizes(ContentTable<golf::TbReward>(content)),
+        Chests(ContentTable<golf::TbChest>(content)),
+        Shop(ContentTable<golf::TbShop>(content)),
+        Packages(ContentTable<golf::TbPackage>(content)),
+        Products(ContentTable<golf::TbMarketProduct>(content)),
+        Balance(ContentTable<golf::tb_Balance>(content)),
+        Achievements(ContentTable<golf::TbAchievement>(content)),
+        ComboMissions(ContentTable<golf::TbComboMission>(content)),
+        Missions(ContentTable<golf::TbDayweekMission>(content)),
+        Passes(ContentTable<golf::TbPremiumPass>(content)),
+        Quests(ContentTable<golf::TbPremiumMission>(content)),
+        PassPoints(ContentTable<golf::TbPassPointPurchase>(content)) {}
+
+  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
+    const auto found =
+        std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
+    return found == Chests.end() ? nullptr : found->Get();
+  }
+
+  Table<golf::TbClub> Clubs;
+  Table<golf::TbClubStatus> ClubLevels;
+  Table<golf::TbClubFittingCost> FittingCosts;
+  Table<golf::TbClubFittingOption> FittingOptions;
+  Table<golf::TbBall> Balls;
+  Table<golf::TbTour> Tours;
+  TbEntryFeeEx Fees;
+  ThrophyRewardDatas Trophies;
+  Table<golf::TbReward> Prizes;  // by number of players
+  Rows<golf::TbChest> Chests;
+  Table<golf::TbShop> Shop;
+  ShopPackageDatas Packages;
+  Table<golf::TbMarketProduct> Products;  // of the store
+  golf::tb_Balance Balance;
+  Table<golf::TbAchievement> Achievements;
+  TbComboMissionEx ComboMissions;
+  Table<golf::TbDayweekMission> Missions;
+  TbPremiumPassEx Passes;
+  Table<golf::TbPremiumMission> Quests;
+  Table<golf::TbPassPointPurchase> PassPoints;
+};
+
+template <class Request, class Answer, class Rule>
+void PlayerServer::on(Rule rule) {
+  _server.On<Request>([this, rule](const Request& request) {
+    const std::scoped_lock lock(_lock);
+    const auto answer = Ptr<Answer>::Make();
+    answer->ProtocolId = Answer::Id;
+    rule(request, *answer);
+    _player.Save(_file);
+    return answer;
+  });
+}
+
+template <class Request, class Answer>
+void PlayerServer::nothingNew() {
+  on<Request, Answer>([](const auto&, auto&) {});
+}
+
+template <class T>
+Maybe<std::vector<Maybe<T>>> listOf(const std::vector<T>& list) {
+  return std::vector<Maybe<T>>(list.begin(), list.end());
+}
+
+template <class T>
+Maybe<OrderedMap<std::int32_t, Maybe<T>>> mapOf(const std::vector<T>& list, std::int32_t T::*key) {
+  OrderedMap<std::int32_t, Maybe<T>> map;
+  for (const T& one : list) map.Add(one.*key, one);
+  return map;
+}
+
+template <class T>
+void add(Maybe<std::vector<Maybe<T>>>& list, T one) {
+  if (!list) list.Emplace();
+  list->push_back(std::move(one));
+}
+
+template <class Answer>
+void PlayerServer::tellGoods(Answer& answer) const {
+  answer.Inventory = listOf(_player.Inventory);
+  answer.Gold = _player.Gold;
+  answer.Gem = _player.Gem;
+}

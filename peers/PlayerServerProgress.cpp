@@ -1,0 +1,219 @@
+#include <chrono>
+
+#include "peers/PlayerRules.hpp"
+#include "protocol/game/Missions.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "tables/lookups/Achievements.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+constexpr std::int64_t Day = 24 * 60 * 60;
+constexpr std::int32_t SummaryMission = 1;  // the type of the one that counts the others
+
+std::int64_t now() {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+}
+std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
+
+// A season of the premium pass lasts four weeks.
+constexpr std::int64_t SeasonLength = 28 * Day;
+constexpr std::int32_t rewardGroup = 1;
+std::int32_t season() { return std::int32_t(now() / SeasonLength); }
+
+}  // namespace
+
+// --- What the player has done
+
+void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
+  newDay();
+  for (DayWeekMission& mission : _player.Missions) {
+    const auto row = FindRow(_tables->Missions, mission.MissionId);
+    if (row && row->MissionType != SummaryMission && row->MissionCondition == Number(what)) mission.Amount += amount;
+  }
+  const auto* missions = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
+  if (missions) {
+    for (const auto& row : *missions) {
+      const bool isCurrent = row->DisplayOrder == _player.Combo.MissionOrder;
+      if (isCurrent && row->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
+    }
+  }
+  if (what == ComboMissionType::EARN_GOLD) achieve(AchievementType::ACHIEVEMENT_GOLD_ACQUISITION, amount);
+  if (what == ComboMissionType::STAR_CHEST_OPEN_COUNT) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
+  if (what == ComboMissionType::CLUB_UPGRADE_COUNT) achieve(AchievementType::ACHIEVEMENT_CLUB_UPGRADE, amount);
+  if (what == ComboMissionType::EARN_TROPHY_COUNT) _player.PassPoints += amount;
+}
+
+void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
+  if (!FindRow(_tables->Achievements, Number(what))) return;
+  const auto known = std::ranges::find(_player.Achievements, Number(what), &Achievement::AchievementId);
+  Achievement& achievement = known != _player.Achievements.end() ? *known : _player.Achievements.emplace_back();
+  achievement.AchievementId = Number(what);
+  achievement.TotalAmount += amount;
+}
+
+void PlayerServer::newDay() {
+  if (_player.Day == now() / Day) return;
+  _player.Day = now() / Day;
+  _player.Missions.clear();
+  constexpr std::int32_t firstOfTheWeek = 100;
+  for (const auto& [id, row] : _tables->Missions) {
+    if (row->MissionUse && id < firstOfTheWeek) _player.Missions.push_back({id, id});
+  }
+}
+
+// --- What he is told of it, and what he gets
+
+void PlayerServer::answerProgress() {
+  on<AchievementInfoReq, AchievementInfoRes>([this](const auto&, auto& answer) {
+    newDay();
+    answer.Achievements = listOf(_player.Achievements);
+    answer.DailyMissions = listOf(_player.Missions);
+    answer.DailyResetSec = secondsOfToday();
+    answer.ComboMission = _player.Combo;
+  });
+  on<MissionComboInfoReq, MissionComboInfoRes>(
+      [this](const auto&, auto& answer) { answer.ComboMission = _player.Combo; });
+  on<AchievementRewardReq, AchievementRewardRes>([this](const auto& asked, auto& answer) {
+    const auto known = std::ranges::find(_player.Achievements, asked.AchievementId, &Achievement::AchievementId);
+    const auto table = FindRow(_tables->Achievements, asked.AchievementId);
+    if (known == _player.Achievements.end() || !table) return void(answer.Result = Result::AchievementInvalid);
+    const TbAchievementEx row(table);
+    if (known->RewardStep >= row.MaxStep() || known->TotalAmount < row.GetMaxAmountByLevel(known->RewardStep)) {
+      return void(answer.Result = Result::AchievementInsufficientCondition);
+    }
+    _player.Gem += row.GetRewardNumByLevel(known->RewardStep++);
+    answer.Achievement = *known;
+    answer.Gem = _player.Gem;
+  });
+  on<MissionDailyRewardReq, MissionDailyRewardRes>([this](const auto& asked, auto& answer) {
+    newDay();
+    const auto mission = std::ranges::find(_player.Missions, asked.SlotId, &DayWeekMission::SlotId);
+    const auto row = mission != _player.Missions.end() ? FindRow(_tables->Missions, mission->MissionId) : nullptr;
+    if (!row || mission->Amount < row->MissionValue) return void(answer.Result = Result::MissionInsufficientCondition);
+    if (mission->IsRewarded) return void(answer.Result = Result::MissionRewardReceived);
+    mission->IsRewarded = true;
+    grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
+    answer.Mission = *mission;
+    answer.MissionResetSec = secondsOfToday();
+    for (DayWeekMission& one : _player.Missions) {
+      if (FindRow(_tables->Missions, one.MissionId)->MissionType != SummaryMission || &one == &*mission) continue;
+      ++one.Amount;
+      answer.FixedMission = one;
+    }
+    tellGoods(answer);
+  });
+
+  // Taken when it is done, or paid for; then the next one begins.
+  const auto finish = [this](auto& answer, bool isPaid) {
+    const auto* missions = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
+    if (!missions) return void(answer.Result = Result::MissionInsufficientCondition);
+    const auto row =
+        std::ranges::find(*missions, _player.Combo.MissionOrder, [](const auto& one) { return one->DisplayOrder; });
+    if (row == missions->end()) return void(answer.Result = Result::MissionInsufficientCondition);
+    const golf::TbComboMission& mission = **row;
+    if (isPaid) answer.Result = pay(mission.CompLeteCostValue, PriceType::Gem);
+    if (!isPaid && _player.Combo.MissionCount < mission.CompLeteCount)
+      answer.Result = Result::MissionInsufficientCondition;
+    if (answer.Result != Result::OK) return;
+    answer.RewardType = mission.RewardType;
+    answer.RewardSubType = mission.RewardSubtype;
+    answer.RewardCount = mission.RewardCount;
+    grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount}, answer.ChestItem.Emplace());
+    const bool isLast = mission.DisplayOrder == _tables->ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
+    _player.Combo = {_player.Combo.MissionGrade + isLast, isLast ? 1 : mission.DisplayOrder + 1};
+    answer.Mission = _player.Combo;
+    tellGoods(answer);
+  };
+  on<MissionComboRewardReq, MissionComboRewardRes>([finish](const auto&, auto& answer) { finish(answer, false); });
+  on<MissionComboClearByCurrencyReq, MissionComboClearByCurrencyRes>(
+      [finish](const auto&, auto& answer) { finish(answer, true); });
+
+  answerPass();
+}
+
+// --- The premium pass. Trophies are its points.
+
+void PlayerServer::answerPass() {
+  on<PremiumPassSeasonReq, PremiumPassSeasonRes>([this](const auto&, auto& answer) {
+    if (_player.PassSeason != season()) {
+      _player.PassSeason = season();
+      _player.PassPoints = 0;
+      _player.Passes = ePrimiumPassType::NONE;
+      _player.PassRewards.clear();
+      _player.PassBonusPoints.clear();
+    }
+    answer.Current = PremiumPassSeason{season(), std::int32_t(SeasonLength - now() % SeasonLength), rewardGroup};
+    answer.PlayerLastSeason = season();
+  });
+  on<PremiumPassDataReq, PremiumPassDataRes>([this](const auto&, auto& answer) {
+    answer.TotalPoint = _player.PassPoints;
+    answer.PremiumPassState = _player.Passes;
+    answer.Rewards = listOf(_player.PassRewards);
+    answer.BonusUsePoints = listOf(_player.PassBonusPoints);
+    answer.RewardGroup = rewardGroup;
+  });
+  on<PremiumPassPointBuyReq, PremiumPassPointBuyRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->PassPoints, asked.PassPointIdx);
+    if (!row) return void(answer.Result = Result::PremiumPassNeedToRefresh);
+    answer.Result = pay(row->PassPointPrice, PriceType::Gem);
+    if (answer.Result == Result::OK) _player.PassPoints += row->PassPointValue;
+    answer.Gem = _player.Gem;
+    answer.TotalPoint = _player.PassPoints;
+  });
+  on<PremiumPassBuyReq, PremiumPassBuyRes>([this](const auto& asked, auto& answer) {
+    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    if (!item) return void(answer.Result = Result::ShopProductNotExist);
+    if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
+    if (answer.Result != Result::OK) return;
+    _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
+    answer.Gem = _player.Gem;
+    answer.ShopIdx = asked.ShopIdx;
+    answer.ChestKeyRemainTime = keys().NextRefreshRemainSec;
+  });
+  on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
+    const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
+    const auto tier = tiers ? FindRow(*tiers, asked.Tier) : nullptr;
+    const std::int32_t track = Number(asked.RewardStep);
+    const bool isFree = asked.RewardStep == ePrimiumPassRewardType::BASIC;
+    const bool isOwned = isFree || (Number(_player.Passes) * 2 & track) != 0;
+    const bool isOpen = tier && isOwned && _player.PassPoints >= tier->PassPointTotal;
+    if (!isOpen || !(tier->RepeatReward ? spendBonus(asked.RewardStep, answer) : markTier(asked, answer))) {
+      return void(answer.Result = Result::PremiumPassRewardAlreadyGet);
+    }
+    const Reward rewards[] = {{REWARD_TYPE(tier->RewardType1), tier->RewardSubtype1, tier->RewardValue1},
+                              {REWARD_TYPE(tier->RewardType2), tier->RewardSubtype2, tier->RewardValue2},
+                              {REWARD_TYPE(tier->RewardType3), tier->RewardSubtype3, tier->RewardValue3}};
+    grant(rewards[track / 2], answer.ChestItem.Emplace());
+    tellGoods(answer);
+  });
+}
+
+bool PlayerServer::markTier(const PremiumPassTierRewardItemReq& asked, PremiumPassTierRewardItemRes& answer) {
+  const auto known = std::ranges::find(_player.PassRewards, asked.Tier, &PremiumPassTierReward::Tier);
+  PremiumPassTierReward& taken =
+      known != _player.PassRewards.end() ? *known : _player.PassRewards.emplace_back(PremiumPassTierReward{asked.Tier});
+  if ((Number(taken.RewardStep) & Number(asked.RewardStep)) != 0) return false;
+  taken.RewardStep = ePrimiumPassRewardType(Number(taken.RewardStep) | Number(asked.RewardStep));
+  answer.TierReward = taken;
+  return true;
+}
+
+// Points beyond the last tier buy its reward again.
+bool PlayerServer::spendBonus(ePrimiumPassRewardType track, PremiumPassTierRewardItemRes& answer) {
+  const TbPremiumPassEx& passes = _tables->Passes;
+  const auto known = std::ranges::find(_player.PassBonusPoints, track, &PremiumPassBonusUsePoint::RewardType);
+  PremiumPassBonusUsePoint& used = known != _player.PassBonusPoints.end()
+                                       ? *known
+                                       : _player.PassBonusPoints.emplace_back(PremiumPassBonusUsePoint{track});
+  const std::int32_t points = std::min(_player.PassPoints, passes.GetMaxPointIncludeBonus(rewardGroup, track));
+  const std::int32_t step = passes.GetPassPoint(rewardGroup);
+  if (points - passes.GetMaxPoint(rewardGroup) - used.UsePoint < step) return false;
+  used.UsePoint += step;
+  answer.TierReward = PremiumPassTierReward{(passes.GetPremiumPassDataByRewardGroup(rewardGroup)->end() - 1)->Key};
+  answer.BonusUsePoint = used;
+  return true;
+}

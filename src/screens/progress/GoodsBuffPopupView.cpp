@@ -1,0 +1,62 @@
+#include "screens/progress/GoodsBuffPopupView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/progress/RushBuffLook.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(GoodsBuffPopupViewModel)
+COMPONENT(GoodsBuffPopupView, "Popup/GoodsBuffInfoPopup")
+COMPONENT(GoodsBuffPopupViewLink)
+HOME_POPUP(GoodsBuffPopupViewLink)
+
+GoodsBuffPopupViewModel::GoodsBuffPopupViewModel() {
+  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  _depth = home->WhenChangedDepth.Subscribe([this](auto) { SetVisible(false); });
+}
+GoodsBuffPopupViewModel::~GoodsBuffPopupViewModel() = default;
+
+void GoodsBuffPopupViewModel::Dispose() {
+  _depth.End();
+  _time.Stop();
+}
+
+void GoodsBuffPopupViewModel::ShowBuff(PinewickCommon::BuffType type) {
+  const auto running = ViewModelContainer::Instance().SafeResolve<GoodsBuffViewModel>();
+  const auto buff = std::ranges::find(running->Buffs, type, &PinewickCommon::GolfBuff::BuffType);
+  if (buff == running->Buffs.end()) return SetVisible(false);
+  _buff = *buff;
+  RemainSec = std::max<std::int64_t>(running->ExpireTime(), 0);
+  _time.Stop();
+  if (RemainSec > 0) {
+    _time.Start(TimeSpan::FromSeconds(double(RemainSec.Get())), [this](int seconds) {
+      RemainSec = seconds;
+      if (seconds == 0) SetVisible(false);
+    });
+  }
+  SetVisible(!Visible());
+}
+
+void GoodsBuffPopupView::OnAwake() {
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    if (visible) show();
+    SetActive(visible);
+  });
+  Listen(Model->RemainSec, [this](std::int64_t seconds) { RushBuffLook::ShowTime(*timerText, seconds); });
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+}
+
+void GoodsBuffPopupView::show() {
+  const RushBuffLook& look = RushBuffLook::Of(Model->Buff().BuffType);
+  icon->Sprite = {look.Goods};
+  if (look.Kind.empty()) return;
+  const int value = Model->Buff().BuffValue;
+  buffText->SetText(FormatText(look.Amount, value));
+  titleLoc->SetTerm(look.Term("TOGGLE_POPUP_TITLE"));
+  timeLoc->SetTerm(look.Term("TIME_LIMIT"));
+  buffDescription->SetTerm(look.Term("EFFECT_DESC"));
+  buffDescription->SetParameter("0", value);
+}

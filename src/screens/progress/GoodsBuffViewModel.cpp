@@ -1,0 +1,67 @@
+#include "screens/progress/GoodsBuffViewModel.hpp"
+
+#include <algorithm>
+#include <utility>
+
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Events.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(GoodsBuffViewModel)
+
+using PinewickCommon::GolfBuff;
+
+static void ask() { ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::BuffInfosReq()); }
+
+GoodsBuffViewModel::GoodsBuffViewModel() {
+  using SelectDepth = UiMenu_HomeModel::SelectDepth;
+  _subscriptions += Replies<PinewickGame::BuffInfosRes>().Subscribe([this](const auto& reply) {
+    if (reply.Message) take(*reply.Message);
+  });
+  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
+    if (depth == SelectDepth::Start && std::exchange(isTutorialStep, false)) SetVisible(true);
+  });
+  ask();
+}
+GoodsBuffViewModel::~GoodsBuffViewModel() = default;
+
+void GoodsBuffViewModel::Dispose() {
+  _subscriptions.Clear();
+  _nextStart.End();
+  _end.Stop();
+}
+
+void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
+  std::vector<GolfBuff> running = Present(answer.CurrentBuffs);
+  BuffState = !running.empty();
+  _nextStart.End();
+  if (running.empty()) {
+    const std::vector<GolfBuff> coming = Present(answer.NextBuffs);
+    const auto next = std::ranges::min_element(coming, {}, &GolfBuff::BuffStartRemainSec);
+    if (next != coming.end()) _nextStart = After(float(next->BuffStartRemainSec), ask, Span::Real);
+    return;
+  }
+  Buffs = std::move(running);
+  const GolfBuff buff = Buffs.front();
+  _end.Start(buff.BuffEndRemainSec, ask);
+  CurrentBuffType = buff.BuffType;
+  BuffValue = buff.BuffValue;
+  if (!isNew(buff)) return;
+  isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
+  if (!isTutorialStep) SetVisible(true);
+}
+
+// Remembers it, so each start is new only once.
+bool GoodsBuffViewModel::isNew(const GolfBuff& buff) {
+  constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
+  const std::string start = ToText(buff.StartTime);
+  if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return false;
+  PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
+  return true;
+}

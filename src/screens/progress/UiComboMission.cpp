@@ -1,0 +1,245 @@
+#include "screens/progress/UiComboMission.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "screens/progress/UiMissionPopup.hpp"
+#include "screens/rewards/GrantedChest.hpp"
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Missions.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiExtensions.hpp"
+
+COMPONENT(UiComboMissionDescriptionBoard)
+COMPONENT(UiComboMissionView, "Home/ComboMission")
+COMPONENT(UiComboMissionTotal)
+COMPONENT(UiComboMission)
+
+using golf::TbComboMission;
+using PinewickGame::ComboMission;
+
+namespace {
+
+constexpr Color White{1, 1, 1, 1}, Red{1, 0, 0, 1};
+
+void showReward(const Reward& reward, Image& icon, Label& amount) {
+  icon.Sprite = RewardLook::Picture(reward);
+  amount.SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
+  amount.SetActive(reward.Type != REWARD_TYPE::BOX);
+}
+
+void askForReward() { ClientNetworkManager::RequestMissionComboRewardReq(); }
+
+}  // namespace
+
+// --- Words
+
+std::string ComboMissionText::Description(const TbComboMission& mission) {
+  using enum ComboMissionType;
+  std::array<std::string, 3> values;
+  auto value = values.begin();
+  if (mission.CompLeteConditionTour != -1) *value++ = std::to_string(mission.CompLeteConditionTour);
+  const auto type = ComboMissionType(mission.ComboMissionType);
+  const bool isTournament = type == TOURNAMENT_ENTER_GRADE || type == TOURNAMENT_FINAL_RANK_OVER ||
+                            type == TOURNAMENT_ADVANCE_OPENING_ROUND || type == TOURNAMENT_ADVANCE_FINAL_ROUND;
+  const std::int32_t grade = Math::ToInt(mission.CompLeteCondition01);
+  *value++ =
+      isTournament ? tblStringEx::GetTournamentNameByGrade(grade).OrEmpty() : ToText(mission.CompLeteCondition01);
+  *value = ToText(mission.CompLeteCondition02);
+  return FormatText(tblStringEx::GetText(mission.MissionText.OrEmpty()), values[0], values[1], values[2]);
+}
+
+std::string ComboMissionText::Progress(std::int32_t done, std::int32_t needed) {
+  return FormatText("({0}/{1})", done, needed);
+}
+
+Reward ComboMissionText::RewardOf(const TbComboMission& mission) {
+  return {REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount};
+}
+
+// --- The current mission
+
+void UiComboMissionDescriptionBoard::OnWake() {
+  Listen(getRewardButton->Clicked, [this] {
+    askForReward();
+    forgetNotice();
+  });
+  Listen(useGemButton->Clicked, &UiComboMissionDescriptionBoard::pay);
+  Listen(PersonalUserData::Instance().Gem,
+         [this](std::int32_t gems) { costText->Color = gems >= _cost ? White : Red; });
+}
+
+void UiComboMissionDescriptionBoard::Initialize(const TbComboMission& mission, const ComboMission& record) {
+  _order = record.MissionOrder;
+  _cost = mission.CompLeteCostValue;
+  itemName->SetText(tblStringEx::GetItemName(REWARD_TYPE(mission.RewardType), mission.RewardSubtype));
+  description->SetText(ComboMissionText::Description(mission) + "\n" +
+                       ComboMissionText::Progress(record.MissionCount, mission.CompLeteCount));
+  const bool isCleared = record.MissionCount >= mission.CompLeteCount;
+  getRewardButton->SetInteractable(isCleared);
+  useGemButton->SetInteractable(!isCleared);
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    costIcon->Sprite = pictures->GetRewardIcon(REWARD_TYPE(mission.CompLeteCostType));
+  }
+  costText->SetText(tblStringEx::ToKMB(_cost));
+  costText->Color = PersonalUserData::Instance().Gem >= _cost ? White : Red;
+}
+
+void UiComboMissionDescriptionBoard::pay() {
+  if (PersonalUserData::Instance().Gem >= _cost) {
+    ClientNetworkManager::RequestMissionComboClearByCurrencyReq();
+    return forgetNotice();
+  }
+  const auto& scenes = SceneControler::Instance();
+  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::HOME;
+  if (scene == SCENE_TYPE::HOME) ShopSpecialDealGroupViewModel::PopupNotEnoughGem(UiMissionPopup::Close);
+  if (scene == SCENE_TYPE::RESULT) NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_GEM_TITLE");
+}
+
+void UiComboMissionDescriptionBoard::forgetNotice() const {
+  PlayerPrefEx::DeletePersonalKey("LastDirectionKey" + std::to_string(_order));
+}
+
+// --- A step
+
+void UiComboMissionView::OnWake() {
+  Listen(itemButton->Clicked, [this] { RewardDetails::Show(_reward); });
+}
+
+void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMission& record) {
+  const bool isCurrent = mission.DisplayOrder == record.MissionOrder;
+  _reward = ComboMissionText::RewardOf(mission);
+  gradeText->SetTerm("COMBO_MISSION_STEP");
+  gradeText->SetParameter("0", mission.DisplayOrder);
+  lockIcon->SetActive(mission.DisplayOrder > record.MissionOrder);
+  checkIcon->SetActive(mission.DisplayOrder < record.MissionOrder);
+  specialIcon->SetActive(mission.DifficultyLevel > 1);
+  showReward(_reward, *itemIcon, *amountText);
+  descriptionBoard->SetActive(isCurrent);
+  if (isCurrent) descriptionBoard->Initialize(mission, record);
+}
+
+void UiComboMissionView::ChangeSizeToExpand() {
+  SceneObject& board = descriptionBoard->Object();
+  board.SetLocalScale(Vector3::One() * 0.9f);
+  ScaleTo(board, Vector3::One(), 0.3f).SetEase(Ease::OutBack);
+}
+
+// --- The last one of a grade
+
+void UiComboMissionTotal::OnWake() {
+  Listen(getRewardButton->Clicked, askForReward);
+  Listen(itemButton->Clicked, [this] {
+    // All that a club does, not what this many cards of it are good for.
+    if (_reward.Type == REWARD_TYPE::CLUB) _reward.Amount = 0;
+    RewardDetails::Show(_reward);
+  });
+}
+
+void UiComboMissionTotal::Initialize(const TbComboMission& mission, const ComboMission& record, bool isOverMaxGrade) {
+  const std::int32_t steps = mission.DisplayOrder - 1;
+  const std::int32_t done = isOverMaxGrade ? steps : record.MissionOrder - 1;
+  _reward = ComboMissionText::RewardOf(mission);
+  showReward(_reward, *itemIcon, *amountText);
+  itemName->SetText(tblStringEx::GetItemName(_reward.Type, _reward.Index));
+  title->SetText(ComboMissionText::Description(mission));
+  progress->SetFill(steps > 0 ? float(done) / float(steps) : 1);
+  progressText->SetText(ComboMissionText::Progress(done, steps));
+  completeIcon->SetActive(isOverMaxGrade);
+  getRewardButton->SetActive(!isOverMaxGrade && record.MissionOrder == mission.DisplayOrder);
+}
+
+// --- All of a grade
+
+void UiComboMission::OnWake() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(network.WhenReceiveMissionComboRewardRes, [this](const auto& answer) { receive(*answer); });
+  Listen(network.WhenReceiveMissionComboClearByCurrencyRes, [this](const auto& answer) { receive(*answer); });
+}
+
+void UiComboMission::OnEnable() { snapToCurrent(); }
+
+void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useDirection) {
+  const auto table = TableManager::Instance().TbComboMissionEx();
+  if (!record || !table) return;
+  const bool isOverMaxGrade = record->MissionGrade > table->MaxGrade;
+  if (isOverMaxGrade) {
+    record->MissionGrade = table->MaxGrade;
+    record->MissionOrder = table->GetLastOrder(table->MaxGrade);
+  }
+  const auto* missions = table->GetComboMissionDataByGrade(record->MissionGrade);
+  if (!missions || missions->empty()) return;
+
+  const auto current = std::ranges::find(*missions, record->MissionOrder,
+                                         [](const Ptr<TbComboMission>& mission) { return mission->DisplayOrder; });
+  redDot->Initialize(!isOverMaxGrade && current != missions->end() &&
+                     record->MissionCount >= (*current)->CompLeteCount);
+  total->Initialize(*missions->front(), *record, isOverMaxGrade);
+  _lastStep = missions->front()->DisplayOrder;
+  _spawn = total->itemIcon->Object();
+  _current = nullptr;
+  while (_steps.size() + 1 < missions->size()) _steps.push_back(stepTemplate.Make(&scrollView->Content->Object()));
+  for (std::size_t i = 0; i < _steps.size(); ++i) {
+    const bool isThere = i + 1 < missions->size();
+    _steps[i]->SetActive(isThere);
+    if (!isThere) continue;
+    const TbComboMission& mission = *(*missions)[i + 1];
+    _steps[i]->Initialize(mission, *record);
+    if (mission.DisplayOrder != record->MissionOrder || isOverMaxGrade) continue;
+    _current = _steps[i];
+    _spawn = _current->itemIcon->Object();
+  }
+  if (!snap) return;
+  if (_current && useDirection && record->MissionOrder != 1) _current->ChangeSizeToExpand();
+  snapToCurrent();
+}
+
+// Once the steps have found their places.
+void UiComboMission::snapToCurrent() {
+  _snap = AfterFrames(1, [this] {
+    if (_current) UIExtensions::ScrollToCeneterVertical(*scrollView, RectTransform::Of(*_current));
+  });
+}
+
+template <class Answer>
+void UiComboMission::receive(const Answer& answer) {
+  const Reward reward(REWARD_TYPE(answer.RewardType), answer.RewardSubType, answer.RewardCount);
+  const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
+                              ? GrantedChest::Show(answer.ChestItem, reward.Index, answer.LeagueGrade)
+                              : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();
+  show(reward);
+  if (leadsToBag) UiMissionPopup::Close();
+  Initialize(answer.Mission, true, true);
+  // The next step may have been cleared before it came up.
+  if (answer.Mission && answer.Mission->MissionOrder != _lastStep) ComboMissionManager::Instance().ClearCheck(false);
+}
+
+void UiComboMission::show(const Reward& reward) {
+  if (!_spawn) return;
+  switch (reward.Type) {
+    case REWARD_TYPE::CLUB:
+    case REWARD_TYPE::BALL:
+    case REWARD_TYPE::GOLD:
+    case REWARD_TYPE::GEM:
+    case REWARD_TYPE::GOLD2:
+      return UiGoodsParticleMaker::Fly(reward, *_spawn);
+    case REWARD_TYPE::TOURCHEST_KEY:
+      return UiGoodsParticleMaker::Fly({REWARD_TYPE::TOURCHEST_KEY, 0, 2}, *_spawn);
+    default:
+      return;
+  }
+}

@@ -1,0 +1,114 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
+#include "protocol/Reward.hpp"
+#include "protocol/game/Missions.hpp"
+#include "ui/RedDots.hpp"
+
+namespace golf {
+struct TbComboMission;
+}
+
+// What a mission asks for and gives, in words.
+namespace ComboMissionText {
+std::string Description(const golf::TbComboMission& mission);
+std::string Progress(std::int32_t done, std::int32_t needed);  // "(2/5)"
+Reward RewardOf(const golf::TbComboMission& mission);
+}  // namespace ComboMissionText
+
+// The current mission: play on, take the reward, or pay gems to be done with it.
+class UiComboMissionDescriptionBoard : public Component {
+ public:
+  Ref<Label> itemName, description;
+  Ref<Button> getRewardButton;
+  Ref<Button> useGemButton;
+  Ref<Image> costIcon;
+  Ref<Label> costText;
+  FIELDS(itemName, description, getRewardButton, useGemButton, costIcon, costText)
+
+  void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record);
+
+  void OnWake() override;
+
+ private:
+  void pay();
+  void forgetNotice() const;  // so that the next mission of this order is announced too
+
+  std::int32_t _order = 0;
+  std::int32_t _cost = 0;
+};
+
+// One step of a grade. The current one is open.
+class UiComboMissionView : public Component {
+ public:
+  Ref<Label> gradeText;
+  Ref<SceneObject> lockIcon, checkIcon;
+  Ref<SceneObject> specialIcon;  // a harder one
+  Ref<Button> itemButton;        // tells more of the reward
+  Ref<Image> itemIcon;
+  Ref<Label> amountText;
+  Ref<UiComboMissionDescriptionBoard> descriptionBoard;
+  FIELDS(gradeText, lockIcon, checkIcon, specialIcon, itemButton, itemIcon, amountText, descriptionBoard)
+
+  void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record);
+  void ChangeSizeToExpand();
+
+  void OnWake() override;
+
+ private:
+  Reward _reward;
+};
+
+// The last mission of a grade, which the steps lead to.
+class UiComboMissionTotal : public Component {
+ public:
+  Ref<Label> title;
+  Ref<Button> itemButton;
+  Ref<Image> itemIcon;
+  Ref<Label> itemName, amountText;
+  Ref<Image> progress;
+  Ref<Label> progressText;
+  Ref<Button> getRewardButton;
+  Ref<SceneObject> completeIcon;  // all grades are done
+  FIELDS(title, itemButton, itemIcon, itemName, amountText, progress, progressText, getRewardButton, completeIcon)
+
+  void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record, bool isOverMaxGrade);
+
+  void OnWake() override;
+
+ private:
+  Reward _reward;
+};
+
+// The missions that come one after the other.
+class UiComboMission : public Component {
+ public:
+  Ref<UiComboMissionTotal> total;
+  Ref<ScrollView> scrollView;
+  Template<UiComboMissionView> stepTemplate;
+  Ref<UiBasicRedDot> redDot;  // on the tab
+  FIELDS(total, scrollView, stepTemplate, redDot)
+
+  // With `snap` the current step comes into sight, with `useDirection` it opens before the player's eyes.
+  void Initialize(Maybe<PinewickGame::ComboMission> record, bool snap, bool useDirection);
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  template <class Answer>
+  void receive(const Answer& answer);
+  void show(const Reward& reward);
+  void snapToCurrent();
+
+  std::vector<Ref<UiComboMissionView>> _steps;
+  Ref<UiComboMissionView> _current;
+  std::int32_t _lastStep = 0;
+  Ref<SceneObject> _spawn;  // where a reward comes from
+  Subscription _snap;
+};

@@ -1,0 +1,111 @@
+#include "screens/progress/UiGemUseEventPopup.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "ui/UiExtensions.hpp"
+
+COMPONENT(UiGemUseEventView)
+COMPONENT(UiGemUseEventPopup, "Popup/GemUseEventPopup")
+COMPONENT(GemEventPopupLink)
+COMPONENT(UiGemUseEventButton, "Home/GemUseEventButton")
+HOME_POPUP(GemEventPopupLink)
+HOME_TAB(UiGemUseEventButton, Home)
+
+// --- A step
+
+void UiGemUseEventView::OnWake() {
+  Listen(getButton->Clicked, [this] { ClientNetworkManager::RequestGemUseEventRewardReq(_event, gemCount); });
+}
+
+void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event) {
+  gemCount = threshold;
+  _event = event.EventGroup;
+  const bool isReceived = std::ranges::count(event.RewardsReceived.OrEmpty(), threshold) > 0;
+  gemAmountText->SetText(std::to_string(threshold));
+  gemProgressText->SetText(FormatText("{0}/{1}", std::min(event.TotalUseGem, threshold), threshold));
+  alreadyGetButton->SetActive(isReceived);
+  getButton->SetActive(!isReceived);
+  getButton->SetInteractable(event.TotalUseGem >= threshold);
+
+  // From the last cell to the first; the gems have a place of their own.
+  const auto* found = event.RewardsByUseGem.OrEmpty().Find(threshold);
+  auto rewards = found ? Present(*found) : std::vector<PinewickCommon::RewardItem>();
+  constexpr std::size_t gemCell = 2;
+  for (std::size_t i = uiGemUseEventViewItemCell.size(); i-- > 0;) {
+    auto reward = rewards.empty() ? rewards.end() : rewards.end() - 1;
+    if (i == gemCell)
+      reward = std::ranges::find(rewards, Number(REWARD_TYPE::GEM), &PinewickCommon::RewardItem::ItemType);
+    uiGemUseEventViewItemCell[i]->SetActive(reward != rewards.end());
+    if (reward == rewards.end()) continue;
+    uiGemUseEventViewItemCell[i]->Show({REWARD_TYPE(reward->ItemType), reward->ItemSubtype, reward->ItemValue});
+    rewards.erase(reward);
+  }
+}
+
+// --- All of them
+
+void UiGemUseEventPopup::OnAwake() {
+  ShowWithModel(Object());
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(Model->WhenGemUseEventDataChanged, &UiGemUseEventPopup::show);
+  Listen(Model->UsedGemCount, [this](std::int32_t) { show(); });
+  Listen(Model->HasEvent, [this](bool hasEvent) {
+    if (!hasEvent) Model->SetVisible(false);
+  });
+}
+
+// With the first reward that can be taken in sight.
+void UiGemUseEventPopup::OnEnable() {
+  const auto first = std::size_t(std::max(Model->FirstRewardIndexCanGet, 0));
+  if (first < _steps.size()) {
+    UIExtensions::ScrollToCeneterVertical(*scrollRect, RectTransform::Of(_steps[first]->Object()));
+  }
+  scrollRect->Velocity = {};
+}
+
+void UiGemUseEventPopup::show() {
+  if (!Model->gemUseEventData) return;
+  const PinewickGame::GemUseEvent& event = *Model->gemUseEventData;
+  std::size_t count = 0;
+  for (const auto& [gems, rewards] : event.RewardsByUseGem.OrEmpty()) {
+    if (count == _steps.size()) _steps.push_back(uiGemUseEventViewTemplate.Make(&scrollRect->Content->Object()));
+    _steps[count]->SetActive(true);
+    _steps[count++]->Initialize(gems, event);
+  }
+  for (std::size_t i = count; i < _steps.size(); ++i) _steps[i]->SetActive(false);
+  // An event that ends at midnight has its last day before it.
+  const DateTime lastMoment{event.EndTimeTicks - 86'400, DateKind::Utc};
+  timerText->SetText(
+      FormatText("UTC {0:yyyy/MM/dd}~{1:yyyy/MM/dd}", DateTime{event.StartTimeTicks, DateKind::Utc}, lastMoment));
+  gaugeProgressImage->SetFill(Filled(event));
+}
+
+// Each step has the same length, whatever it costs. A full one ends just before the next begins.
+float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
+  const auto& steps = event.RewardsByUseGem.OrEmpty();
+  std::int32_t before = 0;
+  float reached = 0;
+  for (const auto& [gems, rewards] : steps) {
+    if (event.TotalUseGem < gems) {
+      reached += float(event.TotalUseGem - before) / float(gems - before);
+      break;
+    }
+    before = gems;
+    ++reached;
+  }
+  constexpr float gap = 0.003f;
+  return steps.empty() ? 0 : Math::Clamp01(reached / float(steps.size()) - gap);
+}
+
+// --- The way to it
+
+void UiGemUseEventButton::OnWake() {
+  const auto model = ViewModelContainer::Instance().SafeResolve<GemUseEventModel>();
+  Listen(button->Clicked, [model] { model->SetVisible(true); });
+  Listen(model->RedDotCount, [this](std::int32_t count) { basicRedDot->Initialize(count); });
+  Listen(model->HasEvent, [this](bool hasEvent) { SetActive(hasEvent); });
+}

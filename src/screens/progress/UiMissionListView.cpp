@@ -1,0 +1,96 @@
+#include "screens/progress/UiMissionListView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Missions.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiMissionListView)
+
+using PinewickCommon::DayWeekMission;
+using PinewickGame::CurrencyDetailRes;
+using PinewickGame::MissionDailyRewardRes;
+
+void UiMissionListView::OnWake() {
+  Listen(Replies<MissionDailyRewardRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) return receive(*reply.Message);
+    if (reply.Result != PinewickGame::Result::MissionRewardReceived) {
+      if (reply.Message) NetworkPopups::Refused(*reply.Result);
+      return;
+    }
+    // It was taken already, and the answer got lost.
+    _claimed = reply.Request.template As<PinewickGame::MissionDailyRewardReq>()->SlotId;
+    ClientNetworkManager::SendAchievementInfoReq();
+    ClientNetworkManager::RequestCurrencyDetail();
+  });
+  Listen(Replies<CurrencyDetailRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) receive(*reply.Message);
+  });
+  Listen(_reset.Remaining, [this](std::int64_t seconds) {
+    constexpr int units = 4;
+    timerText->SetText(tblStringEx::GetText("MISSIONBOARD_TIMER_DAILY_PREFIX") + " " +
+                       BoxViewModel::TimeToString(std::max<std::int64_t>(seconds, 0), units));
+  });
+}
+
+void UiMissionListView::UpdateData(std::vector<DayWeekMission> missions, std::int32_t resetSeconds,
+                                   bool isRefreshPossible) {
+  _reset.Start(resetSeconds, ClientNetworkManager::SendAchievementInfoReq);
+  std::ranges::stable_sort(missions, {}, &DayWeekMission::SlotId);
+  while (_rows.size() < missions.size()) _rows.push_back(missionTemplate.Make(&scrollView->Content->Object()));
+  for (std::size_t i = 0; i < _rows.size(); ++i) {
+    const bool isShown = i < missions.size() && _rows[i]->Initialize(missions[i]);
+    _rows[i]->SetActive(isShown);
+    constexpr std::int32_t summarySlot = 1;  // counts the others
+    if (isShown) _rows[i]->SetAdbuttonState(isRefreshPossible && missions[i].SlotId != summarySlot);
+  }
+}
+
+Ref<UiMissionView> UiMissionListView::rowOf(std::int32_t slot) const {
+  const auto row =
+      std::ranges::find_if(_rows, [&](const auto& one) { return one->Object().IsActiveSelf() && one->Slot() == slot; });
+  return row != _rows.end() ? *row : nullptr;
+}
+
+void UiMissionListView::update(const Maybe<DayWeekMission>& mission) {
+  const Ref<UiMissionView> row = mission ? rowOf(mission->SlotId) : nullptr;
+  if (!row) return;
+  row->Initialize(*mission);
+  row->SetAdbuttonState(false);
+}
+
+void UiMissionListView::receive(const CurrencyDetailRes& answer) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  const std::int64_t gold = answer.FreeGold + answer.Gold;
+  if (const Ref<UiMissionView> row = rowOf(_claimed)) {
+    const REWARD_TYPE changed = gold == user.Gold ? REWARD_TYPE::GEM : REWARD_TYPE::GOLD;
+    UiGoodsParticleMaker::Fly({changed, 0, 50}, row->rewardIcon->Object());
+  }
+  user.Gold = gold;
+  user.Gem = answer.FreeGem + answer.Gem;
+}
+
+void UiMissionListView::receive(const MissionDailyRewardRes& answer) {
+  if (!answer.Mission) return;
+  update(answer.Mission);
+  update(answer.FixedMission);
+  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  const auto mission = table ? table->GetMissionTableById(answer.Mission->MissionId) : nullptr;
+  const Ref<UiMissionView> row = rowOf(answer.Mission->SlotId);
+  if (row && mission && answer.Mission->IsRewarded && IsActive()) {
+    UiGoodsParticleMaker::Fly({REWARD_TYPE(mission->RewardType), 0, mission->RewardValue}, row->rewardIcon->Object());
+  }
+  PersonalUserData::Instance().Gold = answer.Gold;
+  PersonalUserData::Instance().Gem = answer.Gem;
+  AnswerSteps::TakeInventory(answer.Inventory);
+  if (answer.IsWatchingAdPossible) return;
+  for (const auto& one : _rows) one->SetAdbuttonState(false);
+}

@@ -1,0 +1,66 @@
+#include "screens/progress/UiMissionPopup.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/progress/UiMissionRedDotManager.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UIManager.hpp"
+
+COMPONENT(UiMissionPopup, "Popup/MissionPopup")
+COMPONENT(UiMissionBoardButton, "Home/MissionButton")
+HOME_TAB(UiMissionBoardButton, Home)
+
+void UiMissionPopup::Open() {
+  const auto& screens = UIManager::Instance();
+  SceneObject& parent = screens && screens->CurrentSceneBase() ? screens->CurrentSceneBase()->Object()
+                                                               : PopupManager::Instance()->PopupCanvas()->Object();
+  if (Instance()) {
+    Instance()->Object().SetParent(&parent, false);
+    Instance()->SetActive(true);
+  } else if (const Ref<SceneObject> original = Templates::Find("Popup/MissionPopup")) {
+    Copy(*original, &parent);
+  }
+}
+
+void UiMissionPopup::Close() {
+  if (Instance()) Instance()->SetActive(false);
+}
+
+void UiMissionPopup::OnWake() {
+  Listen(ClientNetworkManager::Instance().WhenReceiveAchievementInfo, [this](const auto& answer) { take(*answer); });
+  for (std::size_t i = 0; i < tabButtons.size(); ++i) {
+    Listen(tabButtons[i]->Clicked, [this, i] { SelectTab(i == 0 ? firstTab() : TabType(i)); });
+  }
+  Listen(closeButton->Clicked, Close);
+  if (const auto badges = SceneObject::FindFirst<UiMissionRedDotManager>()) {
+    Listen(badges->DailyMissionRedDotNum, [this](std::int32_t count) { dailyRedDot->Initialize(count); });
+    Listen(badges->AchievementRedDotNum, [this](std::int32_t count) { achievementRedDot->Initialize(count); });
+  }
+}
+
+void UiMissionPopup::OnEnable() {
+  SelectTab(firstTab());
+  ClientNetworkManager::SendAchievementInfoReq();
+}
+
+void UiMissionPopup::take(const PinewickGame::AchievementInfoRes& answer) {
+  const auto missions = Present(answer.DailyMissions);
+  _isDailyDone = !missions.empty() && std::ranges::all_of(missions, &PinewickCommon::DayWeekMission::IsRewarded);
+  dailyBoard->UpdateData(missions, answer.DailyResetSec, answer.IsDailyMissionRefreshPossible);
+  achievementBoard->MakeAchievementBoard();
+  comboMission->Initialize(answer.ComboMission, _isDailyDone, false);
+  SelectTab(firstTab());
+}
+
+void UiMissionPopup::SelectTab(TabType tab) {
+  for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->SetInteractable(TabType(i) != tab);
+  dailyBoard->SetActive(tab == TabType::Daily);
+  comboMission->SetActive(tab == TabType::ComboMission);
+  achievementBoard->SetActive(tab == TabType::Achievement);
+}
+
+void UiMissionBoardButton::OnWake() { Listen(button->Clicked, UiMissionPopup::Open); }

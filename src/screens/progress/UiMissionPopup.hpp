@@ -1,0 +1,53 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "screens/progress/UiAchievementBoard.hpp"
+#include "screens/progress/UiComboMission.hpp"
+#include "screens/progress/UiMissionListView.hpp"
+#include "screens/progress/UiMissionRedDotManager.hpp"
+
+namespace PinewickGame {
+struct AchievementInfoRes;
+}
+
+// Everything that there is to be done: the missions of the day, those that come one after the other, and the
+// achievements. It asks the server whenever it opens. There is one, which moves to the scene that opens it.
+class UiMissionPopup : public SingletonMono<UiMissionPopup> {
+ public:
+  ENUM_MEMBER(TabType, std::int32_t, Daily, ComboMission, Achievement)
+
+  std::vector<Ref<Button>> tabButtons{3};  // by TabType
+  Ref<UiMissionListView> dailyBoard;
+  Ref<UiComboMission> comboMission;
+  Ref<UiAchievementBoard> achievementBoard;
+  Ref<UiBasicRedDot> dailyRedDot, achievementRedDot;
+  Ref<Button> closeButton;
+  FIELDS(tabButtons, dailyBoard, comboMission, achievementBoard, dailyRedDot, achievementRedDot, closeButton)
+
+  static void Open();
+  static void Close();
+  void SelectTab(TabType tab);
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void take(const PinewickGame::AchievementInfoRes& answer);
+  // With nothing left to do today, the first tab is the one of the other missions.
+  TabType firstTab() const { return _isDailyDone ? TabType::ComboMission : TabType::Daily; }
+
+  bool _isDailyDone = false;
+};
+
+// Opens it, and says how many rewards wait.
+class UiMissionBoardButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<UiMissionRedDotManager> badge;
+  FIELDS(button, badge)
+
+  void OnWake() override;
+};

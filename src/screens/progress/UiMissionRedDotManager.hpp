@@ -1,0 +1,28 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Signal.hpp"
+#include "protocol/game/Missions.hpp"
+#include "ui/RedDots.hpp"
+
+// How many rewards of missions and achievements wait for the player: the badge of the mission button, and the numbers
+// for the tabs behind it.
+class UiMissionRedDotManager : public Component {
+ public:
+  Ref<UiBasicRedDot> redDot;
+  FIELDS(redDot)
+
+  Property<std::int32_t> AchievementRedDotNum{-1}, DailyMissionRedDotNum{-1};  // below 0 until the server has told
+  void UpdateComboMissionData(const Maybe<PinewickGame::ComboMission>& mission);
+
+  // The rewards of the day. The one for doing the others is counted by their number, ahead of the server.
+  static std::int32_t CountDaily(std::vector<PinewickCommon::DayWeekMission>& missions);
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  void UpdateRedDot();
+  std::int32_t _combo = 0;
+};

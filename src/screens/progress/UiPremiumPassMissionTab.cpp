@@ -1,0 +1,107 @@
+#include "screens/progress/UiPremiumPassMissionTab.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Missions.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UiPremiumPassMissionView)
+COMPONENT(UiPremiumPassMissionTab)
+
+using PinewickCommon::PremiumQuest;
+using PinewickCommon::PremiumQuestRefresh;
+
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+// --- One quest
+
+void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
+  premiumQuest = quest;
+  const auto quests = TableManager::Instance().TbPremiumMissionEx();
+  const auto [row, mission] = quests ? quests->GetMissionDataByPremiumIdx(quest.QuestId)
+                                     : std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>>();
+  SetActive(row && mission);
+  if (!row || !mission) return;
+  description->SetText(FormatText(text(mission->MissionText.OrEmpty()), quest.Count) +
+                       FormatText(" ({0}/{1})", std::min(quest.Count, quest.MaxCount), quest.MaxCount));
+  pointText->SetText(FormatText(text("PREMIUMPASS_MISSION_POINT_FORMAT"), row->PassPoint));
+  clearMask->SetActive(quest.Count >= quest.MaxCount);
+  refreshButton->SetInteractable(quest.Count < quest.MaxCount);
+}
+
+// --- All of them
+
+void UiPremiumPassMissionTab::OnWake() {
+  for (std::size_t i = 0; i < tabButtons.size(); ++i) {
+    Listen(tabButtons[i]->Clicked, [this, i] { OnClickMissionTab(Type(i + 1)); });
+  }
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(PremiumPassModel::Instance().WhenChanged, &UiPremiumPassMissionTab::show);
+}
+
+void UiPremiumPassMissionTab::OnClickMissionTab(Type type) {
+  currentSelectedType = type;
+  show();
+}
+
+void UiPremiumPassMissionTab::show() {
+  const auto& data = PremiumPassModel::Instance().Data();
+  if (!data) return;
+  for (std::size_t i = 0; i < tabButtons.size(); ++i) {
+    tabButtons[i]->SetInteractable(Type(i + 1) != currentSelectedType);
+  }
+  std::size_t shown = 0;
+  for (const PremiumQuest& quest : Present(data->Quests)) {
+    if (quest.QuestType != currentSelectedType) continue;
+    if (shown == missionViewList.size()) {
+      UiPremiumPassMissionView& view = missionTemplate.Make(&scrollView->Content->Object());
+      Listen(view.refreshButton->Clicked, [this, &view] { OnClickRefreshButton(view.Quest()); });
+      missionViewList.push_back(view);
+    }
+    missionViewList[shown++]->Initialize(quest);
+  }
+  for (std::size_t i = shown; i < missionViewList.size(); ++i) missionViewList[i]->SetActive(false);
+
+  const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
+  const bool needsPass = currentSelectedType == Type::Premium && data->PremiumPassState == PremiumPassModel::Pass::NONE;
+  maskText->SetActive(isOpen && needsPass);
+  maskText->SetTerm("PREMIUMPASS_MASK_PREMIUMPASS_NOTBUY");
+
+  const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
+  const auto refresh = std::ranges::find(refreshes, currentSelectedType, &PremiumQuestRefresh::QuestType);
+  timeText->SetActive(isOpen && refresh != refreshes.end());
+  _end.Stop();
+  if (refresh == refreshes.end()) return;
+  _end.Start(TimeSpan::FromSeconds(refresh->EndSec),
+             [this](int seconds) { timeText->SetText(BoxViewModel::TimeToString(seconds, 2)); });
+}
+
+void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
+  const auto& data = PremiumPassModel::Instance().Data();
+  const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
+  const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);
+  if (refresh == refreshes.end()) return;
+  const auto balance = TableManager::Instance().TbBalance();
+  const std::int32_t price = balance ? balance->PREMIUM_PASS_MISSION_REFRESH_PRICE2 : 0;
+  const std::string cost = refresh->RefreshCount == 1 ? text("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
+                                                      : std::to_string(price) + text("SHOP_GEMS");
+  std::string message = text("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
+                        FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
+  if (refresh->RefreshCount != 1) {
+    message +=
+        "\n" + FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(refresh->EndSec, 2));
+  }
+  PopupManager::Instance()->ShowYesNoPopUp(
+      FormatText(text("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},
+      [quest] { ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId); });
+}

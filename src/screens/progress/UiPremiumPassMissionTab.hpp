@@ -1,0 +1,52 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
+#include "protocol/common/PremiumPass.hpp"
+#include "ui/Countdown.hpp"
+
+// A quest, which earns points for the pass. Until it is done it can be swapped for another one.
+class UiPremiumPassMissionView : public Component {
+ public:
+  Ref<Label> description, pointText;
+  Ref<SceneObject> clearMask;
+  Ref<Button> refreshButton;
+  FIELDS(description, pointText, clearMask, refreshButton)
+
+  void Initialize(const PinewickCommon::PremiumQuest& quest);
+  const PinewickCommon::PremiumQuest& Quest() const { return premiumQuest; }
+
+ private:
+  PinewickCommon::PremiumQuest premiumQuest;
+};
+
+// The quests of the day, of the week, and those for who owns a pass.
+class UiPremiumPassMissionTab : public Component {
+ public:
+  using Type = PinewickCommon::PremiumQuestType;
+
+  std::vector<Ref<Button>> tabButtons{3};  // from the daily ones on
+  Ref<Label> timeText;                     // until there are others
+  Ref<ScrollView> scrollView;
+  Template<UiPremiumPassMissionView> missionTemplate;
+  Ref<Label> maskText;  // why they can't be played
+  Ref<Button> closeButton;
+  FIELDS(tabButtons, timeText, scrollView, missionTemplate, maskText, closeButton)
+
+  void OnClickMissionTab(Type type);
+
+  void OnWake() override;
+  void OnEnable() override { OnClickMissionTab(currentSelectedType); }
+
+ private:
+  void show();
+  void OnClickRefreshButton(const PinewickCommon::PremiumQuest& quest);
+
+  Type currentSelectedType = Type::Daily;
+  std::vector<Ref<UiPremiumPassMissionView>> missionViewList;
+  Countdown _end;
+};

@@ -1,0 +1,96 @@
+#include "screens/progress/UiPremiumPassPopups.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/PriceType.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/PremiumPass.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiPremiumpassConfirmPopup, "Popup/PremiumpassConfirmPopup")
+COMPONENT(UiPremiumpassUnlockPopup, "Popup/PremiumpassUnlockPopup")
+COMPONENT(UiPremiumPassAlarmDescription)
+
+using Pass = PremiumPassModel::Pass;
+
+static const char* nameOf(std::int32_t shopIndex) {
+  return PremiumPassModel::PassOf(shopIndex) == Pass::GOLD ? "PREMIUMPASS_POPUP_PASSBUY_TITLE"
+                                                           : "MEMBERSHIP_PASS_PLATINUM_GRADE_POPUP_TITLE";
+}
+
+// --- Buying one
+
+void UiPremiumpassConfirmPopup::OnWake() {
+  Listen(confirmButton->Clicked, &UiPremiumpassConfirmPopup::buy);
+  Listen(closeButton->Clicked, [this] { Object().Destroy(); });
+}
+
+void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
+  _shopIndex = shopIndex;
+  const Pass pass = PremiumPassModel::PassOf(shopIndex);
+  icon->Sprite = {pass == Pass::GOLD ? "premiumpass_gold" : "premiumpass_platinum"};
+  title->SetTerm(nameOf(shopIndex));
+  description->SetTerm("PREMIUMPASS_POPUP_PASSBUY_DESCRIPTION");
+
+  using Effects = PremiumpassPassiveEffectEx;
+  const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
+  const auto tell = [&](Effects::PassiveType type, Label& label, const char* picture, const char* term) {
+    const auto effect = effects ? effects->GetPassiveEffect(Number(pass), type) : nullptr;
+    label.SetActive(bool(effect));
+    if (!effect) return;
+    label.SetText(FormatText("<size=40><sprite=\"coin_gem\" name=\"{0}\"></size> {1}", picture,
+                             FormatText(tblStringEx::GetText(term), effect->EffectValue)));
+  };
+  tell(Effects::PassiveType::Gold, *goldPassiveText, "coin", "MEMBERSHIP_PASS_PASSIVE01");
+  tell(Effects::PassiveType::Key, *keyPassiveText, "key", "MEMBERSHIP_PASS_PASSIVE02");
+
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  if (!item) return;
+  valueText->SetTerm(item->ValuationKey().OrEmpty());
+  const auto price = IAPController::Instance().TryGetPriceString(shopIndex);
+  gemText->SetText(price ? *price : ToText(item->PriceValue()));
+}
+
+void UiPremiumpassConfirmPopup::buy() {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto item = shop ? shop->TryGetValue(_shopIndex) : nullptr;
+  if (item && item->TbShop->PriceType == Number(PinewickGame::PriceType::Cash)) {
+    IAPController::Instance().PurchaseProduct(_shopIndex);
+  } else {
+    ClientNetworkManager::RequestPremiumPassBuy(_shopIndex);
+  }
+  Object().Destroy();
+}
+
+// --- A new one
+
+void UiPremiumpassUnlockPopup::OnWake() {
+  Listen(animator->Finished, [this](const std::string&) { isAnimEnd = true; });
+  Listen(mask->Clicked, [this] {
+    if (isAnimEnd) SetActive(false);
+  });
+}
+
+void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
+  membershipText->SetTerm(nameOf(shopIndex));
+  SetActive(true);
+  isAnimEnd = !animator->Find("Unlock");
+  animator->Play("Unlock");
+}
+
+// --- A notice
+
+void UiPremiumPassAlarmDescription::Initialize(const std::string& term) {
+  constexpr float alarmShowingTime = 1.5f, alphaDelay = 0.5f;
+  description->SetTerm(term);
+  description->SetAlpha(1);
+  SetActive(true);
+  Object().SetIndex(-1);
+  _fade.Kill();
+  _fade =
+      FadeTo(*description, 0, alarmShowingTime).SetDelay(alphaDelay).SetSpan(Span::Real).OnComplete([this] { Off(); });
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <string>
+
+#include "engine/shows/Animator.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/SingletonMono.hpp"
+
+// Sells a pass, and tells what it is good for.
+class UiPremiumpassConfirmPopup : public Component {
+ public:
+  Ref<Label> title;
+  Ref<Image> icon;
+  Ref<Label> description, valueText;
+  Ref<Label> goldPassiveText, keyPassiveText;  // what it does all the time
+  Ref<Button> confirmButton;
+  Ref<Label> gemText;  // the price
+  Ref<Button> closeButton;
+  FIELDS(title, icon, description, valueText, goldPassiveText, keyPassiveText, confirmButton, gemText, closeButton)
+
+  void Initialize(std::int32_t shopIndex);
+
+  void OnWake() override;
+
+ private:
+  void buy();
+  std::int32_t _shopIndex = 0;
+};
+
+// Celebrates a new pass. It can be tapped away once it has ended.
+class UiPremiumpassUnlockPopup : public Component {
+ public:
+  Ref<Label> membershipText;
+  Ref<Animator> animator;
+  Ref<Button> mask;
+  FIELDS(membershipText, animator, mask)
+
+  void Initialize(std::int32_t shopIndex);
+
+  void OnWake() override;
+
+ private:
+  bool isAnimEnd = false;
+};
+
+// A notice of one line that fades by itself.
+class UiPremiumPassAlarmDescription : public SingletonMono<UiPremiumPassAlarmDescription> {
+ public:
+  Ref<Label> description;
+  FIELDS(description)
+
+  void Initialize(const std::string& term);
+  void Off() { SetActive(false); }
+
+  void OnStart() override { Off(); }
+
+ private:
+  Tween _fade;
+};

@@ -1,0 +1,81 @@
+#include "screens/progress/UiPremiumPassTierList.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "screens/progress/UiPremiumPassPopups.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+
+COMPONENT(UiPremiumPassLine, "Home/PassReward")
+COMPONENT(UiPremiumPassViewCell, "Home/PassTier")
+COMPONENT(UiPremiumPassTierList)
+
+using golf::TbPremiumPass;
+
+static PremiumPassModel& pass() { return PremiumPassModel::Instance(); }
+
+// --- One reward
+
+void UiPremiumPassLine::OnWake() {
+  Listen(getButton->Clicked,
+         [this] { ClientNetworkManager::RequestPremiumPassTierRewardItemReq(_tier->PassTier, _track); });
+  Listen(reward->button->Clicked, &UiPremiumPassLine::explain);
+  Listen(Replies<PinewickGame::PremiumPassTierRewardItemRes>(), [this](const auto& reply) {
+    const auto request = reply.Request.template As<PinewickGame::PremiumPassTierRewardItemReq>();
+    if (!reply.IsOk() || !_tier || request->Tier != _tier->PassTier || request->RewardStep != _track) return;
+    const ::Reward taken = PremiumPassModel::RewardOf(*_tier, _track);
+    if (!RewardLook::IsChest(taken.Type)) UiGoodsParticleMaker::Fly(taken, reward->Object());
+  });
+}
+
+void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::Track track) {
+  _tier = tier;
+  _track = track;
+  const ::Reward shown = PremiumPassModel::RewardOf(*tier, track);
+  reward->SetActive(shown.Type != REWARD_TYPE::MESSAGE);
+  reward->Show(shown);
+  lockIcon->SetActive(!pass().Owns(track));
+  clearMask->SetActive(pass().IsTaken(*tier, track));
+  getButton->SetActive(pass().CanTake(*tier, track) > 0);
+  const PremiumPassModel::Bonus bonus = pass().BonusOf(track);
+  remainCount->SetActive(tier->RepeatReward);
+  remainCount->SetText(FormatText("{0}/{1}", bonus.Taken, bonus.Most));
+}
+
+void UiPremiumPassLine::explain() {
+  const auto& notice = UiPremiumPassAlarmDescription::Instance();
+  if (!notice || pass().CanTake(*_tier, _track) > 0 || pass().IsTaken(*_tier, _track)) return;
+  notice->Initialize(pass().Owns(_track) ? "PREMIUMPASS_GET_STAR" : "PREMIUMPASS_BUY_MEMBERSHIP");
+}
+
+// --- One tier
+
+void UiPremiumPassViewCell::UpdateItemData(const Ptr<TbPremiumPass>& tier) {
+  tierText->SetText(std::to_string(tier->PassTier));
+  for (std::size_t i = 0; i < std::min(lines.size(), PremiumPassModel::Tracks.size()); ++i) {
+    lines[i]->Show(tier, PremiumPassModel::Tracks[i]);
+  }
+  const auto* tiers = pass().Tiers();
+  const auto next = std::ranges::find_if(*tiers, [](const auto& one) { return !pass().IsReached(*one.Value); });
+  rewardEndLine->SetActive(next != tiers->begin() && next != tiers->end() && next->Value == tier);
+}
+
+// --- All of them
+
+void UiPremiumPassTierList::UpdateInputData() {
+  _tiers.clear();
+  if (const auto* tiers = pass().Tiers()) {
+    for (const auto& [number, tier] : *tiers) _tiers.push_back(tier);
+  }
+  scrollView->Show(itemBase, _tiers);
+}
+
+// With some of the tiers before it.
+void UiPremiumPassTierList::MoveToMyMaxTier() {
+  constexpr int before = 3;
+  const auto reached = std::ranges::count_if(_tiers, [](const auto& tier) { return pass().IsReached(*tier); });
+  scrollView->JumpTo(std::max(std::min(int(reached) - 1, int(_tiers.size())) - before, 0));
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/RecyclingList.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
+#include "screens/rewards/RewardCell.hpp"
+#include "tables/rows/Missions.hpp"
+
+// The reward of one tier on one track.
+class UiPremiumPassLine : public Component {
+ public:
+  Ref<RewardCell> reward;
+  Ref<SceneObject> lockIcon;   // the player doesn't own its pass
+  Ref<SceneObject> clearMask;  // it was taken
+  Ref<Button> getButton;
+  Ref<Label> remainCount;  // of the rewards beyond the last tier: "2/5"
+  FIELDS(reward, lockIcon, clearMask, getButton, remainCount)
+
+  void Show(const Ptr<golf::TbPremiumPass>& tier, PremiumPassModel::Track track);
+
+  void OnWake() override;
+
+ private:
+  void explain();  // what is still missing for it
+
+  Ptr<golf::TbPremiumPass> _tier;
+  PremiumPassModel::Track _track{};
+};
+
+class UiPremiumPassViewCell : public ListRowOf<golf::TbPremiumPass> {
+ public:
+  Ref<Label> tierText;
+  std::vector<Ref<UiPremiumPassLine>> lines{3};  // free, gold, platinum
+  Ref<SceneObject> rewardEndLine;                // the player has come as far as here
+  FIELDS(tierText, lines, rewardEndLine)
+
+  void UpdateItemData(const Ptr<golf::TbPremiumPass>& tier) override;
+};
+
+// All tiers of the season, with those in sight that the player has reached last.
+class UiPremiumPassTierList : public Component {
+ public:
+  Ref<RecyclingList> scrollView;
+  Template<UiPremiumPassViewCell> itemBase;
+  FIELDS(scrollView, itemBase)
+
+  void UpdateInputData();
+  void OnEnable() override { MoveToMyMaxTier(); }
+
+ private:
+  void MoveToMyMaxTier();
+  std::vector<Ptr<golf::TbPremiumPass>> _tiers;
+};

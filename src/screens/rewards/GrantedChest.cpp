@@ -1,0 +1,25 @@
+#include "screens/rewards/GrantedChest.hpp"
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int32_t chestIndex,
+                        std::int32_t leagueGrade) {
+  if (!chest) return false;
+  const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  display->ReserveLeagueGrade(leagueGrade);
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto row = chests ? chests->TryGetValue(chestIndex) : nullptr;
+  if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
+  ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
+
+  const auto& scenes = SceneControler::Instance();
+  const bool isHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;
+  const bool knowsBag = PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_MOVEBAGMENU_CLEAR);
+  return isHome && !knowsBag && !chest->Club.OrEmpty().empty();
+}

@@ -1,0 +1,13 @@
+#include "ui/ServerCountdown.hpp"
+
+#include <utility>
+
+void ServerCountdown::Start(std::int32_t seconds, std::function<void()> askAgain) {
+  // One second more, so that the server has ended it too.
+  _seconds.Start(TimeSpan::FromSeconds(seconds + 1.0), [this, askAgain = std::move(askAgain)](int left) {
+    Remaining = left - 1;
+    if (left > 0) return;
+    Remaining = 0;
+    askAgain();
+  });
+}

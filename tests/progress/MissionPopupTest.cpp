@@ -1,0 +1,105 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "screens/progress/UiMissionPopup.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "support/CurrentScene.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::DayWeekMission;
+
+namespace {
+
+struct MissionPopupTest : testing::Test {
+  MissionPopupTest() {
+    scene = SCENE_TYPE::HOME;
+    lobby.stage.Make<CommonResourceContainer>();
+    AchievementManager::Instance();  // as the title does it
+    lobby.stage.Make<PopupManager>();
+    UiMissionPopup::Open();
+    lobby.stage.Frames();
+  }
+  UiMissionPopup& popup() const { return *UiMissionPopup::Instance(); }
+  void answer(std::vector<Maybe<DayWeekMission>> missions, ComboMission combo = {1, 1, 0},
+              std::vector<Maybe<Achievement>> achievements = {}) {
+    lobby.Answer<AchievementInfoRes>([&](auto& answer) {
+      answer.DailyMissions = missions;
+      answer.DailyResetSec = 3600;
+      answer.ComboMission = combo;
+      answer.Achievements = achievements;
+    });
+  }
+  static std::vector<Ref<UiMissionView>> rows() { return SceneObject::FindAll<UiMissionView>(); }
+
+  Lobby lobby;
+  CurrentScene scene;
+};
+
+}  // namespace
+
+TEST_F(MissionPopupTest, ARewardIsTakenOnceAndTheDayEndsWithTheOtherMissions) {
+  answer({DayWeekMission{2, 2, 1000, false}, DayWeekMission{3, 3, 3, true}});
+  ASSERT_EQ(rows().size(), 2u);
+  EXPECT_TRUE(popup().dailyBoard->IsActive());
+  rows()[0]->button->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<MissionDailyRewardReq>().SlotId, 2);
+  lobby.Answer<MissionDailyRewardRes>([](auto& answer) {
+    answer.Mission = DayWeekMission{2, 2, 1000, true};
+    answer.Gold = 700;
+  });
+  EXPECT_EQ(PersonalUserData::Instance().Gold, 700);
+  for (const auto& row : rows()) EXPECT_TRUE(row->completeMask->IsActive());
+
+  ClientNetworkManager::SendAchievementInfoReq();
+  lobby.stage.Frames();
+  answer({DayWeekMission{2, 2, 1000, true}, DayWeekMission{3, 3, 3, true}});
+  EXPECT_TRUE(popup().comboMission->IsActive());
+}
+
+TEST_F(MissionPopupTest, ARewardThatWasTakenBeforeBringsEverythingUpToDate) {
+  answer({DayWeekMission{2, 2, 1000, false}});
+  rows()[0]->button->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<MissionDailyRewardRes>([](auto& answer) { answer.Result = Result::MissionRewardReceived; });
+  EXPECT_EQ(lobby.Waiting()->ProtocolId, AchievementInfoReq::Id);
+}
+
+TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {
+  answer({}, {1, 2, 3});
+  popup().SelectTab(UiMissionPopup::TabType::ComboMission);
+  const auto steps = SceneObject::FindAll<UiComboMissionView>();
+  ASSERT_EQ(steps.size(), 2u) << "the third one is what they lead to";
+  EXPECT_TRUE(steps[1]->checkIcon->IsActive());
+  const auto board = SceneObject::FindFirst<UiComboMissionDescriptionBoard>();
+  EXPECT_FALSE(board->useGemButton->IsInteractable());
+  board->getRewardButton->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<MissionComboRewardRes>([](auto& answer) {
+    answer.RewardType = Number(REWARD_TYPE::GOLD);
+    answer.RewardCount = 200;
+    answer.Mission = ComboMission{1, 3, 0};
+  });
+  EXPECT_TRUE(popup().comboMission->total->getRewardButton->IsActive());
+  EXPECT_EQ(popup().comboMission->total->progressText->Text(), "(2/2)");
+}
+
+TEST_F(MissionPopupTest, AchievementsWithARewardComeFirst) {
+  answer({}, {1, 1, 0}, {Achievement{3, 0, 0}, Achievement{5, 1, 100'000}});
+  popup().SelectTab(UiMissionPopup::TabType::Achievement);
+  const auto cells = SceneObject::FindAll<UiAchievementBoardCell>();
+  ASSERT_FALSE(cells.empty());
+  EXPECT_EQ(cells[0]->Shown()->Index(), 5);
+  cells[0]->requestRewardButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<AchievementRewardReq>().AchievementId, 5);
+  lobby.Answer<AchievementRewardRes>([](auto& answer) {
+    answer.Achievement = Achievement{5, 2, 0};
+    answer.Gem = 30;
+  });
+  EXPECT_EQ(PersonalUserData::Instance().Gem, 30);
+  EXPECT_FALSE(cells[0]->requestRewardButton->IsActive());
+}

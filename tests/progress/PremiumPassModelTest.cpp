@@ -1,0 +1,93 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "screens/progress/PremiumPassModel.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::PremiumPassTierReward;
+using Track = PremiumPassModel::Track;
+
+namespace {
+
+// The season of the sample content: a tier each 100 points at first. The last one, at 1500 points, gives its premium
+// reward five times more, for 100 points each.
+struct PremiumPassModelTest : testing::Test {
+  PremiumPassModelTest() {
+    pass.Refresh();
+    lobby.stage.Frames();
+  }
+  void open(int points, std::vector<Maybe<PremiumPassTierReward>> taken = {},
+            PremiumPassModel::Pass passes = PremiumPassModel::Pass::NONE) {
+    if (lobby.Waiting()->ProtocolId == PremiumPassSeasonReq::Id) {
+      lobby.Answer<PremiumPassSeasonRes>([](auto& answer) {
+        answer.Current = PinewickCommon::PremiumPassSeason{1, 3600, 1};
+      });
+    }
+    lobby.Answer<PremiumPassDataRes>([&](auto& answer) {
+      answer.RewardGroup = 1;
+      answer.TotalPoint = points;
+      answer.PremiumPassState = passes;
+      if (!taken.empty()) answer.Rewards = taken;
+    });
+  }
+  int canTake(int tier, Track track) const { return pass.CanTake(*pass.Tiers()->At(tier), track); }
+
+  Lobby lobby;
+  PremiumPassModel& pass = PremiumPassModel::Instance();
+};
+
+}  // namespace
+
+TEST_F(PremiumPassModelTest, RewardsWaitOnReachedTiersOfOwnedTracks) {
+  open(250, {PremiumPassTierReward{1, Track::BASIC}});
+  EXPECT_EQ(canTake(1, Track::BASIC), 0);
+  EXPECT_EQ(canTake(2, Track::BASIC), 1);
+  EXPECT_EQ(canTake(2, Track::GOLD), 0);
+  EXPECT_EQ(canTake(3, Track::BASIC), 0);
+  EXPECT_EQ(pass.CountRewards(), 1);
+}
+
+TEST_F(PremiumPassModelTest, ANewSeasonBeginsWithoutTheRewardsOfTheLastOne) {
+  open(300, {PremiumPassTierReward{1, Track::BASIC}});
+  ClientNetworkManager::RequestPremiumPassDataReq();
+  lobby.stage.Frames();
+  open(100);
+  EXPECT_EQ(canTake(1, Track::BASIC), 1);
+}
+
+TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
+  constexpr int last = 10;
+  open(1760, {}, PremiumPassModel::Pass::GOLD);
+  EXPECT_EQ(canTake(last, Track::GOLD), 2);
+  ClientNetworkManager::RequestPremiumPassTierRewardItemReq(last, Track::GOLD);
+  lobby.stage.Frames();
+  lobby.Answer<PremiumPassTierRewardItemRes>([](auto& answer) {
+    answer.TierReward = PremiumPassTierReward{last, Track::GOLD};
+    answer.BonusUsePoint = PinewickCommon::PremiumPassBonusUsePoint{Track::GOLD, 200};
+  });
+  EXPECT_EQ(canTake(last, Track::GOLD), 0);
+  EXPECT_EQ(pass.BonusOf(Track::GOLD).Taken, 2);
+  EXPECT_EQ(pass.BonusOf(Track::GOLD).Most, 5);
+  EXPECT_FALSE(pass.IsTaken(*pass.Tiers()->At(last), Track::GOLD));
+}
+
+TEST(PremiumPassSeason, CanStillBeLookedAtByWhoPlayedIt) {
+  using PinewickCommon::PremiumPassSeason;
+  struct Case {
+    Maybe<PremiumPassSeason> Current;
+    int Played;
+    PremiumPassState State;
+  };
+  const Case cases[] = {{{}, 0, PremiumPassState::CommingSoon},
+                        {PremiumPassSeason{3, 1}, 0, PremiumPassState::Open},
+                        {PremiumPassSeason{3, 0}, 3, PremiumPassState::OpenButSeasonCloesed},
+                        {PremiumPassSeason{3, 0}, 2, PremiumPassState::CommingSoon}};
+  for (const Case& one : cases) {
+    PremiumPassSeasonRes season;
+    season.Current = one.Current;
+    season.PlayerLastSeason = one.Played;
+    EXPECT_EQ(PremiumPassModel::StateOf(season), one.State);
+  }
+}

@@ -58,6 +58,14 @@ Component* findAbove(SceneObject* object, const ComponentKind& kind) {
   return nullptr;
 }
 
+// The template of a component, if somebody has drawn it.
+Ref<SceneObject> findDrawn(const ComponentKind& kind) {
+  const std::string_view path = pathOf(kind.Name);
+  const bool isDrawn =
+      !path.empty() && Host<Assets>().LoadResource(std::string(root) + std::string(path), ".template").HasValue();
+  return isDrawn ? Templates::Find(path) : nullptr;
+}
+
 Living* makePart(SceneObject& owner, std::string_view type, const std::string& name) {
   if (type == "SceneObject") return &SceneObject::Create(name, &owner);
   const ComponentKind* kind = ComponentKind::Find(type);
@@ -69,6 +77,11 @@ Living* makePart(SceneObject& owner, std::string_view type, const std::string& n
   if (Component* running = kind->Instance ? kind->Instance() : nullptr) return running;
   if (Component* above = findAbove(&owner, *kind)) return above;
   if (!kind->Create) return nullptr;
+  if (const Ref<SceneObject> drawn = findDrawn(*kind)) {
+    SceneObject& part = Copy(*drawn, &owner);
+    part.SetName(name);
+    return part.Components().front().get();
+  }
   return Templates::MakeBlank(*kind, &owner, name).Components().front().get();
 }
 
@@ -104,6 +117,8 @@ void dropParts(const SceneObject& owner, const Member& member) {
 
 // --- Template files
 
+bool draw(SceneObject& object, std::string_view path);
+
 class Drawing {
  public:
   explicit Drawing(std::string_view path) : _path(path) {}
@@ -133,6 +148,7 @@ class Drawing {
   }
 
   bool setOnObject(SceneObject& object, const Outline& line) {
+    if (line.Key() == "like" && draw(object, line.Value())) return true;
     Vector3 place;
     bool active = true;
     int layer = 0;

@@ -10,8 +10,8 @@
 // Templates are objects to be copied. They stand outside all scenes: nothing finds them there, and they never wake.
 //
 // Nobody has to draw one. A blank has its component, and for each of the component's members an object of that name
-// with the component that the member asks for, and so on down. The resource "UI/Prefab/Home.template" only says how
-// that template differs from its blank:
+// with the component that the member asks for, and so on down. The resource "UI/Prefab/Home.template" only says how that
+// template differs from its blank; where the component is a part of another one, it looks the same:
 //
 //   closeButton
 //     + UiButtonSound

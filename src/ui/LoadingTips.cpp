@@ -146,15 +146,21 @@ Routine UiLoadingTipLoadingText::write() {
 
 // --- UiTip
 
-void UiTip::Initalize(std::int32_t type) {
-  useType = type;
+void UiTip::OnWake() {
+  Listen(currentIdx, &UiTip::show);
+  Listen(leftArrowButton->Clicked, [this] { turnTo(currentIdx - 1); });
+  Listen(rightArrowButton->Clicked, [this] { turnTo(currentIdx + 1); });
+  Listen(closeButton->Clicked, &UiTip::ClosePopup);
+}
+
+void UiTip::Initalize(std::int32_t useType) {
+  tipDatas.clear();
   if (const auto tips = TableManager::Instance().GameTipDatas()) {
     for (const auto& [id, tip] : *tips) {
       if (tip->UseType == useType) tipDatas.push_back(tip);
     }
   }
-  Listen(currentIdx, &UiTip::show);
-  currentIdx = 0;
+  currentIdx.SetAndTell(0);
 }
 
 void UiTip::turnTo(int page) {

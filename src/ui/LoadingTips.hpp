@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Operations.hpp"
 #include "engine/RoutineSlot.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/CommonEnums.hpp"
@@ -83,19 +83,15 @@ class UiTip : public Component {
  public:
   Ref<Label> title;
   Ref<Label> description;
-  Ref<SceneObject> leftArrowButton;
-  Ref<SceneObject> rightArrowButton;
   Ref<Image> mainImage;
-  std::int32_t useType = 4;
-  FIELDS(title, description, leftArrowButton, rightArrowButton, mainImage, useType)
+  Ref<Button> leftArrowButton, rightArrowButton, closeButton;
+  FIELDS(title, description, mainImage, leftArrowButton, rightArrowButton, closeButton)
 
   void Initalize(std::int32_t useType);
   void OpenPopup() { SetActive(true); }
   void ClosePopup() { SetActive(false); }
-  void OnClickLeftArrow() { turnTo(currentIdx - 1); }
-  void OnClickRightArrow() { turnTo(currentIdx + 1); }
-  OPERATIONS(OpenPopup, ClosePopup, OnClickLeftArrow, OnClickRightArrow)
 
+  void OnWake() override;
   void OnEnable() override { currentIdx = 0; }
 
  private:

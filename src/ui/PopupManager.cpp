@@ -27,6 +27,8 @@ void PopupManager::OnWake() {
     if (popup && TryParseEnum(original->Name(), type)) popUpTemplates[type] = popup;
   }
   Listen(ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer, &PopupManager::ShowUserProfile);
+  if (uiClubAbilityInfoPopup) uiClubAbilityInfoPopup->Object().SetParent(&mCanvas->Object(), false);
+  ShowClubAbilityInfoPopup(false);
 }
 
 template <class Popup>

@@ -145,11 +145,14 @@ class ViewLinker : public Component {
   }
 
   void SetVisible(bool value) {
-    if (!value || frame || _isMaking || IsDestroyed() || !originTemplate) return;
+    if (!value || _isMaking || IsDestroyed() || !originTemplate) return;
     SceneObject& under = *parent;
-    _isMaking = true;  // a screen may close and open itself again while it wakes
-    frame = originTemplate.Make(&under).Object();
-    _isMaking = false;
+    if (!frame) {
+      _isMaking = true;  // a screen may close and open itself again while it wakes
+      frame = originTemplate.Make(&under).Object();
+      _isMaking = false;
+    }
+    (&under == &Object() ? under : *frame).SetIndex(-1);  // what was opened last is in front
   }
   void SetParent(SceneObject& under) { parent = Ref<SceneObject>(under); }
 

@@ -245,11 +245,20 @@ void ScreenPainter::paintGauge(const Area& area, float share, const Ground& grou
   bar.Bottom = faded(NamedColor("gold-edge"), ground.Opacity);
 }
 
+// A gauge that lies on another one: only its filled part, in the colour of its picture.
+void ScreenPainter::paintLayer(const Image& image, const Area& area, const Ground& ground) {
+  if (image.Fill() <= 0) return;
+  const float radius = area.Size().y / 2, end = std::max(area.Size().x * image.Fill(), 2 * radius);
+  const Color color = times(_pictures.Of(image.Shown().Name).color, image.Color);
+  box({area.Low, {area.Low.x + end, area.High.y}}, radius, color, ground);
+}
+
 // --- What is shown
 
 void ScreenPainter::paintImage(const Image& image, const Area& area, const Ground& ground) {
   const std::string& name = image.Shown().Name;
   const bool isGround = !image.Object().Children().empty();
+  if (Layout::IsGauge(image) && !isClear(_pictures.Of(name).color)) return paintLayer(image, area, ground);
   if (Layout::IsGauge(image) || (name.empty() && image.Rect().HasRoom())) return paintGauge(area, image.Fill(), ground);
   if (!name.empty() && !isGround) paintPicture(name, area, image.Color, ground);
 }

@@ -84,6 +84,7 @@ class ScreenPainter : public TextMetrics {
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
   void paintSwitch(bool isOn, const Area& area, const Ground& ground);
+  void paintLayer(const Image& image, const Area& area, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);

@@ -75,10 +75,8 @@ TEST_F(LoadingTipsTest, PagesTurnWithinTheirNumber) {
   files.Put<golf::TbGameTip>(tips);
   UiTip& tip = stage.Make<UiTip>();
   tip.Initalize(6);
-  tip.OnClickLeftArrow();
   EXPECT_FALSE(tip.leftArrowButton->IsActive());
-  tip.OnClickRightArrow();
-  tip.OnClickRightArrow();
+  tip.rightArrowButton->Tap();
   EXPECT_EQ(tip.title->Term(), "TIP7");
   EXPECT_FALSE(tip.rightArrowButton->IsActive());
 }

@@ -59,9 +59,10 @@ void Label::Localize() {
   Maybe<std::string> text = Host<Localization>().Translation(_term);
   if (!text) return;
   for (const auto& [name, value] : _parameters) {
-    const std::string place = "{[" + name + "]}";
-    for (std::size_t at = 0; (at = text->find(place, at)) != std::string::npos; at += value.size()) {
-      text->replace(at, place.size(), value);
+    for (const std::string& place : {"{[" + name + "]}", "{" + name + "}"}) {
+      for (std::size_t at = 0; (at = text->find(place, at)) != std::string::npos; at += value.size()) {
+        text->replace(at, place.size(), value);
+      }
     }
   }
   SetText(std::move(*text));

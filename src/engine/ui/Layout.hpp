@@ -79,6 +79,8 @@ int Rebuilds();
 //   course can be seen between.
 // - What doesn't fit is squeezed by up to a fifth, and then scrolls.
 // - What somebody has placed keeps its place and size, and what stands on it is arranged there.
+// - What has a LayoutElement with a height is a tile of that size, with its own things placed on it. A width alone says
+//   how wide a card must be.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, over everything else.
 //
 // Only who draws asks for it: without a window nothing has a room.

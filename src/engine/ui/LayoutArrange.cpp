@@ -33,7 +33,7 @@ constexpr float MostSqueezed = 0.8f;
 constexpr float Endless = 100'000;
 
 struct Block {
-  enum class Sort : std::uint8_t { Text, Picture, Gauge, Press, Area, List, Group };
+  enum class Sort : std::uint8_t { Text, Picture, Gauge, Press, Area, List, Tile, Group };
 
   SceneObject* Object = nullptr;
   Sort Kind = Sort::Group;
@@ -75,7 +75,9 @@ bool areAlike(const SceneObject& one, const SceneObject& other) {
   if (kindOfName(one.Name()) == kindOfName(other.Name())) return true;
   const auto mind = [](const SceneObject& object) -> const Component* {
     for (const auto& component : object.Components()) {
-      if (dynamic_cast<const Widget*>(component.get()) == nullptr) return component.get();
+      const bool isMerelySeen =
+          dynamic_cast<const Widget*>(component.get()) || dynamic_cast<RectTransform*>(component.get());
+      if (!isMerelySeen) return component.get();
     }
     return nullptr;
   };
@@ -142,7 +144,14 @@ class Finder {
         continue;
       }
       Block part;
-      if (Find(*child, part)) block.Parts.push_back(std::move(part));
+      if (const Ref<LayoutElement> tile = child->Get<LayoutElement>(); tile && tile->PreferredHeight() > 0) {
+        Placed.push_back(child.Get());
+        part.Object = child.Get();
+        part.Kind = Sort::Tile;
+        block.Parts.push_back(std::move(part));
+      } else if (Find(*child, part)) {
+        block.Parts.push_back(std::move(part));
+      }
     }
   }
 
@@ -199,6 +208,9 @@ class Arranger {
         return;
       case Sort::Area:
         block.Size.y = 0;
+        return;
+      case Sort::Tile:
+        block.Size.y = block.Object->Get<LayoutElement>()->PreferredHeight();
         return;
       case Sort::List:
         block.Size.y = LeastList;
@@ -317,14 +329,21 @@ class Arranger {
     block.Size.y = y + padding;
   }
 
-  static int cardsInRow(float width) { return std::max(int((width + Gap) / (NarrowestCard + Gap)), 1); }
+  static float wantedWidth(const Block& block) {
+    const Ref<LayoutElement> wish = block.Object->Get<LayoutElement>();
+    return wish ? std::max(wish->PreferredWidth(), 0.0f) : 0;
+  }
+  static int cardsInRow(const Block& card, float width) {
+    const float least = wantedWidth(card) > 0 ? wantedWidth(card) : NarrowestCard;
+    return std::max(int((width + Gap) / (least + Gap)), 1);
+  }
 
   std::size_t endOfRow(const Block& block, std::size_t first, float width) const {
     const Block& one = block.Parts[first];
     std::size_t end = first + 1;
     const auto isNext = [&](Sort kind) { return end < block.Parts.size() && block.Parts[end].Kind == kind; };
     if (one.IsCard) {
-      while (isNext(Sort::Group) && block.Parts[end].IsCard && int(end - first) < cardsInRow(width)) ++end;
+      while (isNext(Sort::Group) && block.Parts[end].IsCard && int(end - first) < cardsInRow(one, width)) ++end;
     } else if (one.Kind == Sort::Press) {
       float widest = naturalWidth(one);
       while (isNext(Sort::Press)) {
@@ -332,6 +351,8 @@ class Arranger {
         if (widest * float(end - first + 1) + Gap * float(end - first) > width) break;
         ++end;
       }
+    } else if (one.Kind == Sort::Tile) {
+      while (isNext(Sort::Tile) && int(end - first) < cardsInRow(one, width)) ++end;
     } else if (one.Kind == Sort::Picture) {
       float left = width - naturalWidth(one) - Gap;
       while (isNext(Sort::Picture) && naturalWidth(block.Parts[end]) <= left) {
@@ -344,23 +365,33 @@ class Arranger {
     return end;
   }
 
+  // Cards and tiles stand below those of the row before.
+  static int columnsOf(const Block& block, Block::Row row, float width) {
+    const Block& one = block.Parts[row.First];
+    const bool isInGrid = one.IsCard || one.Kind == Sort::Tile;
+    const bool isFirst = row.First == 0 || block.Parts[row.First - 1].Kind != one.Kind;
+    return isInGrid && !isFirst ? cardsInRow(one, width) : int(row.End - row.First);
+  }
+
   // Answers its height.
   float layOutRow(Block& block, Block::Row row, Vector2 start, float width) const {
-    const auto count = float(row.End - row.First);
     Block& one = block.Parts[row.First];
-    const bool isShared = one.IsCard || one.Kind == Sort::Press;
-    const int columns = one.IsCard ? cardsInRow(width) : int(count);
-    float cell = (width - Gap * float(columns - 1)) / float(columns);
+    const float wanted = one.Kind == Sort::Tile ? wantedWidth(one) : 0;
+    const bool isShared = one.IsCard || one.Kind == Sort::Press || (one.Kind == Sort::Tile && wanted == 0);
+    const auto columns = float(columnsOf(block, row, width));
+    float cell = (width - Gap * (columns - 1)) / columns;
     if (one.Kind == Sort::Press) cell = std::min(cell, WidestButton);
+    if (wanted > 0) cell = wanted;
     float used = -Gap, height = 0;
     for (std::size_t i = row.First; i < row.End; ++i) {
       Block& part = block.Parts[i];
-      const bool isBesidePicture = part.Kind == Sort::Text && count > 1;
-      LayOut(part, isShared ? cell : isBesidePicture ? naturalWidth(part) + 1 : width);
+      const bool isBesidePicture = part.Kind == Sort::Text && row.End - row.First > 1;
+      LayOut(part, isShared || wanted > 0 ? cell : isBesidePicture ? naturalWidth(part) + 1 : width);
       used += part.Size.x + Gap;
       height = std::max(height, part.Size.y);
     }
-    float x = start.x + (one.IsCard ? 0 : (width - used) / 2);
+    if (one.IsCard || one.Kind == Sort::Tile) used = columns * (cell + Gap) - Gap;
+    float x = start.x + (width - used) / 2;
     for (std::size_t i = row.First; i < row.End; ++i) {
       Block& part = block.Parts[i];
       if (isShared) part.Size.y = height;

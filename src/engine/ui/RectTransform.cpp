@@ -25,9 +25,19 @@ void RectTransform::SetRoom(Vector2 low, Vector2 size) {
   changed();
 }
 
+// Objects without a rectangle, such as the link of a view, are as if they weren't there.
+static const RectTransform* rectAbove(const SceneObject& object) {
+  for (const SceneObject* above = object.Parent(); above != nullptr; above = above->Parent()) {
+    if (const Ref<RectTransform> rect = above->Get<RectTransform>()) return rect.Get();
+    if (above->Get<Canvas>()) return nullptr;
+  }
+  return nullptr;
+}
+
 Vector2 RectTransform::parentSize() const {
-  const SceneObject* parent = Object().Parent();
-  return parent != nullptr && parent->_rect != nullptr ? parent->_rect->Size() : Canvas::SizeFor(Object());
+  const SceneObject* holder = Object().Parent();
+  const RectTransform* parent = holder != nullptr && holder->_rect != nullptr ? holder->_rect : rectAbove(Object());
+  return parent != nullptr ? parent->Size() : Canvas::SizeFor(Object());
 }
 
 Vector2 RectTransform::Size() const {
@@ -35,11 +45,12 @@ Vector2 RectTransform::Size() const {
 }
 
 Vector2 RectTransform::origin() const {
-  const SceneObject* parent = Object().Parent();
-  if (parent == nullptr || parent->_rect == nullptr) return {};
-  if (HasRoom()) return _roomLow + product(_pivot, _roomSize) - product(parent->_rect->_pivot, parentSize());
+  const SceneObject* holder = Object().Parent();
+  const RectTransform* parent = holder != nullptr && holder->_rect != nullptr ? holder->_rect : rectAbove(Object());
+  if (parent == nullptr) return {};
+  if (HasRoom()) return _roomLow + product(_pivot, _roomSize) - product(parent->_pivot, parentSize());
   const Vector2 between = _anchorMin + product(_anchorMax - _anchorMin, _pivot);
-  return product(between - parent->_rect->_pivot, parentSize());
+  return product(between - parent->_pivot, parentSize());
 }
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {

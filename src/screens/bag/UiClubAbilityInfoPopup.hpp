@@ -1,10 +1,16 @@
 #pragma once
 
-#include "engine/SceneObject.hpp"
+#include "ui/LoadingTips.hpp"
 
 // Explains what the abilities of clubs mean.
-class UiClubAbilityInfoPopup : public Component {
+class UiClubAbilityInfoPopup : public UiTip {
  public:
-  void OpenPopup() { Object().SetActive(true); }
-  void ClosePopup() { Object().SetActive(false); }
+  void OnWake() override;
+};
+
+// Opens it, for as long as the screen is there that it stands on.
+class UiClubAbilityButton : public Button {
+ public:
+  void OnWake() override;
+  void OnDisable() override;
 };

@@ -56,6 +56,11 @@ void UiMenuRedDotManager::UpdateRedDotNumByCurrentData(MenuType menu) {
   SetRedDotCount(menu, count);
 }
 
+void UiMenuRedDotManager::SeeItem(EquipCategory category, std::int32_t index) {
+  model().RemoveInvenRedDotCountSingle(category, index);
+  if (const auto& badges = Instance()) badges->UpdateRedDotNumByCurrentData(MenuType::Bag);
+}
+
 void UiMenuRedDotManager::OnStart() {
   ViewModelContainer& models = ViewModelContainer::Instance();
   bagViewModel = models.SafeResolve<BagViewModel>();

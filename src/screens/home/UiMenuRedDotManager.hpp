@@ -25,6 +25,9 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   // Counts anew what the tab shows.
   void UpdateRedDotNumByCurrentData(MenuType menu);
 
+  // The player has looked at a new club or ball.
+  static void SeeItem(EquipCategory category, std::int32_t index);
+
   void OnEnable() override { _specialDeal.End(); }
   void OnStart() override;
 

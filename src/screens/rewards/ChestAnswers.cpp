@@ -46,10 +46,18 @@ static const AnswerHandler<GetItemTourChestRes> tourChest([](const auto& answer,
 static const AnswerHandler<GetItemPinChestRes> pinChest([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   reserveLeague(answer->LeagueGrade);
+  PersonalUserData::Instance().PinChest = answer->PinSlot;
   network().WhenGetItemPinChest.Raise(answer->PinSlot);
   showUsed(answer->UsedChest, answer->ChestItem);
   AnswerSteps::TakeGoods(*answer);
   ComboMissionManager::Instance().CheckPinChestMission();
+});
+
+// The wait for it is over, and its pins are gone.
+static const AnswerHandler<BuyPinChestRes> buyPinChest([](const auto& answer, const auto&) {
+  if (AnswerSteps::IsRefused(*answer)) return;
+  PersonalUserData::Instance().PinChest.Emplace().SlotId = answer->SlotId;
+  PersonalUserData::Instance().Gem = answer->LastGem;
 });
 
 static const AnswerHandler<GetItemFreeChestRes> freeChest([](const auto& answer, const auto&) {

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/LoginPeriod.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
@@ -14,6 +15,7 @@
 COMPONENT(MonthlyRewardElement)
 COMPONENT(MonthlyRewardView, "Popup/MonthlyRewardPopup")
 COMPONENT(MonthlyRewardViewLink)
+HOME_POPUP(MonthlyRewardViewLink)
 
 using PinewickGame::MonthlyLoginRewardItemReceiveRes;
 

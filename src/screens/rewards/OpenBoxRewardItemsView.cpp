@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
@@ -18,6 +19,7 @@
 
 COMPONENT(OpenBoxRewardItemsView, "Popup/OpenBoxRewardItemsPopup")
 COMPONENT(OpenBoxRewardItemsViewLink)
+HOME_POPUP(OpenBoxRewardItemsViewLink)
 
 namespace {
 

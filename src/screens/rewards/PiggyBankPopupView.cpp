@@ -2,10 +2,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/shop/IAPController.hpp"
 
 COMPONENT(PiggyBankPopupView, "Popup/PiggyBankPopup")
 COMPONENT(PiggyBankPopupViewLink)
+HOME_POPUP(PiggyBankPopupViewLink)
 COMPONENT(PiggyBankPopupRightSideIconElement)
 
 static Sprite pictureOf(const std::vector<Sprite>& grades, std::int32_t grade) {

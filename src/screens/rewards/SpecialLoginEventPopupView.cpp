@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/LoginPeriod.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
@@ -15,6 +16,7 @@
 COMPONENT(SpecialLoginEventPopupElement)
 COMPONENT(SpecialLoginEventPopupView, "Popup/SpecialLoginEventPopup")
 COMPONENT(SpecialLoginEventPopupViewLink)
+HOME_POPUP(SpecialLoginEventPopupViewLink)
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Roulette.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
@@ -19,6 +20,7 @@
 
 COMPONENT(TourRoulettePopupView, "Popup/TourRoulettePopup")
 COMPONENT(TourRoulettePopupViewLink)
+HOME_POPUP(TourRoulettePopupViewLink)
 
 using namespace PinewickGame;
 

@@ -28,6 +28,9 @@ class ShopClubConfirmPopupViewModel : public ViewModel {
     SetVisible(true);
   }
 
+  // It shows a club of another player.
+  bool UseByProfile() const { return Visible() && OtherTargetLevel != -1; }
+
   Ptr<golf::TbShop> tbShop;
   ::Reward Reward;
   std::int32_t OtherTargetLevel = -1;

@@ -1,0 +1,97 @@
+#include "screens/bag/BagView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/bag/BallGroupView.hpp"
+#include "screens/bag/ClubTypeGroupView.hpp"
+#include "screens/bag/EquipView.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "tables/TableManager.hpp"
+
+COMPONENT(BagView, "Bag/Bag")
+COMPONENT(BagViewLink)
+HOME_TAB(BagViewLink, Bag)
+
+void BagView::OnAwake() {
+  ShowWithModel(Object());
+  makeRows();
+  const auto equipment = ViewModelContainer::Instance().SafeResolve<EquipModel>();
+  Listen(equipment->currentSelectedCategory(), &BagView::showCategory);
+  Listen(Model->WhenUpdateData, [this](const BagViewModel::Inventory&) { updateRows(); });
+  Listen(Model->VisibleProperty(), [this](bool) { goTo(1); });
+  Listen(BagViewController::Instance().WhenEquipClubClicked, [this](std::int32_t clubIndex) {
+    const CLUB_TYPE type = TableManager::Instance().ClubDatas()->GetClubType(clubIndex);
+    if (_rows.contains(type)) _first = type;
+  });
+  Own(_first.SubscribeToChanges([this](CLUB_TYPE type) {
+    bringForward(type);
+    _rows.at(type)->PlayAnimator();
+  }));
+
+  for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetGroup(bookmarkGroup);
+  Listen(bookmarks[0]->PointerUp, [this](const PointerEvent&) { goTo(1); });
+  Listen(bookmarks[1]->PointerUp, [this](const PointerEvent&) { goTo(positionOfClubs()); });
+  Listen(bookmarks[2]->PointerUp, [this](const PointerEvent&) { goTo(0); });
+  Listen(Model->WhenClickEquipBall, [this] { goTo(0); });
+  Listen(scroll->PositionChanged, [this](Vector2 position) {
+    constexpr float end = 0.000001f;
+    bookmarks[position.y <= end ? 2 : position.y > positionOfClubs() ? 0 : 1]->SetOn(true);
+  });
+  bookmarks[0]->SetOn(true);
+  backButton->RegisterBackButtonEvent([] {
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
+  });
+}
+
+// --- The list
+
+void BagView::makeRows() {
+  SceneObject& list = scroll->Content->Object();
+  equipView.Make(&list);
+  for (const auto& [type, group] : Model->ClubGroups()) {
+    _rows[type] = originItem.Make(&list);
+    _rows[type]->Object().SetName(EnumName(type));
+  }
+  _balls = ballGroupView.Make(&list);
+  updateRows();
+  bringForward(CLUB_TYPE::TYPE_COUNT);
+}
+
+void BagView::updateRows() {
+  for (const auto& [type, group] : Model->ClubGroups()) {
+    if (const auto row = _rows.find(type); row != _rows.end()) row->second->SetModel(group);
+  }
+}
+
+// The rows stand in the order of their types, but for one.
+void BagView::bringForward(CLUB_TYPE first) {
+  int place = 1;  // after the bag in use
+  if (const auto row = _rows.find(first); row != _rows.end()) row->second->Object().SetIndex(place++);
+  for (const auto& [type, row] : _rows) {
+    if (type != first) row->Object().SetIndex(place++);
+  }
+}
+
+void BagView::showCategory(EquipCategory category) {
+  for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
+  _balls->SetActive(category == EquipCategory::Balls);
+  bringForward(CLUB_TYPE::TYPE_COUNT);
+  goTo(1);
+}
+
+// --- Places in it: 1 is its top, 0 its end
+
+void BagView::goTo(float position) {
+  scroll->Velocity = {};
+  scroll->SetVerticalPosition(position);
+}
+
+float BagView::positionOfClubs() const {
+  const RectTransform& content = *scroll->Content;
+  const float hidden = scroll->HiddenSize().y;
+  if (hidden <= 0) return 1;
+  const float top = content.Corners()[1].y, height = top - content.Corners()[0].y;
+  const float above = top - RectTransform::Of(*content.Object().Child(1)).Corners()[1].y;
+  return 1 - above / height * content.Size().y / hidden;
+}

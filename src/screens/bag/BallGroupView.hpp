@@ -1,0 +1,53 @@
+#pragma once
+
+#include <map>
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/bag/ItemBall.hpp"
+
+// A kind of balls as a card.
+class ItemBallView : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> gradeImage, iconImage;
+  Ref<Label> nameText, CountText;
+  Ref<Image> infinityImage;  // instead of a number
+  Ref<Image> selectedObject;
+  Ref<Label> newText;
+  SpriteAtlas itemBaseAtlas;
+  FIELDS(button, gradeImage, iconImage, nameText, CountText, infinityImage, selectedObject, newText, itemBaseAtlas)
+
+  void SetModel(const Ptr<ItemBall>& ball);
+  Signal<Ptr<ItemBall>> WhenButtonClicked;
+
+  void OnWake() override;
+  void OnEnable() override { showNewMark(); }
+
+ private:
+  void showNewMark();
+
+  Ptr<ItemBall> _ball;
+  Subscriptions _changes;
+};
+
+// The balls of the bag screen. A tap on one tells more of it.
+class BallGroupView : public Component {
+ public:
+  Ref<SceneObject> grid;
+  Template<ItemBallView> baseItem;
+  FIELDS(grid, baseItem)
+
+  void OnWake() override;
+  void OnEnable() override { fill(); }
+
+ private:
+  void fill();
+  Routine fillCards();
+
+  std::map<std::int32_t, Ref<ItemBallView>> _cards;  // by the ball's index
+  RoutineSlot _filling;
+};

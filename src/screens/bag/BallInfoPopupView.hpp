@@ -1,0 +1,35 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/bag/BallInfoPopupViewModel.hpp"
+#include "swing/boards/UiBallStatus.hpp"
+#include "ui/View.hpp"
+
+class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
+ public:
+  Ref<Label> titleLocalizeText;
+  Ref<Image> iconImage;
+  Ref<Label> remainText;  // how many there are
+  Ref<Image> infinityImage;
+  Ref<Label> descriptionText;
+  std::vector<Ref<UiBallStatusView>> abilities{std::size_t(BallStatusType::IMPACT_OP)};  // one for each type before it
+  SpriteAtlas ballStatusAtlas;
+  Ref<Label> toolTipText;   // explains the ability that was touched
+  Ref<Label> selectedText;  // it is in play
+  Ref<Button> selectButton, closeButton;
+  FIELDS(titleLocalizeText, iconImage, remainText, infinityImage, descriptionText, abilities, ballStatusAtlas,
+         toolTipText, selectedText, selectButton, closeButton)
+
+  void OnAwake() override;
+
+ private:
+  void show(const Ptr<ItemBall>& ball);
+  void showState();
+
+  Subscriptions _changes;  // of the ball
+};
+
+class BallInfoPopupViewLink : public ViewLinker<BallInfoPopupViewModel, BallInfoPopupView> {};

@@ -1,0 +1,197 @@
+#include "screens/bag/ClubFittingPopupView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Bag.hpp"
+#include "screens/bag/ClubFittingRules.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/PlayerHelp.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/ClubFitting.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(ClubFittingPriceView, "Bag/ClubFittingPrice")
+COMPONENT(ClubFittingCardView, "Bag/ClubFittingCard")
+COMPONENT(ClubFittingPopupView, "Bag/ClubFittingPopup")
+COMPONENT(ClubFittingPopupViewLink)
+HOME_POPUP(ClubFittingPopupViewLink)
+SCENE_MODEL(ClubFittingPopupViewModel)
+
+using PinewickCommon::TicketKind;
+
+namespace {
+
+// In red when the player has less.
+std::string priceText(std::int32_t price, std::int64_t held) {
+  return (held < price ? "<color=#ff0000>" : "") + tblStringEx::ToKMB(price);
+}
+
+std::int32_t heldScrews(TicketKind kind) {
+  const PinewickCommon::TicketItem* held = PersonalUserData::Instance().GetTicketItem(kind);
+  return held ? held->TotalCount() : 0;
+}
+
+std::string gradeOf(TicketKind screws) {
+  switch (screws) {
+    case TicketKind::FittingScrewNormal:
+      return tblStringEx::GetText("CLUB_GRADE_NORMAL");
+    case TicketKind::FittingScrewRare:
+      return tblStringEx::GetText("CLUB_GRADE_RARE");
+    case TicketKind::FittingScrewEpic:
+      return tblStringEx::GetText("CLUB_GRADE_EPIC");
+    default:
+      return "";
+  }
+}
+
+void tell(const std::string& message) {
+  if (const auto& popups = PopupManager::Instance()) {
+    popups->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), message);
+  }
+}
+
+}  // namespace
+
+void ClubFittingCardView::Show(const ItemClub& club, const ItemClub::ClubFittingOption& option) {
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    star->Sprite = pictures->GetClubFittingOptionTypeStarSprite(option.OptionType);
+  }
+  ClubFittingSlotView::ShowText(*text, club, &option);
+  specialText->SetActive(ClubFittingRules::IsSpecial(option));
+  SetActive(true);
+  Object().SetLocalScale(Vector3{0, 1, 1});  // it turns over
+  ScaleTo(Object(), Vector3::One(), 0.25f).SetEase(Ease::OutBack);
+}
+
+// --- What there is
+
+void ClubFittingPopupView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(Model->WhenSetInfo, [this](const Ptr<ItemClub>& club) {
+    _club = club;
+    redraw();
+  });
+  Listen(normal->button->Clicked, &ClubFittingPopupView::payWithGold);
+  Listen(screw->button->Clicked, &ClubFittingPopupView::payWithScrews);
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
+  Listen(tipButton->Clicked, [this] {
+    constexpr std::int32_t fittingTips = 7;
+    gameTipPopup->Initalize(fittingTips);
+    gameTipPopup->OpenPopup();
+  });
+  gameTipPopup->ClosePopup();
+  Listen(Replies<PinewickGame::FittingClubRes>(), [this](const auto& reply) {
+    if (!_club) return;
+    if (!reply.IsOk()) return setLocked(false);
+    _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
+    _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
+  });
+}
+
+void ClubFittingPopupView::redraw() {
+  setLocked(false);
+  imple->SetInfo(_club);
+  imple->itemClubView->SafeDisposeWhenFittingClubRes();
+  imple->fittingButton->SetActive(false);
+  imple->descriptionText->SetActive(false);
+  imple->upgradeButton->SetActive(false);
+  for (const Ref<ClubFittingCardView>& card : cards) card->SetActive(false);
+  goldText->SetText(FormatText("{0:n0}", PersonalUserData::Instance().Gold.Get()));
+  if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) showPrices(*cost);
+}
+
+void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  const TicketKind kind{cost.ScrewTicketId};
+  if (pictures) {
+    screwImage->Sprite = screw->image->Sprite = pictures->GetTicketItemTypeSprite(kind);
+    normal->image->Sprite = pictures->GetClubSprite(_club->Index());
+  }
+  screwText->SetText(FormatText("{0:n0}", heldScrews(kind)));
+  normal->text->SetText(priceText(cost.NoRmalFittingCardCnt, _club->Count()) + "</color>  <sprite name=\"coin\"> " +
+                        priceText(cost.NoRmalFittingCost, PersonalUserData::Instance().Gold));
+  const bool isGoodEnough = _club->Level() >= cost.NoRmalFittngLevelMin;
+  normal->button->SetInteractable(isGoodEnough);
+  normal->levelText->SetActive(!isGoodEnough);
+  normal->levelText->SetText(FormatText(tblStringEx::GetText("CLUB_FITTING_LEVEL"), cost.NoRmalFittngLevelMin));
+  screw->text->SetText(priceText(cost.FittingScrewCnt, heldScrews(kind)));
+  screw->levelText->SetActive(_club->Level() < cost.ScrewLevelMin);
+  screw->levelText->SetText(FormatText(tblStringEx::GetText("CLUB_FITTING_LEVEL"), cost.ScrewLevelMin));
+}
+
+// --- Paying
+
+void ClubFittingPopupView::payWithGold() {
+  if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
+    if (PersonalUserData::Instance().Gold < cost->NoRmalFittingCost) {
+      return tell(tblStringEx::GetText("NOT_ENOUGH_COIN_TITLE"));
+    }
+    if (_club->Count() < cost->NoRmalFittingCardCnt) return tell(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_CARD"));
+  }
+  send(Currency::Gold);
+}
+
+// Without any screws of the kind the server decides.
+void ClubFittingPopupView::payWithScrews() {
+  if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
+    const auto* held = PersonalUserData::Instance().GetTicketItem(TicketKind(cost->ScrewTicketId));
+    if (held && held->TotalCount() < cost->FittingScrewCnt) {
+      return tell(FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(held->TicketId)));
+    }
+  }
+  send(Currency::FittingScrew);
+}
+
+void ClubFittingPopupView::send(Currency currency) {
+  if (!_taps.Accept()) return;
+  PinewickGame::FittingClubReq request;
+  request.ClubIdx = _club->Index();
+  request.UseCurrency = currency;
+  setLocked(true);
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+void ClubFittingPopupView::setLocked(bool locked) {
+  for (const Ref<Button>& button : {normal->button, screw->button, tipButton, helpButton, closeButton}) {
+    button->SetInteractable(!locked);
+  }
+}
+
+// --- The show
+
+// Each slot rolls through what it could be, until it stops at what it is. Then the options come as cards.
+Routine ClubFittingPopupView::play(Options options) {
+  const std::size_t count = std::min(options.size(), imple->fittingSlots.size());
+  constexpr int rolls = 10;
+  for (const Ref<ClubFittingSlotView>& slot : imple->fittingSlots) slot->Empty(0.2f);
+  for (std::size_t i = 0; i < count; ++i) {
+    for (int rolled = 0; rolled < rolls; ++rolled) {
+      roll(i);
+      co_await Seconds(0.07f);
+    }
+    imple->fittingSlots[i]->Show(*_club, &options[i], 0.4f);
+    SoundManager::Play(SoundKeys::FITTING_SCREW_EQUIP_01);
+  }
+  co_await Seconds(0.6f);
+  for (std::size_t i = 0; i < std::min(count, cards.size()); ++i) {
+    cards[i]->Show(*_club, options[i]);
+    SoundManager::Play(SoundKeys::FITTING_SCREW_EQUIP_02);
+    co_await Seconds(0.35f);
+  }
+  co_await Seconds(1.5f);
+  redraw();
+}
+
+void ClubFittingPopupView::roll(std::size_t firstSlot) {
+  for (std::size_t i = firstSlot; i < imple->fittingSlots.size(); ++i) {
+    const auto option = ClubFittingRules::RandomOption(*_club);
+    ClubFittingSlotView::ShowText(*imple->fittingSlots[i]->text, *_club, option ? &*option : nullptr);
+  }
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/bag/ItemClub.hpp"
+
+// A place of a club for an option that fitting gives it.
+class ClubFittingSlotView : public Component {
+ public:
+  Ref<Image> starImage;
+  Ref<Label> text;
+  Ref<Image> gageImage;  // how good the option is, among all of its kind
+  FIELDS(starImage, text, gageImage)
+
+  // Without an option the slot is empty, or closed for a club that can't be fitted. The gauge can take its time.
+  void Show(const ItemClub& club, const ItemClub::ClubFittingOption* option, float seconds = 0);
+  void Empty(float seconds) { fillTo(0, seconds); }
+
+  static void ShowText(Label& label, const ItemClub& club, const ItemClub::ClubFittingOption* option);
+  void OnDestroyed() override { _filling.Kill(); }
+
+ private:
+  void fillTo(float share, float seconds);
+  Tween _filling;
+};

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "screens/bag/ClubInfoPopupViewImple.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
+#include "ui/View.hpp"
+
+class ClubInfoPopupView : public MonoView<ClubInfoPopupViewModel> {
+ public:
+  Ref<Label> titleText;
+  Ref<ClubInfoPopupViewImple> imple;
+  Ref<Button> closeButton;
+  FIELDS(titleText, imple, closeButton)
+
+  void OnAwake() override;
+};
+class ClubInfoPopupViewLink : public ViewLinker<ClubInfoPopupViewModel, ClubInfoPopupView> {};
+
+// The club of the bag beside another one of its type.
+class ClubComparePopupView : public MonoView<ClubComparePopupViewModel> {
+ public:
+  Ref<Label> titleText;
+  Ref<ClubInfoPopupViewImple> myClub, targetClub;
+  Ref<Button> closeButton, changeButton;
+  FIELDS(titleText, myClub, targetClub, closeButton, changeButton)
+
+  void OnAwake() override;
+};
+class ClubComparePopupViewLink : public ViewLinker<ClubComparePopupViewModel, ClubComparePopupView> {};

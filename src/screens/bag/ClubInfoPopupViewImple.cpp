@@ -1,0 +1,116 @@
+#include "screens/bag/ClubInfoPopupViewImple.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Bag.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/bag/ClubPopupModels.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/lookups/ClubFitting.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ClubInfoPopupViewImple, "Bag/ClubInfo")
+
+namespace {
+
+ColorGradient shaded(Color top, Color bottom) { return {top, top, bottom, bottom}; }
+
+struct GradeLook {
+  const char* Term;
+  ColorGradient Gradient;
+};
+GradeLook lookOf(std::int32_t grade) {
+  if (grade == 3) return {"CLUB_GRADE_EPIC", shaded({0.945f, 0.008f, 1, 1}, {0.769f, 0, 0.953f, 1})};
+  if (grade == 2) return {"CLUB_GRADE_RARE", shaded({1, 0.918f, 0.392f, 1}, {1, 0.690f, 0.118f, 1})};
+  return {grade == 1 ? "CLUB_GRADE_NORMAL" : "", shaded({0.957f, 0.957f, 0.957f, 1}, {0.745f, 0.745f, 0.745f, 1})};
+}
+
+// After a match the player can only look.
+bool isAfterMatch() {
+  const auto& scenes = SceneControler::Instance();
+  return scenes && scenes->curScene() == SCENE_TYPE::RESULT;
+}
+
+}  // namespace
+
+void ClubInfoPopupViewImple::OnWake() {
+  Listen(levelTuner->WhenTuned, &ClubInfoPopupViewImple::showTuned);
+  Listen(fittingButton->Clicked,
+         [this] { ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
+  Listen(BagViewController::Instance().WhenUpgradeClubReq, [this] { upgradeButton->SetInteractable(false); });
+  Listen(Replies<PinewickGame::UpgradeClubRes>(), [this](const auto&) { upgradeButton->SetInteractable(true); });
+}
+
+void ClubInfoPopupViewImple::SetInfo(const Ptr<ItemClub>& club) {
+  if (!club) return;
+  _club = club;
+  show(club);
+  abilities->SetModel(*club, club->CanUpgrade() ? 1 : 0);
+  levelTuner->SetInfo(club);
+  if (club->initLevel != -1) levelTuner->SetLevel(club->initLevel);
+}
+
+void ClubInfoPopupViewImple::showTuned(const Ptr<ItemClub>& as) {
+  show(as);
+  abilities->SetModel(*_club, as->Level() - _club->Level());
+}
+
+void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
+  const bool isFitted = bool(TbClubFittingCostEx::GetClubFittingCost(as->Index()));
+  const GradeLook look = lookOf(as->Grade());
+  itemClubView->SetModel(as);
+  itemClubView->selectedObject->SetActive(false);
+  itemClubView->SetLockObjectActive(isToBeFound());
+  clubGrade->SetTerm(look.Term);
+  clubGrade->Gradient = look.Gradient;
+  showUpgrade();
+  describe(*as);
+  fittingButton->SetActive(isFitted && as->AvailableFitting && !isToBeFound() && !isAfterMatch());
+  for (std::size_t i = 0; i < fittingSlots.size(); ++i) {
+    fittingSlots[i]->Show(*as, isFitted ? as->GetClubFittingOption(std::int32_t(i)) : nullptr);
+  }
+}
+
+// The player's own club counts, also while one of the shop is shown.
+bool ClubInfoPopupViewImple::isToBeFound() const {
+  Ptr<ItemClub> owned;
+  if (_club->UID == 0) {
+    owned = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(_club->Index());
+  }
+  const ItemClub& club = owned ? *owned : *_club;
+  return ItemClubView::IsLocked(club) && !club.IsBasicItem() && club.ClubEx().TourGradeIdX != 0;
+}
+
+// --- The next level
+
+void ClubInfoPopupViewImple::showUpgrade() {
+  const Maybe<std::int32_t> price = _club->TryGetUpgradeGold();
+  upgradeButton->SetActive(_club->CanUpgrade() && !isAfterMatch());
+  upgradeGoldText->SetText(GetUpgradeGoldString(*_club, false));
+  const bool isTooDear = price && PersonalUserData::Instance().Gold < *price;
+  upgradeGoldText->Color = isTooDear ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+}
+
+std::string ClubInfoPopupViewImple::GetUpgradeGoldString(const ItemClub& club, bool onlyDigit) {
+  const Maybe<std::int32_t> price = club.TryGetUpgradeGold();
+  if (!price) return "";
+  return (onlyDigit ? "" : R"(<sprite="coin_gem" name="coin"> )") + ToText(*price, "#,##0");
+}
+
+void ClubInfoPopupViewImple::describe(const ItemClub& as) {
+  const auto say = [this](const char* term, std::int32_t number = 0) {
+    descriptionText->SetParameter("0", number, false);
+    descriptionText->SetTerm(term);
+    descriptionText->SetActive(!upgradeButton->Object().IsActiveSelf());
+  };
+  if (as.IsBasicItem()) return say("BEGINNERS_CLUB");
+  if (as.IsMaxLevel() || _club->IsMaxLevel()) return say("MAX_UPGRADE");
+  if (isToBeFound()) return say("CLUB_FOUND_IN_TOUR_X", as.ClubEx().TourGradeIdX);
+  if (as.ClubStatus() && as.RestCountToUpgrade() > 0 && as.UID != 0) {
+    return say("CLUB_COLLECT_MORE", as.RestCountToUpgrade());
+  }
+  descriptionText->SetActive(false);
+}

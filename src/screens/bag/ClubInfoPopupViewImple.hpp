@@ -1,0 +1,45 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "screens/bag/AbilityView.hpp"
+#include "screens/bag/ClubFittingSlotView.hpp"
+#include "screens/bag/ClubLevelTuner.hpp"
+#include "screens/bag/ItemClubView.hpp"
+
+// All about a club: its card, its abilities with what the next level brings, the price of that, and its fitting.
+// Several popups have it in them; each listens to the upgrade button itself.
+class ClubInfoPopupViewImple : public Component {
+ public:
+  Ref<ItemClubView> itemClubView;
+  Ref<Label> clubGrade;
+  Ref<ClubLevelTuner> levelTuner;
+  Ref<AbilityListView> abilities;
+  std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
+  Ref<Button> fittingButton;
+  Ref<Label> descriptionText;  // why it can't be upgraded
+  Ref<Button> upgradeButton;
+  Ref<Label> upgradeGoldText;
+  FIELDS(itemClubView, clubGrade, levelTuner, abilities, fittingSlots, fittingButton, descriptionText, upgradeButton,
+         upgradeGoldText)
+
+  void SetInfo(const Ptr<ItemClub>& club);
+  const Ptr<ItemClub>& Club() const { return _club; }
+  // "1,500", with a coin before it unless only the digits are wanted. Empty for a club without a price.
+  static std::string GetUpgradeGoldString(const ItemClub& club, bool onlyDigit);
+
+  void OnWake() override;
+  void OnEnable() override { upgradeButton->SetInteractable(true); }
+
+ private:
+  // `as` is the club itself, or what it would be at another level.
+  void show(const Ptr<ItemClub>& as);
+  void showUpgrade();
+  void describe(const ItemClub& as);
+  void showTuned(const Ptr<ItemClub>& as);
+  bool isToBeFound() const;
+
+  Ptr<ItemClub> _club;
+};

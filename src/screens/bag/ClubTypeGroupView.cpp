@@ -1,0 +1,66 @@
+#include "screens/bag/ClubTypeGroupView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/ui/Touches.hpp"
+
+COMPONENT(ClubTypeInfoBubbleView)
+COMPONENT(ClubTypeGroupView, "Bag/ClubTypeGroup")
+
+// --- What they are for
+
+static std::string descriptionOf(PinewickRTNetClass::CLUB_TYPE type) {
+  using enum PinewickRTNetClass::CLUB_TYPE;
+  switch (type) {
+    case TYPE_1W:
+      return "CLUB_BAG_DRIVER_DESC";
+    case TYPE_2W:
+      return "CLUB_BAG_WOOD_DESC";
+    case TYPE_3I:
+      return "CLUB_BAG_LONG_IRON_DESC";
+    case TYPE_5I:
+      return "CLUB_BAG_SHORT_IRON_DESC";
+    case TYPE_6I:
+      return "CLUB_BAG_ROUGH_IRON_DESC";
+    case TYPE_PW:
+      return "CLUB_BAG_WEDGE_DESC";
+    case TYPE_SW:
+      return "CLUB_BAG_SAND_WEDGE_DESC";
+    case TYPE_LP:
+      return "CLUB_BAG_PUTTER_DESC";
+    default:
+      return "";
+  }
+}
+
+void ClubTypeInfoBubbleView::OnWake() {
+  BubbleOff();
+  Listen(infoButton->Clicked, [this] { show(!textObject->IsActiveSelf()); });
+}
+
+void ClubTypeInfoBubbleView::show(bool isOpen) {
+  textObject->SetActive(isOpen);
+  descriptText->SetActive(isOpen);
+}
+
+void ClubTypeInfoBubbleView::OnFrame() {
+  if (Touches::WentDown() && !Touches::Holds(*infoButton)) BubbleOff();
+}
+
+void ClubTypeInfoBubbleView::SetClubType(PinewickRTNetClass::CLUB_TYPE type) {
+  const std::string description = descriptionOf(type);
+  infoButton->SetActive(!description.empty());
+  descriptText->SetTerm(description);
+}
+
+// --- The clubs
+
+void ClubTypeGroupView::SetModel(const Ptr<ClubTypeGroupModel>& group) {
+  titleText->SetTerm(group->TitleString());
+  bubbleView->SetClubType(group->ClubType());
+  std::size_t place = 0;
+  for (const auto& [index, club] : group->ClubDictionary()) {
+    if (place == _cards.size()) _cards.push_back(card.Make(grid.Get()));
+    _cards[place++]->SetModel(club);
+  }
+  for (std::size_t i = 0; i < _cards.size(); ++i) _cards[i]->SetActive(i < place);
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/shows/Animator.hpp"
+#include "screens/bag/ClubTypeGroupModel.hpp"
+#include "screens/bag/ItemClubView.hpp"
+
+// Says what a type of clubs is for, until the next touch.
+class ClubTypeInfoBubbleView : public Component {
+ public:
+  Ref<Button> infoButton;
+  Ref<SceneObject> textObject;  // the bubble around the text
+  Ref<Label> descriptText;
+  FIELDS(infoButton, textObject, descriptText)
+
+  void SetClubType(ClubTypeGroupModel::CLUB_TYPE type);
+  void BubbleOff() { show(false); }
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  void show(bool isOpen);
+};
+
+// All clubs of one type, as a row of the bag screen.
+class ClubTypeGroupView : public Component {
+ public:
+  Ref<Label> titleText;
+  Ref<ClubTypeInfoBubbleView> bubbleView;
+  Ref<SceneObject> grid;
+  Template<ItemClubView> card;
+  Ref<Animator> animator;
+  FIELDS(titleText, bubbleView, grid, card, animator)
+
+  void SetModel(const Ptr<ClubTypeGroupModel>& group);
+  void PlayAnimator() { animator->SetTrigger("Enable"); }
+
+ private:
+  std::vector<Ref<ItemClubView>> _cards;
+};

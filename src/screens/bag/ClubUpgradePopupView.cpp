@@ -1,0 +1,66 @@
+#include "screens/bag/ClubUpgradePopupView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "screens/bag/AbilityKeys.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "tables/TableManager.hpp"
+
+COMPONENT(ClubUpgradePopupView, "Bag/ClubUpgradePopup")
+COMPONENT(ClubUpgradePopupViewLink)
+HOME_POPUP(ClubUpgradePopupViewLink)
+
+void ClubUpgradePopupView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(Model->WhenUpgradeClub, [this](const ClubUpgradeInfo& info) { _show.Start(*this, play(info)); });
+  Listen(skipFrame->Clicked, [this] { _show.Step(); });
+  Listen(tapToClose->Clicked, [this] { Model->SetVisible(false); });
+}
+
+void ClubUpgradePopupView::OnDisable() {
+  _show.Stop();
+  for (Tween& tween : _tweens) tween.Kill();
+  _tweens.clear();
+}
+
+Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const Ptr<TbClubEx> row = clubs ? clubs->TryGetValue(info.Index) : nullptr;
+  if (!row) co_return;
+  const auto club = Ptr<ItemClub>::Make(row);  // of its own: the player's has its new level already
+  club->Update(info.LevelFrom, info.CountFrom);
+  titleText->SetTerm(ClubTypeToStringKey::ToStringKey(row->ClubType));
+  itemClubView->SetModel(club);
+  tapToClose->SetActive(false);
+  skipFrame->SetActive(true);
+  abilities->SetModel(*club, 1);
+  for (const Ref<AbilityView>& ability : abilities->rows) ability->SetActive(false);
+  co_await Seconds(0.3f);
+
+  for (const Ref<AbilityView>& ability : abilities->rows) {
+    ability->SetActive(bool(info.StatusFrom));
+    co_await Seconds(0.1f);
+  }
+
+  constexpr float spending = 0.8f;
+  const Tween spends = Tween::Value(float(info.CountFrom), float(info.CountTo), spending,
+                                    [club, info](float cards) { club->Update(info.LevelFrom, std::int32_t(cards)); });
+  _tweens.push_back(spends);
+  co_await Seconds(spending);
+  _tweens.back().Kill();
+  club->Update(info.LevelTo, info.CountTo);
+
+  for (const Ref<AbilityView>& ability : abilities->rows) {
+    grow(*ability);
+    co_await Seconds(0.15f);
+  }
+  co_await Seconds(gaugeFilldurationSec);
+  skipFrame->SetActive(false);
+  tapToClose->SetActive(true);
+}
+
+void ClubUpgradePopupView::grow(const AbilityView& ability) {
+  const float from = ability.curValueImage->Fill(), to = ability.nextValueImage->Fill();
+  if (from >= to) return;
+  ability.upgradeImage->SetFill(from);
+  _tweens.push_back(FillTo(*ability.upgradeImage, to, gaugeFilldurationSec));
+}

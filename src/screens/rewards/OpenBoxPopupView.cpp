@@ -1,0 +1,131 @@
+#include "screens/rewards/OpenBoxPopupView.hpp"
+
+#include <array>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(GuaranteeCardInfo, "Home/GuaranteeCardInfo")
+COMPONENT(OpenBoxPopupView, "Home/OpenBoxPopup")
+COMPONENT(OpenBoxPopupViewLink)
+HOME_POPUP(OpenBoxPopupViewLink)
+SCENE_MODEL(OpenBoxPopupViewModel)
+
+// --- The model
+
+std::string OpenBoxPopupViewModel::GetChestGradeStringTableKey(std::int32_t grade) {
+  constexpr std::array names{"BRONZE", "SILVER", "GOLD", "PLATINUM", "KING", "HOLEINONE"};
+  const std::int32_t place = grade % 100;
+  return place >= 1 && place <= std::int32_t(names.size()) ? std::string("CHEST_GRADE_") + names.at(place - 1) : "";
+}
+std::string OpenBoxPopupViewModel::GetChestGradePrefixKey(std::int32_t grade) {
+  const std::int32_t place = grade % 100;
+  return place >= 1 && place <= 5 ? "CHEST_NAME_GRADE" + std::to_string(place) : "";
+}
+std::string OpenBoxPopupViewModel::GetChestGradeText(std::int32_t grade) {
+  return tblStringEx::GetText(GetChestGradeStringTableKey(grade));
+}
+
+Ptr<golf::TbChest> OpenBoxPopupViewModel::Row() const {
+  const auto chests = TableManager::Instance().ChestDatas();
+  return chests && _chest ? chests->TryGetValue(_chest->Info().TourId, _chest->Info().ChestGrade) : nullptr;
+}
+
+void OpenBoxPopupViewModel::Show(const Ptr<BoxViewModel>& chest, std::int32_t processSlot) {
+  _chest = chest;
+  _processSlot = processSlot;
+  if (!Row()) return;
+  SetVisible(true);
+  WhenShown.Raise();
+}
+
+void OpenBoxPopupViewModel::OnClickUnlock() {
+  ClientNetworkManager::UnlockTourChest(_chest->Info().SlotId);
+  SetVisible(false);
+}
+
+void OpenBoxPopupViewModel::OnClickOpen() {
+  const std::int32_t price = _chest->OpenPrice();
+  if (PersonalUserData::Instance().Gem < price) return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
+  ClientNetworkManager::OpenTourChest(_chest->Info().SlotId, price > 0);
+  SetVisible(false);
+}
+
+// --- What it shows
+
+namespace {
+
+// What a league adds to so many cards.
+std::int32_t bonusOf(std::int32_t cards, std::int32_t percent) {
+  return std::int32_t(std::nearbyint(float(percent) * 0.01f * float(cards)));
+}
+
+void showBonus(Label& label, std::int32_t bonus) {
+  label.SetActive(bonus > 0);
+  label.SetText(FormatText(tblStringEx::GetText("LEAGUE_CARD_BONUS"), bonus));
+}
+
+}  // namespace
+
+void GuaranteeCardInfo::Show(std::int32_t grade, std::int32_t count, std::int32_t bonusPercent) {
+  constexpr std::array names{"", "CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
+  const bool isKnown = grade >= 1 && grade < std::int32_t(names.size());
+  gradeText->SetText(isKnown ? tblStringEx::GetText(names.at(grade)) : "");
+  countText->SetText(FormatText("x {0}", count));
+  showBonus(*bounusText, bonusOf(count, bonusPercent));
+  if (const auto& pictures = CommonResourceContainer::Instance()) card->Sprite = pictures->GetClubFrameByGrade(grade);
+}
+
+void OpenBoxPopupView::OnAwake() {
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    SetActive(visible);
+    if (visible) SoundManager::Play("TOURBOX_OPEN_01");
+  });
+  Listen(Model->WhenShown, &OpenBoxPopupView::show);
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(unlockStartButton->Clicked, [this] { Model->OnClickUnlock(); });
+  Listen(openNowButton->Clicked, [this] {
+    Model->OnClickOpen();
+    SoundManager::Play("TOURBOX_OPEN_02");
+  });
+}
+
+void OpenBoxPopupView::show() {
+  const golf::TbChest& chest = *Model->Row();
+  const std::int32_t grade = Model->Chest()->Info().ChestGrade, slot = Model->Chest()->Info().SlotId;
+  const std::int32_t bonus = PersonalUserData::Instance().BonusCardByLeagueGrade();
+  gradeText->SetText(OpenBoxPopupViewModel::GetChestGradeText(grade));
+  tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), Model->Chest()->Info().TourId));
+  if (const auto& pictures = CommonResourceContainer::Instance()) boxImage->Sprite = pictures->GetChestIcon(grade);
+  goldText->SetText(FormatText("{0} ~ {1}", chest.GoldMin, chest.GoldMax));
+  cardsText->SetText(FormatText("x {0}", chest.TotalCardCnt));
+  showBonus(*bonusText, bonusOf(chest.TotalCardCnt, bonus));
+  const std::array sure{std::pair{chest.GuaranteedClub1Grade, chest.GuaranteedClub1Value},
+                        std::pair{chest.GuaranteedClub2Grade, chest.GuaranteedClub2Value}};
+  for (std::size_t i = 0; i < sure.size(); ++i) {
+    cards[i]->SetActive(sure[i].second != 0);
+    cards[i]->Show(sure[i].first, sure[i].second, bonus);
+  }
+
+  // While a chest is being unlocked, any other one can only be paid for.
+  const bool isAnyUnlocking = Model->ProcessSlot() >= 0, isThis = Model->ProcessSlot() == slot;
+  unlockStartButton->SetActive(!isAnyUnlocking);
+  openNowButton->SetActive(isAnyUnlocking);
+  anotherProcessText->SetActive(isAnyUnlocking && !isThis);
+  unlockTimerText->SetActive(!isAnyUnlocking || isThis);
+  _time = Model->Chest()->LeftSecond.Subscribe([this](std::int32_t seconds) {
+    unlockTimerText->SetText(BoxViewModel::TimeToString(seconds, 1));
+    openPrice->SetText(FormatText("{0:n0}", Model->Chest()->OpenPrice()));
+  });
+}

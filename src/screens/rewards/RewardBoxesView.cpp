@@ -1,0 +1,103 @@
+#include "screens/rewards/RewardBoxesView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "screens/rewards/OpenBoxPopupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(BoxView, "Home/ChestSlot")
+COMPONENT(RewardBoxesView, "Home/ChestSlots")
+
+using PinewickGame::TourChest;
+
+// --- The slots
+
+RewardBoxesViewModel::RewardBoxesViewModel() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  for (Ptr<BoxViewModel>& box : _boxes) {
+    box = Ptr<BoxViewModel>::Make();
+    _subscriptions += box->WhenBoxClicked.Subscribe([this, &box](std::uint8_t) {
+      if (box->State == BoxViewModel::BoxState::EMPTY) return;
+      ViewModelContainer::Instance().SafeResolve<OpenBoxPopupViewModel>()->Show(box, ProcessSlot());
+    });
+  }
+  _subscriptions += network.WhenChestSlotChanged.Subscribe([this](const auto& chests) { fill(chests); });
+  _subscriptions += network.WhenUnlockTourChest.Subscribe([this](const auto& answer) {
+    for (const Ptr<BoxViewModel>& box : _boxes) {
+      if (box->Info().SlotId == answer->SlotId) return box->Unlock(*answer);
+    }
+  });
+  fill({});
+}
+RewardBoxesViewModel::~RewardBoxesViewModel() = default;
+
+void RewardBoxesViewModel::fill(const Maybe<std::vector<Maybe<TourChest>>>& chests) {
+  const std::vector<TourChest> known = Present(chests);
+  for (int i = 0; i < MaxRewardBoxCount; ++i) {
+    const auto chest = std::ranges::find(known, i + 1, &TourChest::SlotId);
+    TourChest none;
+    none.SlotId = std::uint8_t(i + 1);
+    _boxes[std::size_t(i)]->SetInfo(chest != known.end() ? *chest : none);
+  }
+}
+
+std::int32_t RewardBoxesViewModel::ProcessSlot() const {
+  for (const Ptr<BoxViewModel>& box : _boxes) {
+    if (box->State == BoxViewModel::BoxState::PROGRESS) return box->Info().SlotId;
+  }
+  return -1;
+}
+
+// --- What is seen of them
+
+void BoxView::OnWake() {
+  Listen(button->Clicked, [this] { _box->BoxClick(); });
+}
+
+void BoxView::SetModel(const Ptr<BoxViewModel>& box) {
+  _box = box;
+  Listen(box->State, &BoxView::show);
+  Listen(box->LeftSecond, [this](std::int32_t seconds) {
+    timerText->SetText(BoxViewModel::TimeToString(seconds, 1));
+    diaText->SetText(R"(<sprite="coin_gem" name="gem"> )" + std::to_string(_box->OpenPrice()));
+  });
+}
+
+void BoxView::show(BoxState state) {
+  const TourChest& chest = _box->Info();
+  const auto& pictures = CommonResourceContainer::Instance();
+  const bool isThere = state != BoxState::EMPTY;
+  button->SetInteractable(isThere);
+  boxImage->SetActive(isThere);
+  if (isThere && pictures) boxImage->Sprite = pictures->GetChestIcon(chest.ChestGrade);
+  tourText->SetActive(state == BoxState::LOCKED);
+  tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), chest.TourId));
+  chestText->SetActive(state == BoxState::LOCKED);
+  chestText->SetText(tblStringEx::GetChestNameByGrade(chest.ChestGrade));
+  timerText->SetActive(state == BoxState::LOCKED || state == BoxState::PROGRESS);
+  diaText->SetActive(state == BoxState::PROGRESS);
+  canOpenText->SetActive(state == BoxState::UNLOCKED);
+}
+
+void RewardBoxesView::OnAwake() {
+  for (std::size_t i = 0; i < std::min(boxes.size(), Model->BoxModels().size()); ++i) {
+    boxes[i]->SetModel(Model->BoxModels()[i]);
+  }
+  for (const Ptr<BoxViewModel>& box : Model->BoxModels()) {
+    Listen(box->State, [this](BoxViewModel::BoxState) { update(); });
+  }
+}
+
+void RewardBoxesView::update() {
+  const auto isThere = [](const Ptr<BoxViewModel>& box) { return box->State != BoxViewModel::BoxState::EMPTY; };
+  const bool isAny = std::ranges::any_of(Model->BoxModels(), isThere);
+  for (const Ref<BoxView>& box : boxes) {
+    box->SetActive(isAny);
+    box->SetUnlockable(Model->ProcessSlot() < 0);
+  }
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include <array>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "ui/View.hpp"
+
+// The four slots for chests that tours give. One chest is unlocked at a time.
+class RewardBoxesViewModel : public ViewModel {
+ public:
+  static constexpr int MaxRewardBoxCount = 4;
+
+  RewardBoxesViewModel();
+  ~RewardBoxesViewModel() override;
+  const std::array<Ptr<BoxViewModel>, MaxRewardBoxCount>& BoxModels() const { return _boxes; }
+  // The slot whose chest is being unlocked; -1 for none.
+  std::int32_t ProcessSlot() const;
+
+  void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+  void fill(const Maybe<std::vector<Maybe<PinewickGame::TourChest>>>& chests);
+
+  std::array<Ptr<BoxViewModel>, MaxRewardBoxCount> _boxes;
+  Subscriptions _subscriptions;
+};
+
+class BoxView : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> boxImage;
+  Ref<Label> tourText, chestText;
+  Ref<Label> timerText;  // until it is unlocked, or how long that will take
+  Ref<Label> diaText;    // the price of opening it at once
+  Ref<Label> tapToOpen, canOpenText;
+  FIELDS(button, boxImage, tourText, chestText, timerText, diaText, tapToOpen, canOpenText)
+
+  void SetModel(const Ptr<BoxViewModel>& box);
+  // No other chest is being unlocked.
+  void SetUnlockable(bool unlockable) { tapToOpen->SetActive(unlockable && _box->State == BoxState::LOCKED); }
+
+  void OnWake() override;
+
+ private:
+  using BoxState = BoxViewModel::BoxState;
+  void show(BoxState state);
+
+  Ptr<BoxViewModel> _box;
+};
+
+// They are only on show while one of them holds a chest.
+class RewardBoxesView : public MonoView<RewardBoxesViewModel> {
+ public:
+  std::vector<Ref<BoxView>> boxes{RewardBoxesViewModel::MaxRewardBoxCount};
+  FIELDS(boxes)
+
+  void OnAwake() override;
+
+ private:
+  void update();
+};

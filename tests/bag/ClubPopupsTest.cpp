@@ -1,0 +1,146 @@
+#include "bag/BagTest.hpp"
+#include "protocol/game/Bag.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/bag/ClubFittingPopupView.hpp"
+#include "screens/bag/ClubFittingRules.hpp"
+#include "screens/bag/ClubInfoPopupView.hpp"
+#include "screens/bag/ClubUpgradePopupView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+struct ClubPopupsTest : BagTest {
+  PopupManager& popups = lobby.stage.Make<PopupManager>();
+  ClubPopupsTest() {
+    TableManager::Instance().LoadTables();
+    lobby.stage.Make<CommonResourceContainer>();
+    lobby.stage.Make<ClubInfoPopupViewLink>();
+    lobby.stage.Make<ClubComparePopupViewLink>();
+    lobby.stage.Make<ClubUpgradePopupViewLink>();
+    lobby.stage.Make<ClubFittingPopupViewLink>();
+    load({item(Driver), item(Heron, 3, 12), item(103, 1, 1)}, {inBag(1, Heron)});
+    PersonalUserData::Instance().Gold = 1000;
+  }
+  template <class T>
+  T& the() const {
+    return *SceneObject::FindAll<T>(true).front();
+  }
+  ClubInfoPopupViewImple& info() const { return *the<ClubInfoPopupView>().imple; }
+};
+
+}  // namespace
+
+TEST_F(ClubPopupsTest, AClubTellsWhyItCantBeUpgraded) {
+  struct Case {
+    int Club, Level, Cards;
+    const char* Description;  // none: it can
+  };
+  for (const Case& one : {Case{Driver, 1, 1, "BEGINNERS_CLUB"}, Case{Heron, 5, 90, "MAX_UPGRADE"},
+                          Case{Heron, 3, 9, "CLUB_COLLECT_MORE"}, Case{Heron, 3, 10, nullptr}}) {
+    load({item(one.Club, one.Level, one.Cards)}, {inBag(1, one.Club)});
+    BagViewController::Instance().Popup(one.Club, one.Club);
+    EXPECT_EQ(info().upgradeButton->IsActive(), one.Description == nullptr);
+    EXPECT_EQ(info().descriptionText->IsActive(), one.Description != nullptr);
+    if (one.Description) {
+      EXPECT_EQ(info().descriptionText->Term(), one.Description);
+    }
+  }
+}
+
+TEST_F(ClubPopupsTest, HigherLevelsCanBeLookedAt) {
+  BagViewController::Instance().Popup(Heron, Heron);
+  info().levelTuner->upButton->Tap();  // 10 cards
+  EXPECT_EQ(info().itemClubView->levelText->Text(), "4");
+  EXPECT_EQ(info().itemClubView->Club()->Count(), 2);
+  info().levelTuner->upButton->Tap();
+  info().levelTuner->upButton->Tap();
+  EXPECT_EQ(info().levelTuner->Level(), 5);
+  EXPECT_EQ(info().abilities->rows[0]->nextAbilValueText->Text(), "+10");
+  info().levelTuner->downButton->Tap();
+  info().levelTuner->downButton->Tap();
+  EXPECT_FALSE(info().levelTuner->downButton->IsInteractable());
+  EXPECT_EQ(bag->TryGetValue(Heron)->Level(), 3);
+}
+
+TEST_F(ClubPopupsTest, AnUpgradeIsPaidShownAndOver) {
+  BagViewController::Instance().Popup(Heron, Heron);
+  info().upgradeButton->Tap();
+  EXPECT_FALSE(info().upgradeButton->IsInteractable());
+  lobby.stage.Frames();
+  lobby.Refuse(Result::LackGold);
+  EXPECT_TRUE(info().upgradeButton->IsInteractable());
+
+  info().upgradeButton->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<UpgradeClubRes>([](auto& answer) {
+    answer.Gold = 500;
+    answer.InventoryItem = item(Heron, 4, 2);
+  });
+  ClubUpgradePopupView& show = the<ClubUpgradePopupView>();
+  ASSERT_TRUE(show.IsActive());
+  EXPECT_EQ(show.itemClubView->Club()->Count(), 12);
+  EXPECT_FALSE(show.tapToClose->IsActive());
+  for (int i = 0; i < 20; ++i) show.skipFrame->Tap();
+  EXPECT_EQ(show.itemClubView->levelText->Text(), "4");
+  EXPECT_EQ(show.itemClubView->Club()->Count(), 2);
+  show.tapToClose->Tap();
+  EXPECT_FALSE(show.IsActive());
+}
+
+TEST_F(ClubPopupsTest, FittingLocksUntilItsShowIsOver) {
+  BagViewController::Instance().Popup(Heron, Heron);
+  info().fittingButton->Tap();
+  ClubFittingPopupView& fitting = the<ClubFittingPopupView>();
+  ASSERT_TRUE(fitting.IsActive());
+  EXPECT_GT(fitting.Object().Parent()->Index(), the<ClubInfoPopupView>().Object().Parent()->Index()) << "in front";
+  fitting.normal->button->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<FittingClubReq>().ClubIdx, Heron);
+  fitting.closeButton->Tap();
+  EXPECT_TRUE(fitting.IsActive());
+  lobby.StaySilent();
+  EXPECT_TRUE(fitting.closeButton->IsInteractable()) << "no answer will come";
+
+  fitting.normal->button->Tap();
+  lobby.stage.Frames();
+  const ItemClub::ClubFittingOption power{Heron, 1, 1, 3};
+  lobby.Answer<FittingClubRes>([&](auto& answer) {
+    answer.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::Gold;
+    answer.FittingClubOptions.Emplace().push_back(power);
+    answer.GoldResult = PinewickCommon::ClubFittingUseGoldResult{item(Heron, 3, 10), 500};
+  });
+  EXPECT_FALSE(fitting.closeButton->IsInteractable());
+  lobby.stage.Seconds(2);
+  EXPECT_TRUE(fitting.cards[0]->IsActive());
+  EXPECT_TRUE(fitting.cards[0]->specialText->IsActive());
+  lobby.stage.Seconds(3);
+  EXPECT_TRUE(fitting.closeButton->IsInteractable());
+  EXPECT_EQ(fitting.goldText->Text(), "500");
+  EXPECT_EQ(fitting.imple->fittingSlots[0]->gageImage->Fill(), 1);
+  EXPECT_EQ(bag->TryGetValue(Heron)->GetClubFittingOption(CLUB_ABIL_TYPE::POWER), 3);
+}
+
+TEST_F(ClubPopupsTest, WhatFittingCostsMustBeThere) {
+  PersonalUserData::Instance().Gold = 499;
+  ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(bag->TryGetValue(Heron));
+  the<ClubFittingPopupView>().normal->button->Tap();
+  lobby.stage.Frames();
+  EXPECT_FALSE(lobby.Waiting().As<FittingClubReq>());
+  EXPECT_TRUE(popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>());
+}
+
+TEST_F(ClubPopupsTest, TheReelsShowWhatTheClubCouldGet) {
+  const Ptr<ItemClub> heron = bag->TryGetValue(Heron);
+  for (int i = 0; i < 50; ++i) {
+    const auto option = ClubFittingRules::RandomOption(*heron);
+    ASSERT_TRUE(option);
+    EXPECT_GE(option->EffectValue, 1);
+    EXPECT_LE(option->EffectValue, 10);
+  }
+  EXPECT_FALSE(ClubFittingRules::RandomOption(*bag->TryGetValue(Driver))) << "it can't be fitted";
+  EXPECT_FALSE(ClubFittingRules::IsSpecial({Heron, 1, 1, 1.9f}));
+}

@@ -1,0 +1,83 @@
+#include "bag/BagTest.hpp"
+#include "protocol/game/Chests.hpp"
+#include "screens/rewards/OpenBoxPopupView.hpp"
+#include "screens/rewards/PinChestView.hpp"
+#include "screens/rewards/RewardBoxesView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+struct ChestSlotsTest : BagTest {
+  ChestSlotsTest() {
+    lobby.stage.Make<CommonResourceContainer>();
+    lobby.stage.Make<PopupManager>();
+    lobby.stage.Make<OpenBoxPopupViewLink>();
+  }
+};
+
+}  // namespace
+
+TEST_F(ChestSlotsTest, OneChestIsUnlockedAtATimeAndOthersCostGems) {
+  RewardBoxesView& slots = lobby.stage.Make<RewardBoxesView>();
+  EXPECT_FALSE(slots.boxes[0]->IsActive());
+  lobby.network.WhenChestSlotChanged.Raise(
+      std::vector<Maybe<TourChest>>{TourChest{1, 1, 101, false, 0}, TourChest{3, 1, 2, false, 0}});
+  EXPECT_TRUE(slots.boxes[0]->tapToOpen->IsActive());
+  EXPECT_FALSE(slots.boxes[1]->boxImage->IsActive());
+
+  slots.boxes[0]->button->Tap();
+  OpenBoxPopupView& popup = *SceneObject::FindFirst<OpenBoxPopupView>();
+  EXPECT_FALSE(popup.openNowButton->IsActive());
+  popup.unlockStartButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<UnlockTourChestReq>().SlotId, 1);
+  lobby.Answer<UnlockTourChestRes>([](auto& answer) {
+    answer.SlotId = 1;
+    answer.WaitTimeSec = 90;
+  });
+  EXPECT_FALSE(slots.boxes[2]->tapToOpen->IsActive());
+
+  PersonalUserData::Instance().Gem = 0;
+  slots.boxes[2]->button->Tap();
+  EXPECT_TRUE(popup.anotherProcessText->IsActive());
+  popup.openNowButton->Tap();
+  EXPECT_TRUE(popup.IsActive()) << "it costs gems";
+  popup.closeButton->Tap();
+  lobby.stage.Seconds(91);
+  slots.boxes[0]->button->Tap();
+  lobby.stage.Frames();
+  EXPECT_FALSE(lobby.Sent<GetItemTourChestReq>().IsUseGem);
+}
+
+TEST_F(ChestSlotsTest, PinsFillTheirChest) {
+  PinChestView& view = lobby.stage.Make<PinChestView>();
+  const auto fill = [&](int pins, int lock) {
+    PersonalUserData::Instance().PinChest = PinewickCommon::PinChest{1, 1, std::int16_t(pins), lock};
+    PersonalUserData::Instance().WhenUpdateUserData.Raise();
+  };
+  fill(7, 0);
+  EXPECT_EQ(view.gaugeText->Text(), "7/10");
+  view.button->Tap();
+  EXPECT_TRUE(view.messageBalloonText->IsActive());
+
+  fill(10, 0);
+  view.button->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<GetItemPinChestReq>().SlotId, 1);
+  lobby.Refuse(Result::ErrorOpenPinChest);
+
+  fill(0, 1200);
+  EXPECT_FALSE(view.gauge->IsActive());
+  PersonalUserData::Instance().Gem = 5;
+  view.button->Tap();
+  view.gemUsePopup->buyButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<BuyPinChestReq>().UseCost, 2);
+  lobby.Answer<BuyPinChestRes>([](auto& answer) { answer.LastGem = 3; });
+  EXPECT_FALSE(view.gemUsePopup->IsActive());
+  EXPECT_EQ(view.gaugeText->Text(), "0/10");
+  EXPECT_EQ(PersonalUserData::Instance().Gem, 3);
+}

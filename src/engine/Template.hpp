@@ -10,8 +10,8 @@
 // Templates are objects to be copied. They stand outside all scenes: nothing finds them there, and they never wake.
 //
 // Nobody has to draw one. A blank has its component, and for each of the component's members an object of that name
-// with the component that the member asks for, and so on down. The resource "UI/Prefab/Home.template" only says how that
-// template differs from its blank; where the component is a part of another one, it looks the same:
+// with the component that the member asks for, and so on down. The resource "UI/Prefab/Home.template" only says how
+// that template differs from its blank. Where its component is a part of another one, it looks the same:
 //
 //   closeButton
 //     + UiButtonSound
@@ -23,7 +23,7 @@
 //
 // A line is an object below the one above it, "+" and a component to add, or a member with its value: a number, a text,
 // the path of an object ("none" for no object), the length of a list. The lines below a list are its elements. A record
-// gives its first member on its own line and the others below.
+// gives its first member on its own line and the others below. "like: Bag/ItemClub" begins as another template does.
 namespace Templates {
 
 // The template at a path, "UI/Prefab/Home" or just "Home". Empty when nothing is registered or drawn there.

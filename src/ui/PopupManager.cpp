@@ -27,7 +27,6 @@ void PopupManager::OnWake() {
     if (popup && TryParseEnum(original->Name(), type)) popUpTemplates[type] = popup;
   }
   Listen(ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer, &PopupManager::ShowUserProfile);
-  if (uiClubAbilityInfoPopup) uiClubAbilityInfoPopup->Object().SetParent(&mCanvas->Object(), false);
   ShowClubAbilityInfoPopup(false);
 }
 
@@ -141,7 +140,10 @@ void PopupManager::AddAchievementCompleteDirection(const Ptr<AchievementData>& a
 }
 
 void PopupManager::ShowClubAbilityInfoPopup(bool show) {
-  if (uiClubAbilityInfoPopup) show ? uiClubAbilityInfoPopup->OpenPopup() : uiClubAbilityInfoPopup->ClosePopup();
+  if (!uiClubAbilityInfoPopup) return;
+  if (!show) return uiClubAbilityInfoPopup->ClosePopup();
+  uiClubAbilityInfoPopup->Object().SetParent(&mCanvas->Object(), false);
+  uiClubAbilityInfoPopup->OpenPopup();
 }
 void PopupManager::ShowReviewRequestPopup() {
   if (uiReviewRequestPopup) uiReviewRequestPopup->OpenPopup();

@@ -6,42 +6,28 @@
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "protocol/battle/LoginPackets.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+
+// The shots of a hole and its end are in BattleReferee.cpp.
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;
 
-namespace {
-
-std::size_t placesIn(ZRGameMode mode) {
-  if (IsOneVsOne(mode)) return 2;
-  if (IsFourBalls(mode)) return 4;
-  return IsFreeForAll(mode) || IsMaxTime(mode) ? 8 : 1;
-}
-
-}  // namespace
-
-BattleRoom::BattleRoom(RsGameRoomInfo info, Post post)
+BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     : _info(std::move(info)),
+      _world(world),
       _post(std::move(post)),
-      _places(placesIn(_info.byGameMode)),
-      _isTurnByTurn(!IsFreeForAll(_info.byGameMode) && !IsMaxTime(_info.byGameMode)) {
+      _isTurnByTurn(!IsFreeForAll(_info.byGameMode) && !IsMaxTime(_info.byGameMode)),
+      _weather(_info.ulGameRoomUID) {
   _info.RoomState = ZRGameRoomState::WAIT;
-  _info.arrPlayerInfo.Emplace();
-}
-
-template <class T, class Fill>
-void BattleRoom::tell(std::int64_t player, Fill fill) const {
-  const auto packet = Ptr<T>::Make();
-  fill(*packet);
-  _post(player, packet);
-}
-
-template <class T, class Fill>
-void BattleRoom::tellAll(Fill fill) const {
-  for (const Seat& seat : _seats) {
-    if (seat.IsHere) tell<T>(seat.Player.UserUID, fill);
+  _info.Round = 1;
+  if (_info.byPlayMode == ZRPlayMode::NONE) {
+    _info.byPlayMode = _isTurnByTurn ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
   }
+  _info.arrPlayerInfo.Emplace();
+  if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
+  _info.ShotLimitTime = std::int32_t(_world.ShotLimit.TotalMilliseconds());
+  if (!_isTurnByTurn) _info.TimeAttackLimitTime = std::int32_t(_world.HoleLimit.TotalMilliseconds());
+  if (_info.byCreateMode != ZRCreateMode::WITH_FRIEND) later(_world.Patience, [this] { Start(); });
 }
 
 void BattleRoom::passOn(std::int64_t from, const Packet& packet) const {
@@ -50,20 +36,27 @@ void BattleRoom::passOn(std::int64_t from, const Packet& packet) const {
   }
 }
 
-bool BattleRoom::all(bool Seat::*flag) const {
-  return std::ranges::all_of(_seats, [&](const Seat& seat) { return !seat.IsHere || seat.*flag; });
-}
-
 BattleRoom::Seat* BattleRoom::find(std::int64_t player) {
   const auto seat = std::ranges::find(_seats, player, [](const Seat& one) { return one.Player.UserUID; });
   return seat == _seats.end() ? nullptr : &*seat;
 }
 
 bool BattleRoom::HasPlayer(std::int64_t player) const {
-  return std::ranges::any_of(_seats, [&](const Seat& seat) { return seat.Player.UserUID == player; });
+  const auto isHis = [player](const Seat& seat) { return seat.Player.UserUID == player && !seat.HasLeft; };
+  return !IsOver() && std::ranges::any_of(_seats, isHis);
 }
 
 bool BattleRoom::IsDeserted() const { return std::ranges::none_of(_seats, &Seat::IsHere); }
+
+void BattleRoom::later(TimeSpan delay, std::function<void()> action) {
+  _due = Clock::now() + std::chrono::milliseconds(std::int64_t(delay.TotalMilliseconds()));
+  _then = std::move(action);
+}
+
+void BattleRoom::Tick() {
+  if (_then && Clock::now() >= _due) std::exchange(_then, {})();
+  if (_info.RoomState == ZRGameRoomState::PLAYING) judge();
+}
 
 // --- Before the game
 
@@ -75,39 +68,109 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   _seats.push_back({std::move(player)});
   tell<RsJoinGameRoom>(id, [](auto&) {});
   tell<RsGameRoomInfo>(id, [&](auto& info) { info = _info; });
-  if (_seats.size() == _places) Start();
+  if (_seats.size() == _rules.Players) Start();
 }
 
 void BattleRoom::Start() {
   if (!IsWaiting()) return;
-  while (_seats.size() < _places) {
+  while (_seats.size() < _rules.Players && _info.byCreateMode != ZRCreateMode::WITH_FRIEND) {
     ZRPlayerInfo computer;
     computer.AIFlag = true;
     computer.slotId = std::uint8_t(_seats.size());
     computer.UserUID = -std::int64_t(_seats.size());
     computer.UserDetail.Emplace().Suid = computer.UserUID;
     computer.UserDetail->Nickname = "Caddie " + std::to_string(_seats.size());
+    if (_world.DescribePlayer) _world.DescribePlayer(computer);
     tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = computer; });
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});
   }
+  _then = {};
+  enterHole();
+}
+
+void BattleRoom::enterHole() {
   _info.RoomState = ZRGameRoomState::SCENE_LOAD;
+  for (Seat& seat : _seats) seat.HasLoaded = seat.IsWaitingForCountdown = false;
   tellAll<NtStartGame>([](auto&) {});
+}
+
+void BattleRoom::loaded(Seat& seat) {
+  seat.HasLoaded = true;
+  tellAll<NtLoadDonePlayer>([&](auto& done) { done.UID = seat.Player.UserUID; });
+  const bool isAll = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.HasLoaded; });
+  if (isAll) tellAll<NtAllLoadDone>([](auto&) {});
+}
+
+// --- What the players send
+
+// The last packet of each kind.
+static void keep(NtInGamePlayerShotProcess& known, const BattleRoom::Packet& packet) {
+  using enum GOLF_DATA_ID;
+  switch (packet->mID) {
+    case CAMERA_SYNC:
+      known.camera_sync = packet;
+      break;
+    case CAMERA_AIM_ENTER:
+    case CAMERA_AIM_SECOND_ENTER:
+    case CAMERA_IMPACT_ENTER:
+    case CAMERA_PUTTING_ENTER:
+      known.camera_enter = packet;
+      known.drag_begin_sync = known.drag_sync = nullptr;
+      break;
+    case CAMERA_AIM_SECOND_BEGIN_DRAG:
+    case CAMERA_IMPACT_BEGIN_DRAG:
+    case CAMERA_PUTTING_BEGIN_DRAG:
+      known.drag_begin_sync = packet;
+      known.drag_sync = nullptr;
+      break;
+    case CAMERA_AIM_SECOND_DRAG:
+    case CAMERA_IMPACT_DRAG:
+    case CAMERA_PUTTING_DRAG:
+      known.drag_sync = packet;
+      break;
+    case CAMERA_AIM_SECOND_END_DRAG:
+    case CAMERA_IMPACT_END_DRAG:
+    case CAMERA_PUTTING_END_DRAG:
+      known.drag_begin_sync = known.drag_sync = nullptr;
+      break;
+    case CAMERA_AIM_DRAG_UPDATE:
+      known.aim_update_sync = packet;
+      break;
+    case SPIN_CONTROL:
+      known.spin_control = packet;
+      break;
+    case SELECT_BALL:
+    case EQUIP_BALL:
+      known.equip_ball = packet;
+      break;
+    case SELECT_BAG:
+    case EQUIP_BAG:
+      known.equip_bag = packet;
+      break;
+    case CMD_PacketCSAckSetupShot:
+      known.ack_setup_shot = packet;
+      break;
+    default:
+      break;
+  }
 }
 
 void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   using enum GOLF_DATA_ID;
   Seat* const seat = find(player);
   if (!seat) return;
-  if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) return passOn(player, packet);
-  if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) {
-    seat->LastShot = shot->Data;
+  if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
+    keep(seat->Known, packet);
     return passOn(player, packet);
   }
-  if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
+  if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) {
     passOn(player, packet);
-    seat->IsDone = rest->IsHoleCupCompletion;
-    return next(*seat);
+    return fly(*seat, shot);
+  }
+  if (const auto ball = PacketAs<NtBallFlightSync>(packet)) {
+    passOn(0, packet);  // also to the player, whose shot counts only now
+    return rest(*seat, *ball);
   }
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
@@ -120,14 +183,14 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     case CMD_PacketCSRqStartGame:
       return Start();
     case CMD_PacketCSNtLoadDone:
-      seat->HasLoaded = true;
-      tellAll<NtLoadDonePlayer>([&](auto& loaded) { loaded.UID = player; });
-      if (all(&Seat::HasLoaded)) tellAll<NtAllLoadDone>([](auto&) {});
-      return;
-    case CMD_PacketCSNtWaitCountdown:
+      return loaded(*seat);
+    case CMD_PacketCSNtWaitCountdown: {
       seat->IsWaitingForCountdown = true;
-      if (_info.RoomState == ZRGameRoomState::SCENE_LOAD && all(&Seat::IsWaitingForCountdown)) begin();
+      const bool isAll =
+          std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsWaitingForCountdown; });
+      if (_info.RoomState == ZRGameRoomState::SCENE_LOAD && isAll) begin();
       return;
+    }
     case CMD_PacketCSRqPing:
       if (_info.RoomState != ZRGameRoomState::PLAYING) return;
       return tell<NtPingState>(player, [&](auto& state) {
@@ -158,87 +221,6 @@ void BattleRoom::chat(std::int64_t from, const RqRoomChat& words) const {
   }
 }
 
-// --- Shot by shot
-
-std::int32_t BattleRoom::pastTime() const {
-  return std::int32_t((std::chrono::steady_clock::now() - _start) / std::chrono::milliseconds(1));
-}
-
-void BattleRoom::begin() {
-  _info.RoomState = ZRGameRoomState::PLAYING;
-  _start = std::chrono::steady_clock::now();
-  tellAll<RqStartCountdown>([&](auto& countdown) {
-    auto& order = countdown.TurnInfo.Emplace().TurnSequence.Emplace();
-    for (const Seat& seat : _seats) order.push_back(seat.Player.UserUID);
-    countdown.TurnInfo->TurnType = _info.byPlayMode;
-  });
-  if (_isTurnByTurn) return setUp(_seats.front());
-  for (Seat& seat : _seats) setUp(seat);
-}
-
-void BattleRoom::setUp(Seat& seat) {
-  seat.Setup = Ptr<NtSetupShot>::Make();
-  seat.Setup->UID = seat.Player.UserUID;
-  seat.Setup->CurrentCount = seat.Shots;
-  seat.Setup->WindSpeed = 2;
-  seat.Setup->WindDirection = float(seat.Shots * 45 % 360);
-  seat.Setup->bChangeBall = seat.Shots == 0;
-  seat.IsShooting = true;
-  passOn(0, seat.Setup);
-  if (!seat.IsHere) pass(seat);
-}
-
-void BattleRoom::pass(Seat& seat) {
-  const auto pass = Ptr<NtTakeShotComplete>::Make();
-  pass->UID = seat.Player.UserUID;
-  pass->Data = Ptr<SwingInfo>::Make();
-  pass->Data->shotType = SHOT_TYPE::TIME_OVER;
-  passOn(0, pass);
-  next(seat);
-}
-
-// After a shot of this seat.
-void BattleRoom::next(Seat& seat) {
-  seat.IsShooting = false;
-  ++seat.Shots;
-  if (seat.IsDone || seat.Shots == MaxShots) {
-    tellAll<NtPlayComplete>([&](auto& complete) {
-      complete.UID = seat.Player.UserUID;
-      complete.ShotCount = std::int16_t(seat.Shots);
-      complete.IsHoleInSuccess = seat.IsDone;
-      complete.FinishType = seat.IsDone ? PlayCompleteType::HOLE_COMPLETE : PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE;
-      complete.HoleOutIngamePastTime = pastTime();
-    });
-    seat.IsDone = true;
-  }
-  if (std::ranges::all_of(_seats, &Seat::IsDone)) return end();
-  if (!_isTurnByTurn) return seat.IsDone ? void() : setUp(seat);
-  auto following = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; });
-  do {
-    if (++following == _seats.end()) following = _seats.begin();
-  } while (following->IsDone);
-  setUp(*following);
-}
-
-void BattleRoom::end() {
-  _info.RoomState = ZRGameRoomState::GAME_END;
-  tellAll<NtEndGame>([&](auto& game) {
-    game.bReward = true;
-    auto& results = game.gameResults.Emplace();
-    auto& players = game.PlayUserMap.Emplace();
-    for (const Seat& seat : _seats) {
-      const auto better = std::ranges::count_if(_seats, [&](const Seat& other) { return other.Shots < seat.Shots; });
-      ZRGameResult result;
-      result.slotId = seat.Player.slotId;
-      result.rank = std::uint8_t(better + 1);
-      result.UID = seat.Player.UserUID;
-      result.ShotCount = seat.Shots;
-      results.push_back(result);
-      players.Add(seat.Player.UserUID, UserDisplyInfo{seat.Player.UserDetail, seat.Player.TotalTrophy});
-    }
-  });
-}
-
 // --- Coming and going
 
 void BattleRoom::leave(Seat& seat) {
@@ -253,7 +235,16 @@ void BattleRoom::leave(Seat& seat) {
     left.slotId = seat.Player.slotId;
     left.UID = id;
   });
-  Lose(id);
+  seat.IsHere = false;
+  seat.HasLeft = true;
+  if (_info.RoomState != ZRGameRoomState::PLAYING) return;
+  if (IsOneVsOne(_info.byGameMode)) {
+    for (Seat& other : _seats) {
+      if (!other.IsDone) finish(other, PlayCompleteType::WIN_BY_DEFAULT);
+      other.IsShooting = false;
+    }
+    return end();
+  }
   if (seat.IsShooting) pass(seat);
 }
 
@@ -270,12 +261,11 @@ void BattleRoom::Return(std::int64_t player) {
   back->IsHere = true;
   tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
   for (const Seat& seat : _seats) {
-    tell<NtInGamePlayerShotProcess>(player, [&](auto& snapshot) {
-      snapshot.UID = seat.Player.UserUID;
-      snapshot.CurrentShotCount = seat.Shots;
-      snapshot.PlayState = seat.IsDone ? GolfPlayState::PLAY_END : GolfPlayState::SETUP_SHOT;
-      snapshot.setup_shot = seat.Setup;
-      snapshot.last_position = seat.LastShot;
+    tell<NtInGamePlayerShotProcess>(player, [&](auto& state) {
+      state = seat.Known;
+      state.UID = seat.Player.UserUID;
+      const auto flown = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - seat.ShotStart);
+      if (state.PlayState == GolfPlayState::FLIGHT_BALL) state.ball_flight_past_time = std::int32_t(flown.count());
     });
   }
   tell<NtReLoginGameServerDone>(player, [](auto&) {});

@@ -5,67 +5,120 @@
 #include <functional>
 #include <vector>
 
-#include "protocol/battle/PlayerInfo.hpp"
-#include "protocol/battle/RoomPackets.hpp"
+#include "engine/maths/Random.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "peers/BattleWorld.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 
-// The referee of one hole. It passes on what the players do, says whose shot it is, and counts. Who isn't there, and
-// the computers that fill a room, let their turns pass.
+// The referee of a match. It seats the players, passes on what they do, says whose shot it is, and counts, from the
+// first hole to the last; when several are first after that, whoever comes nearest to the pin wins. The computers that
+// fill a room let their turns pass.
 class BattleRoom {
  public:
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
   using Post = std::function<void(std::int64_t player, const Packet& packet)>;
 
-  static constexpr int MaxShots = 10;
-
-  BattleRoom(PinewickRTNetClass::RsGameRoomInfo info, Post post);
+  BattleRoom(PinewickRTNetClass::RsGameRoomInfo info, const BattleWorld& world, Post post);
 
   bool IsWaiting() const { return _info.RoomState == ZRGameRoomState::WAIT; }
+  bool IsOver() const { return _info.RoomState == ZRGameRoomState::GAME_END; }
   const PinewickRTNetClass::RsGameRoomInfo& Info() const { return _info; }
 
   void Enter(PinewickRTNetClass::ZRPlayerInfo player);
   void Start();  // computers take the empty seats
   void Receive(std::int64_t player, const Packet& packet);
+  // Often, while anybody is there: looks at the clock.
+  void Tick();
 
-  bool HasPlayer(std::int64_t player) const;
+  bool HasPlayer(std::int64_t player) const;  // who may come back
   bool IsDeserted() const;
   void Lose(std::int64_t player);  // the connection
   void Return(std::int64_t player);
 
  private:
+  using Clock = std::chrono::steady_clock;
+
   struct Seat {
     PinewickRTNetClass::ZRPlayerInfo Player;
     bool IsHere = true;
+    bool HasLeft = false;  // for good
     bool HasLoaded = false;
     bool IsWaitingForCountdown = false;
-    bool IsShooting = false;
+
+    // On this hole
+    bool IsShooting = false;  // it is this player's shot, until the ball rests
     bool IsDone = false;
-    int Shots = 0;
-    Ptr<PinewickRTNetClass::NtSetupShot> Setup;
-    Ptr<PinewickRTNetClass::SwingInfo> LastShot;
+    int Shots = 0;  // taken
+    int TimeOvers = 0;
+    bool IsHoled = false;
+    std::int32_t EndTime = 0;  // ms
+    float Distance = 0;        // of the ball to the pin
+    Clock::time_point ShotStart;
+    PinewickRTNetClass::NtInGamePlayerShotProcess Known;  // for players who come back
+
+    // In the whole match
+    std::int32_t AllShots = 0, AllOverPar = 0;
+    std::int64_t AllTime = 0;  // ms
   };
 
   template <class T, class Fill>
-  void tell(std::int64_t player, Fill fill) const;
+  void tell(std::int64_t player, Fill fill) const {
+    const auto packet = Ptr<T>::Make();
+    fill(*packet);
+    _post(player, packet);
+  }
   template <class T, class Fill>
-  void tellAll(Fill fill) const;
+  void tellAll(Fill fill) const {
+    for (const Seat& seat : _seats) {
+      if (seat.IsHere) tell<T>(seat.Player.UserUID, fill);
+    }
+  }
   void passOn(std::int64_t from, const Packet& packet) const;
-  bool all(bool Seat::*flag) const;
   Seat* find(std::int64_t player);
+  void later(TimeSpan delay, std::function<void()> action);
+  bool isNearPin() const { return _info.byCreateMode == PinewickRTNetClass::ZRCreateMode::NEAR_PIN; }
+  bool isForOneShot() const { return isNearPin() || PinewickCommon::IsNearPinChallenge(_info.byGameMode); }
 
+  void enterHole();
+  void loaded(Seat& seat);
+
+  // --- Shot by shot (BattleReferee.cpp)
   void begin();
+  std::int32_t pastTime() const;  // ms
   void setUp(Seat& seat);
+  void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
+  void rest(Seat& seat, const PinewickRTNetClass::NtBallFlightSync& ball);
   void pass(Seat& seat);
   void next(Seat& seat);
+  void finish(Seat& seat, PinewickRTNetClass::PlayCompleteType why);
+  void finishBeaten();
+  void judge();
+  void tellClocks() const;
+
+  // --- The end of a hole
+  struct Place {
+    Seat* Player;
+    std::uint8_t Rank;  // equal players share one
+  };
   void end();
+  void count(Seat& seat) const;
+  std::vector<Place> ranking();
+  PinewickRTNetClass::ZRGameResult resultOf(const Place& place) const;
+  void tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const;
+  void goOn(PinewickRTNetClass::ZRCreateMode mode);
+
   void leave(Seat& seat);
   void chat(std::int64_t from, const PinewickRTNetClass::RqRoomChat& words) const;
-  std::int32_t pastTime() const;
 
   PinewickRTNetClass::RsGameRoomInfo _info;
+  const BattleWorld& _world;
   Post _post;
-  std::size_t _places;
+  BattleWorld::Rules _rules;
   bool _isTurnByTurn;
   std::vector<Seat> _seats;
-  std::chrono::steady_clock::time_point _start;
+  Random _weather;
+  Clock::time_point _start;     // of the hole
+  Clock::time_point _lastTold;  // the clocks
+  Clock::time_point _due;
+  std::function<void()> _then;  // at that time
 };

@@ -11,9 +11,18 @@ using namespace PinewickRTNetClass;
 BattleServer::BattleServer(World world, std::uint16_t port)
     : _world(std::move(world)),
       _server(
-          {[this](TcpPeer& peer) { _guests[peer.Number].Peer = peer.weak_from_this(); },
+          {[this](TcpPeer& peer) {
+             _guests[peer.Number].Peer = peer.weak_from_this();
+             beat(peer);
+           },
            [this](TcpPeer& peer, ByteView bytes) { receive(peer, bytes); }, [this](TcpPeer& peer) { goAway(peer); }},
           port) {}
+
+// The clock of the rooms goes while somebody is there.
+void BattleServer::beat(TcpPeer& peer) {
+  if (const auto room = _guests[peer.Number].Room) room->Tick();
+  peer.After(TimeSpan::FromMilliseconds(20), [this, &peer] { beat(peer); });
+}
 
 void BattleServer::receive(TcpPeer& peer, ByteView bytes) {
   Guest& guest = _guests[peer.Number];
@@ -75,7 +84,8 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
 
 void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
   // Whoever looks for a new room won't come back to the old one.
-  std::erase_if(_rooms, [&](const auto& room) { return room->IsDeserted() && room->HasPlayer(guest.Id); });
+  std::erase_if(_rooms,
+                [&](const auto& room) { return room->IsDeserted() && (room->IsOver() || room->HasPlayer(guest.Id)); });
   const auto fits = [&](const std::shared_ptr<BattleRoom>& room) {
     const RsGameRoomInfo& info = room->Info();
     if (!room->IsWaiting()) return false;
@@ -93,13 +103,9 @@ void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
   } else {
     wish.ulGameRoomUID = ++_lastRoom;
     wish.ContextId = std::to_string(_lastRoom);
-    wish.Round = 1;
-    if (_world.DescribeRoom) _world.DescribeRoom(wish);
-    guest.Room = std::make_shared<BattleRoom>(wish, [this](auto player, auto& packet) { post(player, packet); });
+    guest.Room =
+        std::make_shared<BattleRoom>(wish, _world, [this](auto player, auto& packet) { post(player, packet); });
     _rooms.push_back(guest.Room);
-    if (const auto peer = guest.Peer.lock(); peer && wish.byCreateMode != ZRCreateMode::WITH_FRIEND) {
-      peer->After(_world.Patience, [room = guest.Room] { room->Start(); });
-    }
   }
   ZRPlayerInfo player;
   player.UserUID = guest.Id;

@@ -15,12 +15,7 @@
 // players who want the same game together, and has a BattleRoom watch over them.
 class BattleServer {
  public:
-  // What the server's data would say. The functions run on the server's thread.
-  struct World {
-    std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
-    std::function<void(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;  // knows mode, tour and hole
-    TimeSpan Patience = TimeSpan::FromSeconds(3);                           // before computers take the empty seats
-  };
+  using World = BattleWorld;
 
   explicit BattleServer(World world, std::uint16_t port = 0);
   BattleServer() : BattleServer(World()) {}
@@ -41,6 +36,7 @@ class BattleServer {
   void seat(Guest& guest, PinewickRTNetClass::RsGameRoomInfo wish);
   void comeBack(Guest& guest);
   void goAway(TcpPeer& peer);
+  void beat(TcpPeer& peer);
   void send(const Guest& guest, const BattleRoom::Packet& packet);
   void post(std::int64_t player, const BattleRoom::Packet& packet);
 

@@ -5,6 +5,8 @@
 #include <random>
 
 #include "peers/PlayerRules.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/Chests.hpp"
@@ -449,28 +451,56 @@ void PlayerServer::answerMatches() {
   });
 }
 
-void PlayerServer::EndMatch(std::int32_t place, std::int32_t players) {
+void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) const {
   const std::scoped_lock lock(_lock);
-  const std::size_t rank = std::size_t(std::max(place, 1) - 1);
+  auto& card = player.UserDetail ? *player.UserDetail : player.UserDetail.Emplace();
+  card.Nickname = _player.Nickname;
+  card.PhotoUrl = _player.PhotoUrl;
+  card.Nation = _player.Country;
+  player.TotalTrophy = _player.TrophyMax;
+  player.SelectedBallIdx = _player.Ball;
+  player.GolfBagSlot = bagSlot();
+  auto& items = player.Inventory.Emplace();
+  for (const UserItem& item : _player.Inventory) {
+    const ZRItemType type = FindRow(_tables->Clubs, item.ItemIdx) ? ZRItemType::CLUB : ZRItemType::BALL;
+    items.push_back(PinewickRTNetClass::ZRUserItem{item.ItemUID, item.ItemIdx, type, item.ItemLevel, item.Quantity});
+  }
+  auto& bags = player.BagItem.Emplace();
+  for (const GolfBagItem& club : _player.Bags) {
+    bags.push_back(PinewickRTNetClass::ZRBagItemInfo{club.BagIndex, club.ItemUID, club.ClubType});
+  }
+  auto& fittings = player.ClubFittingOptions.Emplace();
+  for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
+}
+
+void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
+  const std::scoped_lock lock(_lock);
+  const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players)) {
     const TbRewardEx prize(prizes);
     const std::int64_t stake = _tables->Fees.TryGetValue(_match.TourIdx, _match.GameMode).ValueOr(0);
-    const std::int64_t gold = stake * players * at(prize.RewardGolds) / 100;
-    _player.Gold += gold;
-    count(ComboMissionType::EARN_GOLD, std::int32_t(gold));
-    _player.StarOf(_match.TourIdx).Amount += at(prize.RewardStars);
+    result.RewardGold = std::int32_t(stake * players * at(prize.RewardGolds) / 100);
+    result.TourStarPoint = at(prize.RewardStars);
   }
+  _player.Gold += result.RewardGold;
+  count(ComboMissionType::EARN_GOLD, result.RewardGold);
+  _player.StarOf(_match.TourIdx).Amount += result.TourStarPoint;
+
   TourTrophy& trophy = _player.TrophyOf(_match.TourIdx);
-  if (const auto row = _tables->Trophies.TryGetValue(_match.GameMode, _match.TourIdx, players)) {
-    trophy.Trophy = std::max(trophy.Trophy + at(row->Throphys), 0);
-    count(ComboMissionType::EARN_TROPHY_COUNT, std::max(at(row->Throphys), 0));
-  }
   const auto tour = FindRow(_tables->Tours, _match.TourIdx);
+  result.UserTourTrophy = trophy.Trophy;
+  result.MaxTrophy = tour ? tour->TrophyMax : 0;
+  if (const auto row = _tables->Trophies.TryGetValue(_match.GameMode, _match.TourIdx, players)) {
+    result.RewardTrophy = at(row->Throphys);
+  }
+  trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
+  count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   std::int32_t total = 0;
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;
   _player.TrophyMax = std::max(_player.TrophyMax, total);
+  result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
   _player.Save(_file);

@@ -21,6 +21,10 @@ struct PremiumPassTierRewardItemReq;
 struct PremiumPassTierRewardItemRes;
 struct ShopProductBuyRes;
 }  // namespace PinewickGame
+namespace PinewickRTNetClass {
+struct ZRGameResult;
+struct ZRPlayerInfo;
+}  // namespace PinewickRTNetClass
 
 // The game server of this machine, which knows one player and keeps him between two starts:
 //
@@ -38,8 +42,10 @@ class PlayerServer {
   GameServer& Server() { return _server; }  // for more rules
   KeptPlayer Player() const;
 
-  // A match that he paid for is over: this was his place, from 1, among so many players.
-  void EndMatch(std::int32_t place, std::int32_t players);
+  // For the battle server: who he is, with his clubs and balls.
+  void Describe(PinewickRTNetClass::ZRPlayerInfo& player) const;
+  // A match that he paid for is over, and this is his rank among so many players. Fills in what that brings him.
+  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   // The store took money for a product.
   void Deliver(const std::string& productId);
 

@@ -2,18 +2,22 @@
 
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/TbBallEx.hpp"
 
 using namespace PinewickRTNetClass;
 
-void GiveClubs(ZRPlayerInfo& player, int number, int level) {
+void GiveClubs(ZRPlayerInfo& player, const ClubDatas& clubs, int number, int level) {
   constexpr int clubsOfAType = 100;
-  const auto clubs = TableManager::Instance().ClubDatas();
-  if (!clubs) return;
+  player.SelectedBallIdx = TbBallEx::defaultBallIdx;
   auto& items = player.Inventory.Emplace();
   auto& bag = player.BagItem.Emplace();
-  for (const auto& [index, club] : *clubs) {
+  for (const auto& [index, club] : clubs) {
     if (index % clubsOfAType != number) continue;
     items.push_back(ZRUserItem{index, index, PinewickCommon::ZRItemType::CLUB, level, 1, 0});
     bag.push_back(ZRBagItemInfo{1, index, std::int16_t(Number(club->ClubType))});
   }
+}
+
+void GiveClubs(ZRPlayerInfo& player, int number, int level) {
+  if (const auto clubs = TableManager::Instance().ClubDatas()) GiveClubs(player, *clubs, number, level);
 }

@@ -2,6 +2,9 @@
 
 #include "protocol/battle/PlayerInfo.hpp"
 
-// Gives a player one club of each type, in the first bag, as the game's tables have them: the one with that number
-// within its type, at that level.
+class ClubDatas;
+
+// Gives a player one club of each type, in the first bag: the one with that number within its type, at that level.
+void GiveClubs(PinewickRTNetClass::ZRPlayerInfo& player, const ClubDatas& clubs, int number, int level);
+// The same from the tables that the game has loaded.
 void GiveClubs(PinewickRTNetClass::ZRPlayerInfo& player, int number, int level);

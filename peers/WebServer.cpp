@@ -63,8 +63,12 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   _questions.push_back(question);
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
-  const Ptr<Answer> message =
-      handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
+  // A request that comes again, because its answer was lost, isn't carried out twice.
+  if (!_lastAnswer || _lastTicks != question.Req.Ticks) {
+    _lastAnswer = handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
+    _lastTicks = question.Req.Ticks;
+  }
+  const Ptr<Answer> message = _lastAnswer;
 
   HttpReply reply;
   if (!_faults.empty()) {

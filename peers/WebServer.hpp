@@ -66,6 +66,8 @@ class WebServer {
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
   std::deque<HttpReply> _faults;
   std::vector<Question> _questions;
+  Ptr<Answer> _lastAnswer;
+  std::int64_t _lastTicks = 0;
   HttpServer _server;  // last: its thread uses everything above
 };
 

@@ -16,8 +16,19 @@ static std::map<std::string, float> prices() {
   return found;
 }
 
+// Matches of the player whom the game server knows.
+static BattleWorld matchesOf(PlayerServer& game) {
+  BattleWorld world = BattleWorldOf(Host<DataFolders>().Content);
+  world.DescribePlayer = [&game, stranger = world.DescribePlayer](auto& player) {
+    player.AIFlag ? stranger(player) : game.Describe(player);
+  };
+  world.Reward = [&game](auto& result, std::int32_t players) { game.EndMatch(result, players); };
+  return world;
+}
+
 Servers::Servers()
-    : _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "player.json"),
+    : _battles(matchesOf(_game)),
+      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "player.json", _battles.Port()),
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");

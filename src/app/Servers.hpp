@@ -2,6 +2,7 @@
 
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
+#include "peers/BattleServer.hpp"
 #include "peers/FileServer.hpp"
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
@@ -17,6 +18,7 @@ class Servers {
 
  private:
   FileServer _patches;
+  BattleServer _battles;
   PlayerServer _game;
   AccountServer _accounts;
   Store _store;

@@ -5,12 +5,15 @@
 
 #include "battle/BattleClient.hpp"
 #include "battle/BattleHost.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+
+COMPONENT(golf::PacketProxy)
 
 namespace golf {
 

@@ -5,9 +5,12 @@
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "swing/UIBallSpin.hpp"
 
 COMPONENT(UIInGameBase, "InGameBase")
 COMPONENT(UICarryInfo)
 COMPONENT(UIHoleIcon)
 COMPONENT(UIIngameTimer)
 COMPONENT(IngameLeaderBoard)
+
+void UIInGameBase::OnWake() { spin->SetActive(false); }

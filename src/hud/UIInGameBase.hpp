@@ -16,6 +16,7 @@ class UICarryInfo : public Component {
 
 class Button;
 class IngameLeaderBoard;
+class UIBallSpin;
 class UIHoleIcon;
 class UIIngameTimer;
 class UiBallMarkController;
@@ -28,7 +29,10 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UIIngameTimer> uiIngameTimer;
   Ref<IngameLeaderBoard> leaderBoard;
   Ref<UiBallMarkController> ballMarks;
-  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks)
+  Ref<UIBallSpin> spin;
+  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks, spin)
+
+  void OnWake() override;
 
   void WhenStartGame() {}
   void ReceiveSetUpShot() {}

@@ -27,7 +27,11 @@ void MatchManager::Initialize() {
   const auto hub = golf::PacketProxy::Instance();
   if (!hub) return;
   _hub += hub->Received.Subscribe([this](const Packet& packet) { RecievePacket(packet); });
-  _hub += hub->Process.Subscribe([this] { ProcessPacket(); });
+  // What the views take from the players' queues comes first: the match waits for it.
+  _hub += hub->Process.Subscribe([this] {
+    if (const auto views = SimulatorManager::Instance()) views->ProcessPacket();
+    ProcessPacket();
+  });
 }
 
 void MatchManager::report(const std::string& source, const std::string& message, const std::string& details) const {

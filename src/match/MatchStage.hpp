@@ -5,10 +5,14 @@
 #include "match/TimeLineHoleIn.hpp"
 #include "match/TimeLineHoleIntro.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "sim/BallPhysics.hpp"
+#include "view3d/ParticleManager.hpp"
 
-// What a match brings to every hole: cut scenes, banners, large words.
+// What a match brings to every hole: the flight of balls, effects, cut scenes, banners, large words.
 class MatchStage : public Component {
  public:
+  Ref<BallPhysics> flight;
+  Ref<ParticleManager> particles;
   Ref<TimeLineHoleIntro> holeIntro;
   Ref<TimeLineHoleIntroOneOnOne> holeIntroOneOnOne;
   Ref<TimeLineHoleIntroBrisaen> holeIntroBrisaen;
@@ -16,5 +20,5 @@ class MatchStage : public Component {
   Ref<TimeLineTurnOver> turnOver;
   Ref<ImageFontManager> imageFonts;
   Ref<NtSetupLogger> setupLog;
-  FIELDS(holeIntro, holeIntroOneOnOne, holeIntroBrisaen, holeIn, turnOver, imageFonts, setupLog)
+  FIELDS(flight, particles, holeIntro, holeIntroOneOnOne, holeIntroBrisaen, holeIn, turnOver, imageFonts, setupLog)
 };

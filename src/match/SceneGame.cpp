@@ -75,8 +75,8 @@ void SceneGame::OnLoad() {
     BallFactors::Instance().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
     BallFactors::Instance().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
   }
-  mManager = Make<SimulatorManager>();
   Make<MatchStage>();
+  mManager = Make<SimulatorManager>();
   _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
       [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
 }

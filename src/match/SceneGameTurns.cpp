@@ -229,6 +229,8 @@ void SceneGame::setUpFirst(const Setup& packet) {
   const bool mine = isMe(packet->UID);
   if (mine) tellServer(packet);
   WhenFirstNtSetup.Raise(mine ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN);
+  // The hole is introduced only once: the first shots of the others come like any other turn.
+  if (match().roomInfo) match().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   if (!mine) return;
   const auto intro = TimeLineHoleIntro::Instance();
   if (!intro || intro->IsEnd()) return takeTouches(true);

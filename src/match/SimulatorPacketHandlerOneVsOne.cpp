@@ -67,6 +67,7 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
 void SimulatorPacketHandlerOneVsOne::followMatch() {
   SceneGame::HearTurns(_handlers);
   _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& shot) {
+    if (const auto scene = SceneGame::Instance()) scene->FinishSetup();  // or it would take the ball out of the air
     _simulator.NtTakeShotComplete(shot, _useTimeOffset);
     const bool isTimeOver = shot->Data && shot->Data->shotType == SHOT_TYPE::TIME_OVER;
     if (isTimeOver) MatchManager::Instance().TurnFinish(shot->UID);

@@ -44,11 +44,13 @@ bool TimeLineHoleIntro::isCovered() {
   return mask && mask->MaskObject().IsActive();
 }
 
+bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && MatchManager::Instance().IsInvalidTurnInfo(); }
+
 void TimeLineHoleIntro::Play() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
-  const bool isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
+  _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
   mDirector =
-      isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
+      _isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
   _isSetUp = false;
   _setUp = SceneGame::Instance()->WhenFirstNtSetup.Subscribe([this](UiTurnAlarm::TurnType turn) {
     _isSetUp = true;

@@ -15,15 +15,17 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   void Stop();
   bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
   // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
-  // before the first turn.
-  bool IsBlockPacket() const { return isCovered() || _isSetUp; }
+  // before the first turn. A first turn that was quicker than the order of play lets that one in, too.
+  bool IsBlockPacket() const { return isCovered() || (_isSetUp && !isWaitingForTurns()); }
   void RegisterStopEvent(std::function<void()> action);
   UiTurnAlarm::TurnType FirstTurn() const { return _firstTurn; }
 
  private:
   static bool isCovered();
+  bool isWaitingForTurns() const;
 
   Ref<Director> mDirector;  // of the intro that plays
+  bool _isDuel = false;
   bool _isSetUp = false;
   UiTurnAlarm::TurnType _firstTurn{};
   Subscription _setUp;

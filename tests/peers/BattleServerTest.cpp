@@ -1,6 +1,4 @@
 #include <gtest/gtest.h>
-#include <spawn.h>
-#include <sys/wait.h>
 
 #include <filesystem>
 
@@ -9,6 +7,7 @@
 #include "peers/BattleServer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "support/OtherProcess.hpp"
 #include "support/Waiting.hpp"
 
 using namespace PinewickRTNetClass;
@@ -43,7 +42,9 @@ class Player {
         [this](const AckSetupShot& setup) { Seen.push_back(line("setup ", setup.CurrentCount)); });
     _handlers.On<CameraStateImpactDrag>([this](const auto& drag) { Seen.push_back(line("drag ", int(drag.mPower))); });
     _handlers.On<NtTakeShotComplete>([this](const auto& shot) { Seen.push_back(line("shot ", shot.Data->posCount)); });
-    _handlers.On<NtBallFlightSync>([this](const auto& rest) { Seen.push_back(line("rest ", rest.ShotCount)); });
+    _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
+      if (rest.UID != _id) Seen.push_back(line("rest ", rest.ShotCount));  // the own one comes back
+    });
     _received = _hub.Received.Subscribe([this](const Ptr<GolfDataBase>& packet) { _handlers.Handle(packet); });
   }
 
@@ -83,6 +84,7 @@ class Player {
       const auto shot = mine<NtTakeShotComplete>();
       shot->Data = Ptr<SwingInfo>::Make();
       shot->Data->posCount = count;
+      shot->Data->holeIn = count + 1 == Shots;
       _hub.SendPacket(shot);
       const auto rest = mine<NtBallFlightSync>();
       rest->ShotCount = std::uint8_t(count);
@@ -116,19 +118,13 @@ TEST(TwoPlayers, DISABLED_Play) {
 
 TEST(TwoPlayers, SeeEachOthersShotsOnceAndInOrder) {
   BattleServer server;
-  pid_t players[2] = {};
-  for (int i = 0; i < 2; ++i) {
-    std::string port = line("GOLF_PORT=", server.Port()), id = line("GOLF_PLAYER=", i + 1), self = "players";
-    std::string filter = "--gtest_filter=TwoPlayers.DISABLED_Play", all = "--gtest_also_run_disabled_tests";
-    char* arguments[] = {self.data(), filter.data(), all.data(), nullptr};
-    char* environment[] = {port.data(), id.data(), nullptr};
-    ASSERT_EQ(posix_spawn(&players[i], "/proc/self/exe", nullptr, nullptr, arguments, environment), 0);
-  }
-  for (const pid_t player : players) {
-    int status = -1;
-    waitpid(player, &status, 0);
-    EXPECT_EQ(status, 0);
-  }
+  const auto play = [&](const char* id) {
+    return OtherProcess("TwoPlayers.DISABLED_Play",
+                        {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}});
+  };
+  OtherProcess one = play("1"), two = play("2");
+  EXPECT_TRUE(one.Passes());
+  EXPECT_TRUE(two.Passes());
 }
 
 TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
@@ -151,7 +147,7 @@ TEST(BattleServer, TakesAPlayerBackIntoTheMatch) {
   handlers.On<NtStartGame>([&](auto&) { client.Send(Ptr<NtLoadDone>::Make()); });
   handlers.On<NtSetupShot>([&](auto&) { ++shots; });
   handlers.On<NtInGamePlayerShotProcess>([&](const auto& player) {
-    if (player.UID == 77) isBack = PacketAs<NtSetupShot>(player.setup_shot) && player.CurrentShotCount == 0;
+    if (player.UID == 77) isBack = PacketAs<NtSetupShot>(player.setup_shot) && player.CurrentShotCount == 1;
   });
   const Subscription heard = client.Processed.Subscribe([&](const auto& packet) { handlers.Handle(packet); });
   match(server.Port());

@@ -5,6 +5,7 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Shop.hpp"
@@ -102,7 +103,10 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
     request.TourIdx = 1;
     request.GameMode = network.gameMode;
     EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
-    server->EndMatch(1, 2);
+    PinewickRTNetClass::ZRGameResult won;
+    won.rank = 1;
+    server->EndMatch(won, 2);
+    EXPECT_EQ(won.RewardGold, 200);
   }
   const KeptPlayer player = server->Player();
   EXPECT_EQ(player.Gold, gold + 10 * 100);  // each time 100 paid and 200 won

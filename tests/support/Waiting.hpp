@@ -5,11 +5,11 @@
 
 #include "support/Stage.hpp"
 
-// For tests with real sockets: runs frames in real time until something has happened, and gives up after ten seconds.
+// For tests with real sockets: runs frames in real time until something has happened, and gives up after some seconds.
 // Longer frames let the program's time run faster than the network's.
 template <class Condition>
-bool RunUntil(Stage& stage, Condition happened, TimeSpan frame = TimeSpan::FromMilliseconds(1)) {
-  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(10);
+bool RunUntil(Stage& stage, Condition happened, TimeSpan frame = TimeSpan::FromMilliseconds(1), int seconds = 10) {
+  const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
   while (!happened()) {
     if (std::chrono::steady_clock::now() > end) return false;
     std::this_thread::sleep_for(std::chrono::milliseconds(1));

@@ -37,6 +37,7 @@ class Director : public Component {
   void Play();  // from the beginning
   void Stop();
   bool IsPlaying() const { return _isPlaying; }
+  float TimeLeft() const { return Length - _time; }
   void Evaluate(float seconds);
 
   void OnDisable() override { Stop(); }

@@ -1,18 +1,26 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/PriceType.hpp"
 
-// A price with the picture of its currency.
+// A price with the picture of its currency. It is red as long as the player can't pay it.
 class CurrencyView : public Component {
  public:
   Ref<Image> icon;
   Ref<Label> text;
   FIELDS(icon, text)
 
-  void Set(PinewickGame::PriceType type, std::int32_t price);
+  void Set(PinewickGame::PriceType type, double price);
   void SetCashString(const std::string& price);  // as the store writes it
+
+  // The same on other parts, as long as the subscription is kept. An item that the store sells has its price there.
+  [[nodiscard]] static Subscription Show(Image& icon, Label& text, std::int32_t shopIndex, PinewickGame::PriceType type,
+                                         double price);
+
+ private:
+  Subscription _balance;
 };

@@ -1,86 +1,206 @@
 #include "screens/shop/IAPController.hpp"
 
+#include <algorithm>
+
+#include "engine/Tasks.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
+#include "sdk/Account.hpp"
+#include "sdk/AttributionController.hpp"
+#include "sdk/TextManager.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
-#include "tables/rows/Shop.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
 
+using Norvik::Account;
 using Norvik::IAP;
+using Norvik::TextManager;
+using PinewickGame::ShopCashProductsToReceiveRes;
 
 namespace {
 
-// The names of what this store sells, by shop index.
-std::map<std::int32_t, std::string> namesInStore() {
-  std::map<std::int32_t, std::string> names;
-  const auto products = TableManager::Instance().MarketProduct();
-  if (!products) return names;
-  for (const auto& [index, product] : *products) {
-    if (product->MarketType == Number(IAP::GetMarketType())) names[product->ShopIdX] = product->ProductName.OrEmpty();
-  }
-  return names;
+ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+void tell(const std::string& title, const std::string& message, Callback<> then = {}) {
+  if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, message, std::move(then));
 }
+
+// The rows of the store that this build belongs to.
+std::vector<Ptr<golf::TbMarketProduct>> marketProducts() {
+  std::vector<Ptr<golf::TbMarketProduct>> own;
+  const auto products = TableManager::Instance().MarketProduct();
+  if (!products) return own;
+  for (const auto& [index, product] : *products) {
+    if (product->MarketType == Number(IAP::GetMarketType())) own.push_back(product);
+  }
+  return own;
+}
+
+std::string nameInStore(std::int32_t shopIndex) {
+  for (const auto& product : marketProducts()) {
+    if (product->ShopIdX == shopIndex) return product->ProductName.OrEmpty();
+  }
+  return "";
+}
+
+bool isOnSale(std::int32_t shopIndex) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  return item && item->TbShop->Active;
+}
+
+bool isGuest() { return Account::IsGuestAccount() && !Account::IsLoggedInFacebook() && !Account::IsLoggedInAppleId(); }
 
 }  // namespace
 
 void IAPController::OnInstance() {
-  _paid = Replies<PinewickGame::ShopCashProductsToReceiveRes>().Subscribe([this](const auto& reply) {
-    WhenNeedMaskChanged = false;
-    const auto shop = TableManager::Instance().ShopDatas();
-    if (!reply.IsOk() || !shop) return;
-    for (const PinewickGame::ShopCashProduct& product : Present(reply.Message->Products)) {
-      const auto item = shop->TryGetValue(product.ShopId);
-      if (item) ShopPurchasePacketSender::Send(item->Category, item->Index());
+  _answers += Replies<ShopCashProductsToReceiveRes>().Subscribe([this](const auto& reply) {
+    std::vector<std::int32_t> paid;
+    if (reply.IsOk()) {
+      for (const auto& product : Present(reply.Message->Products)) paid.push_back(product.ShopId);
     }
+    whenListCame(std::move(paid));
   });
+  _answers += network().WhenRequestEnded.Subscribe([this](const RequestEnd& end) { whenClaimEnded(end); });
 }
+
+// --- The store's products
 
 void IAPController::Init() {
-  if (_isInitialized) return;
-  _isInitialized = true;
+  if (_startupClaim != StartupClaim::None) return;
+  if (const auto& attribution = AttributionController::Instance()) attribution->SubscribeNetworkManager();
   std::vector<std::string> names;
-  for (const auto& [index, name] : namesInStore()) names.push_back(name);
+  for (const auto& product : marketProducts()) {
+    if (isOnSale(product->ShopIdX)) names.push_back(product->ProductName.OrEmpty());
+  }
+  _products.clear();
   IAP::init(names, {}, [this, names](bool isThere, bool, const IAP::Data&) {
-    if (!isThere) return;
-    IAP::requestProductData(names, [this](const std::vector<Norvik::IAPProduct>& products) {
-      for (const Norvik::IAPProduct& product : products) _products.emplace(product.productId, product);
-      SendShopCashProductsToReceiveReq();
-    });
+    _claims.clear();
+    _isInitialized = isThere;
+    if (isThere) IAP::requestProductData(names, [this](const auto& products) { whenProductsCame(products); });
   });
 }
 
-void IAPController::SendShopCashProductsToReceiveReq() const {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
+void IAPController::whenProductsCame(const std::vector<Norvik::IAPProduct>& products) {
+  _products.clear();
+  for (const Norvik::IAPProduct& product : products) _products.emplace(product.productId, product);
+  _isInitialized = !_products.empty();
+  if (_isInitialized) _startup = After(0.33f, [this] { SendShopCashProductsToReceiveReq(true); });
+}
+
+const Norvik::IAPProduct* IAPController::ProductOf(std::int32_t shopIndex) const {
+  const auto product = _products.find(nameInStore(shopIndex));
+  return product == _products.end() ? nullptr : &product->second;
 }
 
 Maybe<std::string> IAPController::TryGetPriceString(std::int32_t shopIndex) const {
-  const auto names = namesInStore();
-  const auto name = names.find(shopIndex);
-  const auto product = name == names.end() ? _products.end() : _products.find(name->second);
-  if (product == _products.end()) return std::nullopt;
-  return product->second.price;
+  const Norvik::IAPProduct* product = ProductOf(shopIndex);
+  if (!product) return std::nullopt;
+  constexpr std::string_view wideWon = "\uFFE6", won = "\u20A9";  // the first one isn't in every font
+  std::string price = product->price;
+  for (std::size_t at = 0; (at = price.find(wideWon, at)) != price.npos;) price.replace(at, wideWon.size(), won);
+  return price;
 }
 
+// --- Paying
+
 void IAPController::PurchaseProduct(std::int32_t shopIndex) {
-  const auto names = namesInStore();
-  const auto name = names.find(shopIndex);
-  if (name == names.end()) return OnPurchaseEnd.Raise(PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID);
+  const std::string name = nameInStore(shopIndex);
+  if (!name.empty()) return PurchaseProduct(name);
+  OnPurchaseEnd.Raise(PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID);
+  tell(tblStringEx::GetText("ERROR"), FormatText("Unkwon Product idx {0}", shopIndex));
+}
+
+void IAPController::PurchaseProduct(const std::string& productName) {
+  if (!isGuest() || !PopupManager::Instance()) return purchase(productName);
+  tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("GUEST_PURCHASE_WARNING"),
+       [this, productName] { purchase(productName); });
+}
+
+// A second one, while the store works, would only be paid twice.
+void IAPController::purchase(const std::string& productName) {
+  if (WhenNeedMaskChanged) return;
   WhenNeedMaskChanged = true;
-  IAP::purchaseProduct(name->second,
+  IAP::purchaseProduct(productName,
                        [this](PurchaseResultCode code, const IAP::Data&, const std::string&) { whenPurchased(code); });
 }
 
-// The mask stays until the game server has named what was paid for.
+// After a success the mask stays until the game server has named what was paid for.
 void IAPController::whenPurchased(PurchaseResultCode code) {
-  if (code == PurchaseResultCode::PURCHASE_SUCCESS) {
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
-  } else {
-    WhenNeedMaskChanged = false;
-  }
+  using StringTag = TextManager::StringTag;
   OnPurchaseEnd.Raise(code);
+  if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
+  WhenNeedMaskChanged = false;
+  switch (code) {
+    case PurchaseResultCode::PURCHASE_FAIL:
+      return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
+    case PurchaseResultCode::PURCHASE_INVALID_RECEIPT:
+      return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::VerificationFailed));
+    case PurchaseResultCode::PURCHASE_DEFERRED:
+      return tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_DEFERRED"));
+    default:
+      return;
+  }
+}
+
+// --- Claiming
+
+bool IAPController::SendShopCashProductsToReceiveReq(bool isAppStart) {
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  if (_products.empty() || !scenes || scenes->curScene() != SCENE_TYPE::HOME) return false;
+  if (isAppStart && _startupClaim == StartupClaim::None) _startupClaim = StartupClaim::Requested;
+  network().RequestProtocolToGameServer(PinewickGame::ShopCashProductsToReceiveReq());
+  return true;
+}
+
+void IAPController::whenListCame(std::vector<std::int32_t> paid) {
+  WhenNeedMaskChanged = false;
+  const bool isStartup = _startupClaim == StartupClaim::Requested;
+  if (isStartup || paid.empty()) _startupClaim = StartupClaim::Settled;
+  if (paid.empty()) return;
+  _leftOver.clear();  // the new list names them too
+  if (!isStartup) return claim(paid);
+  _leftOver = std::move(paid);
+  tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_ERROR_PAY_AGAIN"),
+       [this] { claim(std::exchange(_leftOver, {})); });
+}
+
+void IAPController::claim(const std::vector<std::int32_t>& paid) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  std::vector<Claim> before = _claims;
+  for (const std::int32_t index : paid) {
+    // Two lists may name a product that is on its way already.
+    const auto known = std::ranges::find(before, index, &Claim::ShopIndex);
+    if (known != before.end()) {
+      before.erase(known);
+      continue;
+    }
+    const auto item = shop ? shop->TryGetValue(index) : nullptr;
+    if (!item) {
+      tell(tblStringEx::GetText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
+      continue;
+    }
+    const auto request = ShopPurchasePacketSender::RequestFor(item->Category, index);
+    if (!request) continue;
+    _claims.push_back({request->ProtocolId, index});
+    network().RequestProtocolToGameServer(*request);
+  }
+}
+
+// The player is told once, after the last answer, and only if nothing was refused: of that he has heard already.
+void IAPController::whenClaimEnded(const RequestEnd& end) {
+  const auto ended = std::ranges::find(_claims, end.Request->ProtocolId, &Claim::Request);
+  if (ended == _claims.end()) return;
+  _claims.erase(ended);
+  _hasFailedClaim |= !end.Answer || end.Answer->Result != PinewickGame::Result::OK;
+  if (!_claims.empty()) return;
+  WhenNeedMaskChanged = false;
+  if (std::exchange(_hasFailedClaim, false)) return;
+  tell("", TextManager::GetString(TextManager::StringTag::Purchased),
+       [this, id = end.Request->ProtocolId] { WhenBuySuccess.Raise(id); });
 }

@@ -2,36 +2,71 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/Maybe.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "sdk/IAP.hpp"
 
-// Buys goods in the store of the device, and has the game server hand out what was paid for.
+namespace golf {
+struct TbMarketProduct;
+}
+struct RequestEnd;
+
+// The one way on which real money is spent. The store takes it; then the game server is asked what was paid for, and
+// each of these products is claimed with the request of its category. What was paid for and not claimed, because the
+// game ended or the line broke, is claimed the next time the player comes home.
 class IAPController : public Singleton<IAPController> {
  public:
   using PurchaseResultCode = Norvik::IAP::PurchaseResultCode;
 
-  // Asks the store for the products of the shop, once.
+  // Asks the store for the products of the shop.
   void Init();
-  // As the store writes it; nothing for what it doesn't sell.
-  Maybe<std::string> TryGetPriceString(std::int32_t shopIndex) const;
-  void PurchaseProduct(std::int32_t shopIndex);
-  // Asks for goods that were paid for before the game ended. Only at home, and once the store has named its products.
-  void SendShopCashProductsToReceiveReq() const;
+  // The store is there and sells something. Without it nothing is offered for real money.
+  bool IsInitialized() const { return _isInitialized; }
 
+  // What the store says of a shop item; null for what it doesn't sell.
+  const Norvik::IAPProduct* ProductOf(std::int32_t shopIndex) const;
+  // As the store writes it.
+  Maybe<std::string> TryGetPriceString(std::int32_t shopIndex) const;
+
+  void PurchaseProduct(std::int32_t shopIndex);
+  void PurchaseProduct(const std::string& productName);
   Signal<PurchaseResultCode> OnPurchaseEnd;  // however it ended
+  // The player has read that all he paid for has come; with the last request that brought it.
+  Signal<PinewickGame::ProtocolId> WhenBuySuccess;
   // Nothing may be touched while the store works.
   Property<bool> WhenNeedMaskChanged;
+
+  // Asks for what was paid for. Only at home, and once the store has named its products; false at other times.
+  bool SendShopCashProductsToReceiveReq(bool isAppStart = false);
 
  protected:
   void OnInstance() override;
 
  private:
+  struct Claim {
+    PinewickGame::ProtocolId Request;
+    std::int32_t ShopIndex;
+  };
+
+  void whenProductsCame(const std::vector<Norvik::IAPProduct>& products);
+  void purchase(const std::string& productName);
   void whenPurchased(PurchaseResultCode code);
+  void whenListCame(std::vector<std::int32_t> paid);
+  void claim(const std::vector<std::int32_t>& paid);
+  void whenClaimEnded(const RequestEnd& end);
 
   std::map<std::string, Norvik::IAPProduct> _products;  // by their names in the store
   bool _isInitialized = false;
-  Subscription _paid;
+
+  // Of what was left over when the game started the player is told first.
+  enum class StartupClaim : std::uint8_t { None, Requested, Settled } _startupClaim = StartupClaim::None;
+  std::vector<std::int32_t> _leftOver;  // while he reads that
+  std::vector<Claim> _claims;           // on their way
+  bool _hasFailedClaim = false;
+  Subscription _startup;
+  Subscriptions _answers;
 };

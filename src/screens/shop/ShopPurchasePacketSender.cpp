@@ -5,31 +5,32 @@
 #include "protocol/game/Shop.hpp"
 
 using PinewickCommon::ShopCategory;
+using PinewickGame::Protocol;
 
 template <class Request>
-static bool send(std::int32_t shopIndex) {
-  Request request;
-  if constexpr (requires { request.ShopProductId; }) {
-    request.ShopProductId = shopIndex;
+static Ptr<Protocol> make(std::int32_t shopIndex) {
+  const auto request = Ptr<Request>::Make();
+  if constexpr (requires { request->ShopProductId; }) {
+    request->ShopProductId = shopIndex;
   } else {
-    request.ShopIdx = shopIndex;
+    request->ShopIdx = shopIndex;
   }
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
-  return true;
+  return request;
 }
 
-bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopIndex) {
+Ptr<Protocol> ShopPurchasePacketSender::RequestFor(ShopCategory category, std::int32_t shopIndex) {
   switch (category) {
     case ShopCategory::TourDeal:
-      return send<PinewickGame::ShopTourDealBuyReq>(shopIndex);
+      return make<PinewickGame::ShopTourDealBuyReq>(shopIndex);
     case ShopCategory::SpecialDeal:
-      return send<PinewickGame::ShopSpecialDealBuyReq>(shopIndex);
+      return make<PinewickGame::ShopSpecialDealBuyReq>(shopIndex);
     case ShopCategory::BeginnerPackage:
-      return send<PinewickGame::ShopBeginnerPackageBuyReq>(shopIndex);
+      return make<PinewickGame::ShopBeginnerPackageBuyReq>(shopIndex);
     case ShopCategory::PremiumPass:
-      return send<PinewickGame::PremiumPassBuyReq>(shopIndex);
+      return make<PinewickGame::PremiumPassBuyReq>(shopIndex);
     case ShopCategory::WeekCurrencyPackage:
-      return send<PinewickGame::BuyShopWeeklyPackageReq>(shopIndex);
+    case ShopCategory::WeekBallPackage:
+      return make<PinewickGame::BuyShopWeeklyPackageReq>(shopIndex);
     case ShopCategory::Ball:
     case ShopCategory::Gem:
     case ShopCategory::Gold:
@@ -41,8 +42,14 @@ bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopInde
     case ShopCategory::ScrewPackage:
     case ShopCategory::GachaBall:
     case ShopCategory::MonthlyPackage:
-      return send<PinewickGame::ShopProductBuyReq>(shopIndex);
+      return make<PinewickGame::ShopProductBuyReq>(shopIndex);
     default:
-      return false;
+      return nullptr;
   }
+}
+
+bool ShopPurchasePacketSender::Send(ShopCategory category, std::int32_t shopIndex) {
+  const Ptr<Protocol> request = RequestFor(category, shopIndex);
+  if (request) ClientNetworkManager::Instance().RequestProtocolToGameServer(*request);
+  return bool(request);
 }

@@ -2,11 +2,18 @@
 
 #include <cstdint>
 
+#include "engine/Ptr.hpp"
 #include "protocol/CommonEnums.hpp"
+
+namespace PinewickGame {
+struct Protocol;
+}
 
 // Asks the game server for an item of the shop, each category in its own way.
 class ShopPurchasePacketSender {
  public:
-  // False for a category in which nothing is bought like this.
+  // None for a category in which nothing is bought like this.
+  static Ptr<PinewickGame::Protocol> RequestFor(PinewickCommon::ShopCategory category, std::int32_t shopIndex);
+  // False when there is no such request.
   static bool Send(PinewickCommon::ShopCategory category, std::int32_t shopIndex);
 };

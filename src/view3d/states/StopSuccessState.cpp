@@ -1,21 +1,122 @@
 #include "view3d/states/StopSuccessState.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/CriticalError.hpp"
+#include "match/MatchManager.hpp"
+#include "match/TimeLineHoleIn.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(golf::CameraStateStopSuccess)
 
+using PinewickRTNetClass::ParResult;
+using PinewickRTNetClass::PlayCompleteType;
+
 namespace golf {
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+
+void showHud(bool show) {
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(show);
+}
+
+void tellLeaderboard(const Player& player) {
+  const auto board = IngameLeaderBoard::Instance();
+  if (!board || !player.mPlayComplete) return;
+  board->ChangeTargetShotCount(player.UserUID);
+  board->TargetHoleOut(player.UserUID, player.ShotCount(), player.mPlayComplete->HoleOutIngamePastTime);
+}
+
+}  // namespace
 
 void CameraStateStopSuccess::OnStateEnter() {
   CameraStateBase::OnStateEnter();
+  mHoleInDirector = nullptr;
+  mPlayComplete = false;
   manager().Rotate(CameraState(), Terrain::Instance().GetHolePos(), GetCurrentCameraPosition());
+  CheckPlay();
 }
-void CameraStateStopSuccess::OnStateExit() {}
+
+void CameraStateStopSuccess::OnStateExit() { waitForMatch(false); }
+
+// Nobody can go on before the server has said that the hole is over for the player.
+void CameraStateStopSuccess::waitForMatch(bool wait) {
+  if (std::exchange(_isWaiting, wait) != wait) ClientNetworkManager::Instance().MaskForcedOnOff(wait);
+}
+
+void CameraStateStopSuccess::CheckPlay() {
+  const Simulator& view = simulator();
+  if (!view.mBallRenderer || !view.mBallRenderer->mMoveInfo.CanPlayHolein()) return;
+  const Ptr<Player> player = view.CurrentWatchPlayer();
+  if (!player) return;
+  try {
+    if (player->HoleOut()) {
+      waitForMatch(false);
+      if (!mHoleInDirector && !mPlayComplete) PlayHolein(player);
+    } else if (SceneControler::Instance()->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) {
+      waitForMatch(true);
+    }
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(
+        CriticalError::ErrorType::CHECK_PLAY, nullptr,
+        FormatText("Null Check mSimulator:{0} mBallRenderer:{1} mMoveInfo:{2} CurrentWatch:{3} SceneControler:{4} "
+                   "ClientNetworkManager:{5}",
+                   false, !view.mBallRenderer, view.mBallRenderer->mMoveInfo.Log(), !player,
+                   !SceneControler::Instance(), false),
+        &error);
+    CriticalError::ClearPacketAndRestartApp();
+    throw;
+  }
+}
+
+void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
+  if (IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode())) showHud(false);
+  const auto over = player->mPlayComplete;
+  if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
+    const ParResult result = match().GetParResult(player->ShotCount());
+    if (const auto celebration = TimeLineHoleIn::Instance()) mHoleInDirector = celebration->Play(result);
+    AchievementManager::Instance().WhenShowMyParResult(result);
+  }
+  if (!mHoleInDirector) {
+    tellLeaderboard(*player);
+    mPlayComplete = true;
+    return;
+  }
+  mHoleInDirector->WhenStopped([self = Ref(this), player] {
+    if (!self) return;
+    self->mHoleInDirector = nullptr;
+    self->mPlayComplete = true;
+    tellLeaderboard(*player);
+  });
+}
+
 CameraStateBase::CAMERA_STATE CameraStateStopSuccess::NextState(const BallTrajectoryData&, int, float) {
+  if (!mPlayComplete) {
+    CheckPlay();
+    return CAMERA_STATE::COUNT;
+  }
+  if (!IsOneVsOne(match().GetGameMode())) showHud(true);
   return CAMERA_STATE::END;
 }
-float CameraStateStopSuccess::MinStatePlayTime(const BallTrajectoryData&) { return 0; }
+
+float CameraStateStopSuccess::MinStatePlayTime(const BallTrajectoryData&) {
+  constexpr float withoutCelebration = 5;
+  if (IsOneVsOne(match().GetGameMode())) return 0;
+  if (!mHoleInDirector) return withoutCelebration;
+  return std::max(0.0f, mHoleInDirector->TimeLeft() - simulator().mBallRenderer->mFreezeAfterStop);
+}
 
 }  // namespace golf

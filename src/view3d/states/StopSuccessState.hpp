@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/shows/Director.hpp"
 #include "view3d/CameraStateBase.hpp"
 
 class Player;
@@ -14,6 +15,15 @@ class CameraStateStopSuccess : public CameraStateBase {
   void OnStateExit() override;
   CAMERA_STATE NextState(const BallTrajectoryData& data, int curIndex, float timeAccum) override;
   float MinStatePlayTime(const BallTrajectoryData& data) override;
+
+ private:
+  void CheckPlay();
+  void PlayHolein(const Ptr<Player>& player);
+  void waitForMatch(bool wait);
+
+  Ref<Director> mHoleInDirector;  // of the celebration that runs
+  bool mPlayComplete = false;     // it is over
+  bool _isWaiting = false;        // for the match to know
 };
 
 }  // namespace golf

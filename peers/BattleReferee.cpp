@@ -1,0 +1,301 @@
+#include <algorithm>
+#include <cmath>
+
+#include "foundation/ZRGameModeExtension.hpp"
+#include "peers/BattleRoom.hpp"
+
+// From the first shot of a hole to its end, and on to the next one.
+
+using namespace PinewickRTNetClass;
+using namespace PinewickCommon;
+
+namespace {
+
+constexpr int MostShots = 10;          // turn by turn
+constexpr int MostOverPar = 3;         // where all play at once
+constexpr int OverParWhenGivenUp = 4;  // what a hole without the ball in the cup counts
+constexpr int MostTimeOvers = 2;       // against the clock
+constexpr double LongestFlight = 60;   // seconds
+constexpr double Thinking = 0.5;       // seconds, of a computer
+constexpr double SecondsOfGrace = 2;   // for what is still on its way
+
+double secondsSince(std::chrono::steady_clock::time_point time) {
+  return std::chrono::duration<double>(std::chrono::steady_clock::now() - time).count();
+}
+
+ParResult parResult(const int shots, const int par) {
+  if (shots == 1) return ParResult::HOLE_IN_ONE;
+  const int over = std::max(shots - par, Number(ParResult::ALBATROSS));
+  return over <= Number(ParResult::TRIPLE_BOGEY) ? ParResult(over) : ParResult::NOT_COMPLETE;
+}
+
+}  // namespace
+
+void BattleRoom::begin() {
+  _info.RoomState = ZRGameRoomState::PLAYING;
+  _start = _lastTold = Clock::now();
+  for (Seat& seat : _seats) {
+    seat.IsShooting = seat.IsHoled = false;
+    seat.IsDone = seat.HasLeft;
+    seat.Shots = seat.TimeOvers = 0;
+    seat.Known = {};
+  }
+  tellAll<RqStartCountdown>([&](auto& countdown) {
+    auto& order = countdown.TurnInfo.Emplace().TurnSequence.Emplace();
+    for (const Seat& seat : _seats) order.push_back(seat.Player.UserUID);
+    countdown.TurnInfo->TurnType = _info.byPlayMode;
+  });
+  if (IsPractice(_info.byGameMode)) return;  // who practises is his own referee
+  for (Seat& seat : _seats) {
+    if (seat.IsDone) continue;
+    setUp(seat);
+    if (_isTurnByTurn) return;
+  }
+}
+
+std::int32_t BattleRoom::pastTime() const { return std::int32_t(secondsSince(_start) * 1000); }
+
+void BattleRoom::setUp(Seat& seat) {
+  const auto setup = Ptr<NtSetupShot>::Make();
+  setup->UID = seat.Player.UserUID;
+  setup->CurrentCount = seat.Shots;
+  setup->WindSpeed = _weather.Range(_rules.LeastWind, _rules.MostWind);
+  setup->WindDirection = _weather.Range(0.0f, 359.0f);
+  setup->bChangeBall = seat.Shots == 0;
+  seat.IsShooting = true;
+  seat.ShotStart = Clock::now();
+  seat.Known.setup_shot = setup;
+  seat.Known.ack_setup_shot = seat.Known.takeshot_complete = nullptr;
+  seat.Known.CurrentShotCount = seat.Shots + 1;
+  seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
+  if (seat.IsHere) return _post(seat.Player.UserUID, setup);
+  // The others hear of a turn from the player who takes it.
+  const auto taken = Ptr<AckSetupShot>::Make();
+  taken->UID = setup->UID;
+  taken->CurrentCount = setup->CurrentCount;
+  taken->WindSpeed = setup->WindSpeed;
+  taken->WindDirection = setup->WindDirection;
+  taken->bChangeBall = setup->bChangeBall;
+  taken->ShotCount = std::uint8_t(seat.Shots + 1);
+  taken->HoleNo = _info.HoleNo;
+  passOn(0, taken);
+}
+
+// The player's device knows where the ball will end, and can't celebrate before the referee agrees.
+void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
+  if (!seat.IsShooting || !shot->Data) return;
+  seat.Known.takeshot_complete = shot;
+  seat.Known.PlayState = GolfPlayState::FLIGHT_BALL;
+  seat.ShotStart = Clock::now();
+  if (!shot->Data->holeIn) return;
+  seat.IsHoled = true;
+  ++seat.Shots;
+  finish(seat, PlayCompleteType::HOLE_COMPLETE);
+}
+
+void BattleRoom::rest(Seat& seat, const NtBallFlightSync& ball) {
+  if (!seat.IsShooting) return;
+  if (const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>()) seat.Known.last_position = shot->Data;
+  if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
+  const Vector3 away = ball.BallPosition - _rules.Pin;
+  seat.Distance = seat.IsHoled ? 0 : std::hypot(away.x, away.z);
+  next(seat);
+}
+
+void BattleRoom::pass(Seat& seat) {
+  if (seat.IsDone) return next(seat);  // only the end of the last flight is missing
+  const auto pass = Ptr<NtTakeShotComplete>::Make();
+  pass->UID = seat.Player.UserUID;
+  pass->Data = Ptr<SwingInfo>::Make();
+  pass->Data->shotType = SHOT_TYPE::TIME_OVER;
+  ++seat.TimeOvers;
+  passOn(0, pass);
+  next(seat);
+}
+
+// After a shot of this seat.
+void BattleRoom::next(Seat& seat) {
+  seat.IsShooting = false;
+  if (!seat.IsHoled) ++seat.Shots;
+  const int most = _isTurnByTurn ? MostShots : _rules.Par + MostOverPar;
+  if (seat.IsDone) {
+    // in the cup
+  } else if (IsMaxTime(_info.byGameMode) && seat.TimeOvers == MostTimeOvers) {
+    finish(seat, PlayCompleteType::FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT);
+  } else if (isForOneShot() || seat.Shots >= most) {
+    finish(seat, PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE);
+  }
+  if (IsOneVsOne(_info.byGameMode)) finishBeaten();
+  if (std::ranges::all_of(_seats, [](const Seat& one) { return one.IsDone && !one.IsShooting; })) return end();
+  if (!_isTurnByTurn) return seat.IsDone ? void() : setUp(seat);
+  auto following = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; });
+  do {
+    if (++following == _seats.end()) following = _seats.begin();
+  } while (following->IsDone);
+  setUp(*following);
+}
+
+// Who has played as many shots as the one who is in the cup can't draw any more.
+void BattleRoom::finishBeaten() {
+  for (const Seat& winner : _seats) {
+    for (Seat& other : _seats) {
+      if (winner.IsHoled && !other.IsDone && other.Shots >= winner.Shots) {
+        finish(other, PlayCompleteType::LOSE_SCORE_OF_WINNER_PAR);
+      }
+    }
+  }
+}
+
+void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
+  seat.IsDone = true;
+  seat.EndTime = pastTime();
+  const auto complete = Ptr<NtPlayComplete>::Make();
+  complete->UID = seat.Player.UserUID;
+  complete->ShotCount = std::int16_t(seat.Shots);
+  complete->IsHoleInSuccess = seat.IsHoled;
+  complete->FinishType = why;
+  complete->HoleOutIngamePastTime = seat.EndTime;
+  seat.Known.play_complete = complete;
+  seat.Known.PlayState = GolfPlayState::PLAY_END;
+  passOn(0, complete);
+}
+
+// --- The clock
+
+void BattleRoom::judge() {
+  for (Seat& seat : _seats) {
+    if (!seat.IsShooting) continue;
+    const bool isFlying = seat.Known.PlayState == GolfPlayState::FLIGHT_BALL;
+    const bool isNobody = seat.Player.AIFlag || seat.HasLeft;
+    const double limit = isFlying ? LongestFlight : isNobody ? Thinking : _world.ShotLimit.TotalSeconds();
+    if (secondsSince(seat.ShotStart) < limit + (isNobody ? 0 : SecondsOfGrace)) continue;
+    return pass(seat);  // that may have ended the hole
+  }
+  if (!_isTurnByTurn && secondsSince(_start) > _world.HoleLimit.TotalSeconds() + SecondsOfGrace) {
+    for (Seat& seat : _seats) {
+      if (!seat.IsDone) finish(seat, PlayCompleteType::TIME_ATTACK_TIMEOVER);
+      seat.IsShooting = false;
+    }
+    return end();
+  }
+  if (secondsSince(_lastTold) < 1) return;
+  _lastTold = Clock::now();
+  tellClocks();
+}
+
+void BattleRoom::tellClocks() const {
+  for (const Seat& seat : _seats) {
+    if (!seat.IsShooting || seat.Player.AIFlag || seat.Known.PlayState == GolfPlayState::FLIGHT_BALL) continue;
+    tellAll<NtShotLimitCountdown>([&](auto& clock) {
+      clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{seat.Player.UserUID, _info.ShotLimitTime,
+                                                      std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
+    });
+  }
+  if (_isTurnByTurn) return;
+  tellAll<NtRetireLimitCountdown>([&](auto& clock) {
+    clock.LimitTimeInfo = RetireLimitTimeInfo{_info.TimeAttackLimitTime, pastTime(), pastTime()};
+  });
+}
+
+// --- The end of a hole
+
+void BattleRoom::end() {
+  _info.RoomState = ZRGameRoomState::REWARD_DISPLAY;
+  if (!isNearPin()) {
+    for (Seat& seat : _seats) count(seat);
+  }
+  const std::vector<Place> places = ranking();
+  if (_info.Round < _rules.Rounds) {
+    tellEnd(places, [](auto&) { return false; });
+    return later(_world.Pause, [this] { goOn(_info.byCreateMode); });
+  }
+  const auto isFirst = [](const Place& place) { return place.Rank == 1 && !place.Player->Player.AIFlag; };
+  const bool canPlayOff = !isForOneShot() && (IsOneVsOne(_info.byGameMode) || IsMaxTime(_info.byGameMode));
+  if (!canPlayOff || std::ranges::count_if(places, isFirst) < 2) {
+    tellEnd(places, [](auto&) { return true; });
+    _info.RoomState = ZRGameRoomState::GAME_END;
+    return;
+  }
+  tellEnd(places, [&](const Place& place) { return !isFirst(place); });
+  for (const Place& place : places) {
+    if (!isFirst(place)) place.Player->IsHere = false, place.Player->HasLeft = true;
+  }
+  later(_world.Pause, [this] { goOn(ZRCreateMode::NEAR_PIN); });
+}
+
+// A hole that was given up counts more strokes than anybody may play on it.
+void BattleRoom::count(Seat& seat) const {
+  const std::int32_t shots = seat.IsHoled ? seat.Shots : _rules.Par + OverParWhenGivenUp;
+  seat.AllShots += shots;
+  seat.AllOverPar += shots - _rules.Par;
+  seat.AllTime += seat.EndTime;
+}
+
+std::vector<BattleRoom::Place> BattleRoom::ranking() {
+  // The fewer, the better.
+  const auto score = [this](const Place& place) {
+    const Seat& seat = *place.Player;
+    if (seat.HasLeft) return std::pair(1e9, 0.0);
+    if (isForOneShot()) return std::pair(double(seat.Distance), 0.0);
+    return std::pair(double(seat.AllOverPar), IsFreeForAll(_info.byGameMode) ? double(seat.AllTime) : 0.0);
+  };
+  std::vector<Place> places;
+  for (Seat& seat : _seats) places.push_back({&seat, 1});
+  std::ranges::stable_sort(places, {}, score);
+  for (std::size_t i = 1; i < places.size(); ++i) {
+    places[i].Rank = score(places[i]) == score(places[i - 1]) ? places[i - 1].Rank : std::uint8_t(i + 1);
+  }
+  return places;
+}
+
+ZRGameResult BattleRoom::resultOf(const Place& place) const {
+  const Seat& seat = *place.Player;
+  ZRGameResult result;
+  result.slotId = seat.Player.slotId;
+  result.rank = place.Rank;
+  result.retire = seat.HasLeft;
+  result.playTime = seat.EndTime;
+  result.UID = seat.Player.UserUID;
+  result.ParResult = seat.IsHoled ? parResult(seat.Shots, _rules.Par) : ParResult::NOT_COMPLETE;
+  result.ShotCount = seat.Shots;
+  result.MainHolePar = result.ParCountOfMainMatch = _rules.Par;
+  result.AllRoundShotCount = seat.AllShots;
+  result.AllRoundParResult = seat.AllOverPar;
+  result.AllRoundHoleOutTime = seat.AllTime;
+  result.NearpinDistance = seat.Distance;
+  result.UserTotalTrophy = seat.Player.TotalTrophy;
+  return result;
+}
+
+void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const {
+  NtEndGame end;
+  end.HolePos = _rules.Pin;
+  auto& results = end.gameResults.Emplace();
+  auto& players = end.PlayUserMap.Emplace();
+  auto& leavers = end.GiveUpUserMap.Emplace();
+  for (const Place& place : places) {
+    ZRGameResult result = resultOf(place);
+    const ZRPlayerInfo& player = place.Player->Player;
+    if (isOver(place) && !player.AIFlag && _world.Reward) _world.Reward(result, std::int32_t(places.size()));
+    results.push_back(result);
+    (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});
+  }
+  for (const Place& place : places) {
+    if (!place.Player->IsHere) continue;
+    end.bReward = isOver(place);
+    _post(place.Player->Player.UserUID, Ptr<NtEndGame>::Make(end));
+  }
+}
+
+void BattleRoom::goOn(ZRCreateMode mode) {
+  ++_info.Round;
+  _info.byCreateMode = mode;
+  _info.HoleNo = 0;
+  _info.RoomState = ZRGameRoomState::SCENE_LOAD;
+  _info.arrPlayerInfo->clear();
+  auto& left = _info.LeavePlayers.Emplace();
+  for (const Seat& seat : _seats) (seat.HasLeft ? left : *_info.arrPlayerInfo).push_back(seat.Player);
+  if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
+  tellAll<RsGameRoomInfo>([&](auto& info) { info = _info; });
+  enterHole();
+}

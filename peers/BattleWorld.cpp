@@ -1,0 +1,85 @@
+#include "peers/BattleWorld.hpp"
+
+#include <algorithm>
+
+#include "engine/Ptr.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "peers/SampleBag.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/text/ContentTable.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+struct Tables {
+  explicit Tables(const std::filesystem::path& content)
+      : Tours(ContentTable<golf::TbTour>(content)),
+        Courses(ContentTable<golf::TbCourse>(content)),
+        Holes(ContentTable<golf::TbHole>(content)),
+        Modes(ContentTable<golf::TbMode>(content)),
+        Clubs(ContentTable<golf::TbClub>(content)) {}
+
+  // In the order in which they are played. Near the pin plays who can reach it: those are the short ones.
+  std::vector<Ptr<golf::TbHole>> HolesOf(const RsGameRoomInfo& room) const {
+    std::vector<Ptr<golf::TbHole>> found;
+    const auto tour = FindRow(Tours, Number(room.byTourType));
+    for (const std::int32_t number : tour ? TbTourEx::GetCoursesIndex(*tour) : std::vector<std::int32_t>()) {
+      const auto course = FindRow(Courses, number);
+      for (const std::int32_t index : course ? TbCourseEx::GetHoleIndexes(*course) : std::vector<std::int32_t>()) {
+        const auto hole = FindRow(Holes, index);
+        const bool isShort = hole && hole->Par == 3;
+        const bool needsShort = room.byCreateMode == ZRCreateMode::NEAR_PIN || IsNearPinChallenge(room.byGameMode);
+        if (hole && (isShort || !needsShort)) found.push_back(hole);
+      }
+    }
+    return found;
+  }
+
+  BattleWorld::Rules Describe(RsGameRoomInfo& room) const {
+    BattleWorld::Rules rules;
+    if (const auto mode = FindRow(Modes, Number(room.byGameMode))) {
+      rules.Players = std::size_t(std::max(mode->UserMax, 1));
+      // The others go from their first hole to the results.
+      if (IsFreeForAll(room.byGameMode) || IsMaxTime(room.byGameMode)) rules.Rounds = mode->RoundCount;
+    }
+    if (const auto tour = FindRow(Tours, Number(room.byTourType))) {
+      rules.LeastWind = tour->WindSpeedMin;
+      rules.MostWind = tour->WindSpeedMax;
+    }
+    const auto holes = HolesOf(room);
+    const auto holeOf = [&](std::int32_t round) {
+      return holes[(std::size_t(room.ulGameRoomUID) + std::size_t(round)) % holes.size()];
+    };
+    if (!FindRow(Holes, room.HoleNo) && !holes.empty()) room.HoleNo = holeOf(room.Round)->HoleNo;
+    if (const auto hole = FindRow(Holes, room.HoleNo)) {
+      rules.Par = hole->Par;
+      rules.Pin = {hole->HoleCupX, hole->HoleCupY, hole->HoleCupZ};
+    }
+    if (room.RoundHolePar || holes.empty()) return rules;
+    auto& pars = room.RoundHolePar.Emplace();
+    pars.push_back(0);  // of no round
+    for (std::int32_t round = 1; round <= rules.Rounds; ++round) pars.push_back(holeOf(round)->Par);
+    pars[1] = rules.Par;
+    return rules;
+  }
+
+  Table<golf::TbTour> Tours;
+  Table<golf::TbCourse> Courses;
+  Table<golf::TbHole> Holes;
+  Table<golf::TbMode> Modes;
+  ClubDatas Clubs;
+};
+
+}  // namespace
+
+BattleWorld BattleWorldOf(const std::filesystem::path& content) {
+  const auto tables = Ptr<const Tables>::Make(content);
+  BattleWorld world;
+  world.DescribeRoom = [tables](RsGameRoomInfo& room) { return tables->Describe(room); };
+  world.DescribePlayer = [tables](ZRPlayerInfo& player) { GiveClubs(player, tables->Clubs, 1, 1); };
+  return world;
+}

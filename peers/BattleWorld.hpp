@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+
+#include "engine/DateTime.hpp"
+#include "engine/maths/Vector.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+
+// What a battle server has to know of the game. All of it is asked on the server's thread.
+struct BattleWorld {
+  struct Rules {
+    std::size_t Players = 2;
+    std::int32_t Rounds = 1;
+    std::int32_t Par = 4;
+    float LeastWind = 2, MostWind = 2;  // m/s
+    Vector3 Pin;                        // of this round's hole
+  };
+  // The room tells mode, tour, round, and a hole if one was wished for. The answer fills in the hole and all that
+  // follows from it.
+  std::function<Rules(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;
+  std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
+  // What a player's final place among so many brings him.
+  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players)> Reward;
+
+  TimeSpan Patience = TimeSpan::FromSeconds(3);     // before computers take the empty seats
+  TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results
+  TimeSpan ShotLimit = TimeSpan::FromSeconds(40);   // for a shot, from the setup on
+  TimeSpan HoleLimit = TimeSpan::FromSeconds(120);  // for a hole that all play at once
+};
+
+// The holes, rounds and winds of a content folder, and a bag of simple clubs for everybody.
+BattleWorld BattleWorldOf(const std::filesystem::path& content);

@@ -1,0 +1,100 @@
+#include "screens/shop/BoughtGoods.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/PacketClassExtention.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+
+COMPONENT(BoughtGoods)
+HOME_POPUP(BoughtGoods)
+
+using PinewickCommon::ChestItem;
+using PinewickCommon::ShopCategory;
+using PinewickCommon::TicketKind;
+
+namespace {
+
+// These are shown by the screens that sell them, or by whoever opens chests.
+bool hasShowOfItsOwn(ShopCategory category) {
+  return category == ShopCategory::Chest || category == ShopCategory::ClubPackage ||
+         category == ShopCategory::ScrewPackage || category == ShopCategory::GachaBall;
+}
+
+bool isOpenedAsChest(const ShopData& item) {
+  if (item.Category == ShopCategory::Gem || item.Category == ShopCategory::Gold ||
+      item.Category == ShopCategory::MonthlyPackage) {
+    return false;
+  }
+  const std::vector<Reward> goods = ShopGoods::Of(item);
+  return goods.size() != 1 || goods.front().Type == REWARD_TYPE::BOX;
+}
+
+// The first kind of goods that is there; nothing when there is none.
+Maybe<Reward> firstOf(const ChestItem& goods) {
+  const auto clubs = Present(goods.Club);
+  if (!clubs.empty()) return Reward(REWARD_TYPE::CLUB, clubs.front().ClubIdx, clubs.front().Amount);
+  const auto balls = Present(goods.Ball);
+  if (!balls.empty()) return Reward(REWARD_TYPE::BALL, balls.front().GolfBallIdx, balls.front().Amount);
+  const auto gems = Present(goods.Gem);
+  if (!gems.empty()) return Reward(REWARD_TYPE::GEM, 0, gems.front().Amount);
+  const auto gold = Present(goods.Gold);
+  if (!gold.empty()) return Reward(REWARD_TYPE::GOLD, 0, gold.front().Amount);
+  const auto tickets = Present(goods.Ticket);
+  const bool isForMatches =
+      std::ranges::count(tickets, TicketKind::NearpinChallengeTicket, &PinewickCommon::TicketItem::TicketId) > 0;
+  if (tickets.empty() || isForMatches) return std::nullopt;
+  return Reward(REWARD_TYPE::TOURCHEST_KEY, 0, tickets.front().AddedCount);
+}
+
+}  // namespace
+
+void BoughtGoods::OnWake() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
+    const auto item = ShopGoods::Find(answer->ShopIdx);
+    if (!item || hasShowOfItsOwn(item->Category)) return;
+    const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
+    if (!isOpenedAsChest(*item)) return fly(goods);
+    if (!IsEmpty(Maybe<ChestItem>(goods))) AnswerSteps::ShowChest(goods, 1);
+  });
+  Listen(network.WhenReceiveShopSpecialDealBuyRes, [this](const auto& answer) {
+    const auto& deal = answer->SpecialDealItem.OrEmpty();
+    if (deal.ItemType != Number(REWARD_TYPE::BOX)) return fly(answer->ChestItem.OrEmpty());
+    const auto chest = ShopGoods::Chest({REWARD_TYPE::BOX, deal.ItemIdx, 1});
+    AnswerSteps::ShowChest(answer->ChestItem, chest ? chest->ChestGrade : 1);
+  });
+  Listen(network.WhenReceiveShopTourDealBuyRes, [this](const auto& answer) {
+    if (IsOk(answer->Result)) openPackage(answer->TourDeal.OrEmpty().ShopIdx, answer->ChestItems.OrEmpty());
+  });
+  Listen(network.WhenReceiveShopBeginnerDealBuyRes, [this](const auto& answer) {
+    if (IsOk(answer->Result)) openPackage(answer->Package.OrEmpty().ShopIdx, answer->ChestItems.OrEmpty());
+  });
+}
+
+void BoughtGoods::fly(const ChestItem& goods) const {
+  if (const Maybe<Reward> reward = firstOf(goods)) UiGoodsParticleMaker::Fly(*reward, Object());
+}
+
+// It looks like the chest that is in it, or else as its row says.
+void BoughtGoods::openPackage(std::int32_t shopIndex, const ChestItems& goods) const {
+  if (goods.empty()) return;
+  std::int32_t grade = 1;
+  if (const auto item = ShopGoods::Find(shopIndex)) {
+    grade = std::max(item->TbShop->DisplayChestGrade, 1);
+    for (const Reward& reward : ShopGoods::Of(*item)) {
+      const auto chest = reward.Type == REWARD_TYPE::BOX ? ShopGoods::Chest(reward) : nullptr;
+      if (chest) grade = chest->ChestGrade;
+    }
+  }
+  AnswerSteps::ShowChest(CombineChestItem(goods), grade);
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/PriceType.hpp"
+
+namespace golf {
+struct TbShop;
+}
+
+// A button that says what a tap on it costs: the price with its currency, or that it is free.
+class PriceButton : public Button {
+ public:
+  Ref<::Image> icon;
+  Ref<Label> text;
+  FIELDS_OF(Button, icon, text)
+
+  void Show(const golf::TbShop& row);
+  static bool IsFree(PinewickGame::PriceType type, double price);
+
+ private:
+  Subscription _balance;
+};

@@ -1,0 +1,33 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "protocol/PriceType.hpp"
+#include "protocol/Reward.hpp"
+#include "screens/shop/ShopBuyModel.hpp"
+
+struct ShopData;
+
+// Asks the player whether he wants to buy an item of the shop, with all that it grants.
+class ShopConfirmPopupViewModel : public ShopBuyModel {
+ public:
+  // Whether the player can pay. If not, he is asked whether to go to where gold or gems are sold. `leave` closes what
+  // is open before it leads to the gems. Every screen that takes gold or gems asks here.
+  static bool CheckCurrency(PinewickGame::PriceType priceType, double priceValue, Callback<> leave = {});
+
+  // False for what is bought in the store right away, such as packages for real money, and for an unknown item.
+  bool SetItem(std::int32_t shopIndex);
+  // One reward, whatever the row's package holds.
+  void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
+
+  Ptr<::ShopData> ShopData;
+  std::vector<Reward> Goods;
+
+ protected:
+  void buy(const golf::TbShop& row) override;
+
+ private:
+  void show(Ptr<::ShopData> item, std::vector<Reward> goods);
+};

@@ -1,0 +1,80 @@
+#include "screens/shop/ShopGoods.hpp"
+
+#include "engine/text/Text.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/shop/ShopChestGroupView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/CurrencyIcons.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+using PinewickCommon::TicketKind;
+
+static TableManager& tables() { return TableManager::Instance(); }
+
+Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) {
+  const auto shop = tables().ShopDatas();
+  return shop ? shop->TryGetValue(shopIndex) : nullptr;
+}
+
+std::vector<Reward> ShopGoods::Of(const ShopData& item) {
+  const auto packages = tables().ShopPackageDatas();
+  const auto package = packages ? packages->TryGetValue(item.GoodsIndex()) : nullptr;
+  return package ? package->Rewards() : std::vector<Reward>();
+}
+
+static Ptr<golf::TbCurrencyIcon> currency(const Reward& reward) {
+  const auto icons = tables().CurrencyIcons();
+  return icons ? icons->TryGetData(reward.Type, reward.Amount) : nullptr;
+}
+
+Ptr<golf::TbChest> ShopGoods::Chest(const Reward& reward) {
+  const auto chests = tables().ChestDatas();
+  if (!chests || !IsChest(reward.Type)) return nullptr;
+  if (reward.Type == REWARD_TYPE::BOX) return chests->TryGetValue(reward.Index);
+  return chests->TryGetValue(ShopChestGroupView::GetMaxTourByRewardType(reward.Type), reward.Index);
+}
+
+Sprite ShopGoods::Picture(const Reward& reward) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (!pictures) return {};
+  const auto icon = currency(reward);
+  const Sprite rich = icon ? pictures->GetSpriteFromAtlas(CommonAtlasType::Shop, icon->BigIcon.OrEmpty()) : Sprite();
+  return rich ? rich : RewardLook::Picture(reward);
+}
+
+static std::string nameOf(const Reward& reward) {
+  if (const auto chest = ShopGoods::Chest(reward)) return tblStringEx::GetChestNameByGrade(chest->ChestGrade);
+  if (reward.Type != REWARD_TYPE::TICKET && reward.Type != REWARD_TYPE::TOURCHEST_KEY) {
+    const auto icon = currency(reward);
+    return tblStringEx::GetText(icon ? icon->ItemName.OrEmpty() : RewardLook::NameTerm(reward));
+  }
+  switch (reward.Type == REWARD_TYPE::TICKET ? TicketKind(reward.Index) : TicketKind::TourStarChestKey) {
+    case TicketKind::FittingScrewNormal:
+      return tblStringEx::GetText("CLUB_GRADE_NORMAL");
+    case TicketKind::FittingScrewRare:
+      return tblStringEx::GetText("CLUB_GRADE_RARE");
+    case TicketKind::FittingScrewEpic:
+      return tblStringEx::GetText("CLUB_GRADE_EPIC");
+    default:
+      return tblStringEx::GetItemName(REWARD_TYPE::TICKET, reward.Index);
+  }
+}
+
+std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf(reward)); }
+
+std::string ShopGoods::Amount(const Reward& reward) {
+  if (IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM) return FormatText("{0:n0}", reward.Amount);
+  if (!IsChest(reward.Type)) return FormatText("x {0}", reward.Amount);
+  const auto chest = Chest(reward);
+  return chest ? FormatText(tblStringEx::GetText("TOUR"), chest->Tour) : "";
+}
+
+std::string ShopGoods::RemoveWordWrap(std::string text) {
+  std::erase_if(text, [](char c) { return c == '\r' || c == '\n'; });
+  return text;
+}

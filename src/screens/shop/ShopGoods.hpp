@@ -1,0 +1,33 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/Ptr.hpp"
+#include "engine/ui/Sprite.hpp"
+#include "protocol/Reward.hpp"
+
+struct ShopData;
+namespace golf {
+struct TbChest;
+}
+
+// The rows of the shop, and how their goods are shown.
+namespace ShopGoods {
+
+// Null for an index that no row has.
+Ptr<ShopData> Find(std::int32_t shopIndex);
+// What a row grants; none for one without a package.
+std::vector<Reward> Of(const ShopData& item);
+
+Sprite Picture(const Reward& reward);      // the more gold or gems, the richer
+std::string Name(const Reward& reward);    // in the player's language, on one line
+std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
+
+// Which chest a reward stands for, on the tours that the player has reached; null for other goods.
+Ptr<golf::TbChest> Chest(const Reward& reward);
+
+// A text of the tables in one line.
+std::string RemoveWordWrap(std::string text);
+
+}  // namespace ShopGoods

@@ -1,0 +1,168 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/ScreenText.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "peers/AccountServer.hpp"
+#include "peers/PlayerServer.hpp"
+#include "peers/Store.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/WebClient.hpp"
+#include "support/CurrentScene.hpp"
+#include "support/HttpAtHand.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using Code = IAPController::PurchaseResultCode;
+
+namespace {
+
+constexpr std::int32_t GemPack = 501, GemsInIt = 80, BallPackage = 1501;
+
+void confirmAll() {
+  for (const auto& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) popup->confirmButton->Tap();
+}
+
+// What is outside the program, and stays when it ends.
+struct World {
+  World() {
+    host.Folders.Content = "content";
+    accounts.Announce({.Paid = [this](std::int64_t, const std::string& product) { game.Deliver(product); }});
+    http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
+    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Server().Reply(question); };
+  }
+  RecordingHost host;
+  Localization texts;
+  UseHost<Localization> useTexts{texts};
+  Store store{{{"golf.gem.1", 0.99f}}};
+  UseHost<InAppBilling> useStore{store};
+  HttpAtHand http;
+  AccountServer accounts;
+  PlayerServer game{"content"};
+};
+
+// One run of the program, whose player is at home.
+struct Session {
+  explicit Session(World& world) {
+    UseSampleContent();
+    Norvik::ThreadSafeDispatcher::Initialize();
+    Norvik::WebClient& client = *Norvik::WebClient::GetInstance(world.accounts.Url());
+    client.RequestHandshake({1}, "English", [&client](auto...) { client.RequestAuth({}); });
+    stage.Make<PopupManager>();
+    Pinewick::ServiceGolf::ServerUrl = "http://game/";
+    ClientNetworkManager::Instance().InitializeGameServer({});
+    stage.Frames(12);
+    IAPController::Instance().Init();
+  }
+  void Run(int frames) {
+    for (int i = 0; i < frames; ++i) {
+      stage.Frames();
+      confirmAll();
+    }
+  }
+
+  Stage stage;
+  CurrentScene scene = [] {
+    CurrentScene home;
+    home = SCENE_TYPE::HOME;
+    return home;
+  }();
+};
+
+}  // namespace
+
+TEST(StoreMoney, BringsTheGoodsOnceWheneverTheProgramIsKilled) {
+  int broughtLater = 0;
+  for (int frames = 0; frames < 24; ++frames) {
+    World world;
+    const std::int32_t before = world.game.Player().Gem;
+    {
+      Session run(world);
+      run.Run(40);
+      IAPController::Instance().PurchaseProduct(GemPack);
+      confirmAll();  // a guest is warned
+      run.Run(frames);
+    }
+    broughtLater += world.game.Player().Gem == before;
+    Session next(world);
+    next.Run(60);
+    EXPECT_EQ(world.game.Player().Gem, before + GemsInIt) << "killed after " << frames;
+    EXPECT_FALSE(world.store.Holds("golf.gem.1"));
+  }
+  EXPECT_GT(broughtLater, 0);
+}
+
+namespace {
+
+// At home, with a store, and a game server that the test plays.
+struct ClaimTest : testing::Test {
+  ClaimTest() {
+    Norvik::ThreadSafeDispatcher::Initialize();
+    lobby.stage.Make<PopupManager>();
+    scene = SCENE_TYPE::HOME;
+    money.Init();
+    lobby.stage.Seconds(0.5f);
+  }
+  void list(const std::vector<std::int32_t>& paid) {
+    lobby.Answer<ShopCashProductsToReceiveRes>([&](auto& answer) {
+      answer.Products.Emplace();
+      for (const std::int32_t item : paid) answer.Products->push_back(ShopCashProduct{item});
+    });
+  }
+  static bool shows(const std::string& text) { return ScreenText().find(text) != std::string::npos; }
+
+  Lobby lobby;
+  Store store{{{"golf.gem.1", 0.99f}}};
+  UseHost<InAppBilling> useStore{store};
+  CurrentScene scene;
+  IAPController& money = IAPController::Instance();
+};
+
+}  // namespace
+
+TEST_F(ClaimTest, TellsOfWhatWasLeftOverAndClaimsEachPiece) {
+  int told = 0;
+  const Subscription success = money.WhenBuySuccess.Subscribe([&](ProtocolId) { ++told; });
+  list({GemPack, GemPack});
+  EXPECT_FALSE(lobby.IsAsked());
+  EXPECT_TRUE(shows("earlier purchase")) << ScreenText();
+  confirmAll();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<ShopProductBuyReq>().ShopIdx, GemPack);
+  lobby.Answer<ShopProductBuyRes>();
+  EXPECT_EQ(lobby.Sent<ShopProductBuyReq>().ShopIdx, GemPack);
+  EXPECT_FALSE(shows("ConfirmPopup"));
+  lobby.Answer<ShopProductBuyRes>();
+  EXPECT_TRUE(shows("ConfirmPopup"));
+  confirmAll();
+  EXPECT_EQ(told, 1);
+}
+
+TEST_F(ClaimTest, EndsWithoutThanksWhenAPieceIsRefused) {
+  list({});
+  money.SendShopCashProductsToReceiveReq();
+  lobby.stage.Frames();
+  list({BallPackage});
+  EXPECT_EQ(lobby.Sent<BuyShopWeeklyPackageReq>().ShopProductId, BallPackage);
+  lobby.Refuse(Result::ShopReceiptVerifyFailed);
+  EXPECT_FALSE(shows("ConfirmPopup")) << ScreenText();
+  // What is bought for gems afterwards is no claim.
+  lobby.network.RequestProtocolToGameServer(ShopProductBuyReq());
+  lobby.stage.Frames();
+  lobby.Answer<ShopProductBuyRes>();
+  EXPECT_FALSE(shows("ConfirmPopup"));
+}
+
+TEST_F(ClaimTest, IsAskedForOnceWhenTwoListsNameAProduct) {
+  list({});
+  money.SendShopCashProductsToReceiveReq();
+  money.SendShopCashProductsToReceiveReq();
+  lobby.stage.Frames();
+  list({GemPack});
+  list({GemPack});
+  lobby.Answer<ShopProductBuyRes>();
+  EXPECT_FALSE(lobby.IsAsked());
+}

@@ -45,3 +45,6 @@ UserItem* KeptPlayer::FindItem(std::int64_t uid) {
 TourTrophy& KeptPlayer::TrophyOf(std::int32_t tour) { return entryOf(Trophies, &TourTrophy::TourIdx, tour); }
 TourStar& KeptPlayer::StarOf(std::int32_t tour) { return entryOf(Stars, &TourStar::TourId, tour); }
 KeptTicket& KeptPlayer::TicketOf(TicketKind kind) { return entryOf(Tickets, &KeptTicket::Kind, kind); }
+KeptPurchases& KeptPlayer::PurchasesOf(std::int32_t shopItem) {
+  return entryOf(Purchases, &KeptPurchases::Item, shopItem);
+}

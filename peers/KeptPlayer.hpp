@@ -18,6 +18,22 @@ struct KeptTicket {
   FIELDS(Kind, Count)
 };
 
+// How often he has bought something since it was last counted anew.
+struct KeptPurchases {
+  std::int32_t Item = 0;
+  std::int32_t Count = 0;
+  std::int64_t Until = 0;  // counts so long, in seconds since 1970
+  FIELDS(Item, Count, Until)
+};
+
+// Something that he gets each day for a while.
+struct KeptSubscription {
+  std::int32_t Item = 0;
+  std::int64_t Bought = 0;  // in seconds since 1970
+  std::int32_t Taken = 0;   // the days whose part he has, as bits
+  FIELDS(Item, Bought, Taken)
+};
+
 // A player as the game server of this machine keeps him.
 struct KeptPlayer {
   std::string Nickname = "Player";
@@ -57,10 +73,12 @@ struct KeptPlayer {
   PinewickCommon::ePrimiumPassType Passes{};
   std::vector<PinewickCommon::PremiumPassTierReward> PassRewards;         // that he took
   std::vector<PinewickCommon::PremiumPassBonusUsePoint> PassBonusPoints;  // that he spent
+  std::vector<KeptPurchases> Purchases;
+  std::vector<KeptSubscription> Subscriptions;
 
   FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax,
          Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day,
-         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints)
+         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);
@@ -70,5 +88,6 @@ struct KeptPlayer {
   PinewickCommon::UserItem* FindItem(std::int64_t uid);
   PinewickCommon::TourTrophy& TrophyOf(std::int32_t tour);
   PinewickCommon::TourStar& StarOf(std::int32_t tour);
+  KeptPurchases& PurchasesOf(std::int32_t shopItem);
   KeptTicket& TicketOf(PinewickCommon::TicketKind kind);
 };

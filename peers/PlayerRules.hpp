@@ -1,6 +1,7 @@
 #pragma once
 
 #include <algorithm>
+#include <chrono>
 #include <filesystem>
 #include <utility>
 #include <vector>
@@ -38,6 +39,8 @@ struct PlayerServer::Tables {
         Shop(ContentTable<golf::TbShop>(content)),
         Packages(ContentTable<golf::TbPackage>(content)),
         Products(ContentTable<golf::TbMarketProduct>(content)),
+        LuckyBalls(ContentTable<golf::TbGachaBall>(content)),
+        Subscriptions(ContentTable<golf::TbPackageSubscription>(content)),
         Balance(ContentTable<golf::tb_Balance>(content)),
         Achievements(ContentTable<golf::TbAchievement>(content)),
         ComboMissions(ContentTable<golf::TbComboMission>(content)),
@@ -65,6 +68,8 @@ struct PlayerServer::Tables {
   Table<golf::TbShop> Shop;
   ShopPackageDatas Packages;
   Table<golf::TbMarketProduct> Products;  // of the store
+  Table<golf::TbGachaBall> LuckyBalls;
+  TbPackageSubscriptionEx Subscriptions;
   golf::tb_Balance Balance;
   Table<golf::TbAchievement> Achievements;
   TbComboMissionEx ComboMissions;
@@ -73,6 +78,12 @@ struct PlayerServer::Tables {
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
 };
+
+// In seconds since 1970.
+inline std::int64_t now() {
+  using namespace std::chrono;
+  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
+}
 
 template <class Request, class Answer, class Rule>
 void PlayerServer::on(Rule rule) {

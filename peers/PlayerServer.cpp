@@ -25,8 +25,6 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
-
 // --- The server
 
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path player, std::uint16_t battlePort)
@@ -61,11 +59,6 @@ void PlayerServer::fillBag(std::int16_t bag) {
     if (club->MaxLevel != 1) continue;
     _player.Bags.push_back({bag, _player.Item(index).ItemUID, std::int16_t(club->ClubTypeIdX)});
   }
-}
-
-static std::int64_t now() {
-  using namespace std::chrono;
-  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
 
 // Those that have come since he was asked last are his.
@@ -393,40 +386,6 @@ void PlayerServer::answerChests() {
     open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
     tellGoods(answer);
   });
-}
-
-// --- The shop
-
-void PlayerServer::answerShop() {
-  nothingNew<ShopProductsReq, ShopProductsRes>();
-  nothingNew<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>();
-  on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {
-    answer.Products.Emplace();
-    for (const std::int32_t item : _player.Paid) answer.Products->push_back(ShopCashProduct{item});
-  });
-  on<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
-    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
-    const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
-    answer.ShopIdx = asked.ShopIdx;
-    if (!package || !item->Active) return void(answer.Result = Result::ShopProductNotExist);
-    const bool isBag = ShopCategory(item->CategoryIdX) == ShopCategory::OpenBag;
-    if (isBag && _player.BagCount == MostBags) return void(answer.Result = Result::ShopProductSoldOut);
-    if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
-    if (answer.Result != Result::OK) return;
-    ChestItem& goods = answer.ChestItems.Emplace().emplace_back().Emplace();
-    for (const Reward& reward : package->Rewards()) grant(reward, goods);
-    if (isBag) buyBag(answer);
-    answer.NeedUpdateInventory = true;
-    tellGoods(answer);
-  });
-}
-
-void PlayerServer::buyBag(ShopProductBuyRes& answer) {
-  fillBag(std::int16_t(++_player.BagCount));
-  GetBagStateRes bags;
-  bags.GolfBagSlot = bagSlot();
-  bags.GolfBagItems = listOf(_player.Bags);
-  answer.AdditionalInfo = Encode(bags);
 }
 
 // --- Matches

@@ -15,11 +15,15 @@
 
 namespace golf {
 struct TbChest;
-}
+struct TbShop;
+}  // namespace golf
 namespace PinewickGame {
 struct PremiumPassTierRewardItemReq;
 struct PremiumPassTierRewardItemRes;
+struct ShopPackageDeal;
 struct ShopProductBuyRes;
+struct ShopSpecialDealInfo;
+struct ShopSpecialDealItem;
 }  // namespace PinewickGame
 namespace PinewickRTNetClass {
 struct ZRGameResult;
@@ -62,6 +66,7 @@ class PlayerServer {
   void answerBags();
   void answerChests();
   void answerShop();
+  void answerSubscriptions();
   void answerMatches();
   void answerProgress();
   void answerPass();
@@ -85,6 +90,15 @@ class PlayerServer {
   bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
+  // What the store took no money for has to be paid now.
+  PinewickGame::Result charge(std::int32_t shopItem);
+  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);  // with what it grants
+  KeptPurchases& purchasesOf(const golf::TbShop& item);
+  PinewickGame::ShopSpecialDealInfo specialDeals();
+  PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
+  PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
+  PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
+  void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);
   PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);

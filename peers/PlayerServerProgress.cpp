@@ -13,10 +13,6 @@ namespace {
 constexpr std::int64_t Day = 24 * 60 * 60;
 constexpr std::int32_t SummaryMission = 1;  // the type of the one that counts the others
 
-std::int64_t now() {
-  using namespace std::chrono;
-  return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
-}
 std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
 
 // A season of the premium pass lasts four weeks.

@@ -96,11 +96,12 @@ constexpr std::array Popups{
     Popup{"FriendsBattleListView", "Home/Friends/FriendsListBattleView"},
     Popup{"FriendsBattleModeSelectView", "Home/Friends/FriendsBattleModeSelectPopup"},
     Popup{"CouponPopupView", "Home/CouponPopupView"},
-    Popup{"BeginnerPackagePopupView", "Home/BeginnerPackagePopupView", true},
-    Popup{"TourOpenPackagePopupView", "Home/TourOpenPackagePopupView", true},
-    Popup{"WeekendPackagePopupView", "Home/WeekendPackagePopupView", true},
-    Popup{"ScrewPackagePopupView", "Home/ScrewPackagePopupView", true},
-    Popup{"GachaBallPackagePopupView", "Home/GachaBallPackagePopupView", true},
+    Popup{"BeginnerPackagePopupView", "Home/PackagePopup", true},
+    Popup{"TourOpenPackagePopupView", "Home/PackagePopup", true},
+    Popup{"WeekendPackagePopupView", "Home/PackagePopup", true},
+    Popup{"ScrewPackagePopupView", "Home/PackagePopup", true},
+    Popup{"TournamentPackagePopupView", "Home/PackagePopup", true},
+    Popup{"GachaBallPackagePopupView", "Home/GachaBallPackagePopup", true},
 };
 
 void takeNotice(const Norvik::ReqAndRes& exchange) {

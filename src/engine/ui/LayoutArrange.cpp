@@ -316,7 +316,9 @@ class Arranger {
   }
 
   void layOutGroup(Block& block) const {
-    const float padding = block.IsCard ? CardPadding : 0, inner = block.Size.x - 2 * padding;
+    const Ref<Image> ground = block.Object->Get<Image>();
+    const float padding = block.IsCard || (ground && ground->Shown()) ? CardPadding : 0;
+    const float inner = block.Size.x - 2 * padding;
     if (block.IsCard && layOutAcross(block)) return;
     block.Rows.clear();
     float y = padding;

@@ -6,10 +6,9 @@
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/bag/EquipModel.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
-#include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 BagViewController::BagViewController() {
@@ -81,25 +80,17 @@ void BagViewController::Popup(std::int32_t clubIndex, std::int64_t clubUid, std:
   if (equipped) _compare->SetInfo(equipped, target, otherTargetInitLevel);
 }
 
-void BagViewController::GotoShopAndGold() {
-  ClientNetworkManager::Instance().GotoShopAndGold();
-  _info->SetVisible(false);
-  _compare->SetVisible(false);
-}
-
 // --- Requests
 
 void BagViewController::UpgradeClub(CLUB_TYPE type, std::int64_t uid) {
   const Ptr<ItemClub> club = _bag->TryGetValueByUid(type, uid);
   const Maybe<std::int32_t> price = club ? club->TryGetUpgradeGold() : std::nullopt;
   if (!price) return;
-  if (PersonalUserData::Instance().Gold < *price) {
-    if (const auto& popups = PopupManager::Instance()) {
-      popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                             tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE"), {}, [this] { GotoShopAndGold(); });
-    }
-    return;
-  }
+  const auto leave = [this] {
+    _info->SetVisible(false);
+    _compare->SetVisible(false);
+  };
+  if (!ShopConfirmPopupViewModel::CheckCurrency(PinewickGame::PriceType::Gold, *price, leave)) return;
   WhenUpgradeClubReq.Raise();
   PinewickGame::UpgradeClubReq request;
   request.ClubUID = club->UID;

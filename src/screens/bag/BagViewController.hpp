@@ -37,7 +37,6 @@ class BagViewController : public Singleton<BagViewController> {
   Signal<> WhenUpgradeClubReq;  // an upgrade is on its way
   void ChangeClub(CLUB_TYPE type, std::int64_t clubUid);
   void ClickEquipBall(std::int32_t ballIndex);
-  void GotoShopAndGold();
 
  protected:
   void OnInstance() override;

@@ -14,12 +14,14 @@ bool PriceButton::IsFree(PriceType type, double price) {
 
 void PriceButton::Show(const golf::TbShop& row) {
   const PriceType type{row.PriceType};
+  if (IsFree(type, row.PriceValue)) return ShowText("SHOP_FREE");
   _balance.End();
-  if (!IsFree(type, row.PriceValue)) {
-    _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, type, row.PriceValue);
-    return;
-  }
+  _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, type, row.PriceValue);
+}
+
+void PriceButton::ShowText(const std::string& term) {
+  _balance.End();
   icon->SetActive(false);
-  text->SetTerm("SHOP_FREE");
+  text->SetTerm(term);
   text->Color = {1, 1, 1};
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <string>
+
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/PriceType.hpp"
@@ -11,11 +13,13 @@ struct TbShop;
 // A button that says what a tap on it costs: the price with its currency, or that it is free.
 class PriceButton : public Button {
  public:
+  Ref<Label> caption;  // what it buys, where that isn't plain
   Ref<::Image> icon;
   Ref<Label> text;
-  FIELDS_OF(Button, icon, text)
+  FIELDS_OF(Button, caption, icon, text)
 
   void Show(const golf::TbShop& row);
+  void ShowText(const std::string& term);  // instead of a price
   static bool IsFree(PinewickGame::PriceType type, double price);
 
  private:

@@ -7,7 +7,6 @@
 #include "protocol/game/Shop.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/rows/Chests.hpp"
@@ -41,11 +40,12 @@ static PinewickCommon::ChestItem merged(const std::vector<Maybe<PinewickCommon::
   return all;
 }
 
-static void takeKeys(const ShopProductBuyRes& answer) {
+static void takeTickets(const ShopProductBuyRes& answer) {
+  PersonalUserData& player = PersonalUserData::Instance();
   for (const auto& chest : answer.ChestItems.OrEmpty()) {
     for (const auto& ticket : chest.OrEmpty().Ticket.OrEmpty()) {
-      if (ticket.OrEmpty().TicketId != PinewickCommon::TicketKind::TourStarChestKey) continue;
-      return PersonalUserData::Instance().GetTourChestKeyFromChest(ticket);
+      const bool isKey = ticket.OrEmpty().TicketId == PinewickCommon::TicketKind::TourStarChestKey;
+      isKey ? player.GetTourChestKeyFromChest(ticket) : void(player.AddTicketItem(ticket));
     }
   }
 }
@@ -59,7 +59,7 @@ static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, 
   }
   AnswerSteps::TakeGoods(answer->NeedUpdateInventory ? answer->Inventory : AnswerSteps::Inventory(), answer->Gold,
                          answer->Gem);
-  takeKeys(*answer);
+  takeTickets(*answer);
 });
 
 // --- Packages
@@ -87,7 +87,6 @@ static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([]
 // --- Special deals
 
 static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& answer, const auto&) {
-  AdManager::StopSpecialDealTimer = false;
   network().WhenReceiveRes.Raise(answer);
   if (AnswerSteps::IsRefused(*answer, "ERROR")) return;
   if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
@@ -102,6 +101,10 @@ static const AnswerHandler<ShopSpecialDealResetRes> specialDealReset([](const au
   }
   network().WhenGemChanged.Raise(answer->Gem);
   network().WhenReceiveShopSpecialDealResetRes.Raise(answer->SpecialDeal);
+});
+
+static const AnswerHandler<ShopSpecialGoldBuyRes> specialGoldBuy([](const auto& answer, const auto&) {
+  if (!AnswerSteps::IsRefused(*answer, "ERROR")) AnswerSteps::TakeGoods({}, answer->Gold, answer->Gem);
 });
 
 // --- The developers' purchases

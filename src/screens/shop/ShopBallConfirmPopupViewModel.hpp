@@ -1,15 +1,14 @@
 #pragma once
 
 #include "protocol/Reward.hpp"
-#include "ui/ViewModel.hpp"
+#include "screens/shop/ShopBuyModel.hpp"
 
 // The popup that shows a ball: one that is on sale, or a reward.
-class ShopBallConfirmPopupViewModel : public ViewModel {
+class ShopBallConfirmPopupViewModel : public ShopBuyModel {
  public:
-  void SetRewardForView(const ::Reward& reward) {
-    Reward = reward;
-    SetVisible(true);
-  }
+  // Closes it for anything but a ball.
+  void SetReward(Ptr<golf::TbShop> row, const ::Reward& reward);
+  void SetRewardForView(const ::Reward& reward) { SetReward(nullptr, reward); }
 
   ::Reward Reward;
 };

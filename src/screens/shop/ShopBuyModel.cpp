@@ -1,9 +1,11 @@
 #include "screens/shop/ShopBuyModel.hpp"
 
 #include "engine/Tasks.hpp"
+#include "screens/shop/ShopBallPopupViewModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "tables/rows/Shop.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ShopCategory;
 
@@ -15,9 +17,9 @@ void ShopBuyModel::open() {
 
 void ShopBuyModel::OnClickBuyButton() {
   const Ptr<golf::TbShop> row = tbShop;
-  if (!row || !ShopConfirmPopupViewModel::CheckCurrency(PinewickGame::PriceType(row->PriceType), row->PriceValue)) {
-    return SetVisible(false);
-  }
+  const auto leave = [] { ViewModelContainer::Instance().SafeResolve<ShopBallPopupViewModel>()->SetVisible(false); };
+  const PinewickGame::PriceType type{row ? row->PriceType : 0};
+  if (!row || !ShopConfirmPopupViewModel::CheckCurrency(type, row->PriceValue, leave)) return SetVisible(false);
   _closing = After(1, [this] { SetVisible(false); });
   buy(*row);
 }

@@ -2,28 +2,78 @@
 
 #include <algorithm>
 
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
-#include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ShopChestGroupView, "Shop/Chests")
+
+using PinewickCommon::ShopCategory;
+
+// --- Which chest it is
 
 Ptr<golf::TbChest> ShopChestGroupView::TryGetTbChest(std::int32_t shopIndex, bool useBonus) {
-  TableManager& tables = TableManager::Instance();
-  const auto items = tables.ShopDatas();
-  const auto packages = tables.ShopPackageDatas();
-  const auto chests = tables.ChestDatas();
-  const auto item = items ? items->TryGetValue(shopIndex) : nullptr;
-  if (!item || !packages || !chests || item->Category != PinewickCommon::ShopCategory::Chest) return nullptr;
-  const auto package = packages->TryGetValue(item->GoodsIndex());
-  if (!package || package->Rewards().empty()) return nullptr;
-  const Reward& reward = package->Rewards().front();
-  const std::int32_t tour = GetMaxTourByRewardType(reward.Type);
-  return useBonus ? chests->TryGetBonusValue(tour, reward.Index) : chests->TryGetValue(tour, reward.Index);
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto item = ShopGoods::Find(shopIndex);
+  if (!item || !chests || item->Category != ShopCategory::Chest) return nullptr;
+  const std::vector<Reward> goods = ShopGoods::Of(*item);
+  if (goods.empty()) return nullptr;
+  const std::int32_t tour = GetMaxTourByRewardType(goods.front().Type), grade = goods.front().Index;
+  return useBonus ? chests->TryGetBonusValue(tour, grade) : chests->TryGetValue(tour, grade);
 }
 
 std::int32_t ShopChestGroupView::GetMaxTourByRewardType(REWARD_TYPE type) {
   const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
   return type == REWARD_TYPE::ChestRandomUpTour ? std::min(tour + 1, TbTourEx::GetMaxOpenTour()) : tour;
+}
+
+std::int32_t ShopChestGroupView::GetMaxTourForChestRandomUpTour() {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::Chest) : nullptr;
+  if (!items) return 0;
+  const std::int32_t limit = std::min(PersonalUserData::Instance().GetMaxUnLockTour(), TbTourEx::GetMaxOpenTour() - 1);
+  std::int32_t tour = 0;
+  for (const auto& item : *items) {
+    if (item->DisplayUnlockTour() <= limit) tour = std::max(tour, item->DisplayUnlockTour());
+  }
+  return tour;
+}
+
+std::string ShopChestGroupView::BonusText(const golf::TbChest& chest) {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  if (!clubs || chest.BonusTourClubCnt < 1) return "";
+  std::int32_t highest = 0;
+  for (const auto& [index, club] : *clubs) highest = std::max(highest, club->TourGradeIdX);
+  return FormatText(tblStringEx::GetText("SHOP_CHEST_BONUS"), chest.BonusTourClubCnt,
+                    std::min(highest, chest.BonusTourClubTour));
+}
+
+// --- The shelf
+
+void ShopChestGroupView::OnWake() {
+  const std::int32_t tour = GetMaxTourForChestRandomUpTour();
+  Rows<ShopData> items = itemsOf(ShopCategory::Chest);
+  std::erase_if(items,
+                [&](const auto& item) { return item->DisplayUnlockTour() != tour || ShopGoods::Of(*item).empty(); });
+  const auto& shown = cards(items.size());
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    shown[i]->SetItem(items[i]->TbShop, ShopGoods::Of(*items[i]).front());
+  }
+}
+
+void ShopChestGroupView::whenClicked(const ShopItemView& card) {
+  const std::int32_t shopIndex = card.TbShop()->ShopIdX;
+  const auto withBonus = TryGetTbChest(shopIndex, true);
+  const auto chest = withBonus ? withBonus : TryGetTbChest(shopIndex, false);
+  const auto popup = ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>();
+  if (chest) popup->SetChest(card.TbShop(), chest);
 }

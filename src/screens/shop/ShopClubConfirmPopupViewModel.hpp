@@ -3,17 +3,12 @@
 #include <cstdint>
 #include <vector>
 
-#include "engine/Ptr.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/common/Items.hpp"
-#include "ui/ViewModel.hpp"
-
-namespace golf {
-struct TbShop;
-}
+#include "screens/shop/ShopBuyModel.hpp"
 
 // The popup that shows a club: one that is on sale, a reward, or another player's.
-class ShopClubConfirmPopupViewModel : public ViewModel {
+class ShopClubConfirmPopupViewModel : public ShopBuyModel {
  public:
   using ClubFittingOptions = std::vector<PinewickCommon::ClubFittingOption>;
 
@@ -25,13 +20,12 @@ class ShopClubConfirmPopupViewModel : public ViewModel {
     Reward = reward;
     OtherTargetLevel = level;
     FittingOptions = std::move(options);
-    SetVisible(true);
+    open();
   }
 
   // It shows a club of another player.
   bool UseByProfile() const { return Visible() && OtherTargetLevel != -1; }
 
-  Ptr<golf::TbShop> tbShop;
   ::Reward Reward;
   std::int32_t OtherTargetLevel = -1;
   ClubFittingOptions FittingOptions;

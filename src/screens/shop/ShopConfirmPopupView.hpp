@@ -2,8 +2,9 @@
 
 #include <vector>
 
-#include "screens/shop/PriceButton.hpp"
+#include "engine/ui/Image.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopPopupButtons.hpp"
 #include "ui/View.hpp"
 
 // One of the goods that a purchase brings.
@@ -20,17 +21,16 @@ class ShopConfirmPopupView : public MonoView<ShopConfirmPopupViewModel> {
  public:
   Ref<Label> titleText;
   std::vector<Ref<ShopItemConfimPopupView>> items{3};
-  Ref<Label> bonusText;                                   // what comes on top of the gems
-  Ref<Label> instantGemText, dailyGemText, totalGemText;  // of a subscription
-  Ref<PriceButton> buyButton;
-  Ref<Button> closeButton;
-  FIELDS(titleText, items, bonusText, instantGemText, dailyGemText, totalGemText, buyButton, closeButton)
+  Ref<Label> bonusText;         // what comes on top of the gems
+  Ref<Label> subscriptionText;  // what comes when
+  Ref<ShopPopupButtons> buttons;
+  FIELDS(titleText, items, bonusText, subscriptionText, buttons)
 
   void OnAwake() override;
 
  private:
   void show();
-  std::vector<Reward> showExtras() const;
+  std::vector<Reward> withoutBonus() const;
 };
 
 class ShopConfirmPopupViewLink : public ViewLinker<ShopConfirmPopupViewModel, ShopConfirmPopupView> {};

@@ -27,8 +27,10 @@ bool ShopConfirmPopupViewModel::CheckCurrency(PriceType priceType, double priceV
   if (priceType != PriceType::Gold || priceValue <= double(user.Gold)) return true;
   if (const auto& popups = PopupManager::Instance()) {
     popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                           tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE"), {},
-                           [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
+                           tblStringEx::GetText("NOT_ENOUGH_COIN_MESSAGE"), {}, [leave] {
+                             leave();
+                             ClientNetworkManager::Instance().GotoShopAndGold();
+                           });
   }
   return false;
 }
@@ -46,7 +48,7 @@ bool ShopConfirmPopupViewModel::SetItem(std::int32_t shopIndex) {
   return true;
 }
 
-void ShopConfirmPopupViewModel::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
+void ShopConfirmPopupViewModel::SetReward(Ptr<golf::TbShop> row, const Reward& reward) {
   show(Ptr<::ShopData>::Make(std::move(row)), {reward});
 }
 

@@ -13,14 +13,14 @@ struct ShopData;
 // Asks the player whether he wants to buy an item of the shop, with all that it grants.
 class ShopConfirmPopupViewModel : public ShopBuyModel {
  public:
-  // Whether the player can pay. If not, he is asked whether to go to where gold or gems are sold. `leave` closes what
-  // is open before it leads to the gems. Every screen that takes gold or gems asks here.
+  // Whether the player can pay. If not, he is asked whether to go to where gold or gems are sold; `leave` closes what
+  // is open before it leads there. Every screen that takes gold or gems asks here.
   static bool CheckCurrency(PinewickGame::PriceType priceType, double priceValue, Callback<> leave = {});
 
   // False for what is bought in the store right away, such as packages for real money, and for an unknown item.
   bool SetItem(std::int32_t shopIndex);
   // One reward, whatever the row's package holds.
-  void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
+  void SetReward(Ptr<golf::TbShop> row, const Reward& reward);
 
   Ptr<::ShopData> ShopData;
   std::vector<Reward> Goods;

@@ -2,8 +2,10 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -11,6 +13,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::TicketKind;
 
@@ -69,9 +72,22 @@ std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf
 
 std::string ShopGoods::Amount(const Reward& reward) {
   if (IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM) return FormatText("{0:n0}", reward.Amount);
-  if (!IsChest(reward.Type)) return FormatText("x {0}", reward.Amount);
+  if (!IsChest(reward.Type)) return reward.Amount > 0 ? FormatText("x {0}", reward.Amount) : "";
   const auto chest = Chest(reward);
   return chest ? FormatText(tblStringEx::GetText("TOUR"), chest->Tour) : "";
+}
+
+std::string ShopGoods::Subscription(const ShopData& item) {
+  const auto subscriptions = tables().PackageSubscriptionEx();
+  if (!subscriptions || item.Category != PinewickCommon::ShopCategory::MonthlyPackage) return "";
+  const auto gems = subscriptions->GetRewardByGoodsIdx(item.GoodsIndex());
+  return FormatText(tblStringEx::GetText("SHOP_SUBSCRIPTION"), gems.Instant, gems.FirstDay, gems.Total);
+}
+
+void ShopGoods::Preview(const Reward& reward) {
+  const auto chest = Chest(reward);
+  if (!chest) return RewardDetails::Show(reward);
+  ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
 }
 
 std::string ShopGoods::RemoveWordWrap(std::string text) {

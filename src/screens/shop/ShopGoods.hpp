@@ -24,6 +24,11 @@ Sprite Picture(const Reward& reward);      // the more gold or gems, the richer
 std::string Name(const Reward& reward);    // in the player's language, on one line
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
 
+// What comes of a subscription, and when; empty for other items.
+std::string Subscription(const ShopData& item);
+// Opens a popup that tells more of what can be had.
+void Preview(const Reward& reward);
+
 // Which chest a reward stands for, on the tours that the player has reached; null for other goods.
 Ptr<golf::TbChest> Chest(const Reward& reward);
 

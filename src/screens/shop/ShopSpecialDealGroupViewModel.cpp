@@ -1,8 +1,25 @@
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 
-#include "gameclient/ClientNetworkManager.hpp"
+#include <algorithm>
+
+#include "foundation/RewardTypeExtention.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "sdk/AdManager.hpp"
+#include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(ShopSpecialDealGroupViewModel)
+
+using namespace PinewickGame;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
 void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
   const auto& popups = PopupManager::Instance();
@@ -10,6 +27,67 @@ void ShopSpecialDealGroupViewModel::PopupNotEnoughGem(Callback<> leave) {
   popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("NOT_ENOUGH_GEM_DESC"),
                          {}, [leave] {
                            leave();
-                           ClientNetworkManager::Instance().GotoShopAndGem();
+                           network().GotoShopAndGem();
                          });
+}
+
+// --- The deals
+
+ShopSpecialDealGroupViewModel::ShopSpecialDealGroupViewModel() {
+  _answers += network().WhenReceiveShopProducts.Subscribe([this](const auto& answer) {
+    if (const Ptr<ViewModel> popup = std::exchange(_popup, nullptr)) popup->SetVisible(false);
+    take(answer->SpecialDeal);
+  });
+  _answers += network().WhenReceiveShopSpecialDealResetRes.Subscribe([this](const auto& info) { take(info); });
+  _answers += Replies<ShopSpecialDealBuyRes>().Subscribe([this](const auto& reply) {
+    AdManager::StopSpecialDealTimer = false;
+    if (reply.IsOk() && reply.Message->SpecialDealItem) update(*reply.Message->SpecialDealItem);
+  });
+}
+
+void ShopSpecialDealGroupViewModel::take(const Maybe<ShopSpecialDealInfo>& info) {
+  SpecialDealInfo = info;
+  _reset.Stop();
+  SetVisible(bool(info));
+  WhenReceiveSpecialDealInfo.Raise();
+  if (!info) return;
+  _reset.Start(TimeSpan::FromSeconds(info->ResetSec), [this](int seconds) { WhenResetTimeChanged = seconds; });
+}
+
+void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {
+  if (!SpecialDealInfo || !SpecialDealInfo->Items) return;
+  auto& items = *SpecialDealInfo->Items;
+  const auto old = std::ranges::find(items, item.ShopIdx, [](const auto& one) { return one.OrEmpty().ShopIdx; });
+  if (old == items.end()) return;
+  *old = item;
+  WhenReceiveSpecialDealInfo.Raise();
+}
+
+// --- Others for gems
+
+std::int32_t ShopSpecialDealGroupViewModel::ResetGemCost() const {
+  const auto balance = TableManager::Instance().TbBalance();
+  if (!balance) return 0;
+  const std::vector<std::int32_t> costs = NumbersIn(*balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
+  const std::int32_t resets = SpecialDealInfo.OrEmpty().ResetCount;
+  return costs.at(std::size_t(std::clamp(resets - 1, 0, std::int32_t(costs.size()) - 1)));
+}
+
+void ShopSpecialDealGroupViewModel::ResetReq() {
+  if (!ShopConfirmPopupViewModel::CheckCurrency(PriceType::Gem, ResetGemCost())) return;
+  network().RequestOnce(ShopSpecialDealResetReq());
+}
+
+// --- Buying one
+
+void ShopSpecialDealGroupViewModel::OnItemClick(const Ptr<golf::TbShop>& row, const Reward& reward) {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto open = [&](const auto& popup) {
+    _popup = popup;
+    popup->SetReward(row, reward);
+  };
+  if (reward.Type == REWARD_TYPE::CLUB) return open(models.SafeResolve<ShopClubConfirmPopupViewModel>());
+  if (reward.Type == REWARD_TYPE::BALL) return open(models.SafeResolve<ShopBallConfirmPopupViewModel>());
+  if (IsChest(reward.Type)) return open(models.SafeResolve<ShopChestPopupViewModel>());
+  open(models.SafeResolve<ShopConfirmPopupViewModel>());
 }

@@ -1,12 +1,40 @@
 #pragma once
 
 #include "engine/Callback.hpp"
+#include "protocol/Reward.hpp"
+#include "protocol/game/Shop.hpp"
+#include "ui/Countdown.hpp"
 #include "ui/ViewModel.hpp"
 
-// The deals of the day.
+namespace golf {
+struct TbShop;
+}
+
+// The deals of the day. The server deals new ones when their time is over, or at once for gems.
 class ShopSpecialDealGroupViewModel : public ViewModel {
  public:
+  ShopSpecialDealGroupViewModel();
+
   // Tells a player who has too few gems, and offers those of the shop. Before it leads there, `leave` can close what is
   // open.
   static void PopupNotEnoughGem(Callback<> leave = {});
+
+  Maybe<PinewickGame::ShopSpecialDealInfo> SpecialDealInfo;  // none before the server has told
+  Signal<> WhenReceiveSpecialDealInfo;                       // also when one of them was bought
+  Property<std::int32_t> WhenResetTimeChanged;               // seconds
+
+  std::int32_t ResetGemCost() const;  // of the next ones
+  void ResetReq();
+  // Opens the popup that fits the goods. It closes when there are other deals.
+  void OnItemClick(const Ptr<golf::TbShop>& row, const Reward& reward);
+
+  void Dispose() override { _answers.Clear(); }
+
+ private:
+  void take(const Maybe<PinewickGame::ShopSpecialDealInfo>& info);
+  void update(const PinewickGame::ShopSpecialDealItem& item);
+
+  Ptr<ViewModel> _popup;
+  Countdown _reset;
+  Subscriptions _answers;
 };

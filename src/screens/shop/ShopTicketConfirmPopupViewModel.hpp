@@ -1,16 +1,15 @@
 #pragma once
 
+#include "engine/Signal.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "ui/ViewModel.hpp"
 
-// The popup that shows tickets: keys, screws.
+// The popup that shows the screws with which clubs are fitted.
 class ShopTicketConfirmPopupViewModel : public ViewModel {
  public:
-  void SetTicket(PinewickCommon::TicketKind kind, std::int32_t count) {
-    Kind = kind;
-    Count = count;
-    SetVisible(true);
-  }
+  // Nothing for other tickets.
+  void SetTicket(PinewickCommon::TicketKind kind, std::int32_t count);
+  Signal<> WhenSetTicket;
 
   PinewickCommon::TicketKind Kind{};
   std::int32_t Count = 0;

@@ -1,0 +1,240 @@
+#include <random>
+
+#include "peers/PlayerRules.hpp"
+#include "protocol/game/Bag.hpp"
+#include "protocol/game/Shop.hpp"
+#include "serialization/Codec.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
+
+// Purchases count for so long.
+static std::int64_t periodOf(const golf::TbShop& item) {
+  constexpr std::int64_t day = 24 * 60 * 60;
+  switch (ShopCategory(item.CategoryIdX)) {
+    case ShopCategory::SpecialDeal:
+      return day;
+    case ShopCategory::TourDeal:
+    case ShopCategory::BeginnerPackage:
+    case ShopCategory::ClubPackage:
+    case ShopCategory::ScrewPackage:
+    case ShopCategory::GachaBall:
+      return 7 * day;
+    case ShopCategory::MonthlyPackage:
+      return 30 * day;
+    case ShopCategory::Gem:
+      return item.PurchaseCountMax > 0 ? 365 * day : 0;
+    default:
+      return 0;  // without end
+  }
+}
+
+KeptPurchases& PlayerServer::purchasesOf(const golf::TbShop& item) {
+  KeptPurchases& purchases = _player.PurchasesOf(item.ShopIdX);
+  const std::int64_t period = periodOf(item);
+  if (period > 0 && purchases.Until <= now()) purchases = {item.ShopIdX, 0, (now() / period + 1) * period};
+  return purchases;
+}
+
+Result PlayerServer::charge(std::int32_t shopItem) {
+  const auto item = FindRow(_tables->Shop, shopItem);
+  if (!item || !item->Active) return Result::ShopProductNotExist;
+  KeptPurchases& purchases = purchasesOf(*item);
+  if (!takePaid(shopItem)) {
+    const bool isLimited = periodOf(*item) > 0;
+    if (isLimited && purchases.Count >= item->PurchaseCountMax) return Result::ShopProductSoldOut;
+    const Result paid = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
+    if (paid != Result::OK) return paid;
+  }
+  ++purchases.Count;
+  return Result::OK;
+}
+
+Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
+  const auto item = FindRow(_tables->Shop, shopItem);
+  const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
+  if (!package) return Result::ShopProductNotExist;
+  const Result paid = charge(shopItem);
+  if (paid != Result::OK) return paid;
+  for (const Reward& reward : package->Rewards()) grant(reward, goods);
+  return Result::OK;
+}
+
+ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
+  const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
+  const Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
+  const std::int32_t left = std::max(item.PurchaseCountMax - purchasesOf(item).Count, 0);
+  return {item.ShopIdX, Number(goods.Type),        goods.Index,
+          goods.Amount, PriceType(item.PriceType), std::int32_t(item.PriceValue),
+          left};
+}
+
+// New deals for gems are an item of their own, which no table lists.
+static golf::TbShop newDeals() {
+  golf::TbShop item;
+  item.CategoryIdX = Number(ShopCategory::SpecialDeal);
+  return item;
+}
+
+ShopSpecialDealInfo PlayerServer::specialDeals() {
+  const KeptPurchases& resets = purchasesOf(newDeals());
+  ShopSpecialDealInfo info{resets.Count, std::int32_t(resets.Until - now())};
+  for (const auto& [index, item] : _tables->Shop) {
+    if (ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal) add(info.Items, specialDeal(*item));
+  }
+  return info;
+}
+
+ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
+  const KeptPurchases& purchases = purchasesOf(item);
+  const auto left = std::int32_t(purchases.Until - now());
+  return {item.ShopIdX, left, purchases.Count, left};
+}
+
+void PlayerServer::answerShop() {
+  on<ShopProductsReq, ShopProductsRes>([this](const auto&, auto& answer) {
+    answer.SpecialDeal = specialDeals();
+    answer.PackageDeals.Emplace();
+    for (const auto& [index, item] : _tables->Shop) {
+      const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
+      if (item->Active && !isDeal && periodOf(*item) > 0) answer.PackageDeals->push_back(packageDeal(*item));
+    }
+  });
+  on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {
+    answer.Products.Emplace();
+    for (const std::int32_t item : _player.Paid) answer.Products->push_back(ShopCashProduct{item});
+  });
+  on<ShopProductBuyReq, ShopProductBuyRes>([this](const auto& asked, auto& answer) {
+    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    const ShopCategory category = item ? ShopCategory(item->CategoryIdX) : ShopCategory::None;
+    answer.ShopIdx = asked.ShopIdx;
+    if (category == ShopCategory::OpenBag && _player.BagCount == MostBags) {
+      return void(answer.Result = Result::ShopProductSoldOut);
+    }
+    answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
+    if (answer.Result != Result::OK) return;
+    if (category == ShopCategory::OpenBag) buyBag(answer);
+    if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
+    const ShopPackageDeal deal = packageDeal(*item);
+    answer.PurchaseCount = deal.PurchaseCount;
+    answer.CloseRemainSec = deal.CloseSec;
+    answer.ResetRemainSec = deal.ResetRemainSec;
+    answer.NeedUpdateInventory = true;
+    tellGoods(answer);
+  });
+  on<ShopTourDealBuyReq, ShopTourDealBuyRes>([this](const auto& asked, auto& answer) {
+    answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
+    if (answer.Result == Result::OK) answer.TourDeal = packageDeal(*_tables->Shop.At(asked.ShopIdx));
+    tellGoods(answer);
+  });
+  on<ShopBeginnerPackageBuyReq, ShopBeginnerPackageBuyRes>([this](const auto& asked, auto& answer) {
+    answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
+    if (answer.Result == Result::OK) answer.Package = packageDeal(*_tables->Shop.At(asked.ShopIdx));
+    tellGoods(answer);
+  });
+  on<ShopSpecialDealBuyReq, ShopSpecialDealBuyRes>([this](const auto& asked, auto& answer) {
+    answer.Result = sell(asked.ShopIdx, answer.ChestItem.Emplace());
+    if (answer.Result == Result::OK) answer.SpecialDealItem = specialDeal(*_tables->Shop.At(asked.ShopIdx));
+    tellGoods(answer);
+  });
+  on<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
+    const std::vector<std::int32_t> prices = NumbersIn(_tables->Balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
+    const std::int32_t resets = purchasesOf(newDeals()).Count;
+    answer.Result = pay(prices.at(std::size_t(std::clamp(resets - 1, 0, 4))), PriceType::Gem);
+    if (answer.Result == Result::OK) {
+      for (const auto& [index, item] : _tables->Shop) {
+        if (ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal) purchasesOf(*item).Count = 0;
+      }
+      purchasesOf(newDeals()).Count = std::max(resets, 1) + 1;
+    }
+    answer.Gem = _player.Gem;
+    answer.SpecialDeal = specialDeals();
+  });
+  on<ShopSpecialGoldBuyReq, ShopSpecialGoldBuyRes>([this](const auto& asked, auto& answer) {
+    ChestItem goods;
+    answer.Result = sell(asked.ShopIdx, goods);
+    answer.ShopIdx = asked.ShopIdx;
+    answer.ResetSec = _tables->Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
+    answer.PurchaseCount = _player.PurchasesOf(asked.ShopIdx).Count;
+    answer.Gold = _player.Gold;
+    answer.Gem = _player.Gem;
+  });
+  answerSubscriptions();
+}
+
+// One ball or ten, of any kind; the rarer it is, the fewer come.
+void PlayerServer::drawBalls(const golf::TbShop& item, ShopProductBuyRes& answer) {
+  static std::mt19937 luck{std::random_device{}()};
+  const auto among = [](std::int32_t from, std::int32_t to) {
+    return std::uniform_int_distribution<std::int32_t>(from, std::max(from, to))(luck);
+  };
+  MultiSelectedGachaBalls drawn;
+  ChestItem& goods = *answer.ChestItems->front();
+  for (int i = 0; i < (item.SubCategoryIdX == 1 ? 1 : 10); ++i) {
+    const golf::TbGachaBall& ball =
+        *(_tables->LuckyBalls.begin() + among(0, std::int32_t(_tables->LuckyBalls.size()) - 1))->Value;
+    const std::int32_t size = among(1, 3);
+    const std::int32_t least[]{ball.Value1Min, ball.Value2Min, ball.Value3Min};
+    const std::int32_t most[]{ball.Value1Max, ball.Value2Max, ball.Value3Max};
+    const std::int32_t count = among(least[size - 1], most[size - 1]);
+    add(drawn.Balls, SelectedGachaBall{ball.GachaballIdX, std::int16_t(size), ball.BallIdX, count});
+    grant({REWARD_TYPE::BALL, ball.BallIdX, count}, goods);
+  }
+  answer.AdditionalInfo = Encode(drawn);
+}
+
+void PlayerServer::buyBag(ShopProductBuyRes& answer) {
+  fillBag(std::int16_t(++_player.BagCount));
+  GetBagStateRes bags;
+  bags.GolfBagSlot = bagSlot();
+  bags.GolfBagItems = listOf(_player.Bags);
+  answer.AdditionalInfo = Encode(bags);
+}
+
+// --- Subscriptions: something at once, and something on each day of a week. The player fetches each part himself.
+
+BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept) const {
+  constexpr std::int64_t day = 24 * 60 * 60;
+  BuyShopWeeklyPackageInfo info;
+  info.ShopProductId = kept.Item;
+  info.StateFlag = kept.Taken;
+  info.ExpiredTime = kept.Bought + std::int64_t(_tables->Shop.At(kept.Item)->SubscriptionTime) * 3600 - now();
+  info.MidnightRemainTime = std::int32_t(day - now() % day);
+  info.ElapsDay = std::uint8_t(std::min<std::int64_t>(now() / day - kept.Bought / day, 255));
+  return info;
+}
+
+void PlayerServer::answerSubscriptions() {
+  on<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>([this](const auto&, auto& answer) {
+    std::erase_if(_player.Subscriptions, [this](const auto& kept) { return subscription(kept).ExpiredTime <= 0; });
+    for (const KeptSubscription& kept : _player.Subscriptions) add(answer.BuyList, subscription(kept));
+  });
+  on<BuyShopWeeklyPackageReq, BuyShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
+    const bool hasIt = std::ranges::count(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item) > 0;
+    answer.Result = hasIt ? Result::ShopProductSoldOut : charge(asked.ShopProductId);
+    answer.ShopProductId = asked.ShopProductId;
+    answer.LastGem = _player.Gem;
+    if (answer.Result != Result::OK) return;
+    _player.Subscriptions.push_back({asked.ShopProductId, now()});
+    const BuyShopWeeklyPackageInfo info = subscription(_player.Subscriptions.back());
+    answer.ExpiredTime = info.ExpiredTime;
+    answer.MidnightRemainTime = info.MidnightRemainTime;
+  });
+  on<GetRewardShopWeeklyPackageReq, GetRewardShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
+    const auto kept = std::ranges::find(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item);
+    const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(asked.ShopProductId);
+    answer.ShopProductId = asked.ShopProductId;
+    answer.DailyStep = asked.DailyStep;
+    answer.Result = Result::ShopProductNotExist;
+    if (kept == _player.Subscriptions.end() || !days || (kept->Taken & asked.DailyStep) != 0) return;
+    for (const auto& row : *days) {
+      if (1 << row->DayCount != asked.DailyStep || row->DayCount > subscription(*kept).ElapsDay + 1) continue;
+      kept->Taken |= asked.DailyStep;
+      grant({REWARD_TYPE(row->Item1Type), row->Item1Subtype, row->Item1Value}, answer.chestItem.Emplace());
+      answer.Result = Result::OK;
+    }
+    tellGoods(answer);
+  });
+}

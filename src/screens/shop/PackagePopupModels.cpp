@@ -1,0 +1,116 @@
+#include "screens/shop/PackagePopupModels.hpp"
+
+#include <algorithm>
+
+#include "engine/PerRuntime.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+SCENE_MODEL(BeginnerPackagePopupViewModel)
+SCENE_MODEL(WeekendPackagePopupViewModel)
+SCENE_MODEL(ScrewPackagePopupViewModel)
+SCENE_MODEL(TournamentPackagePopupViewModel)
+SCENE_MODEL(TourOpenPackagePopupViewModel)
+
+using PinewickCommon::ShopCategory;
+using namespace PinewickGame;
+
+static Ptr<ShopTourDealGroupViewModel> tourDeals() {
+  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+}
+
+ShopTourDealGroupViewModel::Deals PackagePopups::DealsOf(ShopCategory category, TourDealCategory tourDeal) {
+  ShopTourDealGroupViewModel::Deals deals = tourDeals()->ShopTourDeals();
+  std::erase_if(deals, [&](const auto& deal) {
+    const auto& item = deal->ShopData;
+    if (!item || !item->TbShop->Active || item->Category != category) return true;
+    if (tourDeal != TourDealCategory::None && item->SubCategory() != Number(tourDeal)) return true;
+    if (item->PriceType == PriceType::Cash && !IAPController::Instance().IsInitialized()) return true;
+    return deal->IsSoldOut() && !item->TbShop->RemainWhenSoldout;
+  });
+  return deals;
+}
+
+// --- All of them
+
+void PackagePopupViewModel::VisibleAndFocus(std::int32_t shopIndex) {
+  _focus = shopIndex;
+  SetVisible(!ShopDatas().empty());
+}
+
+void PackagePopupViewModel::OnClickCloseButton() {
+  if (!Visible()) return;
+  SetVisible(false);
+  ShopPackagePopupContoller::Instance().Dequeue();
+}
+
+void PackagePopupViewModel::close(std::int32_t boughtItem) {
+  if (!Visible()) return;
+  WhenBought.Raise(boughtItem);
+  OnClickCloseButton();
+}
+
+// --- Each of them
+
+// A refusal closes it too.
+BeginnerPackagePopupViewModel::BeginnerPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::BeginnerPackage) {
+  _answers += Replies<ShopBeginnerPackageBuyRes>().Subscribe([this](const auto&) { close(0); });
+}
+
+// Whatever was bought.
+WeekendPackagePopupViewModel::WeekendPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::ClubPackage) {
+  _answers += Replies<ShopProductBuyRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) close(reply.Message->ShopIdx);
+  });
+}
+
+ScrewPackagePopupViewModel::ScrewPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::ScrewPackage) {
+  _answers += Replies<ShopProductBuyRes>().Subscribe([this](const auto& reply) {
+    const auto item = reply.IsOk() ? ShopGoods::Find(reply.Message->ShopIdx) : nullptr;
+    if (item && item->Category == ShopCategory::ScrewPackage) close(item->Index());
+  });
+}
+
+static PerRuntime<bool> hasOpenedItself;
+
+TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
+  _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { close(0); });
+  _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
+    if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
+    if (ShopDatas().empty()) return SetVisible(false);
+    const auto balance = TableManager::Instance().TbBalance();
+    const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+    if (hasOpenedItself || !balance || tour < balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) return;
+    hasOpenedItself = true;
+    SetVisible(true);
+  });
+}
+
+void TournamentPackagePopupViewModel::Show(TourDealCategory tourDeal, std::int32_t shopIndex) {
+  _tourDeal = tourDeal;
+  VisibleAndFocus(shopIndex);
+}
+
+PackagePopupViewModel::Deals TournamentPackagePopupViewModel::ShopDatas() const {
+  return PackagePopups::DealsOf(ShopCategory::TourDeal, _tourDeal);
+}
+
+TourOpenPackagePopupViewModel::TourOpenPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
+  _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) close(0);
+  });
+}
+
+PackagePopupViewModel::Deals TourOpenPackagePopupViewModel::ShopDatas() const {
+  Deals deals = PackagePopups::DealsOf(ShopCategory::TourDeal, TourDealCategory::TourOpenPackage);
+  std::erase_if(deals, [this](const auto& deal) { return !_deal || deal->ShopIdx() != _deal->ShopIdx(); });
+  return deals;
+}

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
+
+namespace PackagePopups {
+// What is on offer now of a category, and of tour deals of one sub-category. Nothing for real money without a store.
+ShopTourDealGroupViewModel::Deals DealsOf(PinewickCommon::ShopCategory category,
+                                          TourDealCategory tourDeal = TourDealCategory::None);
+}  // namespace PackagePopups
+
+// A popup over the home screen that offers the packages of one category. It closes when one was bought; then the next
+// offer that waits may come.
+class PackagePopupViewModel : public ViewModel {
+ public:
+  using Deals = ShopTourDealGroupViewModel::Deals;
+
+  explicit PackagePopupViewModel(PinewickCommon::ShopCategory category) : _category(category) {}
+
+  virtual Deals ShopDatas() const { return PackagePopups::DealsOf(_category); }
+  // Opens it with the package of a shop item in front. It stays closed without any.
+  void VisibleAndFocus(std::int32_t shopIndex);
+  std::int32_t FocusItemIndex() const { return _focus; }
+  void OnClickCloseButton();
+
+  Signal<std::int32_t> WhenBought;  // a shop item, before it closes
+
+  void Dispose() override { _answers.Clear(); }
+
+ protected:
+  void close(std::int32_t boughtItem);
+
+  Subscriptions _answers;
+
+ private:
+  const PinewickCommon::ShopCategory _category;
+  std::int32_t _focus = 0;
+};
+
+class BeginnerPackagePopupViewModel : public PackagePopupViewModel {
+ public:
+  BeginnerPackagePopupViewModel();
+};
+
+// Clubs, mostly at weekends.
+class WeekendPackagePopupViewModel : public PackagePopupViewModel {
+ public:
+  WeekendPackagePopupViewModel();
+};
+
+class ScrewPackagePopupViewModel : public PackagePopupViewModel {
+ public:
+  ScrewPackagePopupViewModel();
+};
+
+// Shows one kind of tour deals at a time. It opens by itself once in a run of the game.
+class TournamentPackagePopupViewModel : public PackagePopupViewModel {
+ public:
+  TournamentPackagePopupViewModel();
+
+  void Show(TourDealCategory tourDeal, std::int32_t shopIndex);
+  Deals ShopDatas() const override;
+
+ private:
+  TourDealCategory _tourDeal = TourDealCategory::TournamentOpenPackage;
+};
+
+// The one package for a tour that has just opened.
+class TourOpenPackagePopupViewModel : public PackagePopupViewModel {
+ public:
+  TourOpenPackagePopupViewModel();
+
+  void SetTourDeal(Ptr<ShopTourDealEx> deal) { _deal = std::move(deal); }
+  Deals ShopDatas() const override;
+
+ private:
+  Ptr<ShopTourDealEx> _deal;
+};

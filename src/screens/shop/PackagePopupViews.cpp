@@ -1,0 +1,38 @@
+#include "screens/shop/PackagePopupViews.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(PackagePopup, "Home/PackagePopup")
+SCENE_VIEW(BeginnerPackagePopupView)
+SCENE_VIEW(WeekendPackagePopupView)
+SCENE_VIEW(ScrewPackagePopupView)
+SCENE_VIEW(TournamentPackagePopupView)
+SCENE_VIEW(TourOpenPackagePopupView)
+
+void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
+  const auto close = [model] { model->OnClickCloseButton(); };
+  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  Listen(closeButton->Clicked, close);
+  backButton->RegisterBackButtonEvent(close);
+  Listen(model->VisibleProperty(), [this, model](bool visible) {
+    if (!visible) return;
+    show(*model);
+    pages->ChangePage(model->FocusItemIndex());
+  });
+  Listen(deals->WhenShopDatasChanged, [this, model](int) {
+    if (model->Visible()) show(*model);
+  });
+  Listen(model->WhenBought, [this](std::int32_t shopItem) {
+    for (const auto& element : pages->Elements()) {
+      if (element->Deal()->ShopIdx() == shopItem) element->BurstProductParticle();
+    }
+  });
+}
+
+// It closes when the last package is gone.
+void PackagePopup::show(PackagePopupViewModel& model) {
+  const auto deals = model.ShopDatas();
+  deals.empty() ? model.OnClickCloseButton() : pages->Show(deals);
+}

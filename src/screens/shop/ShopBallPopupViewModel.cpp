@@ -1,0 +1,26 @@
+#include "screens/shop/ShopBallPopupViewModel.hpp"
+
+#include "screens/shop/ShopGoods.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(ShopBallPopupViewModel)
+
+void ShopBallPopupViewModel::SetData(std::int32_t ballIndex) {
+  BallIndex = ballIndex;
+  SetVisible(true);
+  WhenSetData.Raise();
+}
+
+OrderedMap<std::int32_t, Rows<ShopData>> ShopBallPopupViewModel::ShopItems() {
+  OrderedMap<std::int32_t, Rows<ShopData>> items;
+  const auto shop = TableManager::Instance().ShopDatas();
+  const Rows<ShopData>* balls = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::Ball) : nullptr;
+  if (!balls) return items;
+  for (const auto& item : *balls) {
+    const std::vector<Reward> goods = ShopGoods::Of(*item);
+    if (!goods.empty()) items[goods.front().Index].push_back(item);
+  }
+  return items;
+}

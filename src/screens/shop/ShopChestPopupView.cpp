@@ -1,0 +1,64 @@
+#include "screens/shop/ShopChestPopupView.hpp"
+
+#include <array>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/shop/ShopChestGroupView.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Chests.hpp"
+
+COMPONENT(ShopChestPopupView, "Popup/ShopChestPopup")
+COMPONENT(ShopChestPopupViewLink)
+HOME_POPUP(ShopChestPopupViewLink)
+
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+void ShopChestPopupView::OnAwake() {
+  Listen(Model->WhenSet, &ShopChestPopupView::show);
+  buttons->Follow(Model, *this);
+  show();
+}
+
+// Each grade of clubs has a line; a later count of the same grade replaces the one before.
+static std::array<std::int32_t, 3> cardsIn(const golf::TbChest& chest) {
+  std::array<std::int32_t, 3> counts{chest.TotalCardCnt};
+  const auto set = [&](std::int32_t grade, std::int32_t count) {
+    if (grade >= 1 && grade <= 3) counts[std::size_t(grade - 1)] = count;
+  };
+  set(chest.GuaranteedClub1Grade, chest.GuaranteedClub1Value);
+  set(chest.GuaranteedClub2Grade == 0 ? 3 : chest.GuaranteedClub2Grade, chest.GuaranteedClub2Value);
+  return counts;
+}
+
+void ShopChestPopupView::show() {
+  if (!Model->Chest) return;
+  const golf::TbChest& chest = *Model->Chest;
+  // The chests of the near-pin challenge count from the best.
+  constexpr std::array nearpinLooks{0, 6, 5, 4, 3, 2, 1, 7};
+  const auto grade = std::size_t(chest.ChestGrade % 1000);
+  const int look = Model->IsNearpinChallengeView && grade < nearpinLooks.size() ? nearpinLooks[grade] : 0;
+  titleText->SetText(look > 0 ? text(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", look))
+                              : tblStringEx::GetChestNameByGrade(chest.ChestGrade));
+  icon->Sprite = look > 0 ? Sprite{FormatText("nearpinbox_{0:D2}", look)} : TbChestExtension::GetSprite(chest);
+  tourText->SetText(FormatText(text("TOUR"), chest.Tour));
+  goldText->SetText(FormatText(text("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));
+
+  constexpr std::array gradeKeys{"CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
+  const std::array<std::int32_t, 3> counts = cardsIn(chest);
+  const float league = 1 + float(PersonalUserData::Instance().BonusCardByLeagueGrade()) * 0.01f;
+  for (std::size_t i = 0; i < counts.size(); ++i) {
+    cards[i]->SetActive(counts[i] > 0);
+    const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];
+    std::string line = FormatText("{0}: x {1}", text(gradeKeys[i]), counts[i]);
+    if (extra > 0) line += " " + FormatText(text("LEAGUE_CARD_BONUS"), extra);
+    cards[i]->SetText(line);
+  }
+  const std::string bonus = ShopChestGroupView::BonusText(chest);
+  bonusText->SetActive(!bonus.empty());
+  bonusText->SetText(bonus);
+}

@@ -1,0 +1,68 @@
+#include "screens/shop/ShopClubConfirmPopupView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/bag/EquipModel.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "tables/TableManager.hpp"
+
+COMPONENT(ShopClubConfirmPopupView, "Popup/ShopClubConfirmPopup")
+COMPONENT(ShopClubConfirmPopupViewLink)
+HOME_POPUP(ShopClubConfirmPopupViewLink)
+
+void ShopClubConfirmPopupView::OnAwake() {
+  Listen(Model->WhenSet, &ShopClubConfirmPopupView::show);
+  Listen(compareButton->Clicked, &ShopClubConfirmPopupView::compare);
+  Listen(ClientNetworkManager::Instance().WhenSetGolfBagClub, [this](const auto&) { show(); });
+  Listen(Replies<PinewickGame::ShopSpecialDealBuyRes>(), [](const auto& reply) {
+    const bool isClub = reply.IsOk() && reply.Message->SpecialDealItem.OrEmpty().ItemType == Number(REWARD_TYPE::CLUB);
+    if (isClub) OpenBoxRewardItemsView::CheckBagMoveTutorial();
+  });
+  buttons->Follow(Model, *this);
+  show();
+}
+
+// The player's own one, or what it would be at another level.
+Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto row = clubs ? clubs->TryGetValue(Model->Reward.Index) : nullptr;
+  if (!row) return nullptr;
+  if (Model->OtherTargetLevel == -1) {
+    return ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(row->ClubIdX);
+  }
+  const auto& options = Model->FittingOptions;
+  const auto made = Ptr<ItemClub>::Make(
+      row, 0, std::vector<Maybe<PinewickCommon::ClubFittingOption>>(options.begin(), options.end()));
+  made->Update(Model->OtherTargetLevel, 1, Model->OtherTargetLevel);
+  return made;
+}
+
+std::int32_t ShopClubConfirmPopupView::equippedClub(const ItemClub& shown) const {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto type = shown.ClubEx().ClubType;
+  const std::int64_t* uid = models.SafeResolve<EquipModel>()->CurrentEquipClubUids().Find(type);
+  const auto equipped = uid ? models.SafeResolve<BagViewModel>()->TryGetValueByUid(type, *uid) : nullptr;
+  return equipped ? equipped->Index() : 0;
+}
+
+void ShopClubConfirmPopupView::show() {
+  const Ptr<ItemClub> shown = club();
+  if (!shown) return Model->SetVisible(false);
+  titleText->SetTerm(Model->tbShop ? "SHOP_CLUB_BUY_POPUP_TITLE" : "GAME_TIP_TITLE_00");
+  imple->SetInfo(shown);
+  amountText->SetText(ShopGoods::Amount(Model->Reward));
+  const std::int32_t equipped = equippedClub(*shown);
+  compareButton->SetActive(Model->OtherTargetLevel != -1 || (equipped != 0 && equipped != shown->Index()));
+}
+
+void ShopClubConfirmPopupView::compare() {
+  const Ptr<ItemClub> shown = club();
+  if (!shown) return;
+  BagViewController::Instance().Popup(equippedClub(*shown), shown->UID, shown->Index(), Model->OtherTargetLevel,
+                                      shown->clubFittingOptions);
+}

@@ -1,0 +1,75 @@
+#include "screens/shop/ShopCurrencyGroups.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ShopGemGroupView, "Shop/Gems")
+COMPONENT(ShopGoldGroupView, "Shop/Gold")
+
+using PinewickCommon::ShopCategory;
+
+namespace {
+
+// What twice as much would cost, in the store's own money: "$1.98". Empty where the store writes a decimal comma.
+std::string twice(const Norvik::IAPProduct& product) {
+  const std::size_t comma = product.price.rfind(',');
+  const std::size_t end = product.price.find_first_not_of("0123456789", comma + 1);
+  const std::size_t decimals = std::min(end, product.price.size()) - comma - 1;
+  if (comma != product.price.npos && decimals < 3) return "";
+  std::string symbol = product.price;
+  std::erase_if(symbol, [](char c) { return std::string_view("0123456789., ").find(c) != std::string_view::npos; });
+  return symbol + FormatText("{0:0.##}", product.priceOnly * 2);
+}
+
+bool isOffer(const ShopData& item) { return item.SubCategory() == 1 || item.SubCategory() == 2; }
+
+// The server has said that the player may have it once more.
+bool isOpen(const ShopData& item) {
+  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  const PinewickGame::ShopPackageDeal* deal = deals->FindPackageDeal(item.Index());
+  return deal && deal->PurchaseCount < item.PurchseCountMax();
+}
+
+}  // namespace
+
+void ShopGemGroupView::OnWake() {
+  Listen(ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>()->WhenShopDatasChanged, [this](int) {
+    Rows<ShopData> items = itemsOf(ShopCategory::Gem);
+    std::erase_if(items, [](const auto& item) { return isOffer(*item) && !isOpen(*item); });
+    std::ranges::stable_partition(items, [](const auto& item) { return isOffer(*item); });
+    show(IAPController::Instance().IsInitialized() ? items : Rows<ShopData>());
+  });
+}
+
+void ShopGoldGroupView::OnWake() { show(itemsOf(ShopCategory::Gold)); }
+
+// The package of an offer names what comes on top first.
+void ShopGemGroupView::show(const Rows<ShopData>& items) {
+  const auto& shown = cards(items.size());
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    const std::vector<Reward> goods = ShopGoods::Of(*items[i]);
+    if (goods.empty()) continue;
+    shown[i]->SetItem(items[i]->TbShop, goods.back());
+    if (goods.size() < 2) continue;
+    std::string bonus = FormatText("+{0:n0} {1}", goods.front().Amount, tblStringEx::GetText("COMMON_BONUS"));
+    const Norvik::IAPProduct* product = IAPController::Instance().ProductOf(items[i]->Index());
+    const std::string worth = product && items[i]->SubCategory() == 1 ? twice(*product) : "";
+    if (!worth.empty()) bonus += "\n" + FormatText(tblStringEx::GetText("SHOP_OFFER_WORTH"), worth);
+    shown[i]->ShowBonus(bonus);
+  }
+}
+
+void ShopGemGroupView::whenClicked(const ShopItemView& card) {
+  const std::int32_t shopIndex = card.TbShop()->ShopIdX;
+  const auto popup = ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>();
+  if (!popup->SetItem(shopIndex)) IAPController::Instance().PurchaseProduct(shopIndex);
+}

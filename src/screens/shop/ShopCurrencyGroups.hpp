@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/shop/ShopGroup.hpp"
+
+// Gems for real money. Offers with something on top come first, as long as the player may have them: the server counts
+// how often he had.
+class ShopGemGroupView : public ShopGroup {
+ public:
+  void OnWake() override;
+
+ protected:
+  void show(const Rows<ShopData>& items);
+  void whenClicked(const ShopItemView& card) override;
+};
+
+// Gold for gems.
+class ShopGoldGroupView : public ShopGemGroupView {
+ public:
+  void OnWake() override;
+};

@@ -1,0 +1,51 @@
+#include "screens/shop/ShopDealPages.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(ShopDealPages)
+
+void ShopDealPages::OnWake() {
+  Listen(pages->PageChanged, [this](int) { showPage(); });
+  Listen(previousButton->Clicked, [this] { pages->PreviousPage(); });
+  Listen(nextButton->Clicked, [this] { pages->NextPage(); });
+}
+
+void ShopDealPages::OnFrame() {
+  _rested = pages->IsPointerDown() ? 0 : _rested + Time::Delta();
+  if (autoScrollDelaySec <= 0 || _rested <= autoScrollDelaySec || pages->PageCount() < 2) return;
+  pages->GoToPage((pages->CurrentPage() + 1) % pages->PageCount());
+}
+
+void ShopDealPages::Show(const ShopTourDealGroupViewModel::Deals& deals) {
+  while (_elements.size() < deals.size()) {
+    ShopTourDealGroupElement& made = element.Make(pages->Content.Get());
+    _elements.emplace_back(made);
+  }
+  while (_elements.size() > deals.size()) {
+    pages->RemovePage(int(_elements.size()) - 1)->Destroy();
+    _elements.pop_back();
+  }
+  for (std::size_t i = 0; i < deals.size(); ++i) _elements[i]->OnShopDataChanged(deals[i]);
+  SetActive(!deals.empty());
+  pages->GoToPage(std::min(pages->CurrentPage(), int(deals.size()) - 1));
+  showPage();
+}
+
+void ShopDealPages::ChangePage(std::int32_t shopIndex) {
+  const auto found = std::ranges::find(_elements, shopIndex, [](const auto& one) { return one->Deal()->ShopIdx(); });
+  if (found != _elements.end()) pages->GoToPage(int(found - _elements.begin()));
+}
+
+void ShopDealPages::showPage() {
+  const int page = pages->CurrentPage(), count = pages->PageCount();
+  _rested = 0;
+  pageText->SetText(FormatText(tblStringEx::GetText("SHOP_OFFER_FORMAT"), page + 1, count));
+  pageText->SetActive(count > 1);
+  previousButton->SetActive(page > 0);
+  nextButton->SetActive(page + 1 < count);
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/Template.hpp"
+#include "engine/ui/PageScroller.hpp"
+#include "screens/shop/ShopTourDealGroupElement.hpp"
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
+
+// Packages side by side, one of them in sight. They turn by themselves, if they are told to, until a finger stops them.
+class ShopDealPages : public Component {
+ public:
+  Ref<PageScroller> pages;
+  Template<ShopTourDealGroupElement> element;
+  Ref<Label> pageText;
+  Ref<Button> previousButton, nextButton;
+  float autoScrollDelaySec = 0;
+  FIELDS(pages, element, pageText, previousButton, nextButton, autoScrollDelaySec)
+
+  void Show(const ShopTourDealGroupViewModel::Deals& deals);
+  // To the package of a shop item; stays where it is without one.
+  void ChangePage(std::int32_t shopIndex);
+  const std::vector<Ref<ShopTourDealGroupElement>>& Elements() const { return _elements; }
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  void showPage();
+
+  std::vector<Ref<ShopTourDealGroupElement>> _elements;  // those in use
+  float _rested = 0;
+};

@@ -1,0 +1,76 @@
+#include "screens/shop/ShopItemView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/common/Items.hpp"
+#include "screens/bag/BagViewModel.hpp"
+#include "screens/shop/ShopChestGroupView.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Chests.hpp"
+#include "tables/rows/Shop.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ShopItemView, "Shop/Item")
+
+static bool isNew(const Reward& reward) {
+  if (reward.Type != REWARD_TYPE::CLUB) return false;
+  const auto club = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(reward.Index);
+  return club && club->Count() < 1 && club->Level() < 2;
+}
+
+void ShopItemView::OnWake() {
+  Listen(ClientNetworkManager::Instance().WhenInvenChanged, [this](const auto& inventory) {
+    const bool hasCome = _item.Index != 0 && std::ranges::any_of(Present(inventory), [this](const auto& item) {
+                           return item.ItemIdx == _item.Index;
+                         });
+    if (hasCome) newText->SetActive(false);
+  });
+}
+
+void ShopItemView::showGoods(bool show) {
+  countText->SetActive(show);
+  buyButton->SetActive(show);
+  lockText->SetActive(!show);
+}
+
+void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
+  _row = std::move(row);
+  _item = reward;
+  SetActive(true);
+  showGoods(true);
+  itemNameText->SetText(ShopGoods::Name(reward));
+  newText->SetActive(isNew(reward));
+  icon->Sprite = ShopGoods::Picture(reward);
+  countText->SetText(ShopGoods::Amount(reward));
+  const auto chest = ShopChestGroupView::TryGetTbChest(_row->ShopIdX, true);
+  ShowBonus(chest ? ShopChestGroupView::BonusText(*chest) : "");
+  buyButton->Show(*_row);
+  SetGray(false);
+}
+
+void ShopItemView::ShowBonus(const std::string& text) {
+  bonusText->SetActive(!text.empty());
+  bonusText->SetText(text);
+}
+
+void ShopItemView::SetLock(std::int32_t tour) {
+  SetActive(true);
+  showGoods(false);
+  newText->SetActive(false);
+  ShowBonus("");
+  itemNameText->SetTerm("SHOP_SLOT_LOCKED");
+  icon->Sprite = {"lock"};
+  lockText->SetText(FormatText(tblStringEx::GetText("SHOP_SLOT_UNLOCK"), tour));
+}
+
+void ShopItemView::SetGray(bool gray) {
+  buyButton->SetInteractable(!gray);
+  if (!gray) return;
+  newText->SetActive(false);
+  buyButton->ShowText("SHOP_SOLD_OUT");
+}

@@ -1,0 +1,89 @@
+#include "screens/shop/ShopPackageGroups.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "tables/TableManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ShopPackageGroup)
+COMPONENT(ShopTourDealGroupView, "Shop/TourDeals")
+COMPONENT(ShopSpecialPackageView, "Shop/Packages")
+
+using PinewickCommon::ShopCategory;
+using Deals = ShopTourDealGroupViewModel::Deals;
+
+namespace {
+
+Ptr<ShopTourDealGroupViewModel> model() {
+  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+}
+
+template <class Condition>
+Deals dealsThat(Condition condition) {
+  Deals deals = model()->ShopTourDeals();
+  std::erase_if(deals, [&](const auto& deal) { return !deal->ShopData || !condition(*deal->ShopData); });
+  return deals;
+}
+
+bool isTourDeal(const ShopData& item, bool isForNewTour) {
+  return item.Category == ShopCategory::TourDeal &&
+         (item.SubCategory() == Number(TourDealCategory::TourOpenPackage)) == isForNewTour;
+}
+
+template <ShopCategory Category>
+bool isOf(const ShopData& item) {
+  return item.Category == Category;
+}
+
+// In the order of the page.
+struct Kind {
+  const char* Title;
+  bool (*Holds)(const ShopData& item);
+};
+constexpr Kind kinds[]{
+    {"SHOP_PACKAGES_BEGINNER", &isOf<ShopCategory::BeginnerPackage>},
+    {"SHOP_PACKAGES_CLUBS", &isOf<ShopCategory::ClubPackage>},
+    {"SHOP_PACKAGES_TOUR", [](const ShopData& item) { return isTourDeal(item, true); }},
+    {"SHOP_PACKAGES_TOURNAMENT", [](const ShopData& item) { return isTourDeal(item, false); }},
+    {"SHOP_PACKAGES_MONTHLY", &isOf<ShopCategory::MonthlyPackage>},
+    {"SHOP_PACKAGES_SCREWS", &isOf<ShopCategory::ScrewPackage>},
+    {"SHOP_PACKAGES_BALLS", &isOf<ShopCategory::GachaBall>},
+};
+
+}  // namespace
+
+void ShopPackageGroup::Show(const char* term, const Deals& deals) {
+  constexpr std::int32_t standsAlone = 22001;
+  title->SetTerm(term);
+  pages->Show(!deals.empty() && deals.front()->ShopIdx() == standsAlone ? Deals{deals.front()} : deals);
+  SetActive(!deals.empty());
+}
+
+void ShopTourDealGroupView::OnWake() {
+  Listen(model()->WhenShopDatasChanged, [this](int) {
+    Show("SHOP_PACKAGES", dealsThat([](const ShopData& item) {
+           const bool isInTournament = item.SubCategory() == Number(TourDealCategory::TournamentOpenPackage);
+           return (item.Category == ShopCategory::TourDeal && !isInTournament) ||
+                  item.Category == ShopCategory::BeginnerPackage || item.Category == ShopCategory::ClubPackage ||
+                  item.Category == ShopCategory::MonthlyPackage;
+         }));
+  });
+}
+
+void ShopSpecialPackageView::OnWake() {
+  for (const Kind& kind : kinds) {
+    _groups.emplace_back(group.Make(&Object()));
+    _groups.back()->Object().SetName(kind.Title);  // those of one name would be arranged as cards
+  }
+  Listen(model()->WhenShopDatasChanged, [this](int) { show(); });
+}
+
+void ShopSpecialPackageView::show() {
+  for (std::size_t i = 0; i < std::size(kinds); ++i) {
+    Deals deals = dealsThat(kinds[i].Holds);
+    std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
+    _groups[i]->Show(kinds[i].Title, deals);
+  }
+}

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/shop/PriceButton.hpp"
+#include "screens/shop/ShopBuyModel.hpp"
+#include "ui/BackButton.hpp"
+
+// The buttons of every popup that sells one thing: buy, unless it is only shown, and close.
+class ShopPopupButtons : public Component {
+ public:
+  Ref<Button> closeButton;
+  Ref<PriceButton> buyButton;
+  Ref<BackButtonHandler> backButton;
+  FIELDS(closeButton, buyButton, backButton)
+
+  // Shows and hides the popup with its model. After a tap both are dead until it opens again.
+  void Follow(const Ptr<ShopBuyModel>& model, Component& popup);
+
+ private:
+  void enable(bool on);
+};

@@ -1,0 +1,97 @@
+#include "screens/shop/ShopTourDealGroupElement.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ShopDealItemView)
+COMPONENT(ShopTourDealGroupElement, "Shop/Deal")
+
+using PinewickCommon::ShopCategory;
+
+// --- One of the goods
+
+void ShopDealItemView::OnWake() {
+  Listen(Clicked, [this] { ShopGoods::Preview(_item); });
+}
+
+void ShopDealItemView::SetItem(const Reward& reward) {
+  _item = reward;
+  icon->Sprite = ShopGoods::Picture(reward);
+  countText->SetText(ShopGoods::Amount(reward));
+}
+
+void ShopDealItemView::BurstAsProduct() const {
+  if (_item.Type <= REWARD_TYPE::GOLD2) UiGoodsParticleMaker::Fly(_item, Object());
+}
+
+// --- The package
+
+void ShopTourDealGroupElement::OnWake() {
+  const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+  Listen(deals->WhenSecondPassed, &ShopTourDealGroupElement::showTime);
+  Listen(buyButton->Clicked, [this, deals] {
+    if (!_deal) return;
+    if (_deal->ShopData->Category != ShopCategory::GachaBall) return deals->OnClick(_deal->ShopIdx());
+    ViewModelContainer::Instance().SafeResolve<GachaBallPackagePopupViewModel>()->VisibleAndFocus(_deal->ShopIdx());
+  });
+}
+
+void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal) {
+  _deal = deal;
+  SetActive(deal && deal->ShopData);
+  if (!deal || !deal->ShopData) return;
+  const ShopData& item = *deal->ShopData;
+  showGoods();
+  const std::string& praise = item.ValuationKey().OrEmpty();
+  valueText->SetActive(!praise.empty());
+  valueText->SetTerm(praise);
+  const std::string subscription = ShopGoods::Subscription(item);
+  subscriptionText->SetActive(!subscription.empty());
+  subscriptionText->SetText(subscription);
+
+  const std::int32_t left = deal->RemainPurchases();
+  remainText->SetActive(left > 0);
+  remainText->SetText(FormatText(tblStringEx::GetText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
+  buyButton->SetInteractable(left > 0);
+  left > 0 ? buyButton->Show(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");
+  showTime();
+}
+
+void ShopTourDealGroupElement::showGoods() {
+  const ShopData& item = *_deal->ShopData;
+  std::vector<Reward> goods = ShopGoods::Of(item);
+  std::ranges::stable_partition(goods, [](const Reward& reward) { return reward.Type != REWARD_TYPE::BALL; });
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    items[i]->SetActive(i < goods.size());
+    if (i < goods.size()) items[i]->SetItem(goods[i]);
+  }
+  // Some names say which tour or club the package is for.
+  const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
+  const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
+  tourText->SetTerm(item.ItemName.OrEmpty());
+  tourText->SetParameter("0", isForClub ? ShopGoods::Name(*club) : std::to_string(item.DisplayUnlockTour()));
+}
+
+// What is sold out comes back when its purchases count anew.
+void ShopTourDealGroupElement::showTime() {
+  if (!_deal) return;
+  const std::int32_t seconds = _deal->IsSoldOut() ? _deal->ResetRemainSec() : _deal->CloseRemainSec();
+  timerText->SetActive(seconds > 0);
+  const char* format = _deal->IsSoldOut() ? "SHOP_RESET_IN_FORMAT" : "SHOP_END_TIME_FOR_SALE_FORMAT";
+  timerText->SetText(FormatText(tblStringEx::GetText(format), BoxViewModel::TimeToString(seconds, 2)));
+}
+
+void ShopTourDealGroupElement::BurstProductParticle() const {
+  for (const Ref<ShopDealItemView>& item : items) {
+    if (item->Object().IsActive()) item->BurstAsProduct();
+  }
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <vector>
+
+#include "protocol/Reward.hpp"
+#include "screens/shop/PriceButton.hpp"
+#include "screens/shop/ShopTourDealEx.hpp"
+
+// One of the goods of a package. A tap tells more of it.
+class ShopDealItemView : public Button {
+ public:
+  Ref<::Image> icon;
+  Ref<Label> countText;
+  FIELDS_OF(Button, icon, countText)
+
+  void SetItem(const Reward& reward);
+  // Flies to where it is counted.
+  void BurstAsProduct() const;
+
+  void OnWake() override;
+
+ private:
+  Reward _item;
+};
+
+// The card of a package that is on offer for a time.
+class ShopTourDealGroupElement : public Component {
+ public:
+  Ref<Label> tourText, valueText;  // its name, and a praise
+  std::vector<Ref<ShopDealItemView>> items{3};
+  Ref<Label> subscriptionText;  // what comes when
+  Ref<Label> remainText, timerText;
+  Ref<PriceButton> buyButton;
+  FIELDS(tourText, valueText, items, subscriptionText, remainText, timerText, buyButton)
+
+  void OnShopDataChanged(const Ptr<ShopTourDealEx>& deal);
+  const Ptr<ShopTourDealEx>& Deal() const { return _deal; }
+  void BurstProductParticle() const;
+
+  void OnWake() override;
+
+ private:
+  void showGoods();
+  void showTime();
+
+  Ptr<ShopTourDealEx> _deal;
+};

@@ -1,0 +1,42 @@
+#include "screens/shop/SpecialGoldView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/shop/ShopGoods.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(SpecialGoldView, "Popup/SpecialGoldPopup")
+COMPONENT(SpecialGoldViewLink)
+HOME_POPUP(SpecialGoldViewLink)
+
+void SpecialGoldView::OnAwake() {
+  buttons->Follow(Model, *this);
+  Listen(Model->VisibleProperty(), [this](bool visible) {
+    if (visible) show();
+  });
+}
+
+void SpecialGoldView::show() {
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto tour = Model->ShopData && tours ? FindRow(*tours, Model->ShopData->DisplayUnlockTour()) : nullptr;
+  if (!tour) return Model->SetVisible(false);
+  const golf::TbShop& row = *Model->tbShop;
+  const std::vector<Reward> goods = ShopGoods::Of(*Model->ShopData);
+  const auto gold = std::ranges::find_if(goods, [](const Reward& reward) { return IsGold(reward.Type); });
+  const auto& pictures = CommonResourceContainer::Instance();
+  titleText->SetTerm(row.ItemName.OrEmpty());
+  tourImage->Sprite = pictures ? pictures->GetTourImageByIdx(tour->TourNo) : Sprite();
+  tourText->SetTerm(tour->TourNameEn.OrEmpty());
+  goldAmountText->SetText(gold == goods.end() ? "0" : ShopGoods::Amount(*gold));
+  discountText->SetText(
+      FormatText(tblStringEx::GetText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
+  buttons->buyButton->Show(row);
+}

@@ -1,0 +1,108 @@
+#include "screens/shop/SpecialGoldViewModel.hpp"
+
+#include <algorithm>
+
+#include "engine/Time.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneResult.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(SpecialGoldViewModel)
+
+using PinewickRTNetClass::GOLF_DATA_ID;
+using PinewickRTNetClass::NtEndGame;
+using namespace PinewickGame;
+
+// What the match that is played costs.
+static std::int32_t entryFee() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto fees = TableManager::Instance().EntryFeeDataEx();
+  return fees ? fees->TryGetValue(match.tourIdx, match.GetGameMode()).ValueOr(0) : 0;
+}
+
+SpecialGoldViewModel::SpecialGoldViewModel() {
+  const Ref<SceneControler>& scenes = SceneControler::Instance();
+  const auto game = scenes ? scenes->GetScene<SceneGame>(SCENE_TYPE::GAME) : nullptr;
+  const auto result = scenes ? scenes->GetScene<SceneResult>(SCENE_TYPE::RESULT) : nullptr;
+  if (!game || !result) return;
+  _events += game->WhenProcessPacket.Subscribe([this, result](GOLF_DATA_ID packet) {
+    if (packet == GOLF_DATA_ID::CMD_PacketCSNtEndGame) whenEnded(result->EndGamePacket());
+    if (packet == GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayerInGame) offer();  // he gives up
+  });
+  const auto count = [this](std::int32_t resetSeconds, std::int32_t purchases) {
+    _resetTime = Time::SinceStart() + resetSeconds;
+    _purchaseCount = purchases;
+  };
+  _events += ClientNetworkManager::Instance().WhenReceiveShopProducts.Subscribe(
+      [count](const auto& answer) { count(answer->SpecialGoldResetSec, answer->SpecialGoldPurchaseCount); });
+  _events += Replies<ShopSpecialGoldBuyRes>().Subscribe([this, count](const auto& reply) {
+    if (!reply.IsOk()) return;
+    count(reply.Message->ResetSec, reply.Message->PurchaseCount);
+    ShopData = nullptr;
+    tbShop = nullptr;
+    IsAllInPackageOn = _isQueued = false;
+  });
+}
+
+void SpecialGoldViewModel::Dispose() {
+  ShopBuyModel::Dispose();
+  _events.Clear();
+}
+
+// --- When there is one
+
+void SpecialGoldViewModel::whenEnded(const Ptr<NtEndGame>& end) {
+  if (end && end->bReward && !hasWon(*end)) offer();
+}
+
+bool SpecialGoldViewModel::hasWon(const NtEndGame& end) const {
+  const auto results = Present(end.gameResults);
+  const std::int64_t player = PersonalUserData::Instance().UID();
+  const auto own = std::ranges::find(results, player, &PinewickRTNetClass::ZRGameResult::UID);
+  return own != results.end() && own->RewardGold >= entryFee();
+}
+
+bool SpecialGoldViewModel::mayBuy() {
+  if (_resetTime <= Time::SinceStart()) return true;
+  const auto balance = TableManager::Instance().TbBalance();
+  IsAllInPackageOn =
+      balance && PersonalUserData::Instance().Gold < entryFee() && _purchaseCount <= balance->ALL_IN_PACKAGE_MAX_COUNT;
+  return IsAllInPackageOn;
+}
+
+void SpecialGoldViewModel::offer() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto mode = modes ? FindRow(*modes, 1) : nullptr;  // it names the tours that have such an offer
+  if (!mode || !shop || !IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
+  if (std::ranges::count(TbModeEx::GetTourList(*mode), match.tourIdx) == 0) return;
+  ShopData = nullptr;
+  const Rows<::ShopData>* items = shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::SpecialGold);
+  for (const auto& item : items ? *items : Rows<::ShopData>()) {
+    if (!ShopData && item->DisplayUnlockTour() == match.tourIdx) ShopData = item;
+  }
+  tbShop = ShopData ? ShopData->TbShop : nullptr;
+  if (!ShopData || std::exchange(_isQueued, true)) return;
+  ShopPackagePopupContoller::Instance().Enqueue(ShopPackagePopupContoller::Offer::SpecialGold);
+}
+
+void SpecialGoldViewModel::buy(const golf::TbShop& row) {
+  ShopSpecialGoldBuyReq request;
+  request.ShopIdx = row.ShopIdX;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}

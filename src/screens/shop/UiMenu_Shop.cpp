@@ -1,0 +1,66 @@
+#include "screens/shop/UiMenu_Shop.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/shop/IAPController.hpp"
+
+COMPONENT(UiMenu_Shop, "Home/Shop")
+HOME_TAB(UiMenu_Shop, Shop)
+
+using ShopContentsType = UiShopContentsScroller::ShopContentsType;
+
+void UiMenu_Shop::OnWake() {
+  hide();
+  if (const auto& menu = UiHomeMenuSelector::Instance()) {
+    Listen(menu->WhenShopContentsWanted, [this](std::int32_t contents) { _wanted = ShopContentsType(contents); });
+  }
+  Listen(ClientNetworkManager::Instance().WhenReceiveShopProducts, [this](const auto&) {
+    if (_isOpen && _isWaiting) open();
+  });
+  for (const auto& toggle : {toggleMain, togglePackage}) {
+    toggle->SetGroup(topTab);
+    Listen(toggle->Changed, [this](bool) { showPage(); });
+  }
+}
+
+void UiMenu_Shop::OnMenuSelected() {
+  _isOpen = _isWaiting = true;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ShopProductsReq());
+}
+
+void UiMenu_Shop::OnMenuDeselect() {
+  _isOpen = false;
+  hide();
+}
+
+void UiMenu_Shop::hide() {
+  _wanted.Reset();
+  topTab->SetActive(false);
+  uiMainShopContentScroller->SetActive(false);
+  uiConditionalShopContentScroller->SetActive(false);
+}
+
+// Packages are sold for real money.
+void UiMenu_Shop::open() {
+  _isWaiting = false;
+  const bool hasStore = IAPController::Instance().IsInitialized();
+  topTab->SetActive(hasStore);
+  OpenTap(hasStore && !_wanted ? Tap::Package : Tap::Main);
+  const ShopContentsType place = std::exchange(_wanted, std::nullopt).ValueOr(ShopContentsType::NONE);
+  constexpr int untilArranged = 3;
+  _jump = AfterFrames(untilArranged, [this, place] { uiMainShopContentScroller->SnapToByType(place); });
+}
+
+void UiMenu_Shop::OpenTap(Tap tap) {
+  (tap == Tap::Main ? toggleMain : togglePackage)->SetOn(true);
+  showPage();
+}
+
+void UiMenu_Shop::showPage() {
+  uiMainShopContentScroller->SetActive(!togglePackage->IsOn());
+  uiConditionalShopContentScroller->SetActive(togglePackage->IsOn());
+}

@@ -1,0 +1,46 @@
+#include "screens/shop/UiShopContentsScroller.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/ScrollView.hpp"
+#include "screens/shop/ShopBallGroupView.hpp"
+#include "screens/shop/ShopCurrencyGroups.hpp"
+
+COMPONENT(UiShopContentsScroller)
+
+void UiShopContentsScroller::OnWake() {
+  for (const std::string& path : templatePaths) {
+    if (const Ref<SceneObject> original = Templates::Find(path)) Copy(*original, &Object());
+  }
+}
+
+void UiShopContentsScroller::SnapToByType(ShopContentsType type) {
+  const auto to = [this](const auto& group) { group ? ScrollToTargetTransform(group->Object()) : SnapToTop(); };
+  switch (type) {
+    case ShopContentsType::BALL:
+      return to(Object().First<ShopBallGroupView>());
+    case ShopContentsType::GEM:
+      return to(Object().First<ShopGemGroupView>());
+    case ShopContentsType::COIN:
+      return to(Object().First<ShopGoldGroupView>());
+    default:
+      return SnapToTop();
+  }
+}
+
+void UiShopContentsScroller::SnapToTop() {
+  if (const Ref<ScrollView> view = Object().Get<ScrollView>()) view->SetVerticalPosition(1);
+}
+
+void UiShopContentsScroller::ScrollToTargetTransform(const SceneObject& target) {
+  const Ref<ScrollView> view = Object().Get<ScrollView>();
+  const Ref<Canvas> canvas = Object().Above<Canvas>();
+  const float hidden = view ? view->HiddenSize().y : 0;
+  if (!canvas || hidden <= 0) return;
+  const auto top = [](const SceneObject& object) {
+    return RectTransform::Of(const_cast<SceneObject&>(object)).Corners()[1].y;
+  };
+  const float below = (top(Object()) - top(target)) / canvas->ScaleFactor();
+  view->SetVerticalPosition(view->VerticalPosition() - below / hidden);
+}

@@ -1,0 +1,120 @@
+#include "screens/shop/WeeklyPackageModel.hpp"
+
+#include <algorithm>
+
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+
+using PinewickCommon::ShopCategory;
+using namespace PinewickGame;
+
+// --- One that was bought
+
+BoughtWeeklyPackage::BoughtWeeklyPackage(const PinewickCommon::BuyShopWeeklyPackageInfo& info)
+    : _info(info), _received(Time::SinceStart()) {}
+
+std::int64_t BoughtWeeklyPackage::passed() const { return std::int64_t(Time::SinceStart() - _received); }
+
+constexpr std::int64_t SecondsOfDay = 24 * 60 * 60;
+
+std::int32_t BoughtWeeklyPackage::ElapsDay() const {
+  const std::int64_t sinceMidnight = passed() - _info.MidnightRemainTime;
+  return _info.ElapsDay + (sinceMidnight < 0 ? 0 : 1 + std::int32_t(sinceMidnight / SecondsOfDay));
+}
+
+std::int64_t BoughtWeeklyPackage::SecondsToMidnight() const {
+  const std::int64_t left = _info.MidnightRemainTime - passed();
+  return left > 0 ? left : SecondsOfDay + left % SecondsOfDay;
+}
+
+// --- All of them
+
+WeeklyPackageModel::WeeklyPackageModel() {
+  _answers += Replies<GetShopWeeklyPackageRes>().Subscribe([this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    _bought.clear();
+    for (const auto& info : Present(reply.Message->BuyList)) _bought.emplace_back(info);
+    WhenChanged.Raise();
+  });
+  _answers += Replies<BuyShopWeeklyPackageRes>().Subscribe([](const auto& reply) {
+    if (!reply.Message) return;
+    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
+    PersonalUserData::Instance().Gem = reply.Message->LastGem;
+    ClientNetworkManager::RequestWeeklyPackageReq();
+  });
+  _answers += Replies<GetRewardShopWeeklyPackageRes>().Subscribe([this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    for (BoughtWeeklyPackage& package : _bought) {
+      if (package.ShopIdx() == reply.Message->ShopProductId) package.Take(reply.Message->DailyStep);
+    }
+    WhenChanged.Raise();
+  });
+  _answers += Every(
+      1, [this] { tick(); }, Span::Real);
+  ClientNetworkManager::RequestWeeklyPackageReq();
+}
+
+void WeeklyPackageModel::tick() {
+  if (std::erase_if(_bought, [](const auto& package) { return package.SecondsLeft() < 0; }) > 0) {
+    ClientNetworkManager::RequestWeeklyPackageReq();
+  }
+  WhenChanged.Raise();
+}
+
+Rows<ShopData> WeeklyPackageModel::Products() {
+  Rows<ShopData> products;
+  const auto shop = TableManager::Instance().ShopDatas();
+  for (const ShopCategory category : {ShopCategory::WeekCurrencyPackage, ShopCategory::WeekBallPackage}) {
+    const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
+    if (items) products.insert(products.end(), items->begin(), items->end());
+  }
+  return products;
+}
+
+Rows<golf::TbPackageSubscription> WeeklyPackageModel::DaysOf(const ShopData& product) {
+  const auto subscriptions = TableManager::Instance().PackageSubscriptionEx();
+  const auto* days = subscriptions ? subscriptions->GetPackageSubscriptionDataList(product.Index()) : nullptr;
+  return days ? *days : Rows<golf::TbPackageSubscription>();
+}
+
+const BoughtWeeklyPackage* WeeklyPackageModel::Bought(std::int32_t shopIndex) const {
+  const auto found = std::ranges::find(_bought, shopIndex, &BoughtWeeklyPackage::ShopIdx);
+  return found == _bought.end() ? nullptr : &*found;
+}
+
+std::int32_t WeeklyPackageModel::Claimable(const ShopData& product) const {
+  const BoughtWeeklyPackage* package = Bought(product.Index());
+  const auto days = DaysOf(product);
+  return package
+             ? std::int32_t(std::ranges::count_if(
+                   days,
+                   [&](const auto& row) { return package->IsOpen(row->DayCount) && !package->IsTaken(row->DayCount); }))
+             : 0;
+}
+
+std::int32_t WeeklyPackageModel::Claimable() const {
+  std::int32_t all = 0;
+  for (const auto& product : Products()) all += Claimable(*product);
+  return all;
+}
+
+void WeeklyPackageModel::Buy(const ShopData& product) {
+  if (product.PriceType == PriceType::Cash) return IAPController::Instance().PurchaseProduct(product.Index());
+  const auto leave = [this] { SetVisible(false); };
+  if (!ShopConfirmPopupViewModel::CheckCurrency(product.PriceType, product.PriceValue(), leave)) return;
+  ClientNetworkManager::RequestGemPackageBuyReq(product.Index());
+}
+
+void WeeklyPackageModel::Claim(const ShopData& product, std::int32_t day) {
+  ClientNetworkManager::RequestGetRewardShopWeeklyGemPackageReq(product.Index(), 1 << day);
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Image.hpp"
+#include "screens/shop/PriceButton.hpp"
+#include "screens/shop/WeeklyPackageModel.hpp"
+#include "ui/BackButton.hpp"
+#include "ui/RedDots.hpp"
+#include "ui/View.hpp"
+
+// One day of a package.
+class WeeklyPackageDay : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Label> description, stateText;
+  Ref<Button> claimButton;
+  FIELDS(icon, description, stateText, claimButton)
+
+  void Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package);
+};
+
+// Shows one package at a time, with its days.
+class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
+ public:
+  Ref<Label> titleText;
+  Ref<Label> timerText;  // how long it lasts
+  Ref<SceneObject> days;
+  Template<WeeklyPackageDay> day;
+  Ref<PriceButton> buyButton;
+  Ref<Button> nextButton, closeButton;
+  Ref<BackButtonHandler> backButton;
+  FIELDS(titleText, timerText, days, day, buyButton, nextButton, closeButton, backButton)
+
+  void OnAwake() override;
+
+ private:
+  void show();
+  void open();
+
+  std::size_t _shown = 0;  // of all products
+  std::vector<Ref<WeeklyPackageDay>> _days;
+};
+
+class UiWeeklyRewardPackagePopupLink : public ViewLinker<WeeklyPackageModel, UiWeeklyRewardPackagePopup> {};
+
+// Opens it from the home screen, and counts the days that wait.
+class UiWeeklyRewardPackageButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<UiBasicRedDot> basicRedDot;
+  FIELDS(button, basicRedDot)
+
+  void OnWake() override;
+};

@@ -1,0 +1,164 @@
+#include "home/HomeTest.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "screens/shop/ShopTourDealGroupViewModel.hpp"
+#include "screens/shop/SpecialGoldViewModel.hpp"
+#include "screens/shop/WeeklyPackageModel.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+
+using namespace PinewickGame;
+
+namespace {
+
+// The shop as it is drawn, and a game server that sells what the tables offer.
+struct ShopTest : HomeTest {
+  void openShop() {
+    model<ShopSpecialDealGroupViewModel>();  // the scene has it before the shop is opened
+    open();
+    menu().OnMenuItemSelected(MenuType::Shop);
+    stage.Seconds(1);
+  }
+  template <class Model>
+  static Model& model() {
+    return *ViewModelContainer::Instance().SafeResolve<Model>();
+  }
+  // The card of what costs so much.
+  void buy(std::string_view price) {
+    tap(price);
+    if (model<ShopConfirmPopupViewModel>().Visible()) tap("buyButton");
+  }
+  bool shows(std::string_view text) const { return ScreenText().find(text) != std::string::npos; }
+  std::int32_t balls(std::int32_t index) const {
+    for (const auto& item : server.Player().Inventory) {
+      if (item.ItemIdx == index) return item.Quantity;
+    }
+    return 0;
+  }
+};
+
+}  // namespace
+
+TEST_F(ShopTest, SellsADealOfTheDayOnce) {
+  openShop();
+  const std::int64_t gold = server.Player().Gold;
+  const std::int32_t before = balls(1002);
+  tap("800");  // ten balls, in a popup of their own
+  Button& buyIt = button("buyButton");
+  buyIt.OnTap();
+  EXPECT_FALSE(buyIt.IsInteractable());
+  stage.Seconds(2);
+  EXPECT_EQ(balls(1002), before + 10);
+  EXPECT_EQ(server.Player().Gold, gold - 800);
+  EXPECT_EQ(user.Gold, gold - 800);
+  EXPECT_TRUE(shows("Sold out"));
+}
+
+TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
+  openShop();
+  buy("700");  // gold for more gems than he has
+  EXPECT_TRUE(shows("You need more gems"));
+  EXPECT_FALSE(model<ShopConfirmPopupViewModel>().Visible());
+  EXPECT_EQ(server.Player().Gem, 200);
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(1);
+  tap("yesButton");
+  EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+}
+
+TEST_F(ShopTest, HasNothingForRealMoneyWithoutAStore) {
+  openShop();
+  EXPECT_FALSE(shows("Twice the Gems") || shows("First Bundle")) << ScreenText();
+  EXPECT_TRUE(shows("20,000"));
+}
+
+// --- Offers that end
+
+TEST_F(ShopTest, EndsAnOfferAlsoWhileTheGameIsPaused) {
+  const ShopTourDealEx deal(ShopPackageDeal{701, 5, 0, 100});
+  EXPECT_TRUE(deal.IsShown());
+  Time::Pass(TimeSpan::FromSeconds(60));
+  EXPECT_FALSE(deal.IsShown());
+  EXPECT_EQ(deal.ResetRemainSec(), 40);
+}
+
+TEST_F(ShopTest, CountsTheDaysOfAPackageThroughAPause) {
+  PinewickCommon::BuyShopWeeklyPackageInfo info;
+  info.ExpiredTime = 7 * 86'400;
+  info.MidnightRemainTime = 3'600;
+  const BoughtWeeklyPackage package(info);
+  struct Case {
+    std::int64_t Passed;
+    std::int32_t Day;
+    std::int64_t ToMidnight;
+  };
+  std::int64_t passed = 0;
+  for (const auto& [after, day, toMidnight] :
+       {Case{0, 0, 3'600}, {3'599, 0, 1}, {3'600, 1, 86'400}, {3'600 + 2 * 86'400 + 10, 3, 86'390}}) {
+    Time::Pass(TimeSpan::FromSeconds(double(after - passed)));
+    passed = after;
+    EXPECT_EQ(package.ElapsDay(), day) << after;
+    EXPECT_EQ(package.SecondsToMidnight(), toMidnight) << after;
+  }
+  EXPECT_TRUE(package.IsOpen(4));
+  EXPECT_FALSE(package.IsOpen(5));
+}
+
+TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
+  open();
+  WeeklyPackageModel& weekly = model<WeeklyPackageModel>();
+  const auto gems = WeeklyPackageModel::Products().front();
+  server.Deliver("golf.weekcurrencypackage.1");
+  ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
+  stage.Seconds(1);
+  EXPECT_EQ(weekly.Claimable(), 2);  // at once, and for the first day
+  const std::int32_t before = user.Gem;
+  weekly.Claim(*gems, 0);
+  weekly.Claim(*gems, 0);
+  stage.Seconds(1);
+  EXPECT_EQ(user.Gem, before + 100);
+  EXPECT_EQ(weekly.Claimable(), 1);
+}
+
+// --- The ball machine
+
+TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
+  openShop();
+  GachaBallPackagePopupViewModel& machine = model<GachaBallPackagePopupViewModel>();
+  std::size_t drawn = 0;
+  const Subscription show = machine.WhenDrawn.Subscribe([&](const auto& balls) {
+    drawn = balls.size();
+    machine.SpinHasEnded();
+  });
+  machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
+  machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
+  stage.Seconds(1);
+  EXPECT_EQ(drawn, 10u);
+  EXPECT_EQ(user.Gem, 90);
+  server.Server().On<ShopProductBuyReq>([](const auto&) { return Ptr<ErrorRes>::Make(Result::ShopProductSoldOut); });
+  machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);
+  EXPECT_TRUE(machine.IsSpin);
+  stage.Seconds(1);
+  EXPECT_FALSE(machine.IsSpin);
+}
+
+TEST_F(ShopTest, NeverShowsTheDrawnBallAmongTheOthers) {
+  for (int i = 0; i < 20; ++i) {
+    for (const Reward& ball : GachaBallPackagePopupViewModel::MakePoolRandomBall(1003)) EXPECT_NE(ball.Index, 1003);
+  }
+}
+
+// --- Offers on the way home
+
+TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
+  ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();
+  SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
+  offers.Enqueue(ShopPackagePopupContoller::Offer::SpecialGold);
+  offers.Enqueue(ShopPackagePopupContoller::Offer::TourOpenPackage);
+  offers.Dequeue();
+  EXPECT_FALSE(gold.Visible());
+  offers.Dequeue();
+  EXPECT_TRUE(gold.Visible());
+}

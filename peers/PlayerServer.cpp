@@ -316,11 +316,11 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
     }
     case REWARD_TYPE::TOURCHEST_KEY:
       _player.Keys += reward.Amount;
-      return add(to.Ticket, TicketItem{TicketKind::TourStarChestKey, _player.Keys});
+      return add(to.Ticket, TicketItem{TicketKind::TourStarChestKey, _player.Keys, 0, 0, reward.Amount});
     case REWARD_TYPE::TICKET: {
       KeptTicket& ticket = _player.TicketOf(TicketKind(reward.Index));
       ticket.Count += reward.Amount;
-      return add(to.Ticket, TicketItem{ticket.Kind, ticket.Count});
+      return add(to.Ticket, TicketItem{ticket.Kind, ticket.Count, 0, 0, reward.Amount});
     }
     case REWARD_TYPE::BOX: {
       const auto chest = std::ranges::find(_tables->Chests, reward.Index, [](const auto& row) { return row->IdX; });

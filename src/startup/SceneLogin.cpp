@@ -16,6 +16,7 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/OptionData.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "sdk/GameServices.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/SceneControler.hpp"
@@ -48,6 +49,7 @@ class SceneLoginBase : public SceneBase {
     SceneBase::OnReady();
     network().ClearLoginWebProcess();  // this scene hears of everything now
     SceneParts::Bind("UiMenu_HomeModel");
+    ShopPackagePopupContoller::Instance();  // hears from now on of matches and of the way home
   }
 
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }

@@ -115,10 +115,12 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   stage.Seconds(1);
   EXPECT_EQ(weekly.Claimable(), 2);  // at once, and for the first day
   const std::int32_t before = user.Gem;
-  weekly.Claim(*gems, 0);
-  weekly.Claim(*gems, 0);
+  weekly.SetVisible(true);
+  Button& claim = button("claimButton");  // of the last day that is open
+  claim.OnTap();
+  claim.OnTap();
   stage.Seconds(1);
-  EXPECT_EQ(user.Gem, before + 100);
+  EXPECT_EQ(user.Gem, before + 20);
   EXPECT_EQ(weekly.Claimable(), 1);
 }
 

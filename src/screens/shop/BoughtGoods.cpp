@@ -24,10 +24,9 @@ using PinewickCommon::TicketKind;
 
 namespace {
 
-// These are shown by the screens that sell them, or by whoever opens chests.
+// Chests are opened anyway, and lucky balls come out of their machine.
 bool hasShowOfItsOwn(ShopCategory category) {
-  return category == ShopCategory::Chest || category == ShopCategory::ClubPackage ||
-         category == ShopCategory::ScrewPackage || category == ShopCategory::GachaBall;
+  return category == ShopCategory::Chest || category == ShopCategory::GachaBall;
 }
 
 bool isOpenedAsChest(const ShopData& item) {
@@ -53,7 +52,7 @@ Maybe<Reward> firstOf(const ChestItem& goods) {
   const bool isForMatches =
       std::ranges::count(tickets, TicketKind::NearpinChallengeTicket, &PinewickCommon::TicketItem::TicketId) > 0;
   if (tickets.empty() || isForMatches) return std::nullopt;
-  return Reward(REWARD_TYPE::TOURCHEST_KEY, 0, tickets.front().AddedCount);
+  return Reward(REWARD_TYPE::TICKET, Number(tickets.front().TicketId), tickets.front().AddedCount);
 }
 
 }  // namespace

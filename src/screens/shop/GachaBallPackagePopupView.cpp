@@ -24,6 +24,7 @@ static void playSound(const char* key) {
 void GachaBallSlot::Show(const Reward& ball) {
   SetActive(true);
   icon->Sprite = ShopGoods::Picture(ball);
+  nameText->SetText(ShopGoods::Name(ball));
   countText->SetText(ShopGoods::Amount(ball));
 }
 

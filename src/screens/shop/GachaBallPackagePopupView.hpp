@@ -13,8 +13,8 @@
 class GachaBallSlot : public Component {
  public:
   Ref<Image> icon;
-  Ref<Label> countText;
-  FIELDS(icon, countText)
+  Ref<Label> nameText, countText;
+  FIELDS(icon, nameText, countText)
 
   void Show(const Reward& ball);
 };

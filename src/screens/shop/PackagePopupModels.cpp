@@ -52,37 +52,31 @@ void PackagePopupViewModel::OnClickCloseButton() {
   ShopPackagePopupContoller::Instance().Dequeue();
 }
 
-void PackagePopupViewModel::close(std::int32_t boughtItem) {
-  if (!Visible()) return;
-  WhenBought.Raise(boughtItem);
-  OnClickCloseButton();
-}
-
 // --- Each of them
 
 // A refusal closes it too.
 BeginnerPackagePopupViewModel::BeginnerPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::BeginnerPackage) {
-  _answers += Replies<ShopBeginnerPackageBuyRes>().Subscribe([this](const auto&) { close(0); });
+  _answers += Replies<ShopBeginnerPackageBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
 }
 
 // Whatever was bought.
 WeekendPackagePopupViewModel::WeekendPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::ClubPackage) {
   _answers += Replies<ShopProductBuyRes>().Subscribe([this](const auto& reply) {
-    if (reply.IsOk()) close(reply.Message->ShopIdx);
+    if (reply.IsOk()) OnClickCloseButton();
   });
 }
 
 ScrewPackagePopupViewModel::ScrewPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::ScrewPackage) {
   _answers += Replies<ShopProductBuyRes>().Subscribe([this](const auto& reply) {
     const auto item = reply.IsOk() ? ShopGoods::Find(reply.Message->ShopIdx) : nullptr;
-    if (item && item->Category == ShopCategory::ScrewPackage) close(item->Index());
+    if (item && item->Category == ShopCategory::ScrewPackage) OnClickCloseButton();
   });
 }
 
 static PerRuntime<bool> hasOpenedItself;
 
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
-  _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { close(0); });
+  _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
     if (ShopDatas().empty()) return SetVisible(false);
@@ -105,7 +99,7 @@ PackagePopupViewModel::Deals TournamentPackagePopupViewModel::ShopDatas() const 
 
 TourOpenPackagePopupViewModel::TourOpenPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto& reply) {
-    if (reply.IsOk()) close(0);
+    if (reply.IsOk()) OnClickCloseButton();
   });
 }
 

@@ -22,13 +22,9 @@ class PackagePopupViewModel : public ViewModel {
   std::int32_t FocusItemIndex() const { return _focus; }
   void OnClickCloseButton();
 
-  Signal<std::int32_t> WhenBought;  // a shop item, before it closes
-
   void Dispose() override { _answers.Clear(); }
 
  protected:
-  void close(std::int32_t boughtItem);
-
   Subscriptions _answers;
 
  private:

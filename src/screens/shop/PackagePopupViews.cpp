@@ -24,11 +24,6 @@ void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
   Listen(deals->WhenShopDatasChanged, [this, model](int) {
     if (model->Visible()) show(*model);
   });
-  Listen(model->WhenBought, [this](std::int32_t shopItem) {
-    for (const auto& element : pages->Elements()) {
-      if (element->Deal()->ShopIdx() == shopItem) element->BurstProductParticle();
-    }
-  });
 }
 
 // It closes when the last package is gone.

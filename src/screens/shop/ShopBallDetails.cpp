@@ -8,7 +8,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-COMPONENT(ShopBallDetails)
+COMPONENT(ShopBallDetails, "Shop/BallDetails")
 
 static Ptr<BagViewModel> bag() { return ViewModelContainer::Instance().SafeResolve<BagViewModel>(); }
 

@@ -18,7 +18,6 @@ class ShopDealPages : public Component {
   void Show(const ShopTourDealGroupViewModel::Deals& deals);
   // To the package of a shop item; stays where it is without one.
   void ChangePage(std::int32_t shopIndex);
-  const std::vector<Ref<ShopTourDealGroupElement>>& Elements() const { return _elements; }
 
   void OnWake() override;
   void OnFrame() override;

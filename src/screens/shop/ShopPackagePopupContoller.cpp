@@ -3,6 +3,7 @@
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/CourseModel.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
@@ -56,7 +57,9 @@ static Ptr<ShopTourDealEx> packageFor(std::int32_t newTour) {
 void ShopPackagePopupContoller::offerNewTour() {
   const std::int32_t newTour = courses().UnlockTour;
   const Ptr<ShopTourDealEx> deal = newTour < 0 ? nullptr : packageFor(newTour);
-  const bool isOnCard = std::exchange(_homeDepth, SelectDepth::Start) != SelectDepth::Start;
+  // On the card of the new tour the offers wait for its celebration.
+  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
   if (deal) {
     ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal);
     Enqueue(Offer::TourOpenPackage);

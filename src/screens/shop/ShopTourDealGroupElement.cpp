@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
-#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -27,10 +26,6 @@ void ShopDealItemView::SetItem(const Reward& reward) {
   _item = reward;
   icon->Sprite = ShopGoods::Picture(reward);
   countText->SetText(ShopGoods::Amount(reward));
-}
-
-void ShopDealItemView::BurstAsProduct() const {
-  if (_item.Type <= REWARD_TYPE::GOLD2) UiGoodsParticleMaker::Fly(_item, Object());
 }
 
 // --- The package
@@ -88,10 +83,4 @@ void ShopTourDealGroupElement::showTime() {
   timerText->SetActive(seconds > 0);
   const char* format = _deal->IsSoldOut() ? "SHOP_RESET_IN_FORMAT" : "SHOP_END_TIME_FOR_SALE_FORMAT";
   timerText->SetText(FormatText(tblStringEx::GetText(format), BoxViewModel::TimeToString(seconds, 2)));
-}
-
-void ShopTourDealGroupElement::BurstProductParticle() const {
-  for (const Ref<ShopDealItemView>& item : items) {
-    if (item->Object().IsActive()) item->BurstAsProduct();
-  }
 }

@@ -14,8 +14,6 @@ class ShopDealItemView : public Button {
   FIELDS_OF(Button, icon, countText)
 
   void SetItem(const Reward& reward);
-  // Flies to where it is counted.
-  void BurstAsProduct() const;
 
   void OnWake() override;
 
@@ -35,7 +33,6 @@ class ShopTourDealGroupElement : public Component {
 
   void OnShopDataChanged(const Ptr<ShopTourDealEx>& deal);
   const Ptr<ShopTourDealEx>& Deal() const { return _deal; }
-  void BurstProductParticle() const;
 
   void OnWake() override;
 

@@ -97,7 +97,7 @@ void UiWeeklyRewardPackagePopup::show() {
   while (_days.size() < rows.size()) {
     WeeklyPackageDay& made = day.Make(days.Get());
     Listen(made.claimButton->Clicked, [this, place = _days.size()] {
-      const auto& shown = WeeklyPackageModel::Products().at(_shown);
+      const Ptr<ShopData> shown = WeeklyPackageModel::Products().at(_shown);
       Model->Claim(*shown, WeeklyPackageModel::DaysOf(*shown).at(place)->DayCount);
     });
     _days.emplace_back(made);

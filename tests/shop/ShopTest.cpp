@@ -1,4 +1,9 @@
+#include "foundation/LocalPlayer.hpp"
 #include "home/HomeTest.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
@@ -7,6 +12,8 @@
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneResult.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 
 using namespace PinewickGame;
@@ -66,6 +73,22 @@ TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   stage.Seconds(1);
   tap("yesButton");
   EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+}
+
+TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {
+  openShop();
+  bool isLost = false;
+  http.Servers["http://game/"] = [&](const HttpQuestion& question) {
+    const HttpReply reply = server.Server().Reply(question);
+    return std::exchange(isLost, false) ? HttpReply{.Status = 503} : reply;
+  };
+  tap("50");  // 1000 gold
+  isLost = true;
+  button("buyButton").OnTap();
+  stage.Seconds(30);
+  if (shows("ConfirmPopup")) tap("confirmButton");  // whether to try again
+  EXPECT_EQ(user.Gold, 6000);
+  EXPECT_EQ(user.Gem, 150);
 }
 
 TEST_F(ShopTest, HasNothingForRealMoneyWithoutAStore) {
@@ -153,6 +176,39 @@ TEST_F(ShopTest, NeverShowsTheDrawnBallAmongTheOthers) {
 }
 
 // --- Offers on the way home
+
+TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
+  using namespace PinewickRTNetClass;
+  stage.Make<SceneControler>().SetEnabled(false);
+  const auto room = Ptr<RsGameRoomInfo>::Make();
+  room->byGameMode = ZRGameMode::ONE_VS_ONE;
+  MatchManager::Instance().roomInfo = room;
+  MatchManager::Instance().tourIdx = 1;
+  open();
+  SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
+  const auto end = [&](std::int32_t won) {
+    ZRGameResult result;
+    result.UID = LocalPlayer::Instance().UID = 77;
+    result.RewardGold = won;
+    const auto packet = Ptr<NtEndGame>::Make();
+    packet->gameResults = {result};
+    packet->bReward = true;
+    SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT)->SetResult(packet);
+    SceneGame::Instance()->WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSNtEndGame);
+  };
+  end(100);  // his stake is no loss
+  EXPECT_FALSE(gold.ShopData);
+  end(0);
+  ASSERT_TRUE(gold.ShopData);
+  ShopPackagePopupContoller::Instance().Dequeue();
+  EXPECT_TRUE(gold.Visible());
+  const std::int64_t before = server.Player().Gold;
+  gold.OnClickBuyButton();
+  stage.Seconds(2);
+  EXPECT_EQ(user.Gold, before + 5000);
+  end(0);  // it was bought: the next one takes its time
+  EXPECT_FALSE(gold.ShopData);
+}
 
 TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
   ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();

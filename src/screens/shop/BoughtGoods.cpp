@@ -64,13 +64,12 @@ void BoughtGoods::OnWake() {
     if (!item || hasShowOfItsOwn(item->Category)) return;
     const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
     if (!isOpenedAsChest(*item)) return fly(goods);
-    if (!IsEmpty(Maybe<ChestItem>(goods))) AnswerSteps::ShowChest(goods, 1);
+    if (firstOf(goods)) AnswerSteps::ShowChest(goods, 1);
   });
   Listen(network.WhenReceiveShopSpecialDealBuyRes, [this](const auto& answer) {
     const auto& deal = answer->SpecialDealItem.OrEmpty();
-    if (deal.ItemType != Number(REWARD_TYPE::BOX)) return fly(answer->ChestItem.OrEmpty());
-    const auto chest = ShopGoods::Chest({REWARD_TYPE::BOX, deal.ItemIdx, 1});
-    AnswerSteps::ShowChest(answer->ChestItem, chest ? chest->ChestGrade : 1);
+    const auto chest = ShopGoods::Chest({REWARD_TYPE(deal.ItemType), deal.ItemIdx, 1});
+    chest ? AnswerSteps::ShowChest(answer->ChestItem, chest->ChestGrade) : fly(answer->ChestItem.OrEmpty());
   });
   Listen(network.WhenReceiveShopTourDealBuyRes, [this](const auto& answer) {
     if (IsOk(answer->Result)) openPackage(answer->TourDeal.OrEmpty().ShopIdx, answer->ChestItems.OrEmpty());

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "screens/shop/ShopGroup.hpp"
+#include "screens/shop/ShopNotiButtonView.hpp"
 
 namespace golf {
 struct TbChest;
@@ -20,6 +21,9 @@ class ShopChestGroupView : public ShopGroup {
   static std::int32_t GetMaxTourForChestRandomUpTour();
   // What a chest says of its clubs of higher tours; empty without any.
   static std::string BonusText(const golf::TbChest& chest);
+
+  Ref<ShopNotiButtonView> chances;
+  FIELDS_OF(ShopGroup, chances)
 
   void OnWake() override;
 

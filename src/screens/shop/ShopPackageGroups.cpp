@@ -80,9 +80,22 @@ void ShopSpecialPackageView::OnWake() {
   Listen(model()->WhenShopDatasChanged, [this](int) { show(); });
 }
 
+// When the server has none on offer, those of the tables that are always to be seen.
+static Deals lastingScrews() {
+  Deals deals;
+  const auto shop = TableManager::Instance().ShopDatas();
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(ShopCategory::ScrewPackage) : nullptr;
+  if (!items || !IAPController::Instance().IsInitialized()) return deals;
+  for (const auto& item : *items) {
+    if (item->TbShop->RemainWhenSoldout) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
+  }
+  return deals;
+}
+
 void ShopSpecialPackageView::show() {
   for (std::size_t i = 0; i < std::size(kinds); ++i) {
     Deals deals = dealsThat(kinds[i].Holds);
+    if (deals.empty() && kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>) deals = lastingScrews();
     std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
     _groups[i]->Show(kinds[i].Title, deals);
   }

@@ -16,7 +16,10 @@ using ShopContentsType = UiShopContentsScroller::ShopContentsType;
 void UiMenu_Shop::OnWake() {
   hide();
   if (const auto& menu = UiHomeMenuSelector::Instance()) {
-    Listen(menu->WhenShopContentsWanted, [this](std::int32_t contents) { _wanted = ShopContentsType(contents); });
+    Listen(menu->WhenShopContentsWanted, [this](std::int32_t contents) {
+      _wanted = ShopContentsType(contents);
+      if (_isOpen && !_isWaiting) open();
+    });
   }
   Listen(ClientNetworkManager::Instance().WhenReceiveShopProducts, [this](const auto&) {
     if (_isOpen && _isWaiting) open();

@@ -2,7 +2,6 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "screens/shop/ShopBallGroupView.hpp"
 #include "screens/shop/ShopCurrencyGroups.hpp"
@@ -35,12 +34,10 @@ void UiShopContentsScroller::SnapToTop() {
 
 void UiShopContentsScroller::ScrollToTargetTransform(const SceneObject& target) {
   const Ref<ScrollView> view = Object().Get<ScrollView>();
-  const Ref<Canvas> canvas = Object().Above<Canvas>();
   const float hidden = view ? view->HiddenSize().y : 0;
-  if (!canvas || hidden <= 0) return;
-  const auto top = [](const SceneObject& object) {
-    return RectTransform::Of(const_cast<SceneObject&>(object)).Corners()[1].y;
+  if (hidden <= 0) return;
+  const auto top = [this](const SceneObject& object) {
+    return Object().ToLocal(RectTransform::Of(const_cast<SceneObject&>(object)).Corners()[1]).y;
   };
-  const float below = (top(Object()) - top(target)) / canvas->ScaleFactor();
-  view->SetVerticalPosition(view->VerticalPosition() - below / hidden);
+  view->SetVerticalPosition(view->VerticalPosition() - (top(Object()) - top(target)) / hidden);
 }

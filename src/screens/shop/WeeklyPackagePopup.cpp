@@ -54,7 +54,9 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(Model->VisibleProperty(), [this](bool visible) {
     if (visible) open();
   });
-  Listen(Model->WhenChanged, &UiWeeklyRewardPackagePopup::show);
+  Listen(Model->WhenChanged, [this] {
+    if (Model->Visible()) show();
+  });
   Listen(closeButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
   Listen(nextButton->Clicked, [this] {

@@ -1,0 +1,20 @@
+#include "screens/shop/ShopNotiButtonView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "screens/home/PlayerHelp.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(ShopNotiButtonView)
+
+void ShopNotiButtonView::OnWake() {
+  if (Host<Localization>().Translation(title_Term).OrEmpty().empty()) return SetActive(false);
+  Listen(btn->Clicked, [this] {
+    const auto& popups = PopupManager::Instance();
+    if (!popups) return;
+    popups->ShowYesNoPopUp(tblStringEx::GetText(title_Term), tblStringEx::GetText(desc_Term), {},
+                           [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskAcquirePossibility); });
+  });
+}

@@ -2,10 +2,13 @@
 
 #include "engine/ui/Button.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneHome.hpp"
+#include "ui/Popups.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 namespace {
 
@@ -14,8 +17,17 @@ constexpr int FramesToSettle = 100;
 // What the player would have read first.
 void closePopups() {
   for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
-    if (button->Name() == "okButton" || button->Name() == "confirmButton") button->OnTap();
+    const bool isNotice = button->Object().Above<PinewickPopup::ConfirmPopup>() || button->Name() == "okButton";
+    if (isNotice) button->OnTap();
   }
+}
+
+void tap(std::string_view name) {
+  Ref<Button> last;
+  for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
+    if (button->Name() == name) last = button;
+  }
+  if (last) last->OnTap();
 }
 
 void save(Show& show, const std::string& name) {
@@ -38,6 +50,14 @@ void WalkThroughLobby(Show& show) {
     menu.OnMenuItemSelected(tab);
     if (tab != MenuType::Home) save(show, "tab " + EnumName(tab));
   }
+  tap("UiLobbyOptionButton");
+  save(show, "settings");
+  for (const char* board : {"nicknameButton", "languageButton", "nationButton", "pushButton"}) {
+    tap(board);
+    save(show, board);
+    tap("closeButton");
+  }
+  tap("closeButton");
   UiMenu_Home& home = *UiMenu_Home::Instance();
   home.SelectOrder(Depth::ModeSelect, false);
   save(show, "modes");
@@ -45,6 +65,10 @@ void WalkThroughLobby(Show& show) {
                                 ZRGameMode::NEARPIN_CHALLENGE, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME}) {
     home.EnterModeDepth(mode);
     save(show, EnumName(mode));
+    if (mode != ZRGameMode::PRACTICE) continue;
+    ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(3);
+    save(show, "practice holes");
+    tap("closeButton");
   }
   home.SelectOrder(Depth::Start, false);
   SceneControler::Instance()->GetScene<SceneHome>(SCENE_TYPE::HOME)->ActiveBaseUI(false);

@@ -34,8 +34,14 @@ Marks ScreenPainter::Paint() {
   for (const SceneObject* root : Canvas::RootsAsDrawn()) {
     if (root->First<Canvas>()) paint(*root, all);
   }
+  std::vector<const SceneObject*> popups;
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
-    if (popup && popup->IsActive()) paintPopup(*popup);
+    if (popup && popup->IsActive()) popups.push_back(popup.Get());
+  }
+  for (const SceneObject* popup : popups) {
+    // What is behind the one in front is dimmed once, however much it is.
+    if (popup == popups.back()) box({{}, screen}, 0, faded(NamedColor("night"), 0.62f), {{}, {{}, screen}});
+    paintPopup(*popup);
   }
   return std::move(_marks);
 }
@@ -82,7 +88,6 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   const Vector2 screen = Canvas::ScreenSize();
   Ground ground{{screen * 0.5f}, {{}, screen}};
   _object = object.Id();
-  box({screen * -0.5f, screen * 0.5f}, 0, faded(NamedColor("night"), 0.62f), ground);
   std::vector<const SceneObject*> above;
   for (const SceneObject* one = object.Parent(); one != nullptr; one = one->Parent()) above.push_back(one);
   for (auto one = above.rbegin(); one != above.rend(); ++one) ground = below(**one, ground);

@@ -1,9 +1,69 @@
 #pragma once
 
-#include "gameclient/PersonalUserData.hpp"
+#include <string>
+#include <vector>
 
-// The banners of the home screen.
-class HomeBannerView {
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/PageScroller.hpp"
+#include "screens/home/HomeBannerViewModel.hpp"
+#include "ui/Countdown.hpp"
+#include "ui/View.hpp"
+
+// One offer, with what is in it and how long it is there.
+class HomeBannerElement : public Component {
  public:
-  static bool IsKR() { return PersonalUserData::Instance().ConnectCountry == "KR"; }
+  Ref<Button> button;
+  Ref<Image> picture;
+  Ref<Label> title, timerText;
+  std::vector<Ref<Image>> itemImages{3};
+  FIELDS(button, picture, title, timerText, itemImages)
+
+  void Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model);
+
+ private:
+  void showGoods(std::int32_t shopIndex);
+  Countdown _timer;
+};
+
+// The offers of the home screen, page by page. They turn by themselves while nobody touches them.
+class HomeBannerView : public MonoView<HomeBannerViewModel> {
+ public:
+  Ref<PageScroller> snap;
+  Template<HomeBannerElement> page;
+  Ref<Label> dots;
+  float scrollIntervalSec = 10;
+  FIELDS(snap, page, dots, scrollIntervalSec)
+
+  static bool IsKR();
+  // The page of an event outside the game.
+  static bool IsShowEvent();
+
+  void OnAwake() override;
+  void OnEnable() override;
+  void OnDisable() override { _turning.End(); }
+
+ private:
+  void rebuild();
+  void showDots(int page);
+  Subscription _turning;
+};
+
+// Icons at the side of the home screen, each for an offer that is there now.
+class RightSideIconRootView : public MonoView<HomeBannerViewModel> {
+ public:
+  using ShopCategory = PinewickCommon::ShopCategory;
+
+  Ref<Button> tournament, beginner, specialGold, piggyBank;
+  FIELDS(tournament, beginner, specialGold, piggyBank)
+
+  // The special gold offer comes and goes with the player's luck; its popup knows.
+  void SetActiveSpecialGold(bool active) { specialGold->SetActive(active); }
+
+  void OnAwake() override;
+
+ private:
+  const HomeBanner* find(ShopCategory category, std::int32_t subCategory = 0) const;  // null for none
+  void update();
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -10,7 +11,7 @@
 #include "sdk/InHouseAd.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-COMPONENT(TrainingHoleElement)
+COMPONENT(TrainingHoleElement, "Home/TrainingHole")
 COMPONENT(TrainingSelectHolePopupView, "Home/TrainingSelectHolePopup")
 COMPONENT(TrainingSelectHolePopupViewLink)
 HOME_POPUP(TrainingSelectHolePopupViewLink)
@@ -18,12 +19,22 @@ HOME_POPUP(TrainingSelectHolePopupViewLink)
 void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t course, std::int32_t tour) {
   HoleNo = hole.HoleNo;
   mapImage->Sprite = HoleInfoAndMiniMap::GetHolePreviewSprite(hole, course, tour);
-  HoleInfoAndMiniMap::SetHoleInfoToText(HoleNo, hole.Par, holeAndParText);
+  holeAndParText->SetText(FormatText(tblStringEx::GetText("TRAINING_HOLE"), hole.HoleNameIdX, hole.Par));
   tee->SetTourAndHole(tour, HoleNo);
 }
 
+static std::string courseTerm(const TrainingSelectHolePopupViewModel::Course& course) {
+  return "HOME_COURSE_NAME" + std::to_string(course.Row.CourseNameIdX);
+}
+
 void TrainingSelectHolePopupView::OnAwake() {
+  for (int i = 0; i < holes; ++i) {
+    TrainingHoleElement& element = holeTemplate.Make(&holeGroup->Object());
+    element.toggle->SetGroup(holeGroup);
+    holeElement.push_back(element);
+  }
   for (std::size_t i = 0; i < courseToggles.size(); ++i) {
+    courseToggles[i]->SetGroup(courseGroup);
     Listen(courseToggles[i]->Changed, [this, i](bool isOn) {
       if (isOn) showCourse(i);
     });
@@ -45,13 +56,15 @@ void TrainingSelectHolePopupView::open() {
   for (std::size_t i = 0; i < courseToggles.size(); ++i) {
     courseToggles[i]->SetActive(i < courses && courses > 1);
     if (i >= courses) courseToggles[i]->SetOn(false);
+    const Ref<Label> name = courseToggles[i]->Object().First<Label>(true);
+    if (name && i < courses) name->SetTerm(courseTerm(Model->Courses()[i]));
   }
-  if (courseToggles.empty() || courseToggles.front()->IsOn()) {
+  if (courseToggles.front()->IsOn()) {
     showCourse(0);
   } else {
     courseToggles.front()->SetOn(true);
   }
-  enterButtonText->SetTerm("TRAINING_ENTER");
+  enterButtonText->SetTerm(Model->EntryFee > 0 ? "TRAINING_ENTER" : "HOME_PLAY");
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
   enterButtonText->Color = PersonalUserData::Instance().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
@@ -65,7 +78,7 @@ void TrainingSelectHolePopupView::showCourse(std::size_t index) {
   }
   prefCourseIdx = int(index);
   const auto& course = Model->Courses()[index];
-  courseName->SetTerm("HOME_COURSE_NAME" + std::to_string(course.Row.CourseNameIdX));
+  courseName->SetTerm(courseTerm(course));
   std::size_t used = 0;
   for (const auto& [number, hole] : course.Holes) {
     if (used == holeElement.size()) break;

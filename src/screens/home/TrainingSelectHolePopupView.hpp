@@ -1,5 +1,6 @@
 #pragma once
 
+#include <array>
 #include <map>
 #include <vector>
 
@@ -17,9 +18,9 @@ class TrainingHoleElement : public Component {
  public:
   Ref<Toggle> toggle;
   Ref<Image> mapImage;
-  Ref<Label> holeAndParText;
   Ref<HolePreviewTeePosView> tee;
-  FIELDS(toggle, mapImage, holeAndParText, tee)
+  Ref<Label> holeAndParText;
+  FIELDS(toggle, mapImage, tee, holeAndParText)
 
   std::int32_t HoleNo = 0;
   void SetHoleData(const golf::TbHole& hole, std::int32_t course, std::int32_t tour);
@@ -29,11 +30,15 @@ class TrainingHoleElement : public Component {
 class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewModel> {
  public:
   Ref<Label> courseName;
-  std::vector<Ref<Toggle>> courseToggles;
-  std::vector<Ref<TrainingHoleElement>> holeElement;
-  Ref<Button> closeButton, adButton, enterButton;
+  std::array<Ref<Toggle>, 3> courseToggles;
+  Ref<ToggleGroup> courseGroup, holeGroup;  // the holes stand below theirs
+  Template<TrainingHoleElement> holeTemplate;
+  int holes = 9;
+  Ref<Button> enterButton;
   Ref<Label> enterButtonText;
-  FIELDS(courseName, courseToggles, holeElement, closeButton, adButton, enterButton, enterButtonText)
+  Ref<Button> adButton, closeButton;
+  FIELDS(courseName, courseToggles, courseGroup, holeGroup, holeTemplate, holes, enterButton, enterButtonText, adButton,
+         closeButton)
 
   void OnClickEnterButton();
   void OnClickAdButton();
@@ -46,6 +51,7 @@ class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewM
   TrainingHoleElement* chosen() const;  // null for none
   void enterForFree();
 
+  std::vector<Ref<TrainingHoleElement>> holeElement;
   std::map<std::size_t, std::size_t> savedHoleIdx;  // the hole chosen last on each tab
   int prefCourseIdx = -1;
   TapGuard _taps{0.5};

@@ -34,8 +34,10 @@ void UiCourseViewCell::UpdateContent(const Ptr<CourseViewCellData>& data) {
 }
 
 void UiCourseViewCell::UpdatePosition(float position) {
-  const float fromMiddle = (position - 0.5f) / 0.25f;
-  Object().SetLocalPosition({fromMiddle * distance, 0, 0});
+  constexpr float gap = 28;
+  const float fromMiddle = (position - 0.5f) / interval;
+  const float step = courseView ? RectTransform::Of(*courseView).Size().x + gap : 0;
+  Object().SetLocalPosition({fromMiddle * step, 0, 0});
 }
 
 // --- The carousel

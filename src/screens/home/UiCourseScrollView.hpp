@@ -17,8 +17,8 @@ class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, Coursescro
  public:
   Ref<Button> button;  // brings it to the middle
   Template<CourseView> courseViewTemplate;
-  float distance = 400;  // to the next card
-  FIELDS(button, courseViewTemplate, distance)
+  float interval = 0.25f;  // as the carousel has it
+  FIELDS(button, courseViewTemplate, interval)
 
   void SetContext(const Ptr<CoursescrollViewContext>& shared) override { context = shared; }
   void UpdateContent(const Ptr<CourseViewCellData>& data) override;

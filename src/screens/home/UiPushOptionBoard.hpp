@@ -11,8 +11,8 @@
 class UiOptionSwitch : public Component {
  public:
   Ref<ToggleSlider> toggle;
-  Ref<Label> caption;
-  FIELDS(toggle, caption)
+  Ref<Label> text;
+  FIELDS(toggle, text)
 };
 
 // Which reminders the player wants, and whether clans may invite him. That is saved on the server when he closes it.

@@ -1,0 +1,124 @@
+#include "screens/home/HomeBannerView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/config/GolfServiceOptionManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/PiggyBankPopupViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(HomeBannerElement, "Home/Banner")
+COMPONENT(HomeBannerView, "Home/Banners")
+COMPONENT(RightSideIconRootView, "Home/SideIcons")
+HOME_TAB(HomeBannerView, Home)
+HOME_TAB(RightSideIconRootView, Home)
+
+using PinewickCommon::ShopCategory;
+
+bool HomeBannerView::IsKR() { return PersonalUserData::Instance().ConnectCountry == "KR"; }
+bool HomeBannerView::IsShowEvent() {
+  return PinewickOption::GolfServiceOptionManager::FindInt("EventBanner") != 0 && IsKR();
+}
+
+// --- An offer
+
+void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model) {
+  picture->Sprite = {"banner_" + EnumName(banner.Category)};
+  title->SetTerm("HOME_BANNER_" + ToUpper(EnumName(banner.Category)));
+  Listen(button->Clicked, [banner, model] { model->Open(banner); });
+  const bool hasEnd = banner.Category != ShopCategory::SpecialDeal;
+  timerText->SetActive(hasEnd);
+  showGoods(banner.Deal.ShopIdx);
+  if (!hasEnd) return;
+  _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
+    if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
+    timerText->SetText(
+        FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
+  });
+}
+
+void HomeBannerElement::showGoods(std::int32_t shopIndex) {
+  TableManager& tables = TableManager::Instance();
+  const auto shop = tables.ShopDatas();
+  const auto packages = tables.ShopPackageDatas();
+  const auto row = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto package = row && packages ? packages->TryGetValue(row->GoodsIndex()) : nullptr;
+  const std::vector<Reward> goods = package ? package->Rewards() : std::vector<Reward>();
+  for (std::size_t i = 0; i < itemImages.size(); ++i) {
+    itemImages[i]->SetActive(i < goods.size());
+    if (i < goods.size()) itemImages[i]->Sprite = RewardLook::Picture(goods[i]);
+  }
+}
+
+// --- All of them
+
+void HomeBannerView::OnAwake() {
+  Listen(Model->WhenBannersChanged, &HomeBannerView::rebuild);
+  Listen(snap->PageChanged, &HomeBannerView::showDots);
+  rebuild();
+}
+
+void HomeBannerView::rebuild() {
+  for (const Ref<SceneObject>& old : snap->RemoveAllPages()) old->Destroy();
+  for (const HomeBanner& banner : Model->Banners()) {
+    HomeBannerElement& element = page.Make(&snap->Object());
+    element.Init(banner, Model);
+    snap->AddPage(element.Object());
+  }
+  snap->GoToPage(0);
+  showDots(snap->CurrentPage());
+  snap->SetActive(snap->PageCount() > 0);
+}
+
+void HomeBannerView::showDots(int current) {
+  std::string text;
+  for (int i = 0; i < snap->PageCount(); ++i) text += i == current ? "● " : "○ ";
+  dots->SetText(snap->PageCount() > 1 ? text : "");
+}
+
+void HomeBannerView::OnEnable() {
+  _turning = Every(scrollIntervalSec, [this] {
+    const int pages = snap->PageCount();
+    if (pages > 1 && !snap->IsPointerDown()) snap->GoToPage((snap->CurrentPage() + 1) % pages);
+  });
+}
+
+// --- The icons
+
+void RightSideIconRootView::OnAwake() {
+  const auto opens = [this](const Ref<Button>& icon, ShopCategory category, std::int32_t subCategory) {
+    Listen(icon->Clicked, [this, category, subCategory] {
+      const HomeBanner* offer = find(category, subCategory);
+      Model->Open(offer != nullptr ? *offer : HomeBanner{category, subCategory});
+    });
+  };
+  opens(tournament, ShopCategory::TourDeal, 3);
+  opens(beginner, ShopCategory::BeginnerPackage, 0);
+  opens(specialGold, ShopCategory::SpecialGold, 0);
+  Listen(piggyBank->Clicked,
+         [] { ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>()->SetVisible(true); });
+  SetActiveSpecialGold(false);
+  Listen(Model->WhenBannersChanged, &RightSideIconRootView::update);
+  update();
+}
+
+const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_t subCategory) const {
+  const auto found = std::ranges::find_if(Model->Banners(), [&](const HomeBanner& one) {
+    return one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
+  });
+  return found == Model->Banners().end() ? nullptr : &*found;
+}
+
+void RightSideIconRootView::update() {
+  tournament->SetActive(find(ShopCategory::TourDeal, 3) != nullptr);
+  beginner->SetActive(find(ShopCategory::BeginnerPackage) != nullptr);
+}

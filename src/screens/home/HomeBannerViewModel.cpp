@@ -1,0 +1,142 @@
+#include "screens/home/HomeBannerViewModel.hpp"
+
+#include <algorithm>
+
+#include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(HomeBannerViewModel)
+
+using PinewickCommon::ShopCategory;
+using PinewickGame::ShopPackageDeal;
+
+namespace {
+
+struct Kind {
+  ShopCategory Category;
+  std::int32_t SubCategory;  // 0 for any
+
+  bool Has(const ShopData& row) const {
+    return row.Category == Category && (SubCategory == 0 || row.SubCategory() == SubCategory);
+  }
+};
+// From left to right.
+constexpr Kind Kinds[] = {{ShopCategory::GachaBall, 0},
+                          {ShopCategory::BeginnerPackage, 0},
+                          {ShopCategory::ClubPackage, 0},
+                          {ShopCategory::TourDeal, 1},
+                          {ShopCategory::TourDeal, 3}};
+constexpr std::int32_t Year = 365 * 24 * 60 * 60;
+
+Ptr<ShopData> rowOf(std::int32_t shopIndex) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  return shop ? shop->TryGetValue(shopIndex) : nullptr;
+}
+
+// What costs money needs a store.
+bool canBePaid(const ShopData& row) {
+  return row.PriceType != PinewickGame::PriceType::Cash || IAPController::Instance().IsInitialized();
+}
+
+// Everything that there is, for developers.
+std::vector<Maybe<ShopPackageDeal>> allDeals() {
+  std::vector<Maybe<ShopPackageDeal>> deals;
+  const auto shop = TableManager::Instance().ShopDatas();
+  for (const Kind& kind : Kinds) {
+    const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
+    for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
+      if (kind.Has(*row)) deals.push_back(ShopPackageDeal{row->Index(), Year});
+    }
+  }
+  return deals;
+}
+
+}  // namespace
+
+std::int32_t HomeBanner::RemainSec() const { return Math::ToInt(float(EndsAt - Time::SinceStart())); }
+
+HomeBannerViewModel::HomeBannerViewModel() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  _subscriptions +=
+      network.WhenReceiveShopProducts.Subscribe([this](const auto& answer) { OnReceiveShopProducts(answer); });
+  _subscriptions += network.WhenReceiveShopTourDealBuyRes.Subscribe([this](const auto& answer) {
+    if (IsOk(answer->Result) && answer->TourDeal) whenBought(*answer->TourDeal);
+  });
+}
+
+// --- The choice
+
+void HomeBannerViewModel::OnReceiveShopProducts(const Ptr<PinewickGame::ShopProductsRes>& answer) {
+  savedShopProductsRes = Ptr<PinewickGame::ShopProductsRes>::Make(*answer);
+  if (GlobalConfig::ShowAllShopProducts()) savedShopProductsRes->PackageDeals = allDeals();
+  _receivedAt = Time::SinceStart();
+  choose();
+}
+
+bool HomeBannerViewModel::isOffered(const ShopPackageDeal& deal, const ShopData& row) const {
+  const bool isLeft = row.Category == ShopCategory::GachaBall || deal.PurchaseCount < row.PurchseCountMax();
+  return row.TbShop->Active && canBePaid(row) && isLeft && deal.CloseSec > 0;
+}
+
+void HomeBannerViewModel::choose() {
+  _banners.clear();
+  const std::vector<ShopPackageDeal> deals = Present(savedShopProductsRes->PackageDeals);
+  for (const Kind& kind : Kinds) {
+    Maybe<ShopPackageDeal> best;
+    for (const ShopPackageDeal& deal : deals) {
+      const auto row = rowOf(deal.ShopIdx);
+      const bool isBetter = !best || deal.ShopIdx > best->ShopIdx;
+      if (row && kind.Has(*row) && isOffered(deal, *row) && isBetter) best = deal;
+    }
+    if (!best && kind.Category == ShopCategory::GachaBall) {  // there is always one
+      const auto shop = TableManager::Instance().ShopDatas();
+      const auto* rows = shop ? shop->TryGetCatetoryValue(kind.Category) : nullptr;
+      for (const auto& row : rows != nullptr ? *rows : Rows<ShopData>()) {
+        if (!best && row->SubCategory() == 1 && canBePaid(*row)) best = ShopPackageDeal{row->Index(), Year};
+      }
+    }
+    if (best) _banners.push_back({kind.Category, kind.SubCategory, *best, _receivedAt + best->CloseSec});
+  }
+  _banners.push_back({ShopCategory::SpecialDeal, 0, {}, _receivedAt + Year});
+  WhenBannersChanged.Raise();
+}
+
+void HomeBannerViewModel::whenBought(const ShopPackageDeal& bought) {
+  const auto row = rowOf(bought.ShopIdx);
+  if (!savedShopProductsRes || !row) return;
+  if (!savedShopProductsRes->PackageDeals) savedShopProductsRes->PackageDeals.Emplace();
+  for (auto& deal : *savedShopProductsRes->PackageDeals) {
+    if (deal && deal->ShopIdx == bought.ShopIdx) deal->PurchaseCount = bought.PurchaseCount;
+  }
+  choose();
+}
+
+void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCategory) {
+  const auto isIt = [&](const HomeBanner& one) {
+    return one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
+  };
+  if (std::erase_if(_banners, isIt) > 0) WhenBannersChanged.Raise();
+}
+
+// --- A tap
+
+void HomeBannerViewModel::SetScrollCategory(ShopCategory category, std::int32_t shopIndex) {
+  scrollCatetory = category;
+  scrollShopIndex = shopIndex;
+}
+
+void HomeBannerViewModel::Open(const HomeBanner& banner) {
+  SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
+  if (WhenBannerTapped.HasSubscribers()) return WhenBannerTapped.Raise(banner);
+  const auto& menu = UiHomeMenuSelector::Instance();
+  if (menu) banner.Category == ShopCategory::SpecialDeal ? menu->OnSpecialDeal() : menu->OnMenuItemSelected(MenuType::Shop);
+}

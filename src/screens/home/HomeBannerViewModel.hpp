@@ -1,0 +1,57 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "protocol/CommonEnums.hpp"
+#include "protocol/game/Shop.hpp"
+#include "ui/ViewModel.hpp"
+
+struct ShopData;
+
+// An offer that the home screen tells of.
+struct HomeBanner {
+  PinewickCommon::ShopCategory Category{};
+  std::int32_t SubCategory = 0;
+  PinewickGame::ShopPackageDeal Deal;
+  double EndsAt = 0;  // on the player's watch, see Time::SinceStart
+  std::int32_t RemainSec() const;
+};
+
+// Chooses the offers that are worth a banner: one of each kind, from what the shop has just said. Their popups hear of
+// a tap; without any the player lands in the shop, which asks here where to scroll to.
+class HomeBannerViewModel : public ViewModel {
+ public:
+  using ShopCategory = PinewickCommon::ShopCategory;
+
+  HomeBannerViewModel();
+
+  const std::vector<HomeBanner>& Banners() const { return _banners; }
+  Signal<> WhenBannersChanged;
+  void OnReceiveShopProducts(const Ptr<PinewickGame::ShopProductsRes>& answer);
+  // Its time is over, or it was bought.
+  void RemoveBanner(ShopCategory category, std::int32_t subCategory = 0);
+
+  Signal<HomeBanner> WhenBannerTapped;
+  void Open(const HomeBanner& banner);
+
+  // --- Where the shop is to scroll to; asking takes the wish away.
+  void SetScrollCategory(ShopCategory category, std::int32_t shopIndex);
+  ShopCategory PickScrollCategory() const { return scrollCatetory; }
+  ShopCategory PopScrollCategory() { return std::exchange(scrollCatetory, ShopCategory::None); }
+  std::int32_t PopScrollShopIndex() { return std::exchange(scrollShopIndex, -1); }
+
+  void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+  void choose();
+  void whenBought(const PinewickGame::ShopPackageDeal& deal);
+  bool isOffered(const PinewickGame::ShopPackageDeal& deal, const ShopData& row) const;
+
+  Ptr<PinewickGame::ShopProductsRes> savedShopProductsRes;
+  double _receivedAt = 0;
+  std::vector<HomeBanner> _banners;
+  ShopCategory scrollCatetory = ShopCategory::None;
+  std::int32_t scrollShopIndex = -1;
+  Subscriptions _subscriptions;
+};

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include <memory>
+
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -29,16 +31,22 @@ struct HomeTest : testing::Test {
     host.Folders.Content = "content";
     host.Assets = ::Assets(host.Folders);
     UseSampleContent();
-    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server.Server().Reply(question); };
+    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server->Server().Reply(question); };
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
-    network.InitializeGameServer({});
-    stage.Frames(5);
     stage.Make<PopupManager>();
     stage.Make<CommonResourceContainer>();
   }
 
-  void open() {
-    Copy(*Templates::Find("Home"), nullptr);
+  // Home, for a player as the server keeps him.
+  void open(const KeptPlayer& player = {}) {
+    const std::filesystem::path file = host.Folder.Path / "player.json";
+    player.Save(file);
+    server = std::make_unique<PlayerServer>("content", file, 1234);
+    network.InitializeGameServer({});
+    stage.Frames(5);
+    if (_home) _home->Destroy();
+    stage.Frames();
+    _home = Copy(*Templates::Find("Home"), nullptr);
     stage.Seconds(1);
   }
   UiMenu_Home& tab() const { return *UiMenu_Home::Instance(); }
@@ -55,6 +63,7 @@ struct HomeTest : testing::Test {
     if (!found) throw std::runtime_error("no button " + std::string(name) + " on\n" + ScreenText());
     return *found;
   }
+  bool sees(std::string_view text) const { return ScreenText().find(text) != std::string::npos; }
   void tap(std::string_view name) {
     button(name).OnTap();
     stage.Seconds(2);
@@ -65,10 +74,13 @@ struct HomeTest : testing::Test {
   UseHost<Localization> useTexts{texts};
   Stage stage;
   HttpAtHand http;
-  PlayerServer server{"content", {}, 1234};
+  std::unique_ptr<PlayerServer> server;
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   golf::WebProcessorHome home;
   Subscription scene =
       network.RegisterWebClientProcessingEvent([this](const auto& one) { home.WebPacketProcess(one); });
+
+ private:
+  Ref<SceneObject> _home;
 };

@@ -96,7 +96,6 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
   const bool isJustOpened =
       data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
   SetLock(isLock || isJustOpened, data->NeedTrophy.OrEmpty());
-  if (isJustOpened) lockDescriptionText->SetActive(false);
   refreshTourData();
   if (isJustOpened) {
     const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
@@ -236,7 +235,7 @@ void CourseView::showPlayButton(bool show) {
   playButton->SetActive(show && !isPractice && !progress->Object().IsActiveSelf());
   trainingButton->SetActive(isPractice && (show || canBeBought));
   practiceUnlockFeeParam->SetActive(canBeBought);
-  if (!isPractice) lockDescriptionText->SetActive(isLock);
+  lockDescriptionText->SetActive(isLock);
 }
 
 void CourseView::SetDefault() {

@@ -32,8 +32,12 @@ std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
 }
 
 std::string hexOf(Color color) {
-  const auto part = [](float share) { return std::int32_t(std::lround(share * 255)); };
-  return FormatText("{0:X2}{1:X2}{2:X2}", part(color.r), part(color.g), part(color.b));
+  std::string text;
+  for (const float share : {color.r, color.g, color.b}) {
+    const auto part = std::size_t(std::lround(share * 255));
+    text += {"0123456789ABCDEF"[part / 16], "0123456789ABCDEF"[part % 16]};
+  }
+  return text;
 }
 
 // The points that a match can bring the clan.

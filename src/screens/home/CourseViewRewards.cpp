@@ -188,7 +188,6 @@ void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answe
   PersonalUserData::Instance().SetTourPracticeOpen(tourNo, true);
   isLock = false;
   SetLock(true, "");  // until the show has taken it away
-  lockDescriptionText->SetActive(false);
   refreshTourData();
   PlayUnlockAni();
 }

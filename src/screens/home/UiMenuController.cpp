@@ -30,7 +30,12 @@ void UiMenuController::makeTab(MenuType menu) {
     if (part.Menu == menu && part.IsTab) tab = static_cast<UiMenu_Base&>(part.Make(asleep));
   }
   for (const auto& [name, part] : HomeParts::All()) {
-    if (part.Menu == menu && !part.IsTab && tab) part.Make(tab->Stage());
+    if (part.Menu != menu || part.IsTab) continue;
+    if (!tab) {
+      tab = Template<UiMenu_Base>().Make(&asleep);
+      tab->menuType = menu;
+    }
+    part.Make(tab->Stage());
   }
   if (!tab || tab->Object().ChildCount() == 0) {
     tab = Template<UiMenu_Closed>().Make(&asleep);

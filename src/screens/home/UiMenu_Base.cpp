@@ -7,6 +7,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "ui/ViewModelContainer.hpp"
 
+COMPONENT(UiMenu_Base)
 COMPONENT(UiMenu_PremiumPass)
 COMPONENT(UiMenu_Bag)
 COMPONENT(UiMenu_Closed, "Home/Closed")

@@ -1,0 +1,125 @@
+#include "home/HomeTest.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/Chests.hpp"
+#include "screens/home/CourseView.hpp"
+#include "screens/home/CourseViewPrizeInfoView.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/home/TrainingSelectHolePopupView.hpp"
+#include "startup/TourPatchModel.hpp"
+
+namespace {
+
+struct CourseCardTest : HomeTest {
+  void openTours(const KeptPlayer& player = {}, ZRGameMode mode = ZRGameMode::ONE_VS_ONE) {
+    open(player);
+    tab().EnterModeDepth(mode);
+    stage.Seconds(2);
+  }
+  CourseView& card(int tour = 1) const {
+    for (const auto& card : SceneObject::FindAll<CourseView>()) {
+      if (card->CellData() && card->CellData()->TourData.TourNo == tour) return *card;
+    }
+    throw std::runtime_error("no card");
+  }
+  static KeptPlayer playerWith(int stars, int keys = 3, int trophies = 0) {
+    KeptPlayer player;
+    player.Flags |= Number(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR);
+    player.StarOf(1).Amount = stars;
+    player.Keys = keys;
+    player.NextKey = 99'999'999'999;
+    player.TrophyOf(1).Trophy = player.TrophyMax = trophies;
+    return player;
+  }
+};
+
+}  // namespace
+
+TEST_F(CourseCardTest, OpensToursForTrophies) {
+  openTours(playerWith(0, 3, 99));
+  EXPECT_TRUE(card(2).lockIcon->IsActive());
+  EXPECT_FALSE(card(2).playButton->Object().IsActive());
+  EXPECT_EQ(card(2).lockDescriptionText->Text(), "1 more trophies open it");
+  openTours(playerWith(0, 3, 100));
+  EXPECT_FALSE(card(2).lockIcon->IsActive());
+  EXPECT_TRUE(card(2).playButton->Object().IsActive());
+}
+
+TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
+  openTours();
+  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  http.BreaksAfter = http.Asked;
+  card().playButton->Tap();
+  EXPECT_EQ(patch->SentTourNo, 1);
+  EXPECT_FALSE(card().playButton->Object().IsActive());
+  card().OnClickPlayButton();  // one request at a time
+  stage.Seconds(60);
+  EXPECT_EQ(patch->SentTourNo, 0);
+  EXPECT_TRUE(card().playButton->Object().IsActive());
+}
+
+TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
+  KeptPlayer player;
+  player.Gold = 99;
+  openTours(player);
+  EXPECT_NE(card().entryFeeParam->Text().find("<color=#ff0000>100"), std::string::npos);
+  user.Gold = 100;
+  EXPECT_EQ(card().entryFeeParam->Text().find("<color"), std::string::npos);
+}
+
+TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
+  openTours(playerWith(25, 0));
+  EXPECT_EQ(card().chestProgressText->Text(), "5/20");
+  EXPECT_EQ(card().stackText->Text(), "1");
+  card().chestButton->Tap();
+  stage.Seconds(2);
+  EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());
+  EXPECT_EQ(server->Player().StarOf(1).Amount, 25);
+  openTours(playerWith(25, 1));
+  card().chestButton->Tap();
+  stage.Seconds(2);
+  EXPECT_EQ(server->Player().StarOf(1).Amount, 5);
+}
+
+TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
+  openTours(playerWith(25, 0));
+  user.KeyCount = 1;  // the server knows better
+  card().chestButton->Tap();
+  EXPECT_FALSE(card().chestWidget->IsActive());
+  stage.Seconds(1);
+  EXPECT_TRUE(card().chestWidget->IsActive());
+}
+
+TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
+  openTours();
+  const CourseViewPrizeInfoView::Match match{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 1000, 1, 4};
+  const std::string text = CourseViewPrizeInfoView::GetPrizeText(match, 4, {1, 0, 0, 1});
+  EXPECT_TRUE(text.starts_with("<color=#FF0000>")) << text;
+  CourseViewPrizeInfoView& info = *card().prizeInfo;
+  info.Show(match);
+  EXPECT_TRUE(info.bubble->IsActive());
+  info.Show(match);
+  EXPECT_FALSE(info.bubble->IsActive());
+}
+
+TEST_F(CourseCardTest, PractisesOnAHoleWithoutABattleServer) {
+  openTours({}, ZRGameMode::PRACTICE);
+  card().trainingButton->Tap();
+  ASSERT_TRUE(sees("Meadow Links"));
+  for (const auto& hole : SceneObject::FindAll<TrainingHoleElement>()) {
+    if (hole->HoleNo == 1003) hole->toggle->SetOn(true);
+  }
+  MatchManager::Room room;
+  const Subscription made =
+      MatchManager::Instance().WhenRoomInfoChanged.Subscribe([&](const auto& info) { room = info; });
+  button("enterButton").Tap();
+  stage.Frames(10);
+  ASSERT_TRUE(room);
+  EXPECT_EQ(room->HoleNo, 1003);
+  EXPECT_EQ(room->CourseNo, 1);
+  EXPECT_EQ(room->byGameMode, ZRGameMode::PRACTICE);
+  const PinewickRTNetClass::ZRPlayerInfo& me = *room->arrPlayerInfo->front();
+  EXPECT_EQ(me.UserUID, user.UID());
+  EXPECT_GT(me.BagItem->size(), 10u);
+  EXPECT_EQ(me.BagItem->front()->BagIndex, 1);
+  EXPECT_FALSE(me.UserDetail->ClanInfo);
+}

@@ -1,0 +1,88 @@
+#include <gmock/gmock.h>
+
+#include "home/HomeTest.hpp"
+#include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Shop.hpp"
+#include "screens/home/HomeBannerViewModel.hpp"
+#include "screens/home/HomeDirections.hpp"
+#include "screens/home/UiMenuRedDotManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/PremiumPass.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::ShopCategory;
+using testing::ElementsAre;
+
+TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
+  open();
+  const auto model = ViewModelContainer::Instance().SafeResolve<HomeBannerViewModel>();
+  const auto kinds = [&] {
+    std::vector<ShopCategory> kinds;
+    for (const HomeBanner& one : model->Banners()) kinds.push_back(one.Category);
+    return kinds;
+  };
+  const auto answer = Ptr<ShopProductsRes>::Make();
+  answer->PackageDeals = {ShopPackageDeal{3201, 100}, ShopPackageDeal{3202, 20}, ShopPackageDeal{3203, 0}};
+  network.WhenReceiveShopProducts.Raise(answer);
+  EXPECT_THAT(kinds(), ElementsAre(ShopCategory::GachaBall, ShopCategory::SpecialDeal));
+  EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
+  model->Open(model->Banners().front());  // without a popup of its own: into the shop
+  EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+  EXPECT_EQ(model->PopScrollCategory(), ShopCategory::GachaBall);
+  EXPECT_EQ(model->PopScrollCategory(), ShopCategory::None);
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(21);
+  EXPECT_THAT(kinds(), ElementsAre(ShopCategory::SpecialDeal));
+}
+
+TEST_F(HomeTest, PlaysTheTournamentBeforeTheLeague) {
+  std::vector<std::string> shown;
+  for (const auto type : {HomeDirections::DirectionType::Tournament, HomeDirections::DirectionType::LeagueUpDown}) {
+    HomeDirections::Boards()[type] = [&shown, type](SceneObject&, const Callback<>& then) {
+      shown.push_back(EnumName(type));
+      then();
+    };
+  }
+  open();
+  user.HasTournamentReward = false;
+  const auto league = Ptr<LeagueUpdateGradeRes>::Make();
+  league->LastestGrade.Emplace().SeasonNo = 7;
+  league->UpdateResult.Emplace();
+  HomeDirectionController::Instance().AddDirection(PinewickCommon::TournamentRewardSeason(), 0);
+  network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  HomeDirections::Boards().clear();
+  EXPECT_THAT(shown, ElementsAre("Tournament", "LeagueUpDown"));
+  EXPECT_EQ(HomeDirectionController::Instance().PrefLeagueSeason, 7);
+  EXPECT_FALSE(HomeDirectionController::Instance().leagueSeasonChange);
+}
+
+TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
+  open();
+  const auto badge = menu().ItemOf(MenuType::Shop)->redDot;
+  const auto tell = [&](int seconds) {
+    const auto answer = Ptr<ShopProductsRes>::Make();
+    answer->SpecialDeal.Emplace().ResetSec = seconds;
+    network.WhenRequestEnded.Raise({Ptr<ShopProductsReq>::Make(), answer});
+  };
+  tell(10);
+  stage.Seconds(10);
+  EXPECT_FALSE(badge->IsActive());
+  stage.Seconds(2.5f);
+  EXPECT_TRUE(badge->IsActive());
+  menu().OnMenuItemSelected(MenuType::Shop);
+  EXPECT_FALSE(badge->IsActive());
+}
+
+TEST_F(HomeTest, CountsTheRewardsOfThePass) {
+  PremiumPassDataRes pass;
+  pass.RewardGroup = 1;
+  pass.TotalPoint = 0;
+  EXPECT_EQ(UiMenuRedDotManager::CountPassRewards(pass), 0);
+  const auto tiers = TableManager::Instance().TbPremiumPassEx()->GetPremiumPassDataByRewardGroup(1);
+  const golf::TbPremiumPass& first = *tiers->begin()->Value;
+  pass.TotalPoint = first.PassPointTotal;
+  const int basic = UiMenuRedDotManager::CountPassRewards(pass);
+  EXPECT_EQ(basic, first.RewardType1 != 0 ? 1 : 0);
+  pass.PremiumPassState = PinewickCommon::ePrimiumPassType::GOLD;
+  EXPECT_EQ(UiMenuRedDotManager::CountPassRewards(pass), basic + (first.RewardType2 != 0 ? 1 : 0));
+}

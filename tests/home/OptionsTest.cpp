@@ -1,0 +1,149 @@
+#include "engine/host/Display.hpp"
+#include "home/HomeTest.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/OptionData.hpp"
+#include "screens/home/UiLanguageChangeBoard.hpp"
+#include "screens/home/UiNationChangeBoard.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "screens/home/UiOptionBoard.hpp"
+#include "startup/StormleaUtil.hpp"
+#include "ui/GameLanguage.hpp"
+
+using OptionKey = OptionData::OptionKey;
+
+namespace {
+
+struct OptionsTest : HomeTest {
+  void openOptions(const KeptPlayer& player = {}) {
+    open(player);
+    button("UiLobbyOptionButton").Tap();
+    stage.Frames(3);
+    closePopups();
+  }
+  void closePopups() {
+    for (const auto& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) popup->confirmButton->Tap();
+  }
+  template <class Board>
+  Board& opens(const Ref<Button>& by) {
+    by->Tap();
+    stage.Frames(3);
+    return *SceneObject::FindFirst<Board>();
+  }
+  UiOptionBoard& board() const { return *SceneObject::FindFirst<UiOptionBoard>(); }
+  void yes() {
+    SceneObject::FindFirst<YesNoPopup>()->yesButton->Tap();
+    stage.Frames(5);
+  }
+};
+
+}  // namespace
+
+TEST_F(OptionsTest, KeepsWhatWasSwitchedForEachPlayer) {
+  openOptions();
+  board().bgmSlider->toggle->SetIsOn(false);
+  EXPECT_FALSE(OptionData::IsBgmOn());
+  EXPECT_EQ(host.Stored.GetInt(std::to_string(user.UID()) + "Bgm", 7), 0);
+  LocalPlayer::Instance().UID = 5;
+  OptionData::LoadSavedOption();
+  EXPECT_TRUE(OptionData::IsBgmOn());
+}
+
+TEST_F(OptionsTest, AsksBeforeItNeedsMoreOfTheBattery) {
+  openOptions();
+  UiFpsOption& fps = *board().fps;
+  fps.fpsButtons[2]->Tap();
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 1);
+  SceneObject::FindFirst<YesNoPopup>()->noButton->Tap();
+  EXPECT_TRUE(fps.fpsButtons[1]->IsOn());
+  fps.fpsButtons[2]->Tap();
+  yes();
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 2);
+  fps.fpsButtons[1]->Tap();  // less needs no question
+  EXPECT_EQ(OptionData::GetIntValue(OptionKey::FpsOption, 1), 1);
+}
+
+TEST_F(OptionsTest, DrawsCoarserFromTheNextStartOn) {
+  Display display;
+  const UseHost<Display> useDisplay(display);
+  openOptions();
+  board().graphics->buttons[2]->Tap();
+  yes();
+  OptionData::LoadSavedOption();
+  EXPECT_EQ(display.RenderScale, 0.5f);
+}
+
+TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
+  openOptions();
+  auto& push = opens<UiPushOptionBoard>(board().pushButton);
+  EXPECT_FALSE(push.totalToggle->toggle->isOn());
+  push.clanInviteToggle->toggle->SetIsOn(true);
+  EXPECT_TRUE(push.totalToggle->toggle->isOn());
+  push.keyToggle->toggle->SetIsOn(false);
+  EXPECT_FALSE(push.totalToggle->toggle->isOn());
+  push.closeButton->Tap();
+  stage.Frames(5);
+  EXPECT_NE(server->Player().Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE), 0);
+}
+
+TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
+  openOptions();
+  auto& nations = opens<UiNationChangeBoard>(board().nationButton);
+  stage.Frames(5);
+  const auto change = [&](int nation) {
+    nations.SetActive(true);
+    stage.Frames(5);
+    nations.SelectedCell(nation);
+    nations.changeButton->Tap();
+  };
+  change(5);  // his own
+  EXPECT_TRUE(sees("That is your nation already."));
+  closePopups();
+  change(1);
+  yes();
+  EXPECT_EQ(user.CountryCode, "AT");
+  EXPECT_EQ(user.Gem, 200);
+  closePopups();
+  change(2);
+  yes();
+  EXPECT_EQ(user.Gem, 150);
+  closePopups();
+  user.Gem = 49;
+  change(3);
+  EXPECT_TRUE(sees("Another nation costs 50 gems."));
+  EXPECT_EQ(server->Player().Country, "DE");
+}
+
+TEST(UiNationChangeBoard, FillsItsLastPage) {
+  EXPECT_EQ(UiNationChangeBoard::FirstRowFor(10, 12), 3);
+  EXPECT_EQ(UiNationChangeBoard::FirstRowFor(2, 12), 2);
+  EXPECT_EQ(UiNationChangeBoard::FirstRowFor(3, 5), 0);
+}
+
+TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
+  openOptions();
+  auto& names = opens<UiOptionNickNameInputBoard>(board().nicknameButton);
+  const auto write = [&](const std::string& text) { return names.inputField->SetText(text), names.inputField->Text(); };
+  EXPECT_EQ(write("ab cd"), "abcd");
+  EXPECT_EQ(write("Ann\xF0\x9F\x98\x80"), "Ann");                  // an emoji
+  EXPECT_EQ(write("abcdefghijk\xF0\xA0\x9C\x8E"), "abcdefghijk");  // no half of a sign at the end
+  EXPECT_EQ(write("abcdefghijklmn"), "abcdefghijkl");
+  EXPECT_TRUE(names.confirmButton->IsInteractable());
+  write("a");
+  EXPECT_FALSE(names.confirmButton->IsInteractable());
+  write("Robin");
+  names.confirmButton->Tap();
+  yes();
+  EXPECT_EQ(server->Player().Nickname, "Robin");
+  EXPECT_TRUE(user.IsMyNickName("Robin"));
+  closePopups();
+  auto& languages = opens<UiLanguageChangeBoard>(board().languageButton);
+  for (const auto& view : SceneObject::FindAll<UiLanguageChangeView>()) {
+    if (view->Nation == "German") view->toggle->SetOn(true);
+  }
+  languages.confirmButton->Tap();
+  EXPECT_TRUE(sees("Einstellungen"));
+  EXPECT_EQ(GameLanguage::Chosen(), "German");
+  closePopups();
+  stage.Frames();
+  EXPECT_EQ(host.Calls.back(), "relaunch");
+}

@@ -65,6 +65,11 @@ void WalkThroughLobby(Show& show) {
                                 ZRGameMode::NEARPIN_CHALLENGE, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME}) {
     home.EnterModeDepth(mode);
     save(show, EnumName(mode));
+    if (mode == ZRGameMode::ONE_VS_ONE) {
+      tap("infoButton");
+      save(show, "tour");
+      tap("closeButton");
+    }
     if (mode != ZRGameMode::PRACTICE) continue;
     ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(3);
     save(show, "practice holes");

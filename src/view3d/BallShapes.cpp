@@ -21,7 +21,7 @@ Ptr<const Mesh> BallShapes::Turned(std::string name, const std::vector<Vector2>&
   for (int ring = 0; ring + 1 < static_cast<int>(outline.size()); ++ring) {
     for (int side = 0; side < sides; ++side) {
       const int above = ring * row + side, below = above + row;
-      for (const int corner : {above, above + 1, below, below, above + 1, below + 1}) {
+      for (const int corner : {above, below, above + 1, above + 1, below, below + 1}) {
         mesh->SubMeshes[0].push_back(corner);
       }
     }

@@ -4,6 +4,7 @@
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -157,6 +158,11 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       const PanelLook* panel = _panels.Find(image->Shown().Name);
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
+      const PictureLook& look = _pictures.Of(raw->Texture->Name);
+      if (!look.sign.empty() || !isClear(look.color)) {
+        paintPicture(raw->Texture->Name, area, raw->Color, ground);
+        continue;
+      }
       Mark& view = box(area, CardRadius / 2, raw->Color, ground);
       view.Kind = Mark::Sort::View;
       view.View = raw->Texture.Get();
@@ -215,7 +221,11 @@ void ScreenPainter::paintField(const Control& control, const Area& area, const G
   std::string text = field != nullptr ? field->Text() : "";
   if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
   const bool isEmpty = text.empty() && !isFocused;
-  if (isEmpty) text = Layout::CaptionOf(control.Name());
+  if (isEmpty) {
+    const Maybe<std::string> hint =
+        field != nullptr ? Host<Localization>().Translation(field->Hint) : Maybe<std::string>();
+    text = hint ? *hint : Layout::CaptionOf(control.Name());
+  }
   if (isFocused) text += "|";
   if (choice != nullptr) text += "  ▾";
   paintText(text, TextOfButton, Fonts::Weight::Text, area.Grown(-12), NamedColor(isEmpty ? "slate" : "ink"), ground,

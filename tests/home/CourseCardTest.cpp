@@ -3,8 +3,8 @@
 #include "protocol/game/Chests.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
-#include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "screens/home/TrainingSelectHolePopupView.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "startup/TourPatchModel.hpp"
 
 namespace {

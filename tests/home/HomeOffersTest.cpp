@@ -1,11 +1,16 @@
 #include <gmock/gmock.h>
 
+#include "gameclient/MessageAlarmManager.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/common/ServerMessages.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
+#include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
+#include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
+#include "startup/SceneHome.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/PremiumPass.hpp"
 
@@ -85,4 +90,34 @@ TEST_F(HomeTest, CountsTheRewardsOfThePass) {
   EXPECT_EQ(basic, first.RewardType1 != 0 ? 1 : 0);
   pass.PremiumPassState = PinewickCommon::ePrimiumPassType::GOLD;
   EXPECT_EQ(UiMenuRedDotManager::CountPassRewards(pass), basic + (first.RewardType2 != 0 ? 1 : 0));
+}
+
+TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {
+  open();
+  const auto message = Ptr<PinewickCommon::GolfTourRouletteJackpotMessage>::Make();
+  message->Tour = 2;
+  message->JackpotGem = 1250;
+  message->UserSocialDetail.Emplace().Suid = 77;
+  message->UserSocialDetail->Nickname = "Marlene";
+  SceneHome::isHome = true;
+  MessageAlarmManager::Instance().WhenNewAllMessage.Raise(MessageAlarmManager::Message(message));
+  const UiJackpotNoti& notice = *SceneObject::FindAll<UiJackpotNoti>().front();
+  stage.Seconds(2);
+  EXPECT_TRUE(sees("Marlene"));
+  EXPECT_TRUE(sees("1,250"));
+  EXPECT_GT(notice.Object().LocalScale().x, 0.9f);
+  stage.Seconds(4);
+  EXPECT_EQ(notice.Object().LocalScale().x, 0);
+}
+
+TEST_F(HomeTest, TellsWhatATourIsLike) {
+  open();
+  UiTourInfoPopup& info = Template<UiTourInfoPopup>().Make(nullptr);
+  info.Initialize(2);
+  EXPECT_EQ(info.title->Text(), "TOUR 2");
+  EXPECT_EQ(info.chestParent->ChildCount(), 3);
+  EXPECT_EQ(SceneObject::FindAll<UiTourInfoClubView>().size(), 8u);
+  EXPECT_FALSE(info.allUnlocked->Object().IsActive());
+  info.Initialize(99);  // no such tour
+  EXPECT_EQ(info.title->Text(), "TOUR 2");
 }

@@ -14,6 +14,7 @@ class InputField : public Control {
   void SetText(std::string text);
   // In UTF-16 units; 0 for no limit.
   int CharacterLimit = 0;
+  std::string Hint;  // key of the text that it says while it is empty
 
   // The one that has the keyboard.
   static Ref<InputField> Focused();
@@ -28,7 +29,7 @@ class InputField : public Control {
   void OnTap() override { Focus(); }
   std::string Describe() const override { return describe("field \"" + _text + '"'); }
 
-  FIELDS_OF(Control, _text, CharacterLimit)
+  FIELDS_OF(Control, _text, CharacterLimit, Hint)
 
  private:
   std::string _text;

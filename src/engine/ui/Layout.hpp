@@ -81,7 +81,8 @@ int Rebuilds();
 // - What somebody has placed keeps its place and size, and what stands on it is arranged there.
 // - What has a LayoutElement with a height is a tile of that size, with its own things placed on it. A width alone says
 //   how wide a card must be.
-// - Objects whose names end in Popup or Dialog stand in the middle of the screen, over everything else.
+// - Objects whose names end in Popup or Dialog stand in the middle of the screen, or where they were placed, over
+//   everything else.
 //
 // Only who draws asks for it: without a window nothing has a room.
 void Arrange();

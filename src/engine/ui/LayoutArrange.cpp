@@ -527,6 +527,10 @@ void fillPlaced(SceneObject& object, const Canvas& canvas) {
 }
 
 void placePopup(SceneObject& object, const Canvas& canvas) {
+  if (RectTransform::Of(object).HasPlace()) {
+    state->Popups.push_back(object);
+    return fillPlaced(object, canvas);
+  }
   Finder finder;
   Block block;
   if (!finder.Find(object, block)) return;

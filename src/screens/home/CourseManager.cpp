@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
+#include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/CourseViewCellData.hpp"
 #include "screens/home/UiCourseScrollView.hpp"
 #include "screens/home/UiMenu_Home.hpp"
@@ -13,6 +14,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "ui/SceneBases.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(CourseManager, "Home/CourseSelect")
@@ -82,6 +84,16 @@ void CourseManager::WhenCourseViewFocusing(const Ref<SceneObject>& place) {
   adButtonObject->SetLocalScale(Vector3::One());
 }
 
-void CourseManager::ShowTourInfoPopup(std::int32_t) {}
-
 void CourseManager::MissionButtonActive(bool active) { missionButton->SetActive(active); }
+
+void CourseManager::ShowTourInfoPopup(std::int32_t tour) {
+  if (!uiTourInfoPopup) {
+    const auto home = Object().Above<UIHomeBase>();
+    uiTourInfoPopup = uiTourInfoPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
+  }
+  uiTourInfoPopup->Initialize(tour);
+}
+
+void CourseManager::OnDisable() {
+  if (uiTourInfoPopup) uiTourInfoPopup->SetActive(false);
+}

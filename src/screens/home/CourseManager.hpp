@@ -9,6 +9,7 @@
 
 class UiCourseScrollView;
 class UiMissionBoardButton;
+class UiTourInfoPopup;
 
 // The choice of tours: makes a card for each tour of the mode.
 class CourseManager : public Component {
@@ -19,7 +20,8 @@ class CourseManager : public Component {
   Ref<Label> modeDescriptionText;
   Ref<UiMissionBoardButton> missionButton;
   OptionalRef<SceneObject> adButtonObject;  // a video for a reward; it stands on the card in the middle
-  FIELDS(scrollView, modeDescriptionText, missionButton, adButtonObject)
+  Template<UiTourInfoPopup> uiTourInfoPopupTemplate;
+  FIELDS(scrollView, modeDescriptionText, missionButton, adButtonObject, uiTourInfoPopupTemplate)
 
   void MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& row);
   void UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode);
@@ -27,6 +29,9 @@ class CourseManager : public Component {
   void WhenCourseViewFocusing(const Ref<SceneObject>& place);
   void MissionButtonActive(bool active);
 
+  void OnDisable() override;
+
  private:
   static float driverPower();
+  Ref<UiTourInfoPopup> uiTourInfoPopup;
 };

@@ -138,5 +138,6 @@ void HomeBannerViewModel::Open(const HomeBanner& banner) {
   SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
   if (WhenBannerTapped.HasSubscribers()) return WhenBannerTapped.Raise(banner);
   const auto& menu = UiHomeMenuSelector::Instance();
-  if (menu) banner.Category == ShopCategory::SpecialDeal ? menu->OnSpecialDeal() : menu->OnMenuItemSelected(MenuType::Shop);
+  if (menu)
+    banner.Category == ShopCategory::SpecialDeal ? menu->OnSpecialDeal() : menu->OnMenuItemSelected(MenuType::Shop);
 }

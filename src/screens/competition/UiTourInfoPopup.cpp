@@ -1,0 +1,129 @@
+#include "screens/competition/UiTourInfoPopup.hpp"
+
+#include <algorithm>
+#include <tuple>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiTourInfoPopup, "Home/TourInfoPopup")
+COMPONENT(UiTourInfoClubView, "Home/TourInfoClub")
+COMPONENT(UiTourInfoBoxView, "Home/TourInfoChest")
+
+// --- A chest
+
+void UiTourInfoBoxView::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (_chest) _tapped(_chest);
+  });
+}
+
+void UiTourInfoBoxView::Initialize(const Ptr<golf::TbChest>& chest, Tapped callBack) {
+  if (!chest) return;
+  _chest = chest;
+  _tapped = std::move(callBack);
+  chestIcon->Sprite = CommonResourceContainer::Instance()->GetChestIcon(chest->ChestGrade);
+  cardCount->SetText(FormatText("X {0}", chest->TotalCardCnt));
+}
+
+// --- A club
+
+void UiTourInfoClubView::OnWake() {
+  Listen(button->Clicked, [this] { _tapped(_club); });
+}
+
+void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon, bool usePackageImage) {
+  _club = clubIdx;
+  _tapped = std::move(onClickClubIcon);
+  CommonResourceContainer& pictures = *CommonResourceContainer::Instance();
+  if (!usePackageImage) {
+    icon->Sprite = pictures.GetClubSprite(clubIdx);
+    frame->Sprite = pictures.GetClubSmallFramebyIdx(clubIdx);
+    return;
+  }
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const Ptr<TbClubEx> club = clubs ? clubs->TryGetValue(clubIdx) : nullptr;
+  if (!club) return;
+  const std::string resource = club->ClubResourceId.OrEmpty();
+  if (const Sprite picture = pictures.packageResourceImagesDic.Find("packageitem_weekend_" + resource)) {
+    icon->Sprite = picture;
+  } else {
+    Log::Info("no package picture of " + resource);
+  }
+  frame->Color = {0, 0, 0, 0};
+  icon->SetNativeSize();
+}
+
+// --- The tour
+
+void UiTourInfoPopup::OnWake() { Listen(closeButton->Clicked, &UiTourInfoPopup::OnClickCloseButton); }
+
+void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
+  const auto tours = TableManager::Instance().TourDatas();
+  const Ptr<golf::TbTour> tour = tours ? FindRow(*tours, tourNo) : nullptr;
+  if (!tour) return;
+  title->SetParameter("0", tourNo);
+  SetActive(true);
+  SetCourseInfo(*tour);
+  SetWinningReward(*tour);
+  SetUnlockClub(tourNo);
+}
+
+void UiTourInfoPopup::SetCourseInfo(const golf::TbTour& tour) {
+  CommonResourceContainer& pictures = *CommonResourceContainer::Instance();
+  teeText->SetParameter("0", TbTourEx::GetTeeStringByIdx(tour).OrEmpty());
+  teeIcon->Sprite = pictures.GetTeeInfoIcon(tour.TeeIdX);
+  windText->SetParameter("0", FormatText("{0}", tour.WindSpeedMin), false);
+  windText->SetParameter("1", FormatText("{0}", tour.WindSpeedMax));
+  windIcon->Sprite = pictures.GetWindIcon(0);
+  arrowText->SetParameter("0", tour.ArrowSpeedConst);
+  arrowIcon->Sprite = pictures.GetArrowRotateIcon(tour.ArrowSpeedConst);
+}
+
+// Shows a tile for each item, so many side by side, and keeps the others for the next tour.
+template <class Tile, class Item, class Fill>
+static void showTiles(std::vector<Ref<Tile>>& tiles, const std::vector<Item>& items, const Template<Tile>& made,
+                      SceneObject& parent, std::string_view row, Fill fill) {
+  while (tiles.size() < items.size()) {
+    tiles.push_back(made.Make(&parent));
+    Layout::Place(tiles.back()->Object(), FormatText("cell {0} ", tiles.size()) + std::string(row));
+  }
+  for (std::size_t i = 0; i < tiles.size(); ++i) {
+    tiles[i]->SetActive(i < items.size());
+    if (i < items.size()) fill(*tiles[i], items[i]);
+  }
+}
+
+void UiTourInfoPopup::SetWinningReward(const golf::TbTour& tour) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  std::vector<Ptr<golf::TbChest>> won;
+  for (std::int32_t index = tour.TrophyMaxRewardChestIdXMin; index <= tour.TrophyMaxRewardChestIdXMax; ++index) {
+    if (const auto chest = chests ? chests->TryGetValue(index) : nullptr) won.push_back(chest);
+  }
+  const auto tapped = [](const Ptr<golf::TbChest>& chest) {
+    ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
+  };
+  showTiles(tourInfoBoxView, won, chestTemplate, *chestParent, "3 110",
+            [&](UiTourInfoBoxView& tile, const auto& chest) { tile.Initialize(chest, tapped); });
+}
+
+void UiTourInfoPopup::SetUnlockClub(std::int32_t tourNo) {
+  const auto table = TableManager::Instance().ClubDatas();
+  Rows<TbClubEx> clubs = table ? table->GetClubListByTour(tourNo) : Rows<TbClubEx>();
+  std::ranges::stable_sort(clubs, {}, [](const auto& club) { return std::tuple(club->GradeIdX, club->ClubType); });
+  allUnlocked->SetActive(clubs.empty());
+  const auto tapped = [](std::int32_t club) { PopupManager::Instance()->ShowClubInfo(club, 0); };
+  showTiles(tourInfoClubView, clubs, clubTemplate, *clubParent, "5 88",
+            [&](UiTourInfoClubView& tile, const auto& club) { tile.Initialize(club->ClubIdX, tapped, false); });
+}

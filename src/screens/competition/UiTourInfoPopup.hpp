@@ -1,0 +1,73 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "tables/rows/Chests.hpp"
+#include "tables/rows/Tours.hpp"
+
+class UiTourInfoBoxView : public Component {
+ public:
+  Ref<Image> chestIcon;
+  Ref<Label> cardCount;
+  Ref<Button> button;
+  FIELDS(chestIcon, cardCount, button)
+
+  using Tapped = Callback<Ptr<golf::TbChest>>;
+  void Initialize(const Ptr<golf::TbChest>& chest, Tapped callBack);
+  void OnWake() override;
+
+ private:
+  Ptr<golf::TbChest> _chest;
+  Tapped _tapped;
+};
+
+// A club that is shown by its picture, or by the larger one that packages have.
+class UiTourInfoClubView : public Component {
+ public:
+  Ref<Image> frame, icon;
+  Ref<Button> button;
+  FIELDS(frame, icon, button)
+
+  using Tapped = Callback<std::int32_t>;
+  void Initialize(std::int32_t clubIdx, Tapped onClickClubIcon, bool usePackageImage);
+  void OnWake() override;
+
+ private:
+  std::int32_t _club = 0;
+  Tapped _tapped;
+};
+
+// What a tour is like: its tee, wind and gauge, the chests for all its trophies, and the clubs it unlocks.
+class UiTourInfoPopup : public Component {
+ public:
+  Ref<Label> title;
+  Ref<Image> teeIcon, windIcon, arrowIcon;
+  Ref<Label> teeText, windText, arrowText;
+  Ref<Label> chestsTitle;
+  Ref<SceneObject> chestParent;
+  Template<UiTourInfoBoxView> chestTemplate;
+  Ref<Label> clubsTitle, allUnlocked;
+  Ref<SceneObject> clubParent;
+  Template<UiTourInfoClubView> clubTemplate;
+  Ref<Button> closeButton;
+  FIELDS(title, teeIcon, windIcon, arrowIcon, teeText, windText, arrowText, chestsTitle, chestParent, chestTemplate,
+         clubsTitle, allUnlocked, clubParent, clubTemplate, closeButton)
+
+  void Initialize(std::int32_t tourNo);  // nothing for an unknown tour
+  void OnClickCloseButton() { SetActive(false); }
+  void OnWake() override;
+
+ private:
+  void SetCourseInfo(const golf::TbTour& tour);
+  void SetWinningReward(const golf::TbTour& tour);
+  void SetUnlockClub(std::int32_t tourNo);
+
+  std::vector<Ref<UiTourInfoBoxView>> tourInfoBoxView;
+  std::vector<Ref<UiTourInfoClubView>> tourInfoClubView;
+};

@@ -6,8 +6,8 @@
 // A badge: a number or "new" on a red or green dot. It is on show while its number is above 0.
 class UiBasicRedDot : public Component {
  public:
-  Sprite redSprite;
-  Sprite greenSprite;
+  Sprite redSprite{"reddot"};
+  Sprite greenSprite{"greendot"};
   Ref<Image> bgFrame;
   Ref<Label> numText;
   FIELDS(redSprite, greenSprite, bgFrame, numText)

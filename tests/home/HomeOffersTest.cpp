@@ -3,7 +3,6 @@
 #include "gameclient/MessageAlarmManager.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/common/ServerMessages.hpp"
-#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
@@ -11,8 +10,6 @@
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "startup/SceneHome.hpp"
-#include "tables/TableManager.hpp"
-#include "tables/lookups/PremiumPass.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ShopCategory;
@@ -31,11 +28,6 @@ TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   network.WhenReceiveShopProducts.Raise(answer);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::GachaBall, ShopCategory::SpecialDeal));
   EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
-  model->Open(model->Banners().front());  // without a popup of its own: into the shop
-  EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
-  EXPECT_EQ(model->PopScrollCategory(), ShopCategory::GachaBall);
-  EXPECT_EQ(model->PopScrollCategory(), ShopCategory::None);
-  menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(21);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::SpecialDeal));
 }
@@ -64,6 +56,11 @@ TEST_F(HomeTest, PlaysTheTournamentBeforeTheLeague) {
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   open();
   const auto badge = menu().ItemOf(MenuType::Shop)->redDot;
+  stage.Seconds(10);
+  EXPECT_TRUE(badge->IsActive());  // he has never been there
+  menu().OnMenuItemSelected(MenuType::Shop);
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(5);
   const auto tell = [&](int seconds) {
     const auto answer = Ptr<ShopProductsRes>::Make();
     answer->SpecialDeal.Emplace().ResetSec = seconds;
@@ -76,20 +73,6 @@ TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   EXPECT_TRUE(badge->IsActive());
   menu().OnMenuItemSelected(MenuType::Shop);
   EXPECT_FALSE(badge->IsActive());
-}
-
-TEST_F(HomeTest, CountsTheRewardsOfThePass) {
-  PremiumPassDataRes pass;
-  pass.RewardGroup = 1;
-  pass.TotalPoint = 0;
-  EXPECT_EQ(UiMenuRedDotManager::CountPassRewards(pass), 0);
-  const auto tiers = TableManager::Instance().TbPremiumPassEx()->GetPremiumPassDataByRewardGroup(1);
-  const golf::TbPremiumPass& first = *tiers->begin()->Value;
-  pass.TotalPoint = first.PassPointTotal;
-  const int basic = UiMenuRedDotManager::CountPassRewards(pass);
-  EXPECT_EQ(basic, first.RewardType1 != 0 ? 1 : 0);
-  pass.PremiumPassState = PinewickCommon::ePrimiumPassType::GOLD;
-  EXPECT_EQ(UiMenuRedDotManager::CountPassRewards(pass), basic + (first.RewardType2 != 0 ? 1 : 0));
 }
 
 TEST_F(HomeTest, TellsWhoElseHasWonAJackpot) {

@@ -45,6 +45,11 @@ KeptPlayer PlayerServer::Player() const {
   const std::scoped_lock lock(_lock);
   return _player;
 }
+void PlayerServer::SetPlayer(KeptPlayer player) {
+  const std::scoped_lock lock(_lock);
+  _player = std::move(player);
+  if (_player.Inventory.empty()) equipNewPlayer();
+}
 
 // --- The player
 

@@ -45,6 +45,7 @@ class PlayerServer {
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
   KeptPlayer Player() const;
+  void SetPlayer(KeptPlayer player);  // somebody else plays from now on
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player) const;

@@ -73,11 +73,11 @@ TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
   card().chestButton->Tap();
   stage.Seconds(2);
   EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());
-  EXPECT_EQ(server->Player().StarOf(1).Amount, 25);
+  EXPECT_EQ(server.Player().StarOf(1).Amount, 25);
   openTours(playerWith(25, 1));
   card().chestButton->Tap();
   stage.Seconds(2);
-  EXPECT_EQ(server->Player().StarOf(1).Amount, 5);
+  EXPECT_EQ(server.Player().StarOf(1).Amount, 5);
 }
 
 TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {

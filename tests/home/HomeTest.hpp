@@ -2,8 +2,6 @@
 
 #include <gtest/gtest.h>
 
-#include <memory>
-
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -31,7 +29,7 @@ struct HomeTest : testing::Test {
     host.Folders.Content = "content";
     host.Assets = ::Assets(host.Folders);
     UseSampleContent();
-    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server->Server().Reply(question); };
+    http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server.Server().Reply(question); };
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
     stage.Make<PopupManager>();
     stage.Make<CommonResourceContainer>();
@@ -39,9 +37,7 @@ struct HomeTest : testing::Test {
 
   // Home, for a player as the server keeps him.
   void open(const KeptPlayer& player = {}) {
-    const std::filesystem::path file = host.Folder.Path / "player.json";
-    player.Save(file);
-    server = std::make_unique<PlayerServer>("content", file, 1234);
+    server.SetPlayer(player);
     network.InitializeGameServer({});
     stage.Frames(5);
     if (_home) _home->Destroy();
@@ -74,7 +70,7 @@ struct HomeTest : testing::Test {
   UseHost<Localization> useTexts{texts};
   Stage stage;
   HttpAtHand http;
-  std::unique_ptr<PlayerServer> server;
+  PlayerServer server{"content", {}, 1234};
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   golf::WebProcessorHome home;

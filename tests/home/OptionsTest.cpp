@@ -82,7 +82,7 @@ TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
   EXPECT_FALSE(push.totalToggle->toggle->isOn());
   push.closeButton->Tap();
   stage.Frames(5);
-  EXPECT_NE(server->Player().Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE), 0);
+  EXPECT_NE(server.Player().Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE), 0);
 }
 
 TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
@@ -110,7 +110,7 @@ TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
   user.Gem = 49;
   change(3);
   EXPECT_TRUE(sees("Another nation costs 50 gems."));
-  EXPECT_EQ(server->Player().Country, "DE");
+  EXPECT_EQ(server.Player().Country, "DE");
 }
 
 TEST(UiNationChangeBoard, FillsItsLastPage) {
@@ -133,7 +133,7 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
   write("Robin");
   names.confirmButton->Tap();
   yes();
-  EXPECT_EQ(server->Player().Nickname, "Robin");
+  EXPECT_EQ(server.Player().Nickname, "Robin");
   EXPECT_TRUE(user.IsMyNickName("Robin"));
   closePopups();
   auto& languages = opens<UiLanguageChangeBoard>(board().languageButton);

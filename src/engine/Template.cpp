@@ -151,7 +151,8 @@ class Drawing {
     if (line.Key() == "like" && draw(object, line.Value())) return true;
     Vector3 place;
     bool active = true;
-    int layer = 0;
+    int layer = 0, index = 0;
+    if (line.Key() == "index" && ReadMember(line.Value(), index)) return object.SetIndex(index), true;
     if (line.Key() == "active" && ReadMember(line.Value(), active)) return object.SetActive(active), true;
     if (line.Key() == "layer" && ReadMember(line.Value(), layer)) return object.SetLayer(layer), true;
     if (line.Key() == "place" && Layout::Place(object, line.Value())) return true;

@@ -23,7 +23,8 @@
 //
 // A line is an object below the one above it, "+" and a component to add, or a member with its value: a number, a text,
 // the path of an object ("none" for no object), the length of a list. The lines below a list are its elements. A record
-// gives its first member on its own line and the others below. "like: Bag/ItemClub" begins as another template does.
+// gives its first member on its own line and the others below. "like: Bag/ItemClub" begins as another template does,
+// and "index: 0" puts an object before its neighbours.
 namespace Templates {
 
 // The template at a path, "UI/Prefab/Home" or just "Home". Empty when nothing is registered or drawn there.

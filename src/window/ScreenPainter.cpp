@@ -95,7 +95,8 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   ground = below(object, ground);
   const Ref<RectTransform> rect = object.Get<RectTransform>();
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
-  paintCard({low, low + size}, ground, CardRadius);
+  const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;
+  if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
 }
 

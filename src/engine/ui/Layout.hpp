@@ -82,7 +82,7 @@ int Rebuilds();
 // - What has a LayoutElement with a height is a tile of that size, with its own things placed on it. A width alone says
 //   how wide a card must be.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, or where they were placed, over
-//   everything else.
+//   everything else. They have a card, unless they fill the screen.
 //
 // Only who draws asks for it: without a window nothing has a room.
 void Arrange();

@@ -6,7 +6,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "ui/SceneParts.hpp"
 
-COMPONENT(KeyPackageView)
+COMPONENT(KeyPackageView, "Rewards/KeyPackage")
 COMPONENT(KeyBuyPopup, "Popup/KeyBuyPopup")
 COMPONENT(KeyTimerView)
 SCENE_VIEW(KeyBuyPopupView)

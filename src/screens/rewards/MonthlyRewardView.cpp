@@ -12,7 +12,7 @@
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-COMPONENT(MonthlyRewardElement)
+COMPONENT(MonthlyRewardElement, "Rewards/MonthlyDay")
 COMPONENT(MonthlyRewardView, "Popup/MonthlyRewardPopup")
 COMPONENT(MonthlyRewardViewLink)
 HOME_POPUP(MonthlyRewardViewLink)

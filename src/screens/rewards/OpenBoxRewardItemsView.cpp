@@ -131,7 +131,7 @@ void OpenBoxRewardItemsView::showCard(std::size_t place) {
   if (isSomethingNew) _heldUntil = Time::Game() + TimeSpan::FromSeconds(newClubTouchDelay);
   uiChestOpenInfoBoard->SetActive(true);
   uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);
-  bonusText->SetActive(true);
+  bonusText->SetActive(_show->BonusCount > 0);
   uiChestMeshObject->FireRewardParticle(reward);
   pop(*uiChestMeshObject, 1.15f);
   pop(*uiChestOpenInfoBoard, 0.3f);

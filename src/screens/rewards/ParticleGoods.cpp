@@ -7,7 +7,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Tween.hpp"
 
-COMPONENT(ParticleGoods)
+COMPONENT(ParticleGoods, "Rewards/FlyingGoods")
 
 void ParticleGoods::Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target) {
   _age = 0;

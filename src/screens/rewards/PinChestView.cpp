@@ -5,6 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Chests.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -14,6 +15,7 @@
 
 COMPONENT(UiPinChestGemUsePopup, "Home/PinChestGemUsePopup")
 COMPONENT(PinChestView, "Home/PinChest")
+HOME_TAB(PinChestView, Home)
 
 using namespace PinewickGame;
 

@@ -6,12 +6,14 @@
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxPopupViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(BoxView, "Home/ChestSlot")
 COMPONENT(RewardBoxesView, "Home/ChestSlots")
+HOME_TAB(RewardBoxesView, Home)
 
 using PinewickGame::TourChest;
 

@@ -5,7 +5,7 @@
 #include "screens/rewards/RewardLook.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-COMPONENT(RewardCell)
+COMPONENT(RewardCell, "Rewards/Cell")
 
 void RewardCell::OnWake() {
   Listen(button->Clicked, [this] {

@@ -13,10 +13,10 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/UiExtensions.hpp"
 
-COMPONENT(SpecialLoginEventPopupElement)
+COMPONENT(SpecialLoginEventPopupElement, "Rewards/SpecialLoginStep")
 COMPONENT(SpecialLoginEventPopupView, "Popup/SpecialLoginEventPopup")
-COMPONENT(SpecialLoginEventPopupViewLink)
-HOME_POPUP(SpecialLoginEventPopupViewLink)
+COMPONENT(SpecialLoginEventPopupViewLink, "Home/SpecialLoginEvent")
+HOME_TAB(SpecialLoginEventPopupViewLink, Home)
 
 namespace {
 

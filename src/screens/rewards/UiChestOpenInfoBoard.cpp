@@ -82,7 +82,7 @@ void UiChestOpenInfoBoard::setPictures(const Reward& reward) {
   itemFrame->Sprite = RewardLook::Frame(reward);
   itemGradeIcon->Sprite = grade > 0 ? pictures->GetClubLevelFrameByGrade(grade) : pictures->GetRewardIcon(reward.Type);
   itemGradeIcon->SetActive(bool(itemGradeIcon->Sprite));
-  cardBack->SetActive(reward.Type != TOURNAMENT_MEDAL);
+  cardBack->SetEnabled(reward.Type != TOURNAMENT_MEDAL);
   cardBack->Sprite = RewardLook::FindByWord(
       frameBackSprites,
       hasCardWord ? EnumName(reward.Type) : EnumName(RewardLook::CLUBTYPE(reward.Type == CLUB ? grade : 1)));

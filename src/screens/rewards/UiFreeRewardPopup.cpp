@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/FreeRewards.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
@@ -21,11 +22,12 @@
 #include "ui/UiUtils.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-COMPONENT(UiFreeBaseRewardButton)
-COMPONENT(UiFreeAdRewardButton)
+COMPONENT(UiFreeBaseRewardButton, "Rewards/FreeGold")
+COMPONENT(UiFreeAdRewardButton, "Rewards/FreeVideo")
 COMPONENT(UiFreeAdRewardManager)
 COMPONENT(UiFreeRewardPopup, "Popup/UiFreeRewardPopup")
-COMPONENT(UiFreeRewardButton)
+COMPONENT(UiFreeRewardButton, "Home/FreeRewardButton")
+HOME_TAB(UiFreeRewardButton, Home)
 
 using namespace PinewickGame;
 using FreeRewards::Kind;

@@ -5,6 +5,7 @@
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -13,6 +14,7 @@
 #include "ui/UiExtensions.hpp"
 
 COMPONENT(UiGoodsParticleMaker)
+HOME_POPUP(UiGoodsParticleMaker)
 
 namespace {
 

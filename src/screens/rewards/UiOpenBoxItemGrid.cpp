@@ -8,7 +8,7 @@
 #include "ui/RedDotModel.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-COMPONENT(UiBoxOpenGridView)
+COMPONENT(UiBoxOpenGridView, "Rewards/ChestSummaryCard")
 COMPONENT(UiOpenBoxItemGrid)
 
 void UiOpenBoxItemGrid::Initialize(const std::vector<Reward>& rewards, int bonusCount) {

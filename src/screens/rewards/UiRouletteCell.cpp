@@ -6,8 +6,8 @@
 #include "engine/text/Text.hpp"
 #include "screens/rewards/RewardLook.hpp"
 
-COMPONENT(UiRouletteCell)
-COMPONENT(UiStepGaugedReward)
+COMPONENT(UiRouletteCell, "Rewards/RouletteCell")
+COMPONENT(UiStepGaugedReward, "Rewards/RouletteStep")
 
 void UiRouletteCell::SetData(const Item& item, std::int32_t mileageRate, bool isChange) {
   _item = item;

@@ -25,6 +25,7 @@ Show::Show(const Options& options) : _pictures(options.Pictures) {
   try {
     _window = std::make_unique<Window>(options.Width, options.Height, offScreen);
     _renderer = std::make_unique<Renderer>(*_window);
+    if (!offScreen) _speaker = std::make_unique<Speaker>();
   } catch (const std::runtime_error& error) {
     // Without graphics the game still runs.
     if (!offScreen || !_pictures.empty() || !options.Picture.empty()) throw;
@@ -39,6 +40,7 @@ bool Show::NextFrame() {
     Runtime::Current().Frame(OffScreenFrame);
     return true;
   }
+  _speaker->Follow(!_window->IsPaused());
   const auto length = std::chrono::microseconds(1'000'000 / std::max(Host<Display>().TargetFrameRate, 10));
   std::this_thread::sleep_until(_last + length);
   const auto now = steady_clock::now();

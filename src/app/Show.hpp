@@ -7,6 +7,7 @@
 
 #include "app/Options.hpp"
 #include "window/Renderer.hpp"
+#include "window/Speaker.hpp"
 
 // The window, what is drawn in it, and the beat of the frames.
 class Show {
@@ -27,6 +28,7 @@ class Show {
 
   std::unique_ptr<Window> _window;
   std::unique_ptr<Renderer> _renderer;
+  std::unique_ptr<Speaker> _speaker;  // where somebody listens
   std::filesystem::path _pictures;
   int _saved = 0;
   std::string _lastScreen;

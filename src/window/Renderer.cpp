@@ -1,5 +1,7 @@
 #include "window/Renderer.hpp"
 
+#include <algorithm>
+
 #include "engine/Runtime.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -7,10 +9,15 @@
 
 Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current().Draw.Subscribe([this] { draw(); })) {}
 
+static bool isFilming(const Ref<Camera>& camera) {
+  return camera->IsEnabled() && (camera->Target || !camera->IsOrthographic);
+}
+
 // A phone's battery: a screen that stands still isn't drawn again.
 bool Renderer::isAsBefore(const Marks& marks) {
   const Vector2 size = Canvas::ScreenSize();
-  const bool same = size == _shownSize && marks == _shown && _saveAs.empty() && !WorldPainter::Eye();
+  const bool isLive = std::ranges::any_of(SceneObject::FindAll<Camera>(), isFilming);
+  const bool same = !_window.IsStale() && size == _shownSize && marks == _shown && _saveAs.empty() && !isLive;
   _shownSize = size;
   return same;
 }

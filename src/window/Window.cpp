@@ -122,7 +122,7 @@ void Window::take(const SDL_Event& event) {
       if (const Ref<InputField> field = InputField::Focused()) field->Write(event.text.text);
       break;
     case SDL_KEYDOWN:
-      takeKey(event.key.keysym.sym);
+      takeKey(event.key);
       break;
     default:
       break;
@@ -136,15 +136,26 @@ void Window::takeWheel(float steps) {
   Touches::Scroll(pointOf(float(x), float(y)), -steps * pixelsOfStep);
 }
 
-void Window::takeKey(int key) {
+void Window::takeKey(const SDL_KeyboardEvent& event) {
+  const int key = event.keysym.sym;
   const Ref<InputField> field = InputField::Focused();
   if (field && key == SDLK_BACKSPACE) return field->EraseLast();
   if (field && (key == SDLK_RETURN || key == SDLK_KP_ENTER || key == SDLK_ESCAPE)) return field->End();
-  if (key == SDLK_ESCAPE || key == SDLK_AC_BACK) Keys::Press(Key::Back);
+  if (field && key == SDLK_v && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0) return paste(*field);
+  const bool isBack = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
+  if (isBack && event.repeat == 0) Keys::Press(Key::Back);  // held down it would leave one screen after the other
+}
+
+void Window::paste(InputField& field) {
+  const std::unique_ptr<char, void (*)(void*)> text(SDL_GetClipboardText(), SDL_free);
+  if (text) field.Write(text.get());
 }
 
 void Window::takeWindowEvent(int event) {
   switch (event) {
+    case SDL_WINDOWEVENT_EXPOSED:
+      _isStale = true;
+      return;
     case SDL_WINDOWEVENT_SIZE_CHANGED:
       return measure();
     case SDL_WINDOWEVENT_MINIMIZED:

@@ -3,12 +3,15 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <utility>
 
 #include "engine/maths/Vector.hpp"
 #include "window/Gl.hpp"
 
 struct SDL_Window;
+struct SDL_KeyboardEvent;
 union SDL_Event;
+class InputField;
 
 // What the player looks at and touches. Without a display it is off-screen: everything is drawn all the same, and only
 // pictures of it can be seen. There is one at a time.
@@ -24,9 +27,14 @@ class Window {
   bool IsOffScreen() const { return bool(_target); }
   bool IsClosed() const { return _closed; }
   bool IsMinimised() const;
+  // Whether the player has turned to something else.
+  bool IsPaused() const { return _paused; }
 
   // Hands over what has happened since the last frame: touches, keys, writing, a new size, a pause.
   void TakeEvents();
+
+  // Whether the system has lost what was drawn last. Asking makes it forget.
+  bool IsStale() { return std::exchange(_isStale, false); }
 
   // Everything is drawn between these two.
   void Begin();
@@ -38,7 +46,8 @@ class Window {
   void take(const SDL_Event& event);
   void takeWindowEvent(int event);
   void takeWheel(float steps);
-  void takeKey(int key);
+  void takeKey(const SDL_KeyboardEvent& event);
+  static void paste(InputField& field);
   void pause(bool paused);
   void measure();
   Vector2 pointOf(float x, float y) const;
@@ -49,4 +58,5 @@ class Window {
   int _width = 0, _height = 0;          // in pixels
   bool _closed = false;
   bool _paused = false;
+  bool _isStale = false;
 };

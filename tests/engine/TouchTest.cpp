@@ -88,6 +88,10 @@ TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
   Touches::Release();
   stage.Frames();
   EXPECT_THAT(calls, ElementsAre("exit"));
+  EXPECT_LT(scroll.VerticalPosition(), 0.6f) << "it rolls on";
+  Touches::Press(middle + Vector2{0, 120});
+  stage.Frames();
+  EXPECT_EQ(scroll.Velocity, Vector2{});
 }
 
 TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {

@@ -45,8 +45,8 @@ struct SoundTest : testing::Test {
     add("BALL_PULL_03", 1, "click");
     add("THEME", 0.5f, "theme");
     files.Put<golf::TbSound>(table);
-    Host<Assets>().AddResource("Sounds/SoundEffect/click.sound", Bytes("0.5"));
-    Host<Assets>().AddResource("Sounds/BGM/theme.sound", Bytes("60"));
+    Host<Assets>().AddResource("Sounds/SoundEffect/click.sound", Bytes("length 0.5"));
+    Host<Assets>().AddResource("Sounds/BGM/theme.sound", Bytes("length 60"));
     stage.Frames();
   }
   std::vector<std::string> played() { return std::exchange(speaker.Played, {}); }

@@ -3,16 +3,20 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
-#include "engine/text/ParseText.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 
 COMPONENT(AudioSource)
 
 AudioClip AudioClip::Load(std::string_view path) {
   const Maybe<Bytes> file = Host<Assets>().LoadResource(path);
   if (!file) return {};
-  AudioClip clip{std::string(path.substr(path.rfind('/') + 1))};
-  clip.Length = TryParseNumber<float>(AsText(*file)).ValueOr(clip.Length);
-  return clip;
+  std::vector<SoundPlan::Problem> problems;
+  const auto plan = Ptr<SoundPlan>::Make(SoundPlan::Read(AsText(*file), problems));
+  for (const auto& problem : problems) {
+    Log::Error(FormatText("sound {0}, line {1}: {2}", path, problem.Line, problem.What));
+  }
+  return {std::string(path.substr(path.rfind('/') + 1)), plan->Length(), plan};
 }
 
 bool AudioClip::TryParse(std::string_view path, AudioClip& value) {

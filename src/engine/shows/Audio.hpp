@@ -6,13 +6,16 @@
 #include "engine/Component.hpp"
 #include "engine/DateTime.hpp"
 #include "engine/Fields.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/shows/SoundPlan.hpp"
 
 // A sound by name, or none.
 struct AudioClip {
   std::string Name;
   float Length = 1;  // in seconds
+  Ptr<SoundPlan> Plan;
 
-  // A built-in sound, whose resource holds its length; none when there is no such resource.
+  // A built-in sound, described in its resource; none when there is no such resource.
   static AudioClip Load(std::string_view path);
   static bool TryParse(std::string_view path, AudioClip& value);
 

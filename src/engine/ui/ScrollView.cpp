@@ -1,16 +1,21 @@
 #include "engine/ui/ScrollView.hpp"
 
+#include <cmath>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Touches.hpp"
 
 COMPONENT(ScrollView)
 
 void ScrollView::OnWake() {
+  Listen(DragBegun, [this](const PointerEvent&) { _isHeld = true; });
   Listen(Dragged, [this](const PointerEvent& event) { drag(event); });
+  Listen(DragEnded, [this](const PointerEvent&) { _isHeld = false; });
 }
 
 Vector2 ScrollView::HiddenSize() const {
@@ -37,11 +42,27 @@ void ScrollView::SetNormalizedPosition(Vector2 position) {
 
 void ScrollView::drag(const PointerEvent& event) {
   const Ref<Canvas> canvas = Object().Above<Canvas>();
-  const Vector2 moved = event.Delta / (canvas ? canvas->ScaleFactor() : 1);
-  if (Time::UnscaledDelta() > 0) Velocity = moved / Time::UnscaledDelta();
+  const Vector2 way = event.Delta / (canvas ? canvas->ScaleFactor() : 1);
+  if (_isHeld && Time::UnscaledDelta() > 0) Velocity = way / Time::UnscaledDelta();
+  _movedIn = Time::Frame();
+  move(way);
+}
+
+void ScrollView::move(Vector2 way) {
   const Vector2 hidden = HiddenSize();
-  SetNormalizedPosition({hidden.x > 0 ? _position.x - moved.x / hidden.x : _position.x,
-                         hidden.y > 0 ? _position.y - moved.y / hidden.y : _position.y});
+  SetNormalizedPosition({hidden.x > 0 ? _position.x - way.x / hidden.x : _position.x,
+                         hidden.y > 0 ? _position.y - way.y / hidden.y : _position.y});
+}
+
+// What was thrown rolls on until it has lost its swing or a finger stops it.
+void ScrollView::OnFrame() {
+  constexpr float keptInSecond = 0.1f, keptWhileHeld = 1e-4f, slowest = 10;
+  if (Velocity == Vector2{} || _movedIn == Time::Frame()) return;
+  const float passed = Time::UnscaledDelta();
+  if (!_isHeld && Touches::WentDown()) Velocity = {};
+  if (!_isHeld) move(Velocity * passed);
+  Velocity = Velocity * std::pow(_isHeld ? keptWhileHeld : keptInSecond, passed);
+  if (Velocity.SqrMagnitude() < slowest * slowest) Velocity = {};
 }
 
 std::string ScrollView::Describe() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 #include "engine/ui/TouchArea.hpp"
 
 // Shows a part of a larger content. Positions are shares of what is hidden: 1 the top, 0 the bottom; across 0 is left.
@@ -25,12 +27,16 @@ class ScrollView : public TouchArea {
   virtual Vector2 HiddenSize() const;
 
   void OnWake() override;
+  void OnFrame() override;
   bool TakesTaps() const override { return false; }
   bool TakesDrags() const override { return true; }
   std::string Describe() const override;
 
  private:
   void drag(const PointerEvent& event);
+  void move(Vector2 way);
 
   Vector2 _position{0, 1};
+  bool _isHeld = false;
+  std::int64_t _movedIn = -1;  // the frame in which a finger last did
 };

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <map>
+#include <memory>
+#include <mutex>
+#include <span>
+#include <string>
+#include <vector>
+
+#include "engine/host/Host.hpp"
+#include "engine/shows/Audio.hpp"
+
+// Adds up what the game plays. The game plays on its own thread, the sound card fetches the mix on another.
+class Mixer : public AudioDevice {
+ public:
+  static constexpr int Rate = 44100;
+
+  void Play(const AudioSource& source) override;
+  void Stop(const AudioSource& source) override;
+  // Volumes and pitches may change while a sound plays: to be called in every frame. What isn't heard goes on in
+  // silence.
+  void Follow(bool isHeard = true);
+
+  // The next piece of the mix, from -1 to 1.
+  void Mix(std::span<float> samples);
+
+ private:
+  using Samples = std::shared_ptr<const std::vector<float>>;
+  struct Voice {
+    const AudioSource* Source = nullptr;  // empty once it has been stopped
+    Samples Sound;
+    double Place = 0;
+    float Pitch = 1;
+    float Volume = 0;  // moves to the wanted one within a moment, since a jump can be heard
+    float Wanted = 0;
+    bool Loops = false;
+  };
+
+  Samples samplesOf(const AudioClip& clip);
+  static void follow(Voice& voice, bool isHeard = true);
+  static bool mix(Voice& voice, std::span<float> samples);
+
+  std::map<std::string, Samples> _rendered;  // by clip
+  std::mutex _lock;                          // for the voices
+  std::vector<Voice> _voices;
+};
+
+// The sound card, or silence where there is none.
+class Speaker : public Mixer {
+ public:
+  Speaker();
+  ~Speaker() override;
+
+ protected:
+  void onPaused(bool paused) override;
+
+ private:
+  unsigned _device = 0;
+  UseHost<AudioDevice> _use{*this};
+};

@@ -1,0 +1,122 @@
+#include <gmock/gmock.h>
+
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "engine/ui/Touches.hpp"
+#include "engine/ui/Widgets.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+
+using testing::TestWithParam;
+using testing::Values;
+
+namespace {
+
+// Where a widget is on the screen, in pixels.
+struct Box {
+  std::string Name;
+  Vector2 Low, High;
+  bool Contains(const Box& other) const {
+    constexpr float tolerance = 0.5f;
+    return other.Low.x >= Low.x - tolerance && other.Low.y >= Low.y - tolerance && other.High.x <= High.x + tolerance &&
+           other.High.y <= High.y + tolerance;
+  }
+  bool Meets(const Box& other) const {
+    return Low.x < other.High.x - 0.5f && other.Low.x < High.x - 0.5f && Low.y < other.High.y - 0.5f &&
+           other.Low.y < High.y - 0.5f;
+  }
+};
+
+Box boxOf(const SceneObject& object) {
+  const auto corners = RectTransform::Of(const_cast<SceneObject&>(object)).Corners();
+  const Vector2 middle = Canvas::ScreenSize() * 0.5f;
+  return {object.Name(), Vector2{corners[0].x, corners[0].y} + middle, Vector2{corners[2].x, corners[2].y} + middle};
+}
+
+// In a phone and in a window of a desktop.
+struct LayoutTest : TestWithParam<Vector2> {
+  RecordingHost host;
+  Stage stage;
+  Canvas& canvas = SceneObject::Create("Canvas").Add<Canvas>();
+
+  LayoutTest() {
+    host.Facts.ScreenWidth = int(GetParam().x);
+    host.Facts.ScreenHeight = int(GetParam().y);
+  }
+  Label& text(SceneObject& on, std::string name, std::string says) {
+    Label& label = SceneObject::Create(std::move(name), &on).Add<Label>();
+    label.SetText(std::move(says));
+    return label;
+  }
+  Button& button(SceneObject& on, std::string name) { return SceneObject::Create(std::move(name), &on).Add<Button>(); }
+  SceneObject& group(SceneObject& on, std::string name) { return SceneObject::Create(std::move(name), &on); }
+
+  // Nothing overlaps, nothing sticks out, and a thumb finds each button.
+  void expectOrder() {
+    std::vector<Box> seen;
+    for (const Ref<Label>& label : canvas.Object().All<Label>()) seen.push_back(boxOf(label->Object()));
+    for (const Ref<Button>& one : canvas.Object().All<Button>()) {
+      seen.push_back(boxOf(one->Object()));
+      EXPECT_GE((seen.back().High - seen.back().Low).y, 54 * canvas.ScaleFactor()) << one->Name();
+    }
+    const Box screen{"screen", {}, GetParam()};
+    for (std::size_t i = 0; i < seen.size(); ++i) {
+      EXPECT_TRUE(screen.Contains(seen[i])) << seen[i].Name << " sticks out";
+      for (std::size_t j = 0; j < i; ++j) {
+        EXPECT_FALSE(seen[i].Meets(seen[j])) << seen[i].Name << " overlaps " << seen[j].Name;
+      }
+    }
+  }
+};
+
+}  // namespace
+
+INSTANTIATE_TEST_SUITE_P(Shapes, LayoutTest, Values(Vector2{450, 800}, Vector2{1280, 720}));
+
+TEST_P(LayoutTest, GivesWhateverIsOnAScreenAPlace) {
+  text(canvas.Object(), "title", "The club house");
+  for (int i = 0; i < 4; ++i) {
+    SceneObject& card = group(canvas.Object(), "club[" + std::to_string(i) + "]");
+    text(card, "name", "A driver with a rather long name");
+    text(card, "power", "Power 230");
+  }
+  Button& play = button(canvas.Object(), "playButton");
+  button(canvas.Object(), "backButton");
+  Layout::Arrange();
+  expectOrder();
+  EXPECT_LT(boxOf(play.Object()).High.y, GetParam().y / 3) << "the last buttons are where the thumb is";
+}
+
+TEST_P(LayoutTest, APopupStandsInFrontAndKeepsTouchesFromTheRest) {
+  Button& behind = button(canvas.Object(), "playButton");
+  SceneObject& popup = group(canvas.Object(), "AskPopup");
+  text(popup, "message", "Do you want to leave?");
+  Button& yes = button(popup, "yesButton");
+  Layout::Arrange();
+  const Box box = boxOf(popup), inside = boxOf(yes.Object());
+  EXPECT_TRUE((Box{"", {}, GetParam()}.Contains(box)));
+  EXPECT_TRUE(box.Contains(inside));
+  const auto middleOf = [](const Box& one) { return (one.Low + one.High) * 0.5f; };
+  EXPECT_EQ(Touches::At(middleOf(inside)).Get(), &yes.Object());
+  EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &popup);
+  popup.SetActive(false);
+  Layout::Arrange();
+  EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &behind.Object());
+}
+
+TEST_P(LayoutTest, WhatIsTooMuchScrollsUntilItFitsAgain) {
+  std::vector<Ref<SceneObject>> all;
+  for (int i = 0; i < 40; ++i) all.push_back(text(canvas.Object(), "line", "Line").Object());
+  Layout::Arrange();
+  EXPECT_LT(boxOf(*all.back()).Low.y, 0);
+  Touches::Scroll(GetParam() * 0.5f, -100'000);
+  stage.Frames();
+  Layout::Arrange();
+  EXPECT_GE(boxOf(*all.back()).Low.y, 0);
+  for (std::size_t i = 3; i < all.size(); ++i) all[i]->Destroy();
+  stage.Frames();
+  Layout::Arrange();
+  expectOrder();
+  EXPECT_FALSE(Touches::IsOverUi({5, 5})) << "the course can be touched again";
+}

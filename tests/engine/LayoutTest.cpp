@@ -110,7 +110,7 @@ TEST_P(LayoutTest, WhatIsTooMuchScrollsUntilItFitsAgain) {
   for (int i = 0; i < 40; ++i) all.push_back(text(canvas.Object(), "line", "Line").Object());
   Layout::Arrange();
   EXPECT_LT(boxOf(*all.back()).Low.y, 0);
-  Touches::Scroll(GetParam() * 0.5f, -100'000);
+  Touches::Scroll(GetParam() * 0.5f, 100'000);
   stage.Frames();
   Layout::Arrange();
   EXPECT_GE(boxOf(*all.back()).Low.y, 0);

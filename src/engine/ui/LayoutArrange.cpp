@@ -561,6 +561,7 @@ void placeRest(const Finder& finder, const Canvas& canvas) {
 
 void arrange(Canvas& canvas) {
   if (canvas.ReferenceResolution.x <= 0) canvas.ReferenceResolution = Reference, canvas.SetMatchHeight(0.5f);
+  RectTransform::Of(canvas);  // the rooms on it are counted from its corner
   Finder finder;
   Block block;
   if (finder.Find(canvas.Object(), block)) {

@@ -11,6 +11,7 @@
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/Overflow.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/TouchArea.hpp"
 
@@ -123,7 +124,8 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
     if (const Ref<SceneObject> found = front(**child, point)) return found;
   }
   const Ref<RectTransform> rect = object.Get<RectTransform>();
-  if (!rect || !rect->IsOnScreen() || !rect->Contains(point)) return nullptr;
+  const bool isThere = rect && (rect->IsOnScreen() || object.Get<Overflow>());  // a canvas scrolls as a whole
+  if (!isThere || !rect->Contains(point)) return nullptr;
   const Ref<Graphic> graphic = object.Get<Graphic>();
   const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : bool(object.Get<TouchArea>());
   return takes ? Ref<SceneObject>(object) : nullptr;

@@ -5,6 +5,7 @@
 
 #include "engine/assets/Assets.hpp"
 #include "engine/text/Text.hpp"
+#include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableManager.hpp"
@@ -106,12 +107,14 @@ TEST_F(MixerTest, FollowsVolumeAndPitchWhileItPlays) {
 
 // Every key that the client plays can be heard, and none so loudly that it is cut.
 TEST(SampleSounds, CanAllBeHeard) {
+  RecordingHost host;
   Stage stage;
   UseSampleContent();
+  const auto table = TableManager::Instance().TbSounds();
   Assets assets(DataFolders{.Content = "content"});
   const UseHost<Assets> use(assets);
   std::set<std::string> keys;
-  for (const auto& [index, sound] : *TableManager::Instance().TbSounds()) {
+  for (const auto& [index, sound] : *table) {
     keys.insert(sound->StringName.OrEmpty());
     const AudioClip clip = SoundManager::GetResourcesLoad(sound->FileName01.OrEmpty());
     ASSERT_TRUE(clip) << sound->StringName.OrEmpty();

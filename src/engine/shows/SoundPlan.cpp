@@ -80,7 +80,7 @@ class Hiss {
     const float turn = 2 * std::sin(std::numbers::pi_v<float> * std::min(pitch / rate, 0.16f));
     _low += turn * _band;
     _band += turn * (white - _low - _band);
-    return _band;
+    return _band / std::sqrt(turn);  // as loud at every pitch
   }
 
  private:
@@ -124,12 +124,14 @@ std::string SoundPlan::takeTune(std::span<const std::string_view> words) {
   float times[3];
   if (words.size() < 5 || !readNumbers(words.subspan(1), times)) return "needs start, step, volume and notes";
   float start = times[0];
+  std::vector<Layer> notes;
   for (const std::string_view note : words.subspan(4)) {
     const float pitch = pitchOf(note);
     if (pitch == 0 && note != "-") return std::string(note) + " is no note such as A4";
-    if (pitch > 0) _layers.push_back({waveOf(words[0]), start, 2 * times[1], times[2], pitch, pitch, UsualRise});
+    if (pitch > 0) notes.push_back({waveOf(words[0]), start, 2 * times[1], times[2], pitch, pitch, UsualRise});
     start += times[1];
   }
+  _layers.insert(_layers.end(), notes.begin(), notes.end());
   return {};
 }
 

@@ -605,6 +605,7 @@ bool Layout::IsCard(const SceneObject& object) {
 }
 
 std::string Layout::CaptionOf(std::string_view name) {
+  if (const std::size_t index = name.find('['); index != name.npos) name = name.substr(0, index);  // one of several
   for (const std::string_view start : {"m_", "_", "btn", "Btn", "Ui", "UI"}) {
     if (name.starts_with(start)) name.remove_prefix(start.size());
   }

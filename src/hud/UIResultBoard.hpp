@@ -15,6 +15,6 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   ENUM_MEMBER(ResultBoardType, std::int32_t, WinOnePlayer, HoleOutFail, NearPinEnter, NearPinResult, ResultError)
 
   void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>&) {}
-  // Which screen opens at home after this match.
-  static void SetLobbyNextDepth() {}
+  // The player comes back to where he had chosen this match.
+  static void SetLobbyNextDepth();
 };

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
 #include "home/HomeTest.hpp"
+#include "hud/UIResultBoard.hpp"
+#include "match/MatchManager.hpp"
 #include "screens/home/UiMenuController.hpp"
 
 using testing::ElementsAre;
@@ -23,8 +25,11 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
   EXPECT_EQ(asked->TourIdx, 1);
 }
 
-TEST_F(HomeTest, ComesBackToWhereAMatchSays) {
-  model().SetNextDepth(SelectDepth::FreeForAll);
+TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
+  const MatchManager::Room played = MatchManager::Room::Make();
+  played->byGameMode = ZRGameMode::FREE_FOR_ALL_BATTLE;
+  MatchManager::Instance().lastRoomInfo = played;
+  UIResultBoard::SetLobbyNextDepth();
   open();
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
   EXPECT_EQ(network.GameMode(), ZRGameMode::FREE_FOR_ALL_BATTLE);

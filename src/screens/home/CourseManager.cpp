@@ -40,7 +40,7 @@ void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& ro
 
 void CourseManager::UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode) {
   PersonalUserData& user = PersonalUserData::Instance();
-  MissionButtonActive(!IsFriends(mode));
+  MissionButtonActive(!IsFriends(mode) && mode != ZRGameMode::PRACTICE);
   const CourseViewCellData::Callbacks callbacks{[self = Ref(*this)](std::int32_t tour) {
                                                   if (self) self->ShowTourInfoPopup(tour);
                                                 },

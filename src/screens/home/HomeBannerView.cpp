@@ -35,10 +35,8 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
   picture->Sprite = {"banner_" + EnumName(banner.Category)};
   title->SetTerm("HOME_BANNER_" + ToUpper(EnumName(banner.Category)));
   Listen(button->Clicked, [banner, model] { model->Open(banner); });
-  const bool hasEnd = banner.Category != ShopCategory::SpecialDeal;
-  timerText->SetActive(hasEnd);
   showGoods(banner.Deal.ShopIdx);
-  if (!hasEnd) return;
+  if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
   _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
     if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     timerText->SetText(

@@ -7,8 +7,10 @@
 
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Items.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "protocol/common/PremiumPass.hpp"
 #include "protocol/common/Tours.hpp"
+#include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 
 // What he holds of a kind of ticket other than keys.
@@ -32,6 +34,16 @@ struct KeptSubscription {
   std::int64_t Bought = 0;  // in seconds since 1970
   std::int32_t Taken = 0;   // the days whose part he has, as bits
   FIELDS(Item, Bought, Taken)
+};
+
+// A mail with something in it. Its texts are MAIL_<Name>_HEADER and MAIL_<Name>_BODY.
+struct KeptMail {
+  std::int64_t Seq = 0;
+  PinewickGame::MailBoxTab Tab{};
+  std::string Name;
+  std::int32_t Gold = 0, Gem = 0, Chest = 0;
+  std::int64_t Until = 0;  // it is kept so long, in seconds since 1970
+  FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until)
 };
 
 // A player as the game server of this machine keeps him.
@@ -76,9 +88,17 @@ struct KeptPlayer {
   std::vector<KeptPurchases> Purchases;
   std::vector<KeptSubscription> Subscriptions;
 
+  std::vector<std::int64_t> Friends{2001, 2002, 2003, 2004};
+  std::vector<std::uint8_t> FriendRewards;  // that he took
+  std::vector<KeptMail> Mails;
+  bool HasMail = false;                                       // the first ones were sent
+  PinewickCommon::TotalResult Results;                        // of all matches
+  std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
+
   FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax,
          Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day,
-         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions)
+         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions,
+         Friends, FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

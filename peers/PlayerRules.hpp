@@ -17,6 +17,7 @@
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
+#include "tables/rows/Presentation.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/rows/Tours.hpp"
 #include "tables/text/ContentTable.hpp"
@@ -47,7 +48,8 @@ struct PlayerServer::Tables {
         Missions(ContentTable<golf::TbDayweekMission>(content)),
         Passes(ContentTable<golf::TbPremiumPass>(content)),
         Quests(ContentTable<golf::TbPremiumMission>(content)),
-        PassPoints(ContentTable<golf::TbPassPointPurchase>(content)) {}
+        PassPoints(ContentTable<golf::TbPassPointPurchase>(content)),
+        FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)) {}
 
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
     const auto found =
@@ -77,6 +79,7 @@ struct PlayerServer::Tables {
   TbPremiumPassEx Passes;
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
+  Table<golf::TbFriendsRewards> FriendsRewards;
 };
 
 // In seconds since 1970.

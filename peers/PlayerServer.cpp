@@ -13,8 +13,6 @@
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
-#include "protocol/game/Friends.hpp"
-#include "protocol/game/Mail.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/Profile.hpp"
 #include "protocol/game/Roulette.hpp"
@@ -27,9 +25,11 @@ using namespace PinewickCommon;
 
 // --- The server
 
-PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path player, std::uint16_t battlePort)
+PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path player, std::uint16_t battlePort,
+                           std::uint16_t communityPort)
     : _file(std::move(player)),
       _battlePort(battlePort),
+      _communityPort(communityPort),
       _tables(Ptr<Tables>::Make(content)),
       _player(KeptPlayer::Load(_file)) {
   if (_player.Inventory.empty()) equipNewPlayer();
@@ -39,6 +39,7 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerShop();
   answerMatches();
   answerProgress();
+  answerSocial();
 }
 
 KeptPlayer PlayerServer::Player() const {
@@ -162,17 +163,17 @@ void PlayerServer::answerPlayer() {
 
   nothingNew<AliveReq, AliveRes>();
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
-  nothingNew<MailListReq, MailListRes>();
-  nothingNew<FriendListReq, FriendListRes>();
-  nothingNew<FriendRewardsInfoReq, FriendRewardsInfoRes>();
   nothingNew<FreeRewardCountReq, FreeRewardCountRes>();
   nothingNew<BuffInfosReq, BuffInfosRes>();
   nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
   nothingNew<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>();
   nothingNew<MonthlyLoginRewardInfoReq, MonthlyLoginRewardInfoRes>();
   nothingNew<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>();
-  on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>(
-      [](const auto&, auto& answer) { answer.Result = Result::NotUseCommunityServer; });
+  on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
+    if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
+    answer.Address = "127.0.0.1";
+    answer.Port = _communityPort;
+  });
 }
 
 // --- Bags and clubs
@@ -467,5 +468,6 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
+  remember(result, players);
   _player.Save(_file);
 }

@@ -13,6 +13,7 @@
 #include "protocol/Reward.hpp"
 #include "protocol/game/Connection.hpp"
 
+struct Neighbour;
 namespace golf {
 struct TbChest;
 struct TbShop;
@@ -38,9 +39,10 @@ struct ZRPlayerInfo;
 // content. Whatever else is asked gets an error answer.
 class PlayerServer {
  public:
-  // Without a file the player is gone with the server. Without a battle server there are no matches.
+  // Without a file the player is gone with the server. Without a battle server there are no matches, without a
+  // community server nobody comes or goes.
   explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path player = {},
-                        std::uint16_t battlePort = 0);
+                        std::uint16_t battlePort = 0, std::uint16_t communityPort = 0);
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
@@ -71,6 +73,10 @@ class PlayerServer {
   void answerMatches();
   void answerProgress();
   void answerPass();
+  void answerSocial();
+  void answerFriends();
+  void answerProfiles();
+  void answerMail();
 
   void equipNewPlayer();
   void fillBag(std::int16_t bag);
@@ -99,13 +105,18 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
+  PinewickCommon::UserSocialDetail cardOf(std::int64_t player) const;
+  void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile) const;
+  void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;
+  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
+  void writeFirstMails();
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);
   PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);
 
   const std::filesystem::path _file;
-  const std::uint16_t _battlePort;
+  const std::uint16_t _battlePort, _communityPort;
   const Ptr<const Tables> _tables;
   mutable std::mutex _lock;  // for all below
   KeptPlayer _player;

@@ -28,7 +28,8 @@ static BattleWorld matchesOf(PlayerServer& game) {
 
 Servers::Servers()
     : _battles(matchesOf(_game)),
-      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "player.json", _battles.Port()),
+      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "player.json", _battles.Port(),
+            _community.Port()),
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");

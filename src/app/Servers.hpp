@@ -3,6 +3,7 @@
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/BattleServer.hpp"
+#include "peers/CommunityServer.hpp"
 #include "peers/FileServer.hpp"
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
@@ -19,6 +20,7 @@ class Servers {
  private:
   FileServer _patches;
   BattleServer _battles;
+  CommunityServer _community;
   PlayerServer _game;
   AccountServer _accounts;
   Store _store;

@@ -1,8 +1,11 @@
 #include "battle/VedivNorvikNetwork.hpp"
 
+#include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
 #include "serialization/Codec.hpp"
+
+COMPONENT(VedivNorvikNetwork)
 
 namespace {
 

@@ -194,10 +194,11 @@ static void startWithFriends(const BattleConnectRes& answer, std::int32_t tour) 
   const std::int64_t me = PersonalUserData::Instance().UID();
   ViewModelContainer& screens = ViewModelContainer::Instance();
   const auto invitation = screens.SafeResolve<FriendsGameInviteViewModel>();
+  if (invitation->IsRefused()) return;
   const std::uint64_t room = invitation->toConnectRoom.OrEmpty().RoomId;
   if (room == 0) {
     match.MatchFriendStart(answer.Host.OrEmpty(), answer.Port, tour, Number(answer.GameMode), me,
-                           screens.SafeResolve<FriendsViewModel>()->CheckedPlayers);
+                           screens.SafeResolve<FriendsViewModel>()->CheckedPlayers());
     return;
   }
   invitation->ClearToConnectRoom();

@@ -4,6 +4,7 @@
 #include "gameclient/AnswerSteps.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/UserData.hpp"
+#include "screens/social/CommuicationPacketHandler.hpp"
 
 using namespace PinewickGame;
 
@@ -17,8 +18,11 @@ static const PlainAnswer<BattleResultLoadRes> battleResult(&ClientNetworkManager
 static const AnswerHandler<GetCommunityServerInfoRes> communityServer([](const auto& answer, const auto&) {
   const Ref<VedivNorvikNetwork>& community = VedivNorvikNetwork::Instance();
   if (!community) return;
-  community->connect(Number(answer->Result), answer->Address.OrEmpty(), answer->Port, [] {
+  const bool isThere = community->connect(Number(answer->Result), answer->Address.OrEmpty(), answer->Port, [] {
     static Subscription askAgain;
     askAgain = After(2, &ClientNetworkManager::SendGetCommunityServer);
   });
+  if (!isThere) return;
+  community->SetExternalPacketHandler(
+      [](const auto& messages) { CommuicationPacketHandler::Instance().OnPacketRecieved(messages); });
 });

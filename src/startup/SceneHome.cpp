@@ -9,6 +9,7 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/SceneControler.hpp"
@@ -157,6 +158,7 @@ void SceneHome::build() {
     SceneObject& parent = popup.IsPackage ? *uiHomeBase->PackagePopupBase() : root->Object();
     if (const Ptr<IView> view = SceneParts::Make(popup.View, popup.Template, parent)) viewList.push_back(view);
   }
+  FriendsViewController::Instance().BindHomeMode();
   IAPController::Instance().SendShopCashProductsToReceiveReq();
 }
 
@@ -178,6 +180,7 @@ void SceneHome::Reset() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
   for (const Ptr<IView>& view : viewList) view->FrameDestroy();
   viewList.clear();
+  FriendsViewController::Instance().UnBindHomeMode();
   for (const char* model : HomeModels) SceneParts::UnBind(model);
   if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();
 }

@@ -124,6 +124,11 @@ std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weig
     if (end != 0) add(text.substr(0, end), false);
     if (end == text.npos) break;
     text.remove_prefix(end);
+    if (text.starts_with("<lt>")) {
+      add("<", false);
+      text.remove_prefix(4);
+      continue;
+    }
     const std::size_t close = text.front() == '<' ? text.find('>') : 0;
     if (close == text.npos) {
       add(text, false);  // not a tag

@@ -24,6 +24,7 @@ std::string withoutTags(std::string_view text) {
     const std::size_t close = open == text.npos ? text.npos : text.find('>', open);
     plain += text.substr(0, close == text.npos ? text.npos : open);
     if (close == text.npos) break;
+    if (text.substr(open).starts_with("<lt>")) plain += '<';
     if (text.substr(open).starts_with("<sprite")) plain += '*';
     if (text.substr(open).starts_with("<br")) plain += '\n';
     text.remove_prefix(close + 1);

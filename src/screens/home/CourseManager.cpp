@@ -25,17 +25,22 @@ void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& ro
   if (!row) return;
   scrollView->SetActive(true);
   modeDescriptionText->SetTerm(UiMenu_Home::GetModeDescriptionText(mode));
+  const std::vector<golf::TbTour> datas = ToursOf(*row);
+  if (!datas.empty()) UpdateTourDatas(datas, mode);
+}
+
+std::vector<golf::TbTour> CourseManager::ToursOf(const golf::TbMode& mode) {
   const auto tours = TableManager::Instance().TourDatas();
   const auto courses = TableManager::Instance().CourseDatas();
-  std::vector<golf::TbTour> datas;
-  for (const std::int32_t number : TbModeEx::GetTourList(*row)) {
+  std::vector<golf::TbTour> playable;
+  for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
     const auto tour = tours ? FindRow(*tours, number) : nullptr;
     if (!tour) continue;
     golf::TbTour copy = TbTourEx::Clone(*tour);
     TbTourEx::ValidateCourse(copy, courses);
-    if (!TbTourEx::GetCoursesIndex(copy).empty()) datas.push_back(std::move(copy));
+    if (!TbTourEx::GetCoursesIndex(copy).empty()) playable.push_back(std::move(copy));
   }
-  if (!datas.empty()) UpdateTourDatas(datas, mode);
+  return playable;
 }
 
 void CourseManager::UpdateTourDatas(const std::vector<golf::TbTour>& tours, ZRGameMode mode) {

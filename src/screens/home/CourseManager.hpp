@@ -16,6 +16,10 @@ class CourseManager : public Component {
  public:
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
+  // The tours of a mode, each with those of its courses that there are.
+  static std::vector<golf::TbTour> ToursOf(const golf::TbMode& mode);
+  friend class FriendsTourManager;  // makes the cards for friends
+
   Ref<UiCourseScrollView> scrollView;
   Ref<Label> modeDescriptionText;
   Ref<UiMissionBoardButton> missionButton;

@@ -184,7 +184,7 @@ void CourseView::showPrize() {
   std::int32_t players = row->UserMax;
   if (IsFriends(gameMode)) {
     const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
-    const auto chosen = std::int32_t(friends->CheckedPlayers.size());
+    const auto chosen = std::int32_t(friends->CheckedPlayers().size());
     if (chosen > 0) players = std::min(chosen + 1, players);
   }
   prizeParam->SetParameter("0", tblStringEx::ToKMB(players * TbTourEx::GetEntryFee(cellData->TourData, gameMode)));

@@ -10,6 +10,7 @@
 #include "screens/home/CourseModel.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -48,6 +49,9 @@ void CourseViewCellData::unlock(std::int32_t nowTrophyMax) {
 }
 
 bool CourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
+  if (IsFriends(ClientNetworkManager::Instance().GameMode())) {
+    ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = tour;
+  }
   if (!ClientNetworkManager::Instance().RequestBattleServerConnect(tour)) return false;
   PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
   return true;

@@ -27,7 +27,7 @@ std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
   const auto mode = modes ? FindRow(*modes, Number(match.Mode)) : nullptr;
   if (!mode) return 0;
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
-  const auto chosen = IsFriends(match.Mode) ? std::int32_t(friends->CheckedPlayers.size()) : 0;
+  const auto chosen = IsFriends(match.Mode) ? std::int32_t(friends->CheckedPlayers().size()) : 0;
   return chosen > 0 ? std::min(chosen + 1, mode->UserMax) : mode->UserMax;
 }
 

@@ -14,6 +14,7 @@
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -255,7 +256,7 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
     case SelectDepth::Challenge:
       return EnterModeDepth(ZRGameMode::CHALLENGE);
     case SelectDepth::Friends:
-      return EnterModeDepth(network().GameMode());
+      return EnterModeDepth(FriendsViewController::ModeToPlay());
     default:
       return SelectOrder(next, false);
   }

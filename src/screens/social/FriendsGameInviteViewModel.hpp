@@ -1,11 +1,54 @@
 #pragma once
 
+#include <cstdint>
+#include <set>
+#include <vector>
+
+#include "engine/Maybe.hpp"
+#include "engine/ReactiveMap.hpp"
 #include "protocol/common/Social.hpp"
 #include "ui/ViewModel.hpp"
 
-// The invitations to play with friends.
+namespace PinewickGame {
+struct AliveRes;
+struct FriendConnectRes;
+}  // namespace PinewickGame
+
+// The invitations to play with friends. The game server tells of them with every sign of life, for as long as a room
+// waits.
 class FriendsGameInviteViewModel : public ViewModel {
  public:
-  Maybe<PinewickCommon::FriendRoom> toConnectRoom;  // which the player has accepted
+  using FriendRoom = PinewickCommon::FriendRoom;
+
+  FriendsGameInviteViewModel();
+  ~FriendsGameInviteViewModel() override;
+
+  // Those that the player hasn't answered, by the time at which they were made.
+  const ReactiveMap<std::int64_t, FriendRoom>& Rooms() const { return _rooms; }
+  const Property<std::int64_t>& CurrentKey() const { return _currentKey; }  // which of them is shown; 0 for none
+
+  void OnNowButtonClick(const FriendRoom& room);
+  void OnNotNowButtonClick(std::int64_t createTime);
+
+  Maybe<FriendRoom> toConnectRoom;  // which the player has accepted
   void ClearToConnectRoom() { toConnectRoom.Reset(); }
+  // He has looked at its tour and goes there.
+  void OnPlayButtonClick();
+  // The room was gone when he came. The match that he asked for with it would open an empty room of his own.
+  bool IsRefused() const { return _isRefused; }
+
+  void Dispose() override;
+
+ private:
+  void takeRooms(const PinewickGame::AliveRes& answer);
+  void takeRoom(const PinewickGame::FriendConnectRes& answer);
+  void startTimer(std::vector<std::int64_t> keys);
+  void clear();
+
+  ReactiveMap<std::int64_t, FriendRoom> _rooms;
+  Property<std::int64_t> _currentKey;
+  std::set<std::int64_t> _answered;
+  bool _isRefused = false;
+  Subscription _timer;
+  Subscriptions _subscriptions;
 };

@@ -1,19 +1,81 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
+#include <map>
+#include <vector>
 
+#include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "ui/TapGuard.hpp"
 
-// The window in which a player chooses a greeting.
+// A greeting to choose.
+class UiEmoticonBoard_Icon : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Button> btn;
+  FIELDS(image, btn)
+
+  void Initialize(const Sprite& sprite, std::int16_t index);
+  std::int16_t emoticonidx = 0;
+};
+
+// A greeting that somebody has sent. It goes by itself.
+class UiEmoticon : public Component {
+ public:
+  Ref<Image> image;
+  Ref<Label> nameText;
+  FIELDS(image, nameText)
+
+  // The name of the sender where nothing else tells who it is.
+  void ShowEmoticon(const Sprite& sprite, const std::string& name);
+};
+
+// Greetings between the players of a match: the window in which the player chooses one, and the bubbles in which they
+// appear. Each scene that has them has one of these.
 class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
  public:
-  bool IsGameStart = false;
+  UiEmoticonManager() { m_DontDestroy = false; }
 
-  void ShowEmoticonWindow([[maybe_unused]] bool show) {}
-  void ShowEmoticonWindowByFlag() {}
+  Ref<Button> openButton;
+  Ref<SceneObject> emoticonMainBg;  // the window
+  Ref<SceneObject> iconParent;      // holds its buttons
+  Ref<SceneObject> whenLeaderboardOffSpawnTr;
+  Template<UiEmoticonBoard_Icon> iconTemplate;
+  Template<UiEmoticon> iconEmoticonTemplate;
+  FIELDS(openButton, emoticonMainBg, iconParent, whenLeaderboardOffSpawnTr, iconTemplate, iconEmoticonTemplate)
+
+  // --- Bubbles
+  // Where a player's greetings appear. A board that is on show can say so; without an answer they share one place.
+  std::function<Ref<SceneObject>(std::int64_t player)> WhereIs;
+  void ShowEmoticon(std::int64_t sender, std::int16_t emoticon);
+  void ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon);
+  void DestroyAllActivatedEmoticons();
+  bool IsGameStart = false;  // not before the first shot of a match
+
+  // --- The window
+  void EmoticonWindowOnOff();
+  void ShowEmoticonWindow(bool show);
+  bool IsEmoticonWindowOn() const { return isEmoticonWindowOn; }
   // Only for now: what the player chose stays.
-  void ShowEmoticonWindowWithoutSetFlag([[maybe_unused]] bool show) {}
-  // Over the player who sent it.
-  void ShowEmoticon([[maybe_unused]] std::int64_t sender, [[maybe_unused]] std::int16_t emoticon) {}
-  void ShowEmoticonInFriendWaitingRoom([[maybe_unused]] std::int64_t sender, [[maybe_unused]] std::int16_t emoticon) {}
+  void ShowEmoticonWindowWithoutSetFlag(bool show);
+  void ShowEmoticonWindowByFlag() { ShowEmoticonWindowWithoutSetFlag(isEmoticonWindowOn); }
+  void ShowEmoticonButton(bool show) { openButton->SetActive(show); }
+  void OnClickEmoticon(std::int16_t emoticon);  // shows it here and sends it
+
+  void OnWake() override;
+  void OnDisable() override;
+
+ private:
+  void makeWindow();
+  bool canPlay() const;
+  void show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place, const std::string& name);
+
+  bool isEmoticonWindowOn = false;
+  std::map<std::int64_t, Ref<UiEmoticon>> currentActivatedEmoticons;  // by sender
+  TapGuard _sending{1};
+  Tween _window;
 };

@@ -1,0 +1,88 @@
+#include "peers/Neighbours.hpp"
+
+#include <algorithm>
+
+using namespace PinewickCommon;
+
+const std::vector<Neighbour>& Neighbour::All() {
+  static const std::vector<Neighbour> all{
+      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo <Ace> Larsen", "DK", 2, 145, 1, 0, 2},
+      {2003, "Akira", "JP", 3, 920, 4, 501, 0},      {2004, "Old Tom", "GB", 4, 88, 1, 502, 1},
+      {2005, "Priya", "IN", 5, 640, 3, 502, 0},      {2006, "Joao", "BR", 6, 12, 1, 0, 0},
+      {2007, "Hanna", "DE", 7, 505, 3, 503, 1},      {2008, "Min-seo", "KR", 8, 1204, 5, 503, 2},
+      {2009, "Sven", "SE", 1, 260, 2, 503, 0},       {2010, "Lucy", "US", 2, 33, 1, 0, 0},
+  };
+  return all;
+}
+
+const Neighbour* Neighbour::Find(std::int64_t id) {
+  const auto found = std::ranges::find(All(), id, &Neighbour::Id);
+  return found == All().end() ? nullptr : &*found;
+}
+
+UserSocialDetail Neighbour::Card() const {
+  UserSocialDetail card;
+  card.Suid = Id;
+  card.Nickname = Name;
+  card.PhotoUrl = "golf,11," + std::to_string(Picture);
+  card.Nation = Nation;
+  card.PhotoFrameId = 1 + std::int32_t(Id % 2);
+  card.Trophy = Trophies;
+  if (const tblClan* clan = NeighbourClan::Find(Clan)) {
+    card.ClanInfo = ClanSimpleInfo{clan->ClanId, clan->Name, clan->IconIndex, clan->LeagueGrade};
+  }
+  return card;
+}
+
+static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,
+                    eJoinType join, std::int32_t league, std::int32_t points) {
+  tblClan clan;
+  clan.ClanId = id;
+  clan.Name = name;
+  clan.IconIndex = icon;
+  clan.Notice = notice;
+  clan.Country = country;
+  clan.JoinType = std::uint8_t(Number(join));
+  clan.JoinCondition = 1;
+  clan.LeagueGrade = league;
+  clan.Point = points;
+  clan.LastSeasonPoint = points / 2;
+  clan.MaxMember = 50;
+  for (const Neighbour& one : Neighbour::All())
+    clan.CurrentMember = std::uint8_t(clan.CurrentMember + (one.Clan == id));
+  return clan;
+}
+
+const std::vector<tblClan>& NeighbourClan::All() {
+  static const std::vector<tblClan> all{
+      clan(501, "Early Birdies", "1,101,#FFD95A,#2486E0,#FFFFFF", "We play before breakfast.", "FR", eJoinType::Public,
+           2, 420),
+      clan(502, "The <Bunker> Club", "2,102,#FF6B5E,#14263B,#FFFFFF", "Sand is where we feel at home.", "GB",
+           eJoinType::Accept, 1, 130),
+      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3,
+           990),
+  };
+  return all;
+}
+
+const tblClan* NeighbourClan::Find(std::int64_t id) {
+  const auto found = std::ranges::find(All(), id, &tblClan::ClanId);
+  return found == All().end() ? nullptr : &*found;
+}
+
+std::vector<CompatibleClanMember> NeighbourClan::MembersOf(std::int64_t clan) {
+  std::vector<CompatibleClanMember> members;
+  for (const Neighbour& one : Neighbour::All()) {
+    if (one.Clan != clan) continue;
+    CompatibleClanMember member;
+    member.ClanId = clan;
+    member.Point = one.Trophies / 4;
+    member.Trophy = one.Trophies;
+    member.Grade = std::uint8_t(Number(eClanMemberGrade::Member));
+    member.Social = one.Card();
+    members.push_back(member);
+  }
+  std::ranges::sort(members, std::greater(), &CompatibleClanMember::Point);
+  if (!members.empty()) members.front().Grade = std::uint8_t(Number(eClanMemberGrade::Owner));
+  return members;
+}

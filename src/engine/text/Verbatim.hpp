@@ -1,0 +1,7 @@
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// What somebody else wrote, for a label: its tags are shown and not obeyed.
+std::string Verbatim(std::string_view text);

@@ -1,0 +1,76 @@
+#include "screens/social/FriendElementView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "screens/social/FriendsBattleListViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/RedDotModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(FriendElementView, "Home/Friend")
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+
+void FriendElementView::OnWake() {
+  Listen(button->Clicked, &FriendElementView::tap);
+  Listen(toggle->Changed, &FriendElementView::check);
+  Listen(models().SafeResolve<FriendsBattleListViewModel>()->VisibleProperty(),
+         [this](bool isChoosing) { toggle->SetActive(isChoosing); });
+}
+
+void FriendElementView::tap() {
+  if (!savedData) return;
+  if (!useProfile) return toggle->SetOn(!toggle->IsOn());
+  const std::int64_t uid = savedData->Friend.FriendSuid;
+  models().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
+  RedDotModel::Instance().OnClickFriendCell(uid);
+  newFriend->SetActive(false);
+}
+
+void FriendElementView::check(bool isOn) {
+  if (!savedData || savedData->ToggleValue() == isOn) return;
+  const auto friends = models().SafeResolve<FriendsViewModel>();
+  if (isOn && friends->CheckedCount() >= FriendsViewModel::MostInvited) return toggle->SetOn(false);
+  savedData->TouchToggle(isOn);
+}
+
+void FriendElementView::UpdateItemData(const Ptr<FriendElementData>& data) {
+  const PinewickCommon::Friend& record = data->Friend;
+  _checked.End();
+  savedData = data;
+  if (!record.FriendDetail) return Hide();
+  showPicture(record);
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    leagueIcon->Sprite = pictures->GetLeagueGradeIcon(record.FriendLeagueGrade);
+  }
+  onlineImage->SetEnabled(data->PlayState != 0);
+  offlineImage->SetEnabled(data->PlayState == 0);
+  playState->SetActive(data->PlayState != 0);
+  playState->SetTerm(data->PlayState == 1 ? "FRIEND_PLAYSTATE_LOBBY" : "FRIEND_PLAYSTATE_INGAME");
+  nameText->SetText(Verbatim(data->Name()));
+  showRecords(record);
+  _checked = data->WhenTouchToggle().Subscribe([this](bool isOn) { toggle->SetOn(isOn); });
+  newFriend->SetActive(RedDotModel::Instance().IsNewFriend(record.FriendSuid));
+  clanIcon->Initiailze(record.FriendDetail->ClanInfo);
+}
+
+// A picture that is there isn't fetched again when the list is drawn anew.
+void FriendElementView::showPicture(const PinewickCommon::Friend& record) {
+  const PinewickCommon::UserSocialDetail& detail = *record.FriendDetail;
+  const std::string photo = std::to_string(record.FriendSuid) + detail.PhotoUrl.OrEmpty();
+  if (photo != _photo) golfUserProfile->SetProfile(record.FriendSuid, detail.PhotoUrl.OrEmpty());
+  _photo = photo;
+  golfUserProfile->SetNationIcon(detail.Nation.OrEmpty());
+  golfUserProfile->SetProfileFrame(detail.PhotoFrameId);
+  golfUserProfile->SetTrophy(record.FriendTrophy);
+}
+
+// It speaks of the friend: he wins when the player loses.
+void FriendElementView::showRecords(const PinewickCommon::Friend& record) {
+  const bool isWinning = record.LoseStreak >= 1;
+  records->SetActive(isWinning || record.WinStreak >= 1);
+  records->SetParameter("streak", isWinning ? record.LoseStreak : record.WinStreak, false);
+  records->SetParameter("win", record.WinCount, false);
+  records->SetParameter("lose", record.LoseCount, false);
+  records->SetTerm(isWinning ? "FRIENDS_RECORDS_WIN" : "FRIENDS_RECORDS_LOSE");
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "sdk/GameServices.hpp"
+
+// Small things on the screens of friends.
+
+// Brings in the player's friends of the social network who play too. It is not on show; others start it.
+class UiFacebookFriendAddButton : public Component {
+ public:
+  Ref<Button> button;
+  FIELDS(button)
+
+  static void OnClickButton();
+  void OnWake() override { Listen(button->Clicked, OnClickButton); }
+  void OnEnable() override { SetActive(false); }
+};
+
+// Links the account with the social network, and tells what there is for that.
+class UiFriendBoardFacebookButton : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Label> facebookLinkRewardText;
+  FIELDS(button, facebookLinkRewardText)
+
+  void OnWake() override;
+};
+
+// On show once the player has come far enough to play with friends.
+class UiFriendInviteButtonChecker : public Component {
+ public:
+  void Check();
+  void OnEnable() override { Check(); }
+};
+
+// Names the mode that the player is invited to.
+class UiFriendInviteRoomTitle : public Component {
+ public:
+  Ref<Label> description;
+  FIELDS(description)
+
+  void SetDescription();
+  void OnEnable() override { SetDescription(); }
+};

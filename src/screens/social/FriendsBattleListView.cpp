@@ -1,0 +1,44 @@
+#include "screens/social/FriendsBattleListView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "ui/SceneParts.hpp"
+
+COMPONENT(UiFriendsBattleModeSelectPopup, "Home/Friends/FriendsBattleModeSelectPopup")
+COMPONENT(UiFriendListBattleView, "Home/Friends/FriendsListBattleView")
+SCENE_VIEW(FriendsBattleModeSelectView)
+SCENE_VIEW(FriendsBattleListView)
+
+void FriendsBattleModeSelectView::OnFrameLoad() {
+  UiFriendsBattleModeSelectPopup& popup = *Frame()->Get<UiFriendsBattleModeSelectPopup>();
+  popup.Listen(popup.ClassicMode->Clicked, [this] { Model->OnMaxTimeButtonClick(); });
+  popup.Listen(popup.EightMode->Clicked, [this] { Model->OnFreeForAllButtonClick(); });
+  popup.Listen(popup.CloseButton->Clicked, [this] { Model->SetVisible(false); });
+}
+
+void FriendsBattleListView::OnFrameLoad() {
+  _screen = Frame()->Get<UiFriendListBattleView>();
+  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  _screen->Listen(_screen->InviteButton->Clicked, [this] { Model->InviteButtonClick(); });
+  _screen->Listen(_screen->CloseButton->Clicked, [this] { Model->OnCloseButtonClick(); });
+  _screen->backButton->RegisterBackButtonEvent([this] { Model->OnCloseButtonClick(); });
+  _screen->Listen(friends->CheckedCount(), [this](auto) { checkCount(); });
+  _screen->Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    if (isVisible) showFriends();
+  });
+}
+
+void FriendsBattleListView::showFriends() {
+  _screen->TitleText->SetTerm(UiMenu_Home::GetModeDescriptionText(Model->GameMode()));
+  const auto online = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>()->Sorted(true);
+  _screen->ScrollView->Show(_screen->BaseCell, online);
+  _screen->ScrollView->JumpTo(0);
+  _screen->NoFriendsText->SetActive(online.empty());
+  checkCount();
+}
+
+void FriendsBattleListView::checkCount() {
+  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  const bool isEnough = friends->CheckedCount() >= Model->MinimumPlayerCount();
+  _screen->InviteButton->SetInteractable(isEnough && !friends->FriendsDictionary().OrEmpty().empty());
+}

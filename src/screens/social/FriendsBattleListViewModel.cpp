@@ -1,0 +1,68 @@
+#include "screens/social/FriendsBattleListViewModel.hpp"
+
+#include "foundation/ZRGameModeExtension.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(FriendsBattleModeSelectViewModel)
+SCENE_MODEL(FriendsBattleListViewModel)
+
+using PinewickCommon::ZRGameMode;
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+
+// --- The mode
+
+FriendsBattleModeSelectViewModel::FriendsBattleModeSelectViewModel() {
+  _subscriptions += visible.SubscribeToChanges([](bool isVisible) {
+    if (isVisible) models().SafeResolve<FriendsViewModel>()->FriendListReq();
+  });
+  const auto home = models().SafeResolve<UiMenu_HomeModel>();
+  _subscriptions += home->WhenChangedDepth.Subscribe([this](SelectDepth depth) {
+    if (depth != SelectDepth::ModeSelect) SetVisible(false);
+  });
+}
+
+void FriendsBattleModeSelectViewModel::OnMaxTimeButtonClick() const {
+  choose(ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME);
+}
+void FriendsBattleModeSelectViewModel::OnFreeForAllButtonClick() const {
+  choose(ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE);
+}
+
+void FriendsBattleModeSelectViewModel::choose(ZRGameMode mode) {
+  if (models().SafeResolve<FriendsViewModel>()->IsAnyOnlineFriends()) {
+    models().SafeResolve<FriendsBattleListViewModel>()->SetMode(mode);
+  }
+}
+
+// --- The friends
+
+void FriendsBattleListViewModel::SetMode(ZRGameMode mode) {
+  if (!IsFriends(mode)) return;
+  _gameMode = mode;
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  if (!row) return;
+  _minimumPlayerCount = row->UserMin - 1;
+  SetVisible(true);
+}
+
+void FriendsBattleListViewModel::OnCloseButtonClick() {
+  SetVisible(false);
+  WhenCloseButtonClick.Raise();
+}
+
+// The Home tab goes on with the choice of a tour.
+void FriendsBattleListViewModel::InviteButtonClick() {
+  SetVisible(false);
+  models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Friends);
+  if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelectedImple(MenuType::Home);
+  models().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(false);
+  models().SafeResolve<FriendsViewModel>()->SetVisible(false);
+}

@@ -1,0 +1,246 @@
+#include "screens/social/FriendsBattleWaitingRoomView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Time.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/home/CourseView.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/social/FriendsTourManagerViewModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(FriendsBattleWaitingRoom1on1, "Home/WaitingRoom1on1")
+COMPONENT(FriendsBattleWaitingRoomFreeForAll, "Home/WaitingRoomFreeForAll")
+COMPONENT(FriendsBattleWaitingRoomView, "Home/WaitingRoom")
+COMPONENT(FriendsBattleWaitingRoomViewLink)
+HOME_POPUP(FriendsBattleWaitingRoomViewLink)
+
+using namespace PinewickRTNetClass;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+static MatchManager& match() { return MatchManager::Instance(); }
+
+static Subscription whenStarted(const Signal<>& signal) {
+  return match().WhenRecivecPacket.Subscribe([&signal](const Ptr<GolfDataBase>& packet) {
+    if (packet.As<NtStartGame>()) signal.Raise();
+  });
+}
+
+// --- Two friends
+
+void FriendsBattleWaitingRoom1on1::OnDisable() {
+  _subscriptions.Clear();
+  _start.End();
+}
+
+void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewModel& room) {
+  SetActive(true);
+  SetWinnigStreak(0, 0);
+  if (room.IsMaster()) {
+    readyObject->SetActive(false);
+    makerProfileView->ShowMe();
+    return waitForFriend();
+  }
+  OnEnterPlayer(room.MasterUid());
+  makerProfileView->SetProfile(room.MasterUid());
+  friendProfileView->ShowMe();
+  readyObject->SetActive(true);
+  _subscriptions += whenStarted(WhenAllReady);
+}
+
+// A single friend is shown before he comes; of several, the first one plays.
+void FriendsBattleWaitingRoom1on1::waitForFriend() {
+  const auto invited = models().SafeResolve<FriendsViewModel>()->CheckedPlayers();
+  if (invited.size() == 1) {
+    OnEnterPlayer(invited.front());
+  } else {
+    friendProfileView->SetActiveLoadingObject(true, 0);
+    friendProfileView->SetStateTextTerm("");
+  }
+  _subscriptions += Stream(match().WhenReceivedEnterPlayer)
+                        .Filter([](const auto& player) { return !PersonalUserData::Instance().IsMyID(player.UserUID); })
+                        .First()
+                        .Subscribe([this, several = invited.size() > 1](const ZRPlayerInfo& player) {
+                          if (several) OnEnterPlayer(player.UserUID);
+                          readyObject->SetActive(true);
+                          _start = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
+                          WhenAllReady.Raise();
+                        });
+}
+
+bool FriendsBattleWaitingRoom1on1::OnEnterPlayer(std::int64_t uid) {
+  const auto known = models().SafeResolve<FriendsViewModel>()->Find(uid);
+  if (!known) return false;
+  friendProfileView->SetFriend(known->Friend);
+  SetWinnigStreak(known->Friend.WinStreak, known->Friend.LoseStreak);
+  return true;
+}
+
+void FriendsBattleWaitingRoom1on1::SetWinnigStreak(std::int32_t maker, std::int32_t friendly) {
+  const auto show = [this](Label& label, std::int32_t streak) {
+    label.SetActive(streak >= minWinCount);
+    label.SetParameter("0", streak);
+  };
+  show(*makerWinStreak, maker);
+  show(*friendWinStreak, friendly);
+}
+
+// --- More
+
+void FriendsBattleWaitingRoomFreeForAll::OnDisable() { _subscriptions.Clear(); }
+
+void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomViewModel& room,
+                                                PinewickCommon::ZRGameMode mode) {
+  SetActive(true);
+  _subscriptions.Clear();
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  if (!row || friendSlots.empty()) return;
+  if (!match().roomInfo) {
+    return PopupManager::Instance()->ShowConfirmPopUp(
+        tblStringEx::GetText("ERROR"), tblStringEx::GetText("HOLE_IN_ONE_ERROR_ROLL_BACK"),
+        [] { models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise(); });
+  }
+  const auto seats = std::min(std::int32_t(friendSlots.size()), row->UserMax);
+  for (std::int32_t i = 0; i < std::int32_t(friendSlots.size()); ++i) friendSlots[std::size_t(i)]->SetActive(i < seats);
+  if (const ZRPlayerInfo* master = room.PlayerSlot().Find(room.MasterUid())) seat(friendSlots.front(), *master);
+  const auto& invited = match().roomInfo->InviteFriends.OrEmpty();
+  std::int32_t(invited.size()) < seats ? seatInvited(room, invited) : seatInOrder(room);
+  _subscriptions += whenStarted(WhenAllReady);
+}
+
+void FriendsBattleWaitingRoomFreeForAll::seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) const {
+  if (!slot) return;
+  slot->SetActive(true);
+  slot->SetProfile(player);
+  slot->SetStateTextTerm("FRIEND_READY");
+}
+
+Ref<UserProfileView> FriendsBattleWaitingRoomFreeForAll::slotOf(std::int64_t uid) const {
+  const auto found = std::ranges::find_if(friendSlots, [uid](const auto& slot) { return slot->Uid() == uid; });
+  return uid == 0 || found == friendSlots.end() ? nullptr : *found;
+}
+
+Ref<SceneObject> FriendsBattleWaitingRoomFreeForAll::GetFriendUserProfileView(std::int64_t uid) const {
+  const Ref<UserProfileView> slot = slotOf(uid);
+  return slot ? slot->EmoticonSpawnTr() : nullptr;
+}
+
+// Who leaves has had his seat: he isn't shown again.
+void FriendsBattleWaitingRoomFreeForAll::seatInvited(const FriendsBattleWaitingRoomViewModel& room,
+                                                     const std::vector<std::int64_t>& invited) {
+  for (std::size_t i = 1; i < friendSlots.size(); ++i) {
+    friendSlots[i]->SetActive(i <= invited.size());
+    if (i > invited.size()) continue;
+    friendSlots[i]->SetStateTextTerm("FRIEND_WAIT_ACCEPT");
+    friendSlots[i]->SetProfile(invited[i - 1]);
+  }
+  const auto arrive = [this](std::int64_t uid, const ZRPlayerInfo& player) {
+    const Ref<UserProfileView> slot = slotOf(uid);
+    if (slot && slot->IsActive()) seat(slot, player);
+  };
+  for (const auto& [uid, player] : room.PlayerSlot().Entries()) arrive(uid, player);
+  _subscriptions += room.PlayerSlot().Added.Subscribe(arrive);
+  _subscriptions += room.PlayerSlot().Removed.Subscribe([this](std::int64_t uid, const auto&) {
+    if (const Ref<UserProfileView> slot = slotOf(uid)) slot->SetActive(false);
+  });
+}
+
+void FriendsBattleWaitingRoomFreeForAll::seatInOrder(const FriendsBattleWaitingRoomViewModel& room) {
+  const auto arrive = [this, &room](std::int64_t uid, const ZRPlayerInfo& player) {
+    const ZRPlayerInfo* master = room.PlayerSlot().Find(room.MasterUid());
+    const std::size_t place = player.slotId + std::size_t(master != nullptr && player.slotId < master->slotId);
+    const bool isMaster = uid == room.MasterUid();
+    if (isMaster || place < friendSlots.size()) seat(friendSlots[isMaster ? 0 : place], player);
+  };
+  for (const auto& [uid, player] : room.PlayerSlot().Entries()) arrive(uid, player);
+  _subscriptions += room.PlayerSlot().Added.Subscribe(arrive);
+  _subscriptions += room.PlayerSlot().Removed.Subscribe([this](std::int64_t uid, const auto&) {
+    const Ref<UserProfileView> slot = slotOf(uid);
+    if (!slot) return;
+    slot->SetActiveLoadingObject(true, 0);
+    slot->SetStateTextTerm("");
+  });
+}
+
+// --- The room
+
+void FriendsBattleWaitingRoomView::OnAwake() {
+  ShowWithModel(Object());
+  const auto home = models().SafeResolve<UiMenu_HomeModel>();
+  Listen(home->WhenDoClickBackButton, [this] { Model->SetVisible(false); });
+  Listen(leaveButton->Clicked, [home] { home->WhenDoClickBackButton.Raise(); });
+  uiEmoticonManager->WhereIs = [this](std::int64_t player) { return freeForAll->GetFriendUserProfileView(player); };
+  Listen(oneVsOne->WhenAllReady, [this] { _timer.End(); });
+  Listen(startButton->Clicked, [this] { Model->OnStartButtonClick(); });
+  Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    _timer.End();
+    _open.Clear();
+    uiEmoticonManager->SetActive(isVisible);
+    if (isVisible) open();
+  });
+}
+
+void FriendsBattleWaitingRoomView::open() {
+  models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(false);
+  const PinewickCommon::ZRGameMode mode = ClientNetworkManager::Instance().GameMode();
+  const bool isDuel = IsOneVsOne(mode);
+  startButton->SetActive(false);
+  oneVsOne->SetActive(isDuel);
+  freeForAll->SetActive(!isDuel);
+  if (isDuel) {
+    oneVsOne->Active(*Model);
+  } else {
+    freeForAll->Active(*Model, mode);
+    const auto modes = TableManager::Instance().ModeDatas();
+    const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+    if (!row) return;
+    startButton->SetActive(Model->IsMaster());
+    _open += Model->PlayerSlot().Count().Subscribe(
+        [this, needed = row->UserMin](int count) { startButton->SetInteractable(count >= needed); });
+  }
+  ChangeLayout(Model->TourNo);
+  wait(match().roomInfo ? match().roomInfo->WaitStatePastTime : 0);
+}
+
+void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  if (!row) return;
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    courseMainImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->MainImageName.OrEmpty());
+  }
+  courseNameText->SetTerm(row->TourNameEn.OrEmpty());
+  const std::int32_t fee = TbTourEx::GetEntryFee(*row, ClientNetworkManager::Instance().GameMode());
+  _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
+}
+
+void FriendsBattleWaitingRoomView::showPrize(std::int32_t entryFee) const {
+  const std::int32_t players = std::max(int(Model->PlayerSlot().Count()), 1);
+  const auto mode = ClientNetworkManager::Instance().GameMode();
+  prizeText->SetParameter("0", tblStringEx::ToKMB(CourseView::Get1stReward(entryFee, mode, players)));
+}
+
+// The bar shows the age of the room; each player waits his own time.
+void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
+  const double start = Time::SinceStart();
+  const float past = float(pastMilliseconds) * 0.001f;
+  _timer = EveryFrame([this, start, past] {
+    const auto elapsed = float(Time::SinceStart() - start);
+    waitTimerProgress->SetFill((waitTimeSec - (elapsed + past)) / waitTimeSec);
+    if (elapsed < waitTimeSec) return;
+    _timer.End();
+    models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
+  });
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include <map>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
+#include "screens/social/UserProfileView.hpp"
+#include "ui/View.hpp"
+
+class UiEmoticonManager;
+
+// Two friends who are about to play each other. The match begins by itself when both are there.
+class FriendsBattleWaitingRoom1on1 : public Component {
+ public:
+  Ref<UserProfileView> makerProfileView, friendProfileView;
+  Ref<Label> makerWinStreak, friendWinStreak;  // against each other
+  Ref<SceneObject> readyObject;
+  std::int32_t minWinCount = 2;  // that are worth telling
+  FIELDS(makerProfileView, friendProfileView, makerWinStreak, friendWinStreak, readyObject, minWinCount)
+
+  Signal<> WhenAllReady;
+  void Active(const FriendsBattleWaitingRoomViewModel& room);
+
+  void OnDisable() override;
+
+ private:
+  void waitForFriend();
+  bool OnEnterPlayer(std::int64_t uid);  // false for a stranger
+  void SetWinnigStreak(std::int32_t maker, std::int32_t friendly);
+
+  Subscriptions _subscriptions;
+  Subscription _start;
+};
+
+// A seat for each player of the mode. The master has the first one; then come those whom he has invited, or, when he
+// has invited more than can play, whoever comes first.
+class FriendsBattleWaitingRoomFreeForAll : public Component {
+ public:
+  std::vector<Ref<UserProfileView>> friendSlots{8};
+  FIELDS(friendSlots)
+
+  Signal<> WhenAllReady;
+  void Active(const FriendsBattleWaitingRoomViewModel& room, PinewickCommon::ZRGameMode mode);
+  // Over which a player's greetings appear; none for who has no seat.
+  Ref<SceneObject> GetFriendUserProfileView(std::int64_t uid) const;
+
+  void OnDisable() override;
+
+ private:
+  using ZRPlayerInfo = PinewickRTNetClass::ZRPlayerInfo;
+
+  void seatInvited(const FriendsBattleWaitingRoomViewModel& room, const std::vector<std::int64_t>& invited);
+  void seatInOrder(const FriendsBattleWaitingRoomViewModel& room);
+  void seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) const;
+  Ref<UserProfileView> slotOf(std::int64_t uid) const;
+
+  Subscriptions _subscriptions;
+};
+
+// The room in which friends wait for their match: who is there, what they play for, and how long it stays open.
+class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomViewModel> {
+ public:
+  Ref<Image> courseMainImage;
+  Ref<Label> courseNameText, prizeText;
+  Ref<SceneObject> waitTimer;
+  Ref<Image> waitTimerProgress;
+  Ref<Button> startButton;
+  Ref<FriendsBattleWaitingRoom1on1> oneVsOne;
+  Ref<FriendsBattleWaitingRoomFreeForAll> freeForAll;
+  Ref<Button> leaveButton;
+  float waitTimeSec = 60;
+  Ref<UiEmoticonManager> uiEmoticonManager;
+  FIELDS(courseMainImage, courseNameText, prizeText, waitTimer, waitTimerProgress, startButton, oneVsOne, freeForAll,
+         leaveButton, waitTimeSec, uiEmoticonManager)
+
+  void OnAwake() override;
+  void OnDisable() override { _open.Clear(); }
+
+ private:
+  void open();
+  void ChangeLayout(std::int32_t tour);
+  void wait(std::int64_t pastMilliseconds);
+  void showPrize(std::int32_t entryFee) const;
+
+  Subscriptions _open;  // for as long as the room is
+  Subscription _timer;
+};
+
+class FriendsBattleWaitingRoomViewLink
+    : public ViewLinker<FriendsBattleWaitingRoomViewModel, FriendsBattleWaitingRoomView> {};

@@ -1,0 +1,84 @@
+#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
+
+#include "battle/BattleClient.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Time.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(FriendsBattleWaitingRoomViewModel)
+
+using namespace PinewickRTNetClass;
+
+static Ptr<UiMenu_HomeModel> home() { return ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>(); }
+
+FriendsBattleWaitingRoomViewModel::FriendsBattleWaitingRoomViewModel() {
+  listenToRoom();
+  _subscriptions += visible.SubscribeToChanges([this](bool isVisible) {
+    _menu.End();
+    if (!isVisible) return leave();
+    const auto& menu = UiHomeMenuSelector::Instance();
+    if (menu) _menu = Stream(menu->WhenMenuItemSelected).First().Subscribe([this](MenuType) { SetVisible(false); });
+  });
+  _subscriptions += home()->WhenSelectOrder.Subscribe([this](auto) {
+    SetVisible(false);
+    leave();
+  });
+}
+FriendsBattleWaitingRoomViewModel::~FriendsBattleWaitingRoomViewModel() = default;
+
+void FriendsBattleWaitingRoomViewModel::Dispose() {
+  _subscriptions.Clear();
+  _menu.End();
+}
+
+void FriendsBattleWaitingRoomViewModel::leave() {
+  BattleClient::Instance().Disconnect();
+  _players.Clear();
+}
+
+bool FriendsBattleWaitingRoomViewModel::IsMaster() const { return PersonalUserData::Instance().IsMyID(_masterUid); }
+
+void FriendsBattleWaitingRoomViewModel::listenToRoom() {
+  _subscriptions += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Ptr<GolfDataBase>& packet) {
+    if (const auto master = packet.As<NtChangeMaster>()) {
+      if (!IsFriends(MatchManager::Instance().GetGameMode())) return;
+      if (master->SlotId != 0) return home()->WhenDoClickBackButton.Raise();  // the room is closed
+      _masterUid = master->Suid;
+      SetVisible(true);
+    } else if (const auto arrival = packet.As<NtEnterRoomPlayer>()) {
+      const ZRPlayerInfo& player = arrival->playerInfo.OrEmpty();
+      if (player.UserUID != 0 && !_players.Contains(player.UserUID)) _players.Set(player.UserUID, player);
+      tellCount();
+    } else if (const auto farewell = packet.As<NtLeaveRoomPlayer>()) {
+      if (!_players.Remove(farewell->UID)) return;
+      tellCount();
+      const bool isOver = farewell->UID == _masterUid || PersonalUserData::Instance().IsMyID(farewell->UID);
+      if (isOver) home()->WhenDoClickBackButton.Raise();
+    }
+  });
+}
+
+void FriendsBattleWaitingRoomViewModel::tellCount() const {
+  PersonalUserData::Instance().modeInfo.friendBattleUserNum = _players.Count();
+}
+
+// A refused tap counts too: who hammers on the button has to pause.
+bool FriendsBattleWaitingRoomViewModel::canButtonClick() {
+  const double last = std::exchange(_lastClick, Time::SinceStart());
+  return _lastClick - last >= 0.7;
+}
+
+void FriendsBattleWaitingRoomViewModel::OnStartButtonClick() {
+  const auto room = MatchManager::Instance().roomInfo;
+  if (!room || !(IsFreeForAll(room->byGameMode) || IsMaxTime(room->byGameMode))) return;
+  if (!IsMaster() || !canButtonClick()) return;
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto row = modes ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
+  if (_players.Count() >= (row ? row->UserMin : 2)) BattleClient::Instance().SendForceStartGame();
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ReactiveMap.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "ui/ViewModel.hpp"
+
+// The room in which friends wait for their match. The battle server opens it, by naming its master, and tells who comes
+// and goes. Leaving it ends the connection.
+class FriendsBattleWaitingRoomViewModel : public ViewModel {
+ public:
+  using ZRPlayerInfo = PinewickRTNetClass::ZRPlayerInfo;
+
+  FriendsBattleWaitingRoomViewModel();
+  ~FriendsBattleWaitingRoomViewModel() override;
+
+  std::int64_t MasterUid() const { return _masterUid; }
+  bool IsMaster() const;  // the player himself
+  const ReactiveMap<std::int64_t, ZRPlayerInfo>& PlayerSlot() const { return _players; }
+  std::int32_t TourNo = 0;
+
+  // Starts a match of more than two, if enough have come.
+  void OnStartButtonClick();
+
+  void Dispose() override;
+
+ private:
+  void listenToRoom();
+  void tellCount() const;
+  bool canButtonClick();
+  void leave();
+
+  std::int64_t _masterUid = 0;
+  ReactiveMap<std::int64_t, ZRPlayerInfo> _players;
+  double _lastClick = -1000;  // on the player's watch
+  Subscriptions _subscriptions;
+  Subscription _menu;
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "tables/TablesFwd.hpp"
+
+// What there is for having so many friends.
+class FriendsInviteRewardElement : public Component {
+ public:
+  Ref<Image> rewardImage;
+  Ref<Button> rewardButton;
+  Ref<SceneObject> checkObject;  // it was taken
+  Ref<SceneObject> canAcquireObject;
+  Ref<Label> countText, rewardText;
+  Ref<SceneObject> gradeImage;  // marks the last one
+  FIELDS(rewardImage, rewardButton, checkObject, canAcquireObject, countText, rewardText, gradeImage)
+
+  void SetTableData(const Ptr<golf::TbFriendsRewards>& row);
+  void SetAcquisition();
+  void SetCanAcquire(std::int32_t friendsCount);
+  // Takes it, or tells what it is.
+  void OnClick();
+
+  Ptr<golf::TbFriendsRewards> Data;
+
+  void OnWake() override;
+  void OnEnable() override { rewardButton->SetInteractable(true); }
+
+ private:
+  bool isAcquired = false;
+};

@@ -1,0 +1,94 @@
+#include "screens/social/FriendsTourManager.hpp"
+
+#include <limits>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/CourseManager.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsViewController.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "ui/SceneParts.hpp"
+
+COMPONENT(FriendsTourManager, "Home/FriendsCourseSelect")
+SCENE_MODEL(FriendsTourManagerViewModel)
+
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+static const Maybe<PinewickCommon::FriendRoom>& invitation() {
+  return models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+}
+
+FriendsTourManagerViewModel::FriendsTourManagerViewModel() { visible = invitation().OrEmpty().CreateTime != 0; }
+
+bool FriendsCourseViewCellData::OnPlayButtonClick(std::int32_t tour) {
+  if (models().SafeResolve<FriendsViewModel>()->InviteMode() == ZRGameMode::NONE) {
+    models().SafeResolve<FriendsGameInviteViewModel>()->OnPlayButtonClick();
+  }
+  return CourseViewCellData::OnPlayButtonClick(tour);
+}
+
+void FriendsTourManager::OnAwake() {
+  ShowWithModel(Object());
+  Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    if (isVisible) open();
+  });
+  Listen(models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton, [this] {
+    if (Model->Visible()) whenBackButtonClicked();
+  });
+}
+
+void FriendsTourManager::open() {
+  const auto& menu = UiHomeMenuSelector::Instance();
+  // Choosing a tab would close this again.
+  if (menu && menu->CurrentMenu() != MenuType::Home) {
+    menu->OnMenuItemSelected(MenuType::Home);
+    Model->SetVisible(true);
+    return;
+  }
+  if (const auto& home = UiMenu_Home::Instance()) home->SelectOrder(SelectDepth::FriendsCourseSelect, false);
+  const ZRGameMode chosen = models().SafeResolve<FriendsViewModel>()->InviteMode();
+  if (chosen == ZRGameMode::NONE && !invitation()) return;
+  MakeCourseViews(chosen != ZRGameMode::NONE ? chosen : ZRGameMode(invitation()->GameMode));
+  ClientNetworkManager::Instance().gameMode = lastGameMode;
+}
+
+void FriendsTourManager::whenBackButtonClicked() {
+  Model->SetVisible(false);
+  models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+  FriendsViewController::Instance().ClearToConnectRoom();
+}
+
+void FriendsTourManager::MakeCourseViews(ZRGameMode mode) {
+  lastGameMode = mode;
+  scrollView->UpdateData(MakeCellDatas(mode));
+}
+
+FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
+  const float power = CourseManager::driverPower();
+  if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
+    if (!singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour) return singleCellData;
+    singleCellData.clear();
+    const auto tours = TableManager::Instance().TourDatas();
+    const auto row = tours ? FindRow(*tours, tour) : nullptr;
+    const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);
+    constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
+    if (row) {
+      singleCellData.push_back(Ptr<FriendsCourseViewCellData>::Make(
+          *row, mode, neverLocked, trophy ? trophy->OrEmpty().Trophy : 0, CourseViewCellData::Callbacks(), power));
+    }
+    return singleCellData;
+  }
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  Cells cells;
+  for (const golf::TbTour& tour : row ? CourseManager::ToursOf(*row) : std::vector<golf::TbTour>()) {
+    cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, 0, CourseViewCellData::Callbacks(), power));
+  }
+  return cells;
+}

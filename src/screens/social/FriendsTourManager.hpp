@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "screens/home/CourseViewCellData.hpp"
+#include "screens/home/UiCourseScrollView.hpp"
+#include "screens/social/FriendsTourManagerViewModel.hpp"
+#include "ui/View.hpp"
+
+// The card of a tour on which friends play. For who is invited, Play leads into the room of his friend.
+class FriendsCourseViewCellData : public CourseViewCellData {
+ public:
+  using CourseViewCellData::CourseViewCellData;
+  bool OnPlayButtonClick(std::int32_t tour) override;
+};
+
+// All tours of the mode that the player has chosen for his friends, or the one that he is invited to.
+class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
+ public:
+  using ZRGameMode = PinewickCommon::ZRGameMode;
+  using Cells = std::vector<Ptr<CourseViewCellData>>;
+
+  Ref<UiCourseScrollView> scrollView;
+  FIELDS(scrollView)
+
+  void MakeCourseViews(ZRGameMode mode);
+  Cells MakeCellDatas(ZRGameMode mode);  // the same cell for the same invitation
+
+  void OnAwake() override;
+
+ private:
+  void open();
+  void whenBackButtonClicked();
+
+  ZRGameMode lastGameMode = ZRGameMode::NONE;
+  Cells singleCellData;
+};

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "ui/ViewModel.hpp"
+
+// The choice of a tour for a match among friends. It is open from the start for who comes home with an invitation that
+// he has accepted.
+class FriendsTourManagerViewModel : public ViewModel {
+ public:
+  FriendsTourManagerViewModel();
+};

@@ -1,0 +1,111 @@
+#include "screens/social/FriendsView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiMenuRedDotManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/RedDotModel.hpp"
+
+COMPONENT(FriendsView, "Home/FriendsPopup")
+COMPONENT(FriendsViewLink)
+HOME_POPUP(FriendsViewLink)
+COMPONENT(FriendsButton, "Home/FriendsButton")
+HOME_TAB(FriendsButton, Home)
+
+void FriendsView::OnAwake() {
+  ShowWithModel(Object());
+  listenToButtons();
+  prepareRewards();
+  RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
+  Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    if (!isVisible) infiniteScroll->Clear();
+  });
+  Listen(Model->WhenFriendsListChanged, [this] {
+    if (Model->Visible()) RefreshFriendList();
+  });
+  Listen(Model->InviteMode(), &FriendsView::OnInviteModeChanged);
+  Listen(Model->CheckedCount(), [this](auto) { checkCount(); });
+  noFriendsText->SetActive(infiniteScroll->Count() == 0);
+}
+
+void FriendsView::listenToButtons() {
+  Listen(inviteButton->Clicked, [this] { Model->OnInviteButtonClick(); });
+  Listen(battleButton->Clicked, [this] { Model->OnBattleButtonClick(); });
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  if (oneVsOneButton) Listen(oneVsOneButton->Clicked, [this] { Model->OnOneVsOneButtonClick(); });
+  if (freeForAllButton) Listen(freeForAllButton->Clicked, [this] { Model->OnFourButtonClick(); });
+  if (cancelButton) Listen(cancelButton->Clicked, [this] { Model->ClearInviteMode(); });
+  if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
+}
+
+void FriendsView::RefreshFriendList() {
+  const auto friends = Model->Sorted();
+  infiniteScroll->StopMovement();
+  infiniteScroll->Show(itemBase, friends);
+  infiniteScroll->JumpTo(0);
+  noFriendsText->SetActive(friends.empty());
+  RefreshFriendRewards(std::int32_t(friends.size()));
+}
+
+void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
+  const bool isChoosing = mode != ZRGameMode::NONE;
+  if (oneVsOneButton) oneVsOneButton->SetActive(!isChoosing);
+  if (freeForAllButton) freeForAllButton->SetActive(!isChoosing);
+  if (cancelButton) cancelButton->SetActive(isChoosing);
+  if (okButton) okButton->SetActive(isChoosing);
+  if (descriptionText) descriptionText->SetEnabled(!isChoosing);
+  if (chooseFriendsText) {
+    chooseFriendsText->SetActive(isChoosing);
+    chooseFriendsText->SetTerm(mode == ZRGameMode::FRIEND_ONE_VS_ONE ? "FRIEND_CHOOSE_1" : "FRIEND_CHOOSE_4");
+  }
+  checkCount();
+}
+
+void FriendsView::checkCount() {
+  if (okButton) okButton->SetInteractable(Model->CheckedCount() >= Model->MinimumPlayerCount());
+}
+
+// --- The strip of rewards
+
+void FriendsView::prepareRewards() {
+  const auto table = TableManager::Instance().FriendsRewards();
+  std::vector<Ptr<golf::TbFriendsRewards>> rows;
+  for (const auto& [id, row] : table ? *table : Table<golf::TbFriendsRewards>()) rows.push_back(row);
+  std::ranges::stable_sort(rows, {}, [](const auto& row) { return row->FriendsCount; });
+  for (const auto& row : rows) {
+    FriendsInviteRewardElement& element = rewardElement.Make(rewards.Get());
+    element.SetTableData(row);
+    friendsInviteRewards.push_back(element);
+  }
+  rewardsTitle->SetParameter("max", rows.empty() ? 0 : rows.back()->FriendsCount);
+  if (!rows.empty()) friendsInviteRewards.back()->gradeImage->SetActive(true);
+  Listen(Replies<PinewickGame::FriendRewardsInfoRes>(), [this](const auto& reply) {
+    if (!reply.Message) return;
+    const auto& taken = reply.Message->ReceivedRewardIds.OrEmpty();
+    for (const auto& element : friendsInviteRewards) {
+      if (std::ranges::find(taken, element->Data->Id) != taken.end()) element->SetAcquisition();
+    }
+  });
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::FriendRewardsInfoReq());
+}
+
+void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
+  rewardsTitle->SetParameter("cur", friendsCount);
+  for (const auto& element : friendsInviteRewards) element->SetCanAcquire(friendsCount);
+}
+
+// --- The way here
+
+void FriendsButton::OnLobbyFriendButtonClicked() {
+  const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
+  friends->SetVisible(!friends->Visible());
+  RedDotModel::Instance().SaveFriendListData();
+  RedDotModel::Instance().LoadSaveFriendData();
+  if (const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>()) badges->SetRedDotCount(MenuType::Event, 0);
+}

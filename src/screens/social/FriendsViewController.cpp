@@ -1,0 +1,78 @@
+#include "screens/social/FriendsViewController.hpp"
+
+#include "battle/PacketProxy.hpp"
+#include "engine/Stream.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/social/FriendsBattleListViewModel.hpp"
+#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsTourManagerViewModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+using PinewickCommon::ZRGameMode;
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+static bool isMatch() {
+  return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::GAME;
+}
+
+void FriendsViewController::BindHomeMode() {
+  _home.Clear();
+  const auto tours = models().SafeResolve<FriendsTourManagerViewModel>();
+  const auto room = models().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  _home += Latest(tours->VisibleProperty(), room->VisibleProperty()).Subscribe([this](bool isChoosing, bool isWaiting) {
+    _isInvitePause = isChoosing || isWaiting;
+  });
+  if (const auto& menu = UiHomeMenuSelector::Instance()) {
+    _home += menu->WhenMenuItemSelected.Subscribe([tours](MenuType) { tours->SetVisible(false); });
+  }
+}
+
+void FriendsViewController::showTours() {
+  models().SafeResolve<FriendsViewModel>()->SetVisible(false);
+  if (const auto& home = UiMenu_Home::Instance()) home->CreateRealTimeTemplate(SelectDepth::FriendsCourseSelect);
+  models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(true);
+}
+
+void FriendsViewController::OnOkButtonClicked() {
+  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  showTours();
+}
+
+void FriendsViewController::OnNowButtonClick() {
+  if (isMatch()) {
+    if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
+    return;
+  }
+  if (const auto& menu = UiHomeMenuSelector::Instance()) {
+    models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
+    menu->OnMenuItemSelected(MenuType::Home);
+  }
+  showTours();
+}
+
+void FriendsViewController::OnFriendConnectRes(const PinewickGame::FriendConnectRes& answer) {
+  models().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = answer.Room.OrEmpty().TourId;
+  if (!isMatch()) return showTours();
+  if (const auto packets = golf::PacketProxy::Instance()) {
+    packets->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
+  }
+}
+
+void FriendsViewController::ClearToConnectRoom() {
+  models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  models().SafeResolve<FriendsViewModel>()->ClearInviteMode();
+}
+
+ZRGameMode FriendsViewController::ModeToPlay() {
+  const ZRGameMode chosen = models().SafeResolve<FriendsBattleListViewModel>()->GameMode();
+  const auto& room = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  return chosen == ZRGameMode::NONE && room ? ZRGameMode(room->GameMode) : chosen;
+}

@@ -1,0 +1,156 @@
+#include "screens/social/UiEmoticonManager.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/home/OptionData.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiEmoticonBoard_Icon, "Match/EmoticonButton")
+COMPONENT(UiEmoticon, "Match/Emoticon")
+COMPONENT(UiEmoticonManager, "Match/Emoticons")
+
+static bool isScene(SCENE_TYPE scene) {
+  return SceneControler::Instance() && SceneControler::Instance()->curScene() == scene;
+}
+
+// Words and gold are told elsewhere.
+static Ptr<golf::TbEmoticon> pictureRow(std::int32_t emoticon) {
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  const auto row = table ? FindRow(*table, emoticon) : nullptr;
+  return row && row->Type == 0 ? row : nullptr;
+}
+
+// --- The parts
+
+void UiEmoticonBoard_Icon::Initialize(const Sprite& sprite, std::int16_t index) {
+  emoticonidx = index;
+  image->Sprite = sprite;
+  Listen(OptionData::WhenChatOptionChanged(), [this](bool isOn) {
+    btn->SetInteractable(isOn);
+    image->Color = isOn ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1};
+  });
+}
+
+void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name) {
+  image->Sprite = sprite;
+  nameText->SetActive(!name.empty());
+  nameText->SetText(Verbatim(name));
+  Object().SetLocalScale({});
+  Sequence()
+      .Append(ScaleTo(Object(), Vector3::One(), 0.5f))
+      .AppendInterval(2.2f)
+      .Append(ScaleTo(Object(), {}, 0.3f))
+      .AppendCallback([self = Ref(*this)] {
+        if (self) self->Object().Destroy();
+      })
+      .Run();
+}
+
+// --- The window
+
+void UiEmoticonManager::OnWake() {
+  IsGameStart = PersonalUserData::Instance().modeInfo.isReconnect;
+  makeWindow();
+  ShowEmoticonWindow(false);
+  Listen(openButton->Clicked, &UiEmoticonManager::EmoticonWindowOnOff);
+}
+
+void UiEmoticonManager::makeWindow() {
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  for (const auto& [index, row] : table ? *table : Table<golf::TbEmoticon>()) {
+    if (row->AutoAnnoUnce || row->Type != 0) continue;
+    UiEmoticonBoard_Icon& board = iconTemplate.Make(iconParent.Get());
+    board.Initialize({row->Value.OrEmpty()}, std::int16_t(index));
+    Listen(board.btn->Clicked, [this, index = std::int16_t(index)] { OnClickEmoticon(index); });
+  }
+}
+
+void UiEmoticonManager::ShowEmoticonWindow(bool show) {
+  isEmoticonWindowOn = show;
+  ShowEmoticonWindowWithoutSetFlag(show);
+}
+
+void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
+  _window.Kill();
+  emoticonMainBg->SetLocalScale(Vector3::One());
+  emoticonMainBg->SetActive(show);
+  if (!show) _sending = TapGuard(1);
+}
+
+void UiEmoticonManager::EmoticonWindowOnOff() {
+  constexpr Vector3 flat{1, 0, 1};
+  constexpr float time = 0.2f;
+  if (isEmoticonWindowOn) {
+    _window.Kill();  // or its end would hide a window that was opened again
+    isEmoticonWindowOn = false;
+    _window = ScaleTo(*emoticonMainBg, flat, time).OnComplete([this] { ShowEmoticonWindow(false); });
+  } else {
+    ShowEmoticonWindow(true);
+    emoticonMainBg->SetLocalScale(flat);
+    _window = ScaleTo(*emoticonMainBg, Vector3::One(), time);
+  }
+}
+
+// Who watches another player greets only him.
+void UiEmoticonManager::OnClickEmoticon(std::int16_t emoticon) {
+  if (!_sending.Accept()) return;
+  const std::int64_t me = PersonalUserData::Instance().UID();
+  const bool isWaitingRoom = isScene(SCENE_TYPE::HOME);
+  isWaitingRoom ? ShowEmoticonInFriendWaitingRoom(me, emoticon) : ShowEmoticon(me, emoticon);
+  const auto views = SimulatorManager::Instance();
+  const bool isForAll = isWaitingRoom || !views || views->IsMyPlayerFocusing();
+  const Ptr<Player> watched = isForAll ? nullptr : views->mFocusing->CurrentWatchPlayer();
+  MatchManager::Instance().SendEmoticonData(emoticon, watched ? watched->UserUID : -1);
+}
+
+// --- Bubbles
+
+bool UiEmoticonManager::canPlay() const {
+  return (isScene(SCENE_TYPE::RESULT) || IsGameStart) && OptionData::IsChatOnOff();
+}
+
+void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon) {
+  if (!canPlay()) return;
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  if (const auto row = table ? FindRow(*table, std::int32_t(emoticon)) : nullptr) {
+    SoundManager::Play(row->Sound.OrEmpty());
+  }
+  const MatchManager& match = MatchManager::Instance();
+  if (!match.GetPlayerByUID(sender)) return;
+  const Ref<SceneObject> own = WhereIs ? WhereIs(sender) : nullptr;
+  own ? show(sender, emoticon, own, "")
+      : show(sender, emoticon, whenLeaderboardOffSpawnTr, match.GetPlayerNameByUID(sender));
+}
+
+void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon) {
+  if (WhereIs) show(sender, emoticon, WhereIs(sender), "");
+}
+
+// One for each sender.
+void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place,
+                             const std::string& name) {
+  const auto row = pictureRow(emoticon);
+  if (!row || !place) return;
+  Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
+  if (current) current->Object().Destroy();
+  current = iconEmoticonTemplate.Make(place.Get());
+  current->ShowEmoticon({row->Value.OrEmpty()}, name);
+}
+
+void UiEmoticonManager::DestroyAllActivatedEmoticons() {
+  for (const auto& [sender, bubble] : std::exchange(currentActivatedEmoticons, {})) {
+    if (bubble) bubble->Object().Destroy();
+  }
+}
+
+void UiEmoticonManager::OnDisable() {
+  _window.Kill();
+  if (isScene(SCENE_TYPE::HOME)) DestroyAllActivatedEmoticons();
+}

@@ -1,0 +1,98 @@
+#include "screens/social/UiHomeFriendOnlineNoticeView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
+#include "engine/Time.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/social/FriendsBattleListViewModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiHomeFriendOnlineNoticeView, "Home/FriendOnline")
+HOME_TAB(UiHomeFriendOnlineNoticeView, Home)
+
+static Ptr<FriendsViewModel> friends() { return ViewModelContainer::Instance().SafeResolve<FriendsViewModel>(); }
+
+void UiHomeFriendOnlineNoticeView::OnStart() {
+  hide();
+  Listen(friends()->WhenFriendsListChanged, &UiHomeFriendOnlineNoticeView::listChanged);
+  if (const auto& menu = UiHomeMenuSelector::Instance()) {
+    Listen(menu->WhenMenuTypeChanged(), [this](MenuType type) {
+      if (type != MenuType::Home) hide();
+    });
+  }
+  if (const auto& home = UiMenu_Home::Instance()) {
+    Listen(home->WhenCurrentDepthChanged(), [this](SelectDepth depth) {
+      if (depth != SelectDepth::Start) hide();
+    });
+  }
+}
+
+void UiHomeFriendOnlineNoticeView::OnEnable() {
+  _refresh = After(visibleDelaySec, [this] {
+    if (friends()->CheckedCount() >= 1) return;
+    listChanged();
+    Refresh();
+  });
+}
+
+void UiHomeFriendOnlineNoticeView::OnDisable() {
+  _refresh.End();
+  _throttle.End();
+  lastUid = 0;
+  if (root) hide();
+}
+
+// --- The list
+
+void UiHomeFriendOnlineNoticeView::Refresh() {
+  static PerRuntime<double> last{-1e9};  // of any such notice
+  if (Time::SinceStart() - *last > refreshSec) {
+    last = Time::SinceStart();
+    FriendListReq(false);
+  }
+  _refresh = Every(refreshSec, [this] {
+    last = Time::SinceStart();
+    FriendListReq(true);
+  });
+}
+
+// Not while the player chooses friends for a match: he would have to begin anew.
+void UiHomeFriendOnlineNoticeView::FriendListReq(bool isCheckedCountZero) const {
+  if (ViewModelContainer::Instance().IsVisible<FriendsBattleListViewModel>()) return;
+  if (friends()->FriendsDictionary().OrEmpty().empty()) return;
+  if (isCheckedCountZero && friends()->CheckedCount() > 0) return;
+  friends()->FriendListReq();
+}
+
+// --- The notice
+
+// Several changes in a second are one.
+void UiHomeFriendOnlineNoticeView::listChanged() {
+  if (!friends()->FriendsDictionary().OrEmpty().empty()) _throttle = After(1, [this] { show(); });
+}
+
+bool UiHomeFriendOnlineNoticeView::isPlaceRight() const {
+  const auto& menu = UiHomeMenuSelector::Instance();
+  const auto& home = UiMenu_Home::Instance();
+  if (!menu || !home || menu->CurrentMenu() != MenuType::Home) return false;
+  return useDepth ? home->CurrentSelectDepth() == selectDepth : home->CurrentSelectDepth() != SelectDepth::ModeSelect;
+}
+
+void UiHomeFriendOnlineNoticeView::show() {
+  if (!isPlaceRight()) return;
+  const auto online = friends()->Sorted(true);
+  root->SetActive(!online.empty());
+  if (online.empty()) return;
+  const PinewickCommon::Friend& chosen = online[std::size_t(ThreadSafeRandom::Next(int(online.size())))]->Friend;
+  if (chosen.FriendSuid == 0) return hide();
+  if (chosen.FriendSuid == lastUid) return;  // it stays, and isn't news any more
+  hide();
+  lastUid = chosen.FriendSuid;
+  root->SetActive(true);
+  root->SetFriend(chosen);
+  _off = After(float(popupOffSec), [this] { hide(); });
+}

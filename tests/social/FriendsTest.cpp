@@ -1,0 +1,166 @@
+#include <gtest/gtest.h>
+
+#include "engine/text/Verbatim.hpp"
+#include "engine/ui/ScreenText.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/social/CommuicationPacketHandler.hpp"
+#include "screens/social/FriendsBattleWaitingRoomView.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsView.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::Friend;
+using PinewickCommon::FriendRoom;
+using PinewickCommon::UserPlayState;
+using PinewickCommon::UserSocialDetail;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+struct FriendsTest : testing::Test {
+  Lobby lobby;
+  PopupManager& popups = lobby.stage.Make<PopupManager>();
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  Ptr<FriendsViewModel> friends = models.SafeResolve<FriendsViewModel>();
+
+  static Friend friendOf(std::int64_t id, const char* name) {
+    Friend one;
+    one.FriendSuid = id;
+    one.FriendDetail.Emplace().Nickname = name;
+    return one;
+  }
+  // Ann plays, Ben is in the lobby, Cid is away.
+  void answerList() {
+    lobby.Answer<FriendListRes>([](auto& answer) {
+      answer.Friends = {friendOf(3, "Cid"), friendOf(2, "Ben"), friendOf(1, "Ann")};
+    });
+    EXPECT_EQ(lobby.Sent<FriendPlayStateReq>().Suids->size(), 3u);
+    lobby.Answer<FriendPlayStateRes>([](auto& answer) {
+      answer.PlayStates = {UserPlayState{1, 2}, UserPlayState{2, 1}};
+    });
+  }
+  std::string names(bool onlyOnline) {
+    std::string names;
+    for (const auto& one : friends->Sorted(onlyOnline)) names += one->Name() + " ";
+    return names;
+  }
+  void alive(std::vector<std::int64_t> rooms) {
+    lobby.network.RequestProtocolToGameServer(AliveReq());
+    lobby.stage.Frames();
+    lobby.Answer<AliveRes>([&](auto& answer) {
+      answer.Rooms.Emplace();
+      for (const std::int64_t time : rooms) {
+        FriendRoom room;
+        room.CreateTime = time;
+        room.Suid = time + 1;
+        answer.Rooms->push_back(room);
+      }
+    });
+  }
+};
+
+}  // namespace
+
+TEST_F(FriendsTest, TheListFollowsTheServersAndForgetsWhoWasChosen) {
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  answerList();
+  EXPECT_EQ(names(false), "Ann Ben Cid ");
+  EXPECT_EQ(names(true), "Ann Ben ");
+
+  using namespace PinewickCommon::Communication;
+  const auto arrival = Ptr<SyncIn>::Make();
+  arrival->AlertType = eSyncType::FRIEND;
+  arrival->Id = 3;
+  const auto farewell = Ptr<SyncOut>::Make();
+  farewell->AlertType = eSyncType::CLAN_MEMBER;
+  farewell->Id = 1;
+  CommuicationPacketHandler::Instance().OnPacketRecieved({nullptr, arrival, farewell});
+  EXPECT_EQ(names(true), "Ann Cid Ben ") << "a clan mate who goes is no friend who goes";
+
+  friends->Find(1)->TouchToggle(true);
+  EXPECT_EQ(friends->CheckedCount(), 1);
+  friends->FriendListReq();
+  lobby.stage.Frames();
+  answerList();
+  EXPECT_EQ(friends->CheckedCount(), 0);
+}
+
+TEST_F(FriendsTest, NamesOfOthersAreShownAsTheyAreWritten) {
+  EXPECT_EQ(Verbatim("<color=red>x"), "<lt>color=red>x");
+  Label& label = lobby.stage.Make<Label>();
+  label.FontSize = 2;
+  EXPECT_EQ(label.WidthOf(Verbatim("<b>")), 3);
+  EXPECT_EQ(label.WidthOf("<b>"), 0);
+}
+
+TEST_F(FriendsTest, InvitationsTakeTurnsAndStayAwayOnceAnswered) {
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  alive({200, 100});
+  EXPECT_TRUE(invitations->Visible());
+  EXPECT_EQ(invitations->CurrentKey(), 100);
+  lobby.stage.Seconds(5.1f);
+  EXPECT_EQ(invitations->CurrentKey(), 200);
+  invitations->OnNotNowButtonClick(200);
+  alive({200});
+  EXPECT_FALSE(invitations->Visible());
+  alive({200, 300});
+  EXPECT_EQ(invitations->CurrentKey(), 300);
+}
+
+// The match that was asked for with the room would open an empty one.
+TEST_F(FriendsTest, ARoomThatIsGoneStartsNoMatch) {
+  const auto invitations = models.SafeResolve<FriendsGameInviteViewModel>();
+  FriendRoom room;
+  room.CreateTime = 5;
+  room.Suid = 9;
+  invitations->OnNowButtonClick(room);
+  invitations->OnPlayButtonClick();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<FriendConnectReq>().InviterSuid, 9);
+  lobby.Answer<FriendConnectRes>([](auto& answer) { answer.Result = Result::UnknownError; });
+  EXPECT_TRUE(invitations->IsRefused());
+}
+
+TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
+  using namespace PinewickRTNetClass;
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  match.roomInfo->InviteFriends = {77, 5, 6};
+  lobby.network.gameMode = match.roomInfo->byGameMode;
+  const auto enter = [&](std::int64_t id) {
+    const auto arrival = Ptr<NtEnterRoomPlayer>::Make();
+    arrival->playerInfo.Emplace().UserUID = id;
+    arrival->playerInfo->UserDetail.Emplace().Nickname = "Player " + std::to_string(id);
+    match.WhenRecivecPacket.Raise(arrival);
+  };
+  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();
+  for (const std::int64_t id : {1, 5}) enter(id);
+  const auto master = Ptr<NtChangeMaster>::Make();
+  master->Suid = 1;
+  match.WhenRecivecPacket.Raise(master);
+  ASSERT_TRUE(screen.Object().IsActive());
+  const auto state = [&](int seat) { return screen.freeForAll->friendSlots[std::size_t(seat)]->state->Term(); };
+  EXPECT_EQ(state(0), "FRIEND_READY");
+  EXPECT_EQ(state(2), "FRIEND_READY");
+  EXPECT_EQ(state(3), "FRIEND_WAIT_ACCEPT");
+  enter(6);
+  EXPECT_EQ(state(3), "FRIEND_READY");
+  EXPECT_FALSE(screen.startButton->IsActive()) << "only the master starts";
+}
+
+TEST_F(FriendsTest, AWindowThatIsOpenedAgainStaysOpen) {
+  auto& greetings = lobby.stage.Make<UiEmoticonManager>();
+  greetings.EmoticonWindowOnOff();
+  lobby.stage.Seconds(1);
+  greetings.EmoticonWindowOnOff();
+  lobby.stage.Seconds(0.1f);
+  greetings.EmoticonWindowOnOff();
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(greetings.emoticonMainBg->IsActive());
+}

@@ -19,7 +19,7 @@
 COMPONENT(UiLoadingTipClubInfoView)
 COMPONENT(UiLoadingTipBoard)
 COMPONENT(UiLoadingTipLoadingText)
-COMPONENT(UiTip)
+COMPONENT(UiTip, "Home/Tips")
 
 namespace {
 

@@ -45,6 +45,8 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
   infinityImage->SetActive(isBasic);
   remainText->SetActive(!isBasic);
   toolTipText->SetActive(false);
+  packages->SetActive(!isBasic);
+  if (!isBasic) packages->Show(ball->Index());
   for (std::size_t i = 0; i < abilities.size(); ++i) {
     const ItemBall::Abil* ability = isBasic ? nullptr : ball->Abils().Find(BallStatusType(i));
     abilities[i]->SetActive(ability != nullptr);

@@ -5,6 +5,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/bag/BallInfoPopupViewModel.hpp"
+#include "screens/shop/ShopBallPopups.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "ui/View.hpp"
 
@@ -17,11 +18,12 @@ class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
   Ref<Label> descriptionText;
   std::vector<Ref<UiBallStatusView>> abilities{std::size_t(BallStatusType::IMPACT_OP)};  // one for each type before it
   SpriteAtlas ballStatusAtlas;
-  Ref<Label> toolTipText;   // explains the ability that was touched
+  Ref<Label> toolTipText;  // explains the ability that was touched
+  Ref<ShopBallPackages> packages;
   Ref<Label> selectedText;  // it is in play
   Ref<Button> selectButton, closeButton;
   FIELDS(titleLocalizeText, iconImage, remainText, infinityImage, descriptionText, abilities, ballStatusAtlas,
-         toolTipText, selectedText, selectButton, closeButton)
+         toolTipText, packages, selectedText, selectButton, closeButton)
 
   void OnAwake() override;
 

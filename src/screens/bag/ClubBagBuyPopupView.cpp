@@ -1,15 +1,11 @@
 #include "screens/bag/ClubBagBuyPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
-#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
-#include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 
 COMPONENT(ClubBagBuyPopupView, "Bag/ClubBagBuyPopup")
 COMPONENT(ClubBagBuyPopupViewLink)
@@ -22,20 +18,8 @@ ClubBagBuyPopupViewModel::ClubBagBuyPopupViewModel() {
 
 void ClubBagBuyPopupViewModel::OnBuyButtonClicked() {
   if (!_shopData) return;
-  const PersonalUserData& user = PersonalUserData::Instance();
-  const auto price = std::int64_t(_shopData->PriceValue());
   const auto leave = [this] { SetVisible(false); };
-  if (_shopData->PriceType == PinewickGame::PriceType::Gold && price > user.Gold) {
-    const auto& popups = PopupManager::Instance();
-    return popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                  tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE"), {}, [leave] {
-                                    leave();
-                                    ClientNetworkManager::Instance().GotoShopAndGold();
-                                  });
-  }
-  if (_shopData->PriceType == PinewickGame::PriceType::Gem && price > user.Gem) {
-    return ShopSpecialDealGroupViewModel::PopupNotEnoughGem(leave);
-  }
+  if (!ShopConfirmPopupViewModel::CheckCurrency(_shopData->PriceType, _shopData->PriceValue(), leave)) return;
   ShopPurchasePacketSender::Send(PinewickCommon::ShopCategory::OpenBag, ShopIndex);
   leave();
 }

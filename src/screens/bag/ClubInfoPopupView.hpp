@@ -2,14 +2,16 @@
 
 #include "screens/bag/ClubInfoPopupViewImple.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
+#include "screens/bag/UiClubAbilityInfoPopup.hpp"
 #include "ui/View.hpp"
 
 class ClubInfoPopupView : public MonoView<ClubInfoPopupViewModel> {
  public:
   Ref<Label> titleText;
   Ref<ClubInfoPopupViewImple> imple;
+  Ref<UiClubAbilityButton> abilityButton;
   Ref<Button> closeButton;
-  FIELDS(titleText, imple, closeButton)
+  FIELDS(titleText, imple, abilityButton, closeButton)
 
   void OnAwake() override;
 };

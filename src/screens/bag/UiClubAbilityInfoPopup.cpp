@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "ui/PopupManager.hpp"
 
-COMPONENT(UiClubAbilityInfoPopup)
+COMPONENT(UiClubAbilityInfoPopup, "Bag/AbilityTips")
 COMPONENT(UiClubAbilityButton)
 
 void UiClubAbilityInfoPopup::OnWake() {

@@ -9,7 +9,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
-#include "screens/rewards/PiggyBankPopupViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -102,8 +101,6 @@ void RightSideIconRootView::OnAwake() {
   opens(tournament, ShopCategory::TourDeal, 3);
   opens(beginner, ShopCategory::BeginnerPackage, 0);
   opens(specialGold, ShopCategory::SpecialGold, 0);
-  Listen(piggyBank->Clicked,
-         [] { ViewModelContainer::Instance().SafeResolve<PiggyBankPopupViewModel>()->SetVisible(true); });
   SetActiveSpecialGold(false);
   Listen(Model->WhenBannersChanged, &RightSideIconRootView::update);
   update();

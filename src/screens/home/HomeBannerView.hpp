@@ -11,6 +11,8 @@
 #include "ui/Countdown.hpp"
 #include "ui/View.hpp"
 
+class PiggyBankPopupRightSideIconElement;
+
 // One offer, with what is in it and how long it is there.
 class HomeBannerElement : public Component {
  public:
@@ -55,7 +57,8 @@ class RightSideIconRootView : public MonoView<HomeBannerViewModel> {
  public:
   using ShopCategory = PinewickCommon::ShopCategory;
 
-  Ref<Button> tournament, beginner, specialGold, piggyBank;
+  Ref<Button> tournament, beginner, specialGold;
+  Ref<PiggyBankPopupRightSideIconElement> piggyBank;
   FIELDS(tournament, beginner, specialGold, piggyBank)
 
   // The special gold offer comes and goes with the player's luck; its popup knows.

@@ -9,7 +9,6 @@ COMPONENT(PiggyBankPopupView, "Popup/PiggyBankPopup")
 COMPONENT(PiggyBankPopupViewLink)
 HOME_POPUP(PiggyBankPopupViewLink)
 COMPONENT(PiggyBankPopupRightSideIconElement, "Home/PiggyBankIcon")
-HOME_TAB(PiggyBankPopupRightSideIconElement, Home)
 
 static Sprite pictureOf(const std::vector<Sprite>& grades, std::int32_t grade) {
   return grade >= 0 && std::size_t(grade) < grades.size() ? grades[std::size_t(grade)] : Sprite();

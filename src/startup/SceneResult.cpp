@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <array>
 
+#include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
@@ -26,7 +28,8 @@ using PinewickRTNetClass::ZRGameResult;
 static constexpr std::array Models{"OpenBoxRewardItemsViewModel", "KeyBuyPopupViewModel",
                                    "ShopBallConfirmPopupViewModel", "ShopClubConfirmPopupViewModel",
                                    "ShopChestPopupViewModel"};
-static constexpr std::array Popups{"ClubComparePopupView", "ClubUpgradePopupView"};
+static constexpr std::array Popups{"UiGoodsParticleMaker", "ClubComparePopupViewLink", "ClubUpgradePopupViewLink",
+                                   "OpenBoxRewardItemsViewLink"};
 
 static bool isMine(const ZRGameResult& result) { return PersonalUserData::Instance().IsMyID(result.UID); }
 
@@ -94,7 +97,10 @@ void SceneResult::OnReady() {
   for (const char* model : Models) SceneParts::Bind(model);
   const Ref<RectTransform>& root = UIManager::Instance()->CurrentSceneBase();
   if (!root) return;
-  for (const char* popup : Popups) SceneParts::Make(popup, popup, root->Object());
+  for (const char* popup : Popups) {
+    const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
+    if (kind) Templates::MakeBlank(*kind, &root->Object(), popup);
+  }
 }
 
 void SceneResult::OnExit() {

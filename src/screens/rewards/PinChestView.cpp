@@ -59,6 +59,7 @@ void PinChestView::OnWake() {
   Listen(PersonalUserData::Instance().WhenUpdateUserData, &PinChestView::show);
   Listen(Replies<GetItemPinChestRes>(), [this](const auto&) { show(); });
   Listen(Replies<BuyPinChestRes>(), [this](const auto&) { show(); });
+  show();
 }
 
 void PinChestView::show() {

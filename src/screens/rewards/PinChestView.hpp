@@ -40,7 +40,6 @@ class PinChestView : public Component {
   FIELDS(button, boxIcon, gauge, gaugeText, timerText, messageBalloonText, uiRedDotObject, gemUsePopup)
 
   void OnWake() override;
-  void OnEnable() override { show(); }
 
  private:
   void show();

@@ -48,3 +48,12 @@ KeptTicket& KeptPlayer::TicketOf(TicketKind kind) { return entryOf(Tickets, &Kep
 KeptPurchases& KeptPlayer::PurchasesOf(std::int32_t shopItem) {
   return entryOf(Purchases, &KeptPurchases::Item, shopItem);
 }
+
+void KeptClan::Take(const CreateClanParameter& options) {
+  Icon = options.IconIndex.OrEmpty();
+  Country = options.Country.OrEmpty();
+  Notice = options.Notice.OrEmpty();
+  Welcome = options.WelComeMent.OrEmpty();
+  JoinType = Number(options.JoinType);
+  JoinCondition = options.JoinCondition;
+}

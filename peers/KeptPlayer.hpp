@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/common/PremiumPass.hpp"
@@ -46,8 +47,36 @@ struct KeptMail {
   FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until)
 };
 
+struct KeptMember {
+  std::int64_t Id = 0;
+  PinewickCommon::eClanMemberGrade Grade{};
+  FIELDS(Id, Grade)
+};
+
+struct KeptChatLine {
+  std::int64_t Tick = 0;
+  PinewickCommon::eClanMessageType Type{};
+  std::string Message;
+  std::int64_t Who = 0;
+  FIELDS(Tick, Type, Message, Who)
+};
+
+// The clan that he is in. What it is called and who else is there counts for one that he has founded.
+struct KeptClan {
+  std::int64_t Id = 0;  // 0 for none
+  std::string Name, Icon, Country, Notice, Welcome;
+  std::int32_t JoinType = 0, JoinCondition = 0;
+  std::vector<KeptMember> Members;     // without himself
+  std::vector<std::int64_t> Requests;  // who asks to join
+  std::vector<KeptChatLine> Chat;
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Requests, Chat)
+
+  void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
+};
+
 // A player as the game server of this machine keeps him.
 struct KeptPlayer {
+  std::int64_t Id = 0;  // as he last named himself
   std::string Nickname = "Player";
   std::string PhotoUrl;
   std::string Country = "US";
@@ -95,10 +124,12 @@ struct KeptPlayer {
   PinewickCommon::TotalResult Results;                        // of all matches
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
-  FIELDS(Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins, TrophyMax,
-         Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day,
-         Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions,
-         Friends, FriendRewards, Mails, HasMail, Results, Matches)
+  KeptClan Clan;
+
+  FIELDS(Id, Clan, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins,
+         TrophyMax, Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid,
+         Achievements, Day, Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases,
+         Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -90,8 +90,9 @@ inline std::int64_t now() {
 
 template <class Request, class Answer, class Rule>
 void PlayerServer::on(Rule rule) {
-  _server.On<Request>([this, rule](const Request& request) {
+  _server.On<Request>([this, rule](const Request& request, std::int64_t player) {
     const std::scoped_lock lock(_lock);
+    if (player != 0) _player.Id = player;
     const auto answer = Ptr<Answer>::Make();
     answer->ProtocolId = Answer::Id;
     rule(request, *answer);

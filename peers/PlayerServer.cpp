@@ -4,6 +4,7 @@
 #include <chrono>
 #include <random>
 
+#include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -97,6 +98,7 @@ void PlayerServer::answerPlayer() {
     detail.Nickname = _player.Nickname;
     detail.PhotoUrl = _player.PhotoUrl;
     detail.Nation = _player.Country;
+    detail.ClanInfo = clanCard();
     return detail;
   };
   on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) { _server.GiveKey(answer); });
@@ -161,7 +163,13 @@ void PlayerServer::answerPlayer() {
     answer.Country = _player.Country = asked.Country.OrEmpty();
   });
 
-  nothingNew<AliveReq, AliveRes>();
+  on<AliveReq, AliveRes>([this](const auto&, auto& answer) {
+    answer.ClanId = _player.Clan.Id;
+    answer.ConnectionClanMember.Emplace();
+    for (const Neighbour& one : Neighbour::All()) {
+      if (one.PlayState != 0) answer.ConnectionClanMember->push_back(one.Id);
+    }
+  });
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
   nothingNew<FreeRewardCountReq, FreeRewardCountRes>();
   nothingNew<BuffInfosReq, BuffInfosRes>();

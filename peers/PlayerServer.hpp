@@ -77,6 +77,7 @@ class PlayerServer {
   void answerFriends();
   void answerProfiles();
   void answerMail();
+  void answerClans();
 
   void equipNewPlayer();
   void fillBag(std::int16_t bag);
@@ -105,6 +106,15 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
+  PinewickCommon::tblClan clanOf(std::int64_t id) const;
+  std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player) const;
+  template <class Answer>
+  void tellClan(Answer& answer, std::int64_t clan) const;
+  template <class Answer>
+  void tellChat(Answer& answer, std::int64_t after) const;
+  void enterClan(KeptClan clan);
+  void writeChat(PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
+  Maybe<PinewickCommon::ClanSimpleInfo> clanCard() const;
   PinewickCommon::UserSocialDetail cardOf(std::int64_t player) const;
   void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile) const;
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;

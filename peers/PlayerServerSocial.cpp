@@ -14,6 +14,7 @@ void PlayerServer::answerSocial() {
   answerFriends();
   answerProfiles();
   answerMail();
+  answerClans();
 }
 
 // --- Friends. The token of an invitation names the next neighbour who isn't one yet: whoever opens his own link makes
@@ -74,6 +75,14 @@ void PlayerServer::answerFriends() {
 
 // --- Profiles
 
+Maybe<ClanSimpleInfo> PlayerServer::clanCard() const {
+  if (_player.Clan.Id == 0) return {};
+  const tblClan clan = clanOf(_player.Clan.Id);
+  const bool isOwner = !NeighbourClan::Find(clan.ClanId);
+  return ClanSimpleInfo{clan.ClanId, clan.Name, clan.IconIndex, clan.LeagueGrade,
+                        std::uint8_t(Number(isOwner ? eClanMemberGrade::Owner : eClanMemberGrade::Member))};
+}
+
 UserSocialDetail PlayerServer::cardOf(std::int64_t player) const {
   if (const Neighbour* neighbour = Neighbour::Find(player)) return neighbour->Card();
   UserSocialDetail card;
@@ -81,6 +90,7 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) const {
   card.Nickname = _player.Nickname;
   card.PhotoUrl = _player.PhotoUrl;
   card.Nation = _player.Country;
+  card.ClanInfo = clanCard();
   return card;
 }
 

@@ -7,6 +7,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "foundation/StringEx.hpp"
 #include "protocol/common/Social.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -102,5 +103,5 @@ void UiClanIconView::Initiailze(const Maybe<PinewickCommon::ClanSimpleInfo>& cla
 void UiClanIconView::Initiailze(std::string_view icon, const std::string& name) {
   SetActive(true);
   uiClanIcon->InitByString(icon);
-  clanName->SetText(name);
+  clanName->SetText(Verbatim(name));
 }

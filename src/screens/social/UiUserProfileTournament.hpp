@@ -1,14 +1,51 @@
 #pragma once
 
-#include "engine/Component.hpp"
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "protocol/common/Tournaments.hpp"
 
-// The medals that a player has won in tournaments.
+namespace PinewickCommon {
+struct PlayerProfile;
+}
+class UiProfileTextView;
+class UiUserProfileMedal;
+
+// The medals that a player has won in tournaments, and every tournament that he has played.
 class UiUserProfileTournament : public Component {
  public:
   struct MedalModel {
     Sprite medalIcon;
     PinewickCommon::TournamentHistory history;
   };
+
+  Ref<SceneObject> medals;
+  Template<UiUserProfileMedal> medalTemplate;
+  Ref<Label> medalDescription;  // of the one that was tapped
+  Ref<SceneObject> histories;
+  Template<UiProfileTextView> historyTemplate;
+  Ref<Label> emptyText;
+  FIELDS(medals, medalTemplate, medalDescription, histories, historyTemplate, emptyText)
+
+  void Initialize(const PinewickCommon::PlayerProfile& profile);
+  void OnDisable() override;
+
+ private:
+  void showMedals(const PinewickCommon::PlayerProfile& profile);
+  static std::string describe(const PinewickCommon::TournamentHistory& history);
+
+  std::vector<Ref<UiProfileTextView>> _rows;
+  std::vector<Ref<UiUserProfileMedal>> _medals;
+};
+
+class UiUserProfileMedal : public Component {
+ public:
+  Ref<Image> medalIcon;
+  Ref<Button> button;
+  FIELDS(medalIcon, button)
+
+  PinewickCommon::TournamentHistory History;
 };

@@ -1,22 +1,91 @@
 #pragma once
 
+#include <array>
 #include <cstdint>
+#include <vector>
 
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/Reward.hpp"
 #include "protocol/game/Profile.hpp"
+#include "screens/home/AccountButtons.hpp"
+#include "screens/social/UiClanIcon.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "screens/social/UiProfileImageChangeBoard.hpp"
+#include "screens/social/UiUserProfileLastest.hpp"
+#include "screens/social/UiUserProfileTotal.hpp"
+#include "screens/social/UiUserProfileTournament.hpp"
 #include "ui/PopupBase.hpp"
+
+// A club or ball that a player plays with. A tap tells more of it.
+class UiUserProfileItemView : public Component {
+ public:
+  using Options = std::vector<PinewickCommon::ClubFittingOption>;
+
+  Ref<Image> frameImage, icon, gradeShield;
+  Ref<Label> levelText;
+  std::array<Ref<Image>, 3> fittingOptionStars;
+  Ref<Button> button;
+  FIELDS(frameImage, icon, gradeShield, levelText, fittingOptionStars, button)
+
+  void Initialize(REWARD_TYPE type, bool isMyProfile, std::int32_t index, std::int32_t level, Options options);
+  void OnClickClub();
+  void OnWake() override { Listen(button->Clicked, &UiUserProfileItemView::OnClickClub); }
+
+ private:
+  REWARD_TYPE _type{};
+  bool isMyProfile = false;
+  std::int32_t _index = 0, _level = 0;
+  Options _options;
+};
 
 namespace PinewickPopup {
 
-// What can be told of another player.
+// What can be told of a player. On his own profile he changes his name and picture; of others he can be rid as friends,
+// or invite them into his clan.
 class UserProfilePopup : public PopupBase {
  public:
-  void Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId) {
-    Profile = std::move(profile);
-    UserId = userId;
-  }
+  // Above the tabs.
+  Ref<UiGolfUserProfile> golfUserProfile;
+  Ref<Label> nickName, leagueName;
+  Ref<Image> leagueIcon;
+  Ref<UiClanIconView> clanIcon;
+  Ref<Button> clanButton;
+  std::vector<Ref<Button>> tabs{3};
+  // One for each tab.
+  Ref<SceneObject> equipment;  // with the last matches
+  Ref<UiUserProfileTotal> uiUserProfileTotal;
+  Ref<UiUserProfileTournament> uiUserProfileTournament;
+  std::vector<Ref<UiUserProfileItemView>> items{8};
+  Ref<UiUserProfileLastest> uiUserProfileLastest;
+  // What can be done.
+  Ref<Button> nickNameChangeButton, profileChangeButton, loginButton, friendDeleteButton, clanInviteButton;
+  Ref<UiProfileChangeRedDot> uiProfileChangeRedDot;
+  Ref<UiPlatformAchievementButton> achievementButton;
+  Ref<UiProfileImageChangeBoard> uiProfileImageChangeBoard;
+  Ref<Button> closeButton;
+  FIELDS_OF(PopupBase, golfUserProfile, nickName, leagueName, leagueIcon, clanIcon, clanButton, tabs, equipment,
+            uiUserProfileTotal, uiUserProfileTournament, items, uiUserProfileLastest, nickNameChangeButton,
+            profileChangeButton, loginButton, friendDeleteButton, clanInviteButton, uiProfileChangeRedDot,
+            achievementButton, uiProfileImageChangeBoard, closeButton)
+
+  void Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId);
+  void OnClickTab(std::size_t tab);
 
   Ptr<PinewickGame::PlayerProfileRes> Profile;
   std::int64_t UserId = 0;
+
+  void OnWake() override;
+  void OnDisable() override;
+
+ private:
+  void listenToServer();
+  void listenToButtons();
+  void showPlayer(const PinewickCommon::PlayerProfile& profile);
+  void showEquipment(const PinewickCommon::PlayerProfile& profile);
+  void showButtons();
+  void askForOthers(const PinewickCommon::PlayerProfile& profile) const;
+  bool isMe() const;
 };
 
 }  // namespace PinewickPopup

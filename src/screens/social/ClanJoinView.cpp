@@ -1,0 +1,183 @@
+#include "screens/social/ClanJoinView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/PriceType.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "screens/social/ClanMainViewModel.hpp"
+#include "screens/social/ClanProfilePopupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Presentation.hpp"
+
+COMPONENT(ClanListElement, "Clan/Found")
+COMPONENT(ClanSearchPopupView, "Clan/SearchPopup")
+COMPONENT(ClanJoinView, "Clan/Join")
+COMPONENT(ClanCreateView, "Clan/Create")
+COMPONENT(ClanJoinOrCreateView, "Clan/JoinOrCreate")
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+
+// --- Clans that were found
+
+void ClanListElement::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (_clan != 0) models().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
+  });
+}
+
+void ClanListElement::UpdateItemData(const Ptr<PinewickCommon::tblClan>& clan) {
+  _clan = clan->ClanId;
+  clanIcon->InitByString(clan->IconIndex.OrEmpty());
+  clanName->SetText(Verbatim(clan->Name.OrEmpty()));
+  point->SetText(std::to_string(clan->Point));
+  members->SetParameter("0", clan->CurrentMember);
+  members->SetParameter("1", clan->MaxMember);
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    nationImage->Sprite = pictures->GetNationFlagIcon(clan->Country.OrEmpty());
+    clanLeagueIcon->Sprite = pictures->GetClanLeagueIcon(clan->LeagueGrade);
+  }
+}
+
+// --- What to look for
+
+void ClanSearchPopupView::OnWake() {
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
+  nationChangeBoard->SetActive(false);
+  Listen(nameInput->Changed,
+         [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
+  Listen(nationButton->Clicked, [this] { nationChangeBoard->SetActive(true); });
+  Listen(nationChangeBoard->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
+  Listen(defaultButton->Clicked, &ClanSearchPopupView::ResetSearchParam);
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(searchButton->Clicked, [this] {
+    SetActive(false);
+    models().SafeResolve<ClanJoinViewModel>()->OnClickSearchButton(Read());
+  });
+  ResetSearchParam();
+}
+
+// The list begins with everywhere, which is "all" here.
+void ClanSearchPopupView::setNation(const std::string& code) {
+  countryCode = code.empty() || EqualIgnoringCase(code, "global") ? "all" : code;
+  if (countryCode == "all") return nationName->SetTerm("CLAN_SEARCH_EVERYWHERE");
+  const auto nations = TableManager::Instance().TbNationList();
+  for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
+    if (row->NationCode == countryCode) return nationName->SetTerm(row->NameKey.OrEmpty());
+  }
+}
+
+void ClanSearchPopupView::ResetSearchParam() {
+  const PinewickCommon::ClanSearchParamter any = ClanJoinViewModel::DefaultParam();
+  nameInput->SetText(any.Name.OrEmpty());
+  fullClans->SetOn(any.IncludeFullClan);
+  inviteOnlyClans->SetOn(any.IncludeInvliteClan);
+  availableClans->SetOn(false);
+  minLeague->Set(any.MinLeageGrade);
+  setNation("");
+}
+
+PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
+  PinewickCommon::ClanSearchParamter wanted = ClanJoinViewModel::DefaultParam();
+  wanted.Name = nameInput->Text();
+  wanted.Country = countryCode;
+  wanted.IncludeFullClan = fullClans->IsOn();
+  wanted.IncludeInvliteClan = inviteOnlyClans->IsOn();
+  wanted.MinLeageGrade = std::uint8_t(minLeague->Value());
+  if (availableClans->IsOn()) {
+    wanted.JoinCondition = std::uint8_t(PersonalUserData::Instance().leagueModel.GetLeagueGrade());
+  }
+  return wanted;
+}
+
+// --- Joining
+
+void ClanJoinView::OnAwake() {
+  searchPopupView->SetActive(false);
+  Listen(renewButton->Clicked, [this] { Model->OnClickRefresh(); });
+  Listen(searchButton->Clicked, [this] { searchPopupView->SetActive(true); });
+  Listen(Model->RefreshButtonInteractive(), [this](bool isIdle) { renewButton->SetInteractable(isIdle); });
+  Listen(Model->WhenClanListChanged, &ClanJoinView::showClans);
+  Listen(Model->WhenSearchButtonClicked, [this] {
+    scrollRect->SetItems(std::vector<Ptr<PinewickCommon::tblClan>>());
+    searchResultText->SetActive(true);
+    searchResultText->SetTerm("CLAN_SEARCH_ERROR_WAIT_RESPONSE");
+  });
+  showClans();
+}
+
+void ClanJoinView::OnEnable() {
+  Model->ResetSearchOption();
+  Model->OnClickRefresh();
+}
+
+void ClanJoinView::showClans() {
+  std::vector<Ptr<PinewickCommon::tblClan>> clans;
+  for (const PinewickCommon::tblClan& clan : Model->ClanList())
+    clans.push_back(Ptr<PinewickCommon::tblClan>::Make(clan));
+  scrollRect->Show(baseElement, clans);
+  scrollRect->JumpTo(0);
+  searchResultText->SetActive(clans.empty());
+  searchResultText->SetTerm("CLAN_SEARCH_ERROR_NO_MATCH");
+}
+
+// --- Founding one
+
+bool ClanCreateView::canPay() {
+  const auto balance = TableManager::Instance().TbBalance();
+  if (!balance) return false;
+  const PersonalUserData& user = PersonalUserData::Instance();
+  const auto money = PinewickGame::PriceType(balance->CLAN_CREATE_PRICE_TYPE);
+  if (money == PinewickGame::PriceType::Gold) return user.Gold >= balance->CLAN_CREATE_PRICE_GOLD;
+  return money == PinewickGame::PriceType::Gem && user.Gem >= balance->CLAN_CREATE_PRICE_GOLD;
+}
+
+void ClanCreateView::OnWake() {
+  nameHint->SetParameter("0", ShortestName);
+  nameHint->SetParameter("1", LongestName);
+  Listen(clanNameInput->Changed, [this](const auto&) {
+    ClanOptionsBoard::Filter(*clanNameInput, LongestName);
+    checkName();
+  });
+  Listen(createButton->Clicked, &ClanCreateView::create);
+  Listen(Replies<PinewickGame::CreateClanRes>(), [this](const auto&) { checkName(); });
+}
+
+void ClanCreateView::checkName() {
+  const int length = int(TextLength(clanNameInput->Text()));
+  createButton->SetInteractable(length >= ShortestName && length <= LongestName);
+  const auto balance = TableManager::Instance().TbBalance();
+  priceText->SetText(tblStringEx::ToKMB(balance ? balance->CLAN_CREATE_PRICE_GOLD : 0));
+  priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+}
+
+void ClanCreateView::create() {
+  if (!canPay()) return ShopSpecialDealGroupViewModel::PopupNotEnoughGem({});
+  PinewickCommon::CreateClanParameter wanted = options->Read();
+  wanted.Name = clanNameInput->Text();
+  if (!ClanOptionsBoard::IsDecent(*wanted.Name) || !ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty())) return;
+  if (wanted.InvalidParameter()) return;
+  createButton->SetInteractable(false);
+  models().SafeResolve<ClanMainViewModel>()->OnClanCreateButtonClicked(wanted);
+}
+
+void ClanJoinOrCreateView::OnWake() {
+  Listen(joinTab->Clicked, [this] { show(true); });
+  Listen(createTab->Clicked, [this] { show(false); });
+  show(true);
+}
+
+void ClanJoinOrCreateView::show(bool isJoining) {
+  joinTab->SetInteractable(!isJoining);
+  createTab->SetInteractable(isJoining);
+  joinView->SetActive(isJoining);
+  createView->SetActive(!isJoining);
+}

@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/ui/Toggle.hpp"
+#include "screens/social/ClanJoinViewModel.hpp"
+#include "screens/social/ClanOptionsBoard.hpp"
+#include "ui/View.hpp"
+
+// A clan that can be looked at.
+class ClanListElement : public ListRowOf<PinewickCommon::tblClan> {
+ public:
+  Ref<UiClanIcon> clanIcon;
+  Ref<Label> clanName, point;
+  Ref<Label> members;  // with the parameters "0" and "1"
+  Ref<Image> nationImage, clanLeagueIcon;
+  Ref<Button> button;
+  FIELDS(clanIcon, clanName, point, members, nationImage, clanLeagueIcon, button)
+
+  void UpdateItemData(const Ptr<PinewickCommon::tblClan>& clan) override;
+  void OnWake() override;
+
+ private:
+  std::int64_t _clan = 0;
+};
+
+// Says which clans the player looks for.
+class ClanSearchPopupView : public Component {
+ public:
+  Ref<InputField> nameInput;
+  Ref<Button> nationButton;
+  Ref<Label> nationName;  // that of "all" at first
+  Ref<Toggle> fullClans, inviteOnlyClans, availableClans;
+  Ref<ClanStepper> minLeague;
+  Ref<ClanNationChangeBoard> nationChangeBoard;
+  Ref<Button> defaultButton, closeButton, searchButton;
+  FIELDS(nameInput, nationButton, nationName, fullClans, inviteOnlyClans, availableClans, minLeague, nationChangeBoard,
+         defaultButton, closeButton, searchButton)
+
+  void ResetSearchParam();
+  PinewickCommon::ClanSearchParamter Read() const;
+
+  void OnWake() override;
+
+ private:
+  void setNation(const std::string& code);
+  std::string countryCode;
+};
+
+class ClanJoinView : public MonoView<ClanJoinViewModel> {
+ public:
+  Ref<RecyclingList> scrollRect;
+  Template<ClanListElement> baseElement;
+  Ref<Label> searchResultText;
+  Ref<Button> renewButton, searchButton;
+  Ref<ClanSearchPopupView> searchPopupView;
+  FIELDS(scrollRect, baseElement, searchResultText, renewButton, searchButton, searchPopupView)
+
+  void OnAwake() override;
+  void OnEnable() override;
+
+ private:
+  void showClans();
+};
+
+class ClanCreateView : public Component {
+ public:
+  static constexpr int ShortestName = 3, LongestName = 12;
+
+  Ref<InputField> clanNameInput;
+  Ref<Label> nameHint;  // with the parameters "0" and "1"
+  Ref<ClanOptionsBoard> options;
+  Ref<Button> createButton;
+  Ref<Label> priceText;
+  FIELDS(clanNameInput, nameHint, options, createButton, priceText)
+
+  void OnWake() override;
+  void OnEnable() override { checkName(); }
+
+ private:
+  void checkName();
+  void create();
+  static bool canPay();
+};
+
+// For who is in no clan: joins one, or founds one.
+class ClanJoinOrCreateView : public Component {
+ public:
+  Ref<Button> joinTab, createTab;
+  Ref<ClanJoinView> joinView;
+  Ref<ClanCreateView> createView;
+  FIELDS(joinTab, createTab, joinView, createView)
+
+  void OnWake() override;
+
+ private:
+  void show(bool isJoining);
+};

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "protocol/common/Clans.hpp"
+#include "ui/ViewModel.hpp"
+
+// Looks for a clan to join. A few of those that were found are shown, others the next time.
+class ClanJoinViewModel : public ViewModel {
+ public:
+  static constexpr std::size_t ClanListVisibleCount = 20;
+
+  ClanJoinViewModel();
+  ~ClanJoinViewModel() override;
+
+  const std::vector<PinewickCommon::tblClan>& ClanList() const { return _shown; }
+  Signal<> WhenClanListChanged;
+  Signal<> WhenSearchButtonClicked;  // a search that the player has described
+  const Property<bool>& RefreshButtonInteractive() const { return _isIdle; }
+
+  // Without a name: any clan that takes the player.
+  static PinewickCommon::ClanSearchParamter DefaultParam();
+  void ResetSearchOption() { _parameter = DefaultParam(); }
+  void OnClickRefresh();
+  void OnClickSearchButton(const PinewickCommon::ClanSearchParamter& parameter);
+
+  void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+  void send();
+  void shuffle();
+
+  PinewickCommon::ClanSearchParamter _parameter;
+  std::vector<PinewickCommon::tblClan> _found, _shown;
+  Property<bool> _isIdle{true};
+  double _lastRefresh = -1000, _lastRequest = -1000;  // on the player's watch
+  Subscriptions _subscriptions;
+};

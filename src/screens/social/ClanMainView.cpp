@@ -1,0 +1,198 @@
+#include "screens/social/ClanMainView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/config/GolfServiceOptionManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Leagues.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UiClanInfoChangePopup, "Clan/SettingsPopup")
+COMPONENT(ClanProfilePopupView, "Clan/ProfilePopup")
+COMPONENT(ClanProfilePopupViewLink)
+HOME_POPUP(ClanProfilePopupViewLink)
+COMPONENT(ClanMainPageView, "Clan/Main")
+COMPONENT(UiMenu_Event, "Home/Clan")
+HOME_TAB(UiMenu_Event, Event)
+
+using PinewickCommon::eClanMemberGrade;
+using PinewickCommon::eJoinType;
+
+static Ptr<ClanMainViewModel> model() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+
+static std::string clanLeagueTerm(std::int32_t league) {
+  const auto leagues = TableManager::Instance().ClanLeagueDatas();
+  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  return row ? row->ClanLeagueName.OrEmpty() : "";
+}
+
+// --- Its options
+
+void UiClanInfoChangePopup::OnWake() {
+  Listen(welcomeInput->Changed,
+         [this](const auto&) { ClanOptionsBoard::Filter(*welcomeInput, ClanOptionsBoard::WelcomeLimit); });
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(saveButton->Clicked, &UiClanInfoChangePopup::save);
+  Listen(Replies<PinewickGame::ChangeClanOptionRes>(), [this](const auto&) { SetActive(false); });
+}
+
+void UiClanInfoChangePopup::OnEnable() {
+  const auto& info = model()->MyClanInfo();
+  if (!info || !info->Clan) return;
+  options->Show(*info->Clan);
+  const std::string welcome = info->Clan->WelComeMent.OrEmpty();
+  welcomeInput->SetText(welcome.empty() ? tblStringEx::GetText("CLAN_JOIN_WELCOME_TEXT") : welcome);
+}
+
+void UiClanInfoChangePopup::save() {
+  const auto& info = model()->MyClanInfo();
+  if (!info || !info->Clan) return;
+  PinewickGame::ChangeClanOptionReq request;
+  request.ClanId = info->Clan->ClanId;
+  PinewickCommon::CreateClanParameter& wanted = request.Option.Emplace(options->Read());
+  wanted.Name = info->Clan->Name;
+  wanted.WelComeMent = UiNickNameInputBoard::FilterEmoji(welcomeInput->Text(), true);
+  const bool isDecent =
+      ClanOptionsBoard::IsDecent(wanted.Notice.OrEmpty()) && ClanOptionsBoard::IsDecent(wanted.WelComeMent.OrEmpty());
+  if (isDecent && !wanted.InvalidParameter()) ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+// --- Any clan
+
+void ClanProfilePopupView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(Model->Clan, [this](const auto& info) {
+    if (info) show(*info);
+  });
+  Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
+  Listen(joinReqbutton->Clicked, &ClanProfilePopupView::join);
+  Listen(leaveReqbutton->Clicked, [] {
+    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
+                                             tblStringEx::GetText("CLAN_LEAVE_QUESTION"), {},
+                                             [] { ClanMainViewModel::SendLeaveClanReq(); });
+  });
+}
+
+void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
+  const PinewickCommon::tblClan& clan = *info.Clan;
+  uiClanIcon->InitByString(clan.IconIndex.OrEmpty());
+  clanName->SetText(Verbatim(clan.Name.OrEmpty()));
+  clanDesc->SetText(Verbatim(clan.Notice.OrEmpty()));
+  leagueNameText->SetTerm(clanLeagueTerm(clan.LeagueGrade));
+  joinType->SetTerm(ClanOptionsBoard::JoinTypeTerm(clan.JoinType));
+  leagueText->SetTerm(ClanOptionsBoard::LeagueTerm(clan.JoinCondition));
+  memberParam->SetParameter("0", clan.CurrentMember);
+  memberParam->SetParameter("1", clan.MaxMember);
+  scrollRect->Show(baseCell, ClanMemberElementCellData::ListOf(info.MemberList));
+  showButtons(clan);
+}
+
+void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
+  leaveReqbutton->SetActive(user().IsMyClanId(clan.ClanId));
+  joinReqbutton->SetActive(user().ClanId == 0);
+  const auto type = eJoinType(clan.JoinType);
+  joinReqbutton->SetInteractable(type != eJoinType::None && type != eJoinType::InviteOnly);
+}
+
+bool ClanProfilePopupView::isGoodEnough(const PinewickCommon::tblClan& clan) {
+  return user().leagueModel.GetLeagueGrade() >= clan.JoinCondition;
+}
+
+void ClanProfilePopupView::join() {
+  const PinewickCommon::tblClan& clan = *Model->Clan.Get()->Clan;
+  if (!isGoodEnough(clan)) return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_ERROR_NOT_CONDITION");
+  ClanMainViewModel::SendApplyReq(clan.ClanId);
+}
+
+// --- The player's clan
+
+void ClanMainPageView::OnWake() {
+  Listen(model()->WhenClanInfoChanged, &ClanMainPageView::show);
+  for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { showTab(i); });
+  Listen(clanButton->Clicked,
+         [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
+  Listen(settingButton->Clicked, [this] { settingsPopup->SetActive(true); });
+  Listen(requestJoinListButton->Clicked, [this] { requestsPopup->SetActive(true); });
+  Listen(btnRankingInfo->Clicked, [this] {
+    contributionPopup->SetActive(true);
+    PinewickGame::ClanLastSeasonMemberContributionReq request;
+    request.ClanId = user().ClanId;
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  });
+  closePopups();
+  show();
+}
+
+void ClanMainPageView::closePopups() {
+  for (const auto& popup : {Ref<Component>(memberPopup), Ref<Component>(requestsPopup),
+                            Ref<Component>(contributionPopup), Ref<Component>(settingsPopup)}) {
+    if (popup) popup->SetActive(false);
+  }
+}
+
+void ClanMainPageView::OnDisable() { closePopups(); }
+
+void ClanMainPageView::showTab(std::size_t tab) {
+  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i != tab);
+  memberScroll->SetActive(tab == 0);
+  chatPage->SetActive(tab == 1);
+  leaguePage->SetActive(tab == 2);
+}
+
+void ClanMainPageView::show() {
+  const auto& info = model()->MyClanInfo();
+  if (!info || !info->Clan) return;
+  const PinewickCommon::tblClan& clan = *info->Clan;
+  icon->InitByString(clan.IconIndex.OrEmpty());
+  clanName->SetText(Verbatim(clan.Name.OrEmpty()));
+  clanLeagueName->SetTerm(clanLeagueTerm(clan.LeagueGrade));
+  const auto members = ClanMemberElementCellData::ListOf(info->MemberList);
+  memberParam->SetParameter("0", members.size());
+  memberParam->SetParameter("1", clan.MaxMember);
+  textLastSeasonPoint->SetParameter("0", clan.LastSeasonPoint);
+  btnRankingInfo->SetInteractable(clan.LastSeasonPoint > 0);
+  memberScroll->Show(baseCell, members);
+  redDot->Initialize(int(info->RequireList.OrEmpty().size()));
+  const ClanMainViewModel::Member* me = model()->Me();
+  const std::int32_t grade = me != nullptr ? me->Grade : 0;
+  settingButton->SetActive(grade > Number(eClanMemberGrade::SeniorMember));
+  requestJoinListButton->SetActive(grade > Number(eClanMemberGrade::Member));
+}
+
+// --- The tab
+
+static bool isOff() { return PinewickOption::GolfServiceOptionManager::FindInt("ClanOff") != 0; }
+
+void UiMenu_Event::OnWake() {
+  commingSoon->SetActive(isOff());
+  Listen(user().ClanId, [this](std::int64_t) { choose(); });
+  Listen(model()->WhenKickFromClan, [this] {
+    const auto& menu = UiHomeMenuSelector::Instance();
+    if (IsActive() && menu) menu->OnMenuItemSelected(MenuType::Home);
+  });
+}
+
+void UiMenu_Event::choose() {
+  joinOrCreateView->SetActive(!isOff() && user().ClanId == 0);
+  mainPageView->SetActive(!isOff() && user().ClanId != 0);
+}
+
+void UiMenu_Event::OnMenuSelected() {
+  UiMenu_Base::OnMenuSelected();
+  model()->SetVisible(true);
+  ClanMainViewModel::SendGetClanInfoReq(user().ClanId);
+}
+
+void UiMenu_Event::OnMenuDeselect() {
+  model()->SetVisible(false);
+  UiMenu_Base::OnMenuDeselect();
+}

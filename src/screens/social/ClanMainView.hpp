@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/ui/InputField.hpp"
+#include "screens/home/UiMenu_Base.hpp"
+#include "screens/social/ClanJoinView.hpp"
+#include "screens/social/ClanMainViewModel.hpp"
+#include "screens/social/ClanMembers.hpp"
+#include "screens/social/ClanProfilePopupViewModel.hpp"
+#include "screens/social/UiClanChatPage.hpp"
+#include "screens/social/UiClanLeaguePage.hpp"
+#include "ui/RedDots.hpp"
+
+// The owner changes what there is to change about the clan; its name stays.
+class UiClanInfoChangePopup : public Component {
+ public:
+  Ref<Label> title;
+  Ref<ClanOptionsBoard> options;
+  Ref<InputField> welcomeInput;
+  Ref<Button> closeButton, saveButton;
+  FIELDS(title, options, welcomeInput, closeButton, saveButton)
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void save();
+};
+
+// Any clan, for who wants to join it.
+class ClanProfilePopupView : public MonoView<ClanProfilePopupViewModel> {
+ public:
+  Ref<UiClanIcon> uiClanIcon;
+  Ref<Label> clanName, clanDesc, leagueNameText, joinType, leagueText;
+  Ref<Label> memberParam;  // with the parameters "0" and "1"
+  Ref<RecyclingList> scrollRect;
+  Template<ClanMemberElementCell> baseCell;
+  Ref<Button> closeButton, joinReqbutton, leaveReqbutton;
+  FIELDS(uiClanIcon, clanName, clanDesc, leagueNameText, joinType, leagueText, memberParam, scrollRect, baseCell,
+         closeButton, joinReqbutton, leaveReqbutton)
+
+  void OnAwake() override;
+
+ private:
+  void show(const PinewickGame::GetClanInfoRes& info);
+  void showButtons(const PinewickCommon::tblClan& clan);
+  void join();
+  static bool isGoodEnough(const PinewickCommon::tblClan& clan);
+};
+class ClanProfilePopupViewLink : public ViewLinker<ClanProfilePopupViewModel, ClanProfilePopupView> {};
+
+// The player's clan: its members, their chat and its league.
+class ClanMainPageView : public Component {
+ public:
+  Ref<UiClanIcon> icon;
+  Ref<Button> clanButton;
+  Ref<Label> clanName, clanLeagueName;
+  Ref<Label> memberParam;          // with the parameters "0" and "1"
+  Ref<Label> textLastSeasonPoint;  // with the parameter "0"
+  Ref<Button> settingButton, requestJoinListButton, btnRankingInfo;
+  Ref<UiBasicRedDot> redDot;
+  std::vector<Ref<Button>> tabs{3};
+  Ref<RecyclingList> memberScroll;
+  Template<ClanMemberElementCell> baseCell;
+  Ref<UiClanChatPage> chatPage;
+  Ref<UiClanLeaguePage> leaguePage;
+  Ref<ClanMemberProfileView> memberPopup;
+  Ref<ClanJoinRequestPopupView> requestsPopup;
+  Ref<ClanContributionRankPopupView> contributionPopup;
+  Ref<UiClanInfoChangePopup> settingsPopup;
+  FIELDS(icon, clanButton, clanName, clanLeagueName, memberParam, textLastSeasonPoint, settingButton,
+         requestJoinListButton, btnRankingInfo, redDot, tabs, memberScroll, baseCell, chatPage, leaguePage, memberPopup,
+         requestsPopup, contributionPopup, settingsPopup)
+
+  void OnWake() override;
+  void OnEnable() override { showTab(0); }
+  void OnDisable() override;
+
+ private:
+  void show();
+  void showTab(std::size_t tab);
+  void closePopups();
+};
+
+// The tab of the clan.
+class UiMenu_Event : public UiMenu_Base {
+ public:
+  UiMenu_Event() : UiMenu_Base(MenuType::Event) {}
+
+  Ref<ClanJoinOrCreateView> joinOrCreateView;
+  Ref<ClanMainPageView> mainPageView;
+  Ref<Label> commingSoon;  // clans are switched off
+  FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon)
+
+  void OnMenuSelected() override;
+  void OnMenuDeselect() override;
+  void OnWake() override;
+
+ private:
+  void choose();
+};

@@ -1,0 +1,272 @@
+#include "screens/social/ClanMainViewModel.hpp"
+
+#include <algorithm>
+#include <map>
+
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Connection.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(ClanMainViewModel)
+
+using namespace PinewickGame;
+
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static void ask(const Protocol& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); }
+
+ClanMainViewModel::ClanMainViewModel() {
+  listen();
+  if (user().ClanId != 0) SendGetClanInfoReq(user().ClanId);
+}
+ClanMainViewModel::~ClanMainViewModel() = default;
+
+// --- What is asked
+
+void ClanMainViewModel::SendGetClanInfoReq(std::int64_t clan) {
+  const auto& scenes = SceneControler::Instance();
+  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::HOME;
+  const bool isSeen = scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT;
+  if (clan == 0 || !isSeen) return;
+  GetClanInfoReq request;
+  request.ClanId = clan;
+  ask(request);
+}
+
+void ClanMainViewModel::SendLeaveClanReq() {
+  if (user().ClanId == 0) return;
+  LeaveClanReq request;
+  request.ClanId = user().ClanId;
+  ask(request);
+}
+
+void ClanMainViewModel::SendKickReq(std::int64_t player) {
+  KickClanMemberReq request;
+  request.TargetPlayerId = player;
+  request.ClanId = user().ClanId;
+  ask(request);
+}
+
+void ClanMainViewModel::SendRequireClanJoinAccpetReq(std::int64_t player, bool isAccept) {
+  ClanRequireJoinAcceptReq request;
+  request.TargetPlayerId = player;
+  request.ClanId = user().ClanId;
+  request.Accept = isAccept;
+  ask(request);
+}
+
+void ClanMainViewModel::SendGradeReq(const Member& member, int change) {
+  ChangeClanMemberGradeReq request;
+  request.TargetPlayerId = member.Social.OrEmpty().Suid;
+  request.Grade = PinewickCommon::eClanMemberGrade(member.Grade + change);
+  request.ClanId = user().ClanId;
+  ask(request);
+}
+
+void ClanMainViewModel::SendApplyReq(std::int64_t clan) {
+  if (user().ClanId != 0) return;
+  ApplyClanReq request;
+  request.ClanId = clan;
+  ask(request);
+}
+
+void ClanMainViewModel::OnClanCreateButtonClicked(const PinewickCommon::CreateClanParameter& parameter) const {
+  if (user().ClanId != 0) {
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_MAIL_BOX_JOIN_ERROR_OTHER_CLAN_JOIN");
+  }
+  CreateClanReq request;
+  request.Parameter = parameter;
+  ask(request);
+}
+
+// --- What comes back
+
+void ClanMainViewModel::listen() {
+  const auto on = [this]<class Answer>(auto handler) {
+    _subscriptions += Replies<Answer>().Subscribe([handler](const auto& reply) {
+      if (!reply.Message) return;
+      reply.IsOk() ? handler(*reply.Message) : MakeErrorPopup(*reply.Result);
+    });
+  };
+  _subscriptions += Replies<AliveRes>().Subscribe([this](const auto& reply) {
+    if (reply.IsOk()) takeAlive(*reply.Message);
+  });
+  _subscriptions += Replies<GetClanInfoRes>().Subscribe([this](const auto& reply) { takeInfo(reply.Message); });
+  on.operator()<LeaveClanRes>([this](const auto&) {
+    leavedClan = true;
+    _clan.Reset();
+    user().ClanId = 0;
+    WhenClanInfoChanged.Raise();
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
+  });
+  on.operator()<ChangeClanMemberGradeRes>([this](const auto& answer) { update(answer); });
+  on.operator()<KickClanMemberRes>([this](const auto& answer) { update(answer); });
+  on.operator()<ChangeClanOptionRes>([this](const auto& answer) { update(answer); });
+  _subscriptions += Replies<CreateClanRes>().Subscribe([this](const auto& reply) {
+    if (!reply.Message) return;
+    if (reply.IsOk()) return takeCreated(*reply.Message);
+    if (*reply.Result != Result::LackGem) return MakeErrorPopup(*reply.Result);
+    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                             tblStringEx::GetText("NOT_ENOUGH_GEM_DESC"), {},
+                                             [] { ClientNetworkManager::Instance().GotoShopAndGem(); });
+  });
+  _subscriptions += Replies<ApplyClanRes>().Subscribe([this](const auto& reply) {
+    if (reply.Message) takeApplied(*reply.Message);
+  });
+  _subscriptions += Replies<ClanRequireJoinAcceptRes>().Subscribe([this](const auto& reply) {
+    if (reply.Message) takeAccepted(*reply.Message);
+  });
+}
+
+void ClanMainViewModel::takeAlive(const AliveRes& answer) {
+  if (answer.ClanId != 0) {
+    const auto& members = answer.ConnectionClanMember.OrEmpty();
+    _online = {members.begin(), members.end()};
+    leavedClan = false;
+  } else if (user().ClanId != 0 && !leavedClan) {
+    tellKicked();
+  }
+  user().ClanId = answer.ClanId;  // asks for its record when it is new
+}
+
+void ClanMainViewModel::tellKicked() {
+  const auto leave = [] { ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise(); };
+  if (!Visible()) return leave();
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", leave);
+}
+
+void ClanMainViewModel::takeInfo(const Ptr<GetClanInfoRes>& answer) {
+  if (!answer || !answer->Clan || !user().IsMyClanId(answer->Clan->ClanId)) return;
+  user().SetMyClanInfo(answer->Clan);
+  _clan = answer;
+  const Member* me = Me();
+  if (me != nullptr) user().SetMyClanGrade(me->Grade);
+  if (me == nullptr && !answer->MemberList.OrEmpty().empty()) tellKicked();
+  WhenClanInfoChanged.Raise();
+}
+
+const ClanMainViewModel::Member* ClanMainViewModel::Me() const {
+  if (!_clan) return nullptr;
+  for (const Maybe<Member>& one : _clan->MemberList.OrEmpty()) {
+    if (one && user().IsMyID(one->Social.OrEmpty().Suid)) return &*one;
+  }
+  return nullptr;
+}
+
+template <class Answer>
+void ClanMainViewModel::update(const Answer& answer) {
+  const auto info = Ptr<GetClanInfoRes>::Make();
+  info->ClanId = answer.Clan.OrEmpty().ClanId;
+  info->Clan = answer.Clan;
+  info->MemberList = answer.MemberList;
+  info->RequireList = answer.RequireList;
+  takeInfo(info);
+}
+
+void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
+  leavedClan = false;
+  const auto balance = TableManager::Instance().TbBalance();
+  const auto money = PriceType(balance ? balance->CLAN_CREATE_PRICE_TYPE : 0);
+  if (money == PriceType::Gold) user().Gold = answer.LastValue;
+  if (money == PriceType::Gem) user().Gem = std::int32_t(answer.LastValue);
+  const auto info = Ptr<GetClanInfoRes>::Make();
+  info->ClanId = answer.Clan.OrEmpty().ClanId;
+  info->Clan = answer.Clan;
+  Member me = answer.Member.OrEmpty();
+  PinewickCommon::UserSocialDetail& card = me.Social.Emplace();
+  card.Suid = user().UID();
+  card.Nickname = user().Nickname();
+  card.PhotoUrl = user().ProfileUrl;
+  card.AuthPhotoUrl = user().BasePhotoUrl;
+  card.Nation = user().CountryCode;
+  card.PhotoFrameId = user().ProfileFrameIdx;
+  info->MemberList.Emplace().push_back(me);
+  user().ClanId = info->ClanId;
+  takeInfo(info);
+}
+
+// Where the answer has no clan the player only asked to join. His id comes with the next sign of life.
+void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
+  if (answer.Result == Result::ClanJoinLimitTime) {
+    const TimeSpan left = TimeSpan::FromSeconds(answer.JoinLimitReaminSecond);
+    const auto text = [](const char* key) { return tblStringEx::GetText(key); };
+    const std::string time =
+        left.Days() != 0 ? FormatText("{0}{1} {2}{3}", left.Days(), text("DAY"), left.Hours(), text("HOUR"))
+        : left.Hours() != 0
+            ? FormatText("{0}{1} {2}{3}", left.Hours(), text("HOUR"), left.Minutes(), text("MINUTE"))
+            : FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
+    return PopupManager::Instance()->ShowConfirmPopUp(text("COMMON_NOTICE_POPUP_TITLE"),
+                                                      FormatText(text("CLAN_REJOIN_ERROR_MESSAGE"), time));
+  }
+  if (answer.Result != Result::OK) return MakeErrorPopup(answer.Result);
+  if (!answer.Clan) return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_REQUESTED");
+  const auto& menu = UiHomeMenuSelector::Instance();
+  if (menu && menu->CurrentMenu() != MenuType::Event) {
+    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_SUCCESS");
+  }
+  leavedClan = false;
+  user().ClanId = answer.Clan->ClanId;
+}
+
+// Somebody else may have answered the request, or it has run out.
+void ClanMainViewModel::takeAccepted(const ClanRequireJoinAcceptRes& answer) {
+  if (!_clan) return;
+  if (answer.Result == Result::ClanMemberFull) {
+    return NetworkPopups::Tell("ERROR", "CLAN_JOIN_ACCEPT_ERROR_FULL_MEMBER");
+  }
+  if (answer.Result == Result::RequireDataNotFound) {
+    auto requests = _clan->RequireList.OrEmpty();
+    const auto isIt = [&](const auto& one) { return one.OrEmpty().Social.OrEmpty().Suid == answer.TargetPlayerId; };
+    if (std::erase_if(requests, isIt) == 0) return;
+    _clan->RequireList = requests;
+    MakeErrorPopup(answer.Result);
+  } else if (answer.Result != Result::OK) {
+    return MakeErrorPopup(answer.Result);
+  } else {
+    _clan->RequireList = answer.RequireList;
+    if (answer.MemberList) _clan->MemberList = answer.MemberList;
+  }
+  WhenClanInfoChanged.Raise();
+}
+
+void ClanMainViewModel::MakeErrorPopup(Result result, Callback<> confirmed) {
+  static const std::map<Result, const char*> reasons{
+      {Result::NotExistClan, "CLAN_ERROR_MESSAGE_NOTEXISTCLAN"},
+      {Result::AlreadyJoindClan, "CLAN_ERROR_MESSAGE_ALREADYJOINDCLAN"},
+      {Result::ClanMemberFull, "CLAN_ERROR_MESSAGE_CLANMEMBERFULL"},
+      {Result::NotEnoughAuthority, "CLAN_ERROR_MESSAGE_NOTENOUGHAUTHORITY"},
+      {Result::NameDuplicate, "CLAN_CREATE_ERROR_EUQAL_NAME"},
+      {Result::TargetMemberNotFound, "CLAN_ERROR_MESSAGE_TARGETMEMBERNOTFOUND"},
+      {Result::NotAllowNameText, "CLAN_CREATE_ERROR_NAME_ERROR"},
+      {Result::NotAllowNoticeText, "CLAN_ERROR_MESSAGE_NOTALLOWNOTICETEXT"},
+      {Result::ClanRequestJoinFull, "CLAN_ERROR_MESSAGE_CLANREQUESTJOINFULL"},
+      {Result::AlreadyJoinRequest, "CLAN_ERROR_MESSAGE_ALREADYJOINREQUEST"},
+      {Result::TargetAlreadyJoindClan, "CLAN_ERROR_MESSAGE_TARGETALREADYJOINDCLAN"},
+      {Result::ClanJoinConditionNotMatch, "CLAN_JOIN_ERROR_NOT_CONDITION"},
+      {Result::TargetAlreadyInviteClan, "CLAN_ALREADY_SEND_INVITE_DESC"},
+      {Result::TargetUserInviteNotAllow, "CLAN_INVITE_DENIAL"},
+      {Result::RequireDataNotFound, "CLAN_ERROR_MESSAGE_REQUIREDATANOTFOUND"},
+      {Result::LackGold, "NOT_ENOUGH_COIN_TITLE"},
+  };
+  if (result == Result::NotJoindClan) {
+    if (user().ClanId != 0) {
+      NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_KICKED_POPUP_USER_MESSAGE", [] {
+        ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenKickFromClan.Raise();
+      });
+    }
+    user().ClanId = 0;
+    return;
+  }
+  const auto reason = reasons.find(result);
+  reason != reasons.end() ? NetworkPopups::Tell("ERROR", reason->second, std::move(confirmed))
+                          : NetworkPopups::Refused(result, "ERROR", std::move(confirmed));
+}

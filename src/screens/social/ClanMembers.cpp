@@ -1,0 +1,221 @@
+#include "screens/social/ClanMembers.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/social/ClanMainViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Clans.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(ClanMemberElementCell, "Clan/Member")
+COMPONENT(ClanMemberProfileView, "Clan/MemberPopup")
+COMPONENT(ClanJoinRequestElementCell, "Clan/Request")
+COMPONENT(ClanJoinRequestPopupView, "Clan/RequestsPopup")
+COMPONENT(ClanContributionRankPopupView, "Clan/ContributionPopup")
+
+using PinewickCommon::eClanMemberGrade;
+
+static Ptr<ClanMainViewModel> clan() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
+
+// --- In a list
+
+std::vector<Ptr<ClanMemberElementCellData>> ClanMemberElementCellData::ListOf(
+    const Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>>& members, std::int32_t clanPoint) {
+  std::vector<Ptr<ClanMemberElementCellData>> list;
+  for (const auto& member : Present(members)) {
+    list.push_back(Ptr<ClanMemberElementCellData>::Make(member, std::int32_t(list.size()) + 1, clanPoint));
+  }
+  return list;
+}
+
+void ClanMemberElementCell::OnWake() {
+  Listen(button->Clicked, [this] {
+    const auto panels = SceneObject::FindAll<ClanMemberProfileView>(true);
+    if (_member && !panels.empty()) panels.front()->Show(_member->Data);
+  });
+  Listen(chestButton->Clicked, [this] {
+    if (_chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(_chest);
+  });
+  Own(Every(
+      5, [this] { checkOnline(); }, Span::Real));
+}
+
+void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>& member) {
+  _member = member;
+  const PinewickCommon::CompatibleClanMember& data = member->Data;
+  const PinewickCommon::UserSocialDetail& card = data.Social.OrEmpty();
+  profile->SetUserSocialDetail(card);
+  profile->SetTrophy(data.Trophy);
+  rank->SetText(std::to_string(member->Rank));
+  memberName->SetText(Verbatim(card.Nickname.OrEmpty()));
+  memberText->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(data.Grade));
+  point->SetText(std::to_string(data.Point));
+  contributionPercentText->SetActive(member->ClanPoint >= 1);
+  if (member->ClanPoint >= 1) {
+    contributionPercentText->SetText(
+        FormatText("{0}%", Math::ToInt(float(data.Point) / float(member->ClanPoint) * 100)));
+  }
+  const auto& pictures = CommonResourceContainer::Instance();
+  const auto& medal = data.LastTournamentHistory;
+  medalImge->Sprite = medal && pictures ? pictures->GetMedalSprite(medal->Grade, medal->Step, medal->Rank) : Sprite();
+  medalImge->SetActive(bool(medalImge->Sprite));
+  checkOnline();
+  showChest();
+}
+
+void ClanMemberElementCell::checkOnline() {
+  if (_member) online->SetEnabled(clan()->IsConnectMember(_member->Data.Social.OrEmpty().Suid));
+}
+
+void ClanMemberElementCell::showChest() {
+  const auto prizes = TableManager::Instance().ClanLeagueRewardExDatas();
+  const std::int32_t league = PersonalUserData::Instance().clanInfo.OrEmpty().LeagueGrade;
+  _chest = _member->Data.Point >= 1 && prizes ? prizes->GetTbChest(league, _member->Rank) : nullptr;
+  chestButton->SetActive(bool(_chest));
+  if (_chest) chestButton->Image().Sprite = TbChestExtension::GetSprite(*_chest);
+}
+
+// --- One of them
+
+std::string ClanMemberProfileView::ClanMemberGradeToTerm(std::int32_t grade) {
+  switch (eClanMemberGrade(grade)) {
+    case eClanMemberGrade::Member:
+      return "CLAN_MEMBERS_PROFILE_MEMBERS_POSITION";
+    case eClanMemberGrade::SeniorMember:
+      return "CLAN_MEMBERS_PROFILE_VICE_CAPTAIN_POSITION";
+    case eClanMemberGrade::CoOwner:
+      return "CLAN_MEMBERS_PROFILE_CAPTAIN_POSITION";
+    case eClanMemberGrade::Owner:
+      return "CLAN_MEMBERS_PROFILE_MASTER_POSITION";
+    default:
+      return "";
+  }
+}
+
+void ClanMemberProfileView::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(profileButton->Clicked,
+         [this] { ClientNetworkManager::RequestProfileOtherPlayer(_member.Social.OrEmpty().Suid); });
+  Listen(upButton->Clicked, [this] {
+    const bool isTransfer = _member.Grade == Number(eClanMemberGrade::CoOwner);
+    ask(isTransfer ? "CLAN_MASTER_CHANGE" : "CLAN_MEMBER_PROMOTE",
+        [member = _member] { ClanMainViewModel::SendGradeReq(member, 1); });
+  });
+  Listen(downButton->Clicked,
+         [this] { ask("CLAN_MEMBER_DEMOTE", [member = _member] { ClanMainViewModel::SendGradeReq(member, -1); }); });
+  Listen(kickButton->Clicked, [this] {
+    ask("CLAN_MEMBER_KICK", [id = _member.Social.OrEmpty().Suid] { ClanMainViewModel::SendKickReq(id); });
+  });
+  Listen(leaveButton->Clicked, [this] { ask("CLAN_LEAVE_QUESTION", [] { ClanMainViewModel::SendLeaveClanReq(); }); });
+}
+
+void ClanMemberProfileView::ask(const char* question, Callback<> yes) {
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
+                                           tblStringEx::GetText(question), {}, [self = Ref(*this), yes] {
+                                             if (self) self->SetActive(false);
+                                             yes();
+                                           });
+}
+
+void ClanMemberProfileView::Show(const Member& member) {
+  _member = member;
+  SetActive(true);
+  const PinewickCommon::UserSocialDetail& card = member.Social.OrEmpty();
+  profile->SetUserSocialDetail(card);
+  profile->SetTrophy(member.Trophy);
+  memberName->SetText(Verbatim(card.Nickname.OrEmpty()));
+  memberGrade->SetTerm(ClanMemberGradeToTerm(member.Grade));
+  const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
+  pointText->SetText(FormatText("{0}/{1}", member.Point, all));
+  const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
+  const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
+  lastConnect->SetText(isOnline
+                           ? tblStringEx::GetText("FRIEND_PLAYSTATE_LOBBY")
+                           : BoxViewModel::TimeToString(away, 2) + " " + tblStringEx::GetText("USERPROFILE_POPUP_AGO"));
+  showButtons();
+}
+
+// Whoever leads a clan and doesn't come back can be removed by anybody; the server decides.
+bool ClanMemberProfileView::isAbsentOwner() const {
+  constexpr double days = 40;
+  return _member.Grade == Number(eClanMemberGrade::Owner) &&
+         (Time::UtcNow() - _member.LastUpdateDate).TotalDays() >= days;
+}
+
+void ClanMemberProfileView::showButtons() {
+  const ClanMainViewModel::Member* me = clan()->Me();
+  const bool isMe = PersonalUserData::Instance().IsMyID(_member.Social.OrEmpty().Suid);
+  const std::int32_t own = me != nullptr && !isMe ? me->Grade : 0;
+  const bool isBelow = _member.Grade < own;
+  const bool isLeader = own > Number(eClanMemberGrade::SeniorMember);
+  leaveButton->SetActive(isMe);
+  upButton->SetActive(isBelow && isLeader);
+  downButton->SetActive(isBelow && isLeader);
+  downButton->SetInteractable(_member.Grade > Number(eClanMemberGrade::Member));
+  kickButton->SetActive(own > 0 && (isBelow || isAbsentOwner()));
+}
+
+// --- Who asks to join
+
+void ClanJoinRequestElementCell::OnWake() {
+  Listen(acceptButton->Clicked, [this] { answer(true); });
+  Listen(declineButton->Clicked, [this] { answer(false); });
+}
+
+void ClanJoinRequestElementCell::answer(bool isAccept) const {
+  const auto& info = clan()->MyClanInfo();
+  if (!_request || !info) return;
+  if (isAccept && info->MemberList.OrEmpty().size() >= info->Clan.OrEmpty().MaxMember) {
+    return NetworkPopups::Tell("ERROR", "CLAN_JOIN_ACCEPT_ERROR_FULL_MEMBER");
+  }
+  ClanMainViewModel::SendRequireClanJoinAccpetReq(_request->Social.OrEmpty().Suid, isAccept);
+}
+
+void ClanJoinRequestElementCell::UpdateItemData(const Ptr<PinewickCommon::CompatibleClanRequireJoin>& request) {
+  _request = request;
+  profile->SetUserSocialDetail(request->Social.OrEmpty());
+  profile->SetTrophy(request->Trophy);
+  memberName->SetText(Verbatim(request->Social.OrEmpty().Nickname.OrEmpty()));
+  const TimeSpan left = request->CreateDate + TimeSpan{TimeSpan::TicksPerDay} - Time::UtcNow();
+  restTime->SetText(FormatText("{0:D2}:{1:D2}", int(left.TotalHours()), std::max(left.Minutes(), 0)));
+  restTime->Color = left.TotalHours() >= 1 ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+}
+
+void ClanJoinRequestPopupView::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(clan()->WhenClanInfoChanged, &ClanJoinRequestPopupView::show);
+  show();
+}
+
+void ClanJoinRequestPopupView::show() {
+  std::vector<Ptr<PinewickCommon::CompatibleClanRequireJoin>> requests;
+  if (const auto& info = clan()->MyClanInfo()) {
+    for (const auto& request : Present(info->RequireList)) {
+      requests.push_back(Ptr<PinewickCommon::CompatibleClanRequireJoin>::Make(request));
+    }
+  }
+  emptyObject->SetActive(requests.empty());
+  scrollRect->Show(baseElement, requests);
+}
+
+void ClanContributionRankPopupView::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(Replies<PinewickGame::ClanLastSeasonMemberContributionRes>(), [this](const auto& reply) {
+    if (!reply.IsOk() || !reply.Message->Contribution) return;
+    const PinewickCommon::ClanMemberContribution& contribution = *reply.Message->Contribution;
+    memberScroll->Show(baseCell, ClanMemberElementCellData::ListOf(contribution.Members, contribution.ClanPoint));
+  });
+}

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "protocol/common/Clans.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "tables/TablesFwd.hpp"
+
+// A member of a clan in a list, with his place in it.
+struct ClanMemberElementCellData {
+  PinewickCommon::CompatibleClanMember Data;
+  std::int32_t Rank = 0;
+  std::int32_t ClanPoint = -1;  // of all members, where his share is to be shown
+
+  static std::vector<Ptr<ClanMemberElementCellData>> ListOf(
+      const Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>>& members, std::int32_t clanPoint = -1);
+};
+
+class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
+ public:
+  Ref<Button> button;
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> rank, memberName, memberText, point, contributionPercentText;
+  Ref<Image> medalImge, online;
+  Ref<Button> chestButton;  // what his rank wins in the clan league
+  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, chestButton)
+
+  void UpdateItemData(const Ptr<ClanMemberElementCellData>& member) override;
+  void OnWake() override;
+
+ private:
+  void checkOnline();
+  void showChest();
+
+  Ptr<ClanMemberElementCellData> _member;
+  Ptr<golf::TbChest> _chest;
+};
+
+// A member, and what the player can do about him: promote, demote or remove him, or leave the clan himself.
+class ClanMemberProfileView : public Component {
+ public:
+  using Member = PinewickCommon::CompatibleClanMember;
+
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> memberName, memberGrade, pointText, lastConnect;
+  Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
+  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, profileButton, upButton, downButton, kickButton,
+         leaveButton, closeButton)
+
+  void Show(const Member& member);
+  static std::string ClanMemberGradeToTerm(std::int32_t grade);
+
+  void OnWake() override;
+
+ private:
+  void showButtons();
+  void ask(const char* question, Callback<> yes);
+  bool isAbsentOwner() const;
+
+  Member _member;
+};
+
+// Who asks to join. A request lives for a day.
+class ClanJoinRequestElementCell : public ListRowOf<PinewickCommon::CompatibleClanRequireJoin> {
+ public:
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> memberName, restTime;
+  Ref<Button> acceptButton, declineButton;
+  FIELDS(profile, memberName, restTime, acceptButton, declineButton)
+
+  void UpdateItemData(const Ptr<PinewickCommon::CompatibleClanRequireJoin>& request) override;
+  void OnWake() override;
+
+ private:
+  void answer(bool isAccept) const;
+  Ptr<PinewickCommon::CompatibleClanRequireJoin> _request;
+};
+
+class ClanJoinRequestPopupView : public Component {
+ public:
+  Ref<Label> title, emptyObject;
+  Ref<RecyclingList> scrollRect;
+  Template<ClanJoinRequestElementCell> baseElement;
+  Ref<Button> closeButton;
+  FIELDS(title, emptyObject, scrollRect, baseElement, closeButton)
+
+  void OnWake() override;
+
+ private:
+  void show();
+};
+
+// What each member did for the last season.
+class ClanContributionRankPopupView : public Component {
+ public:
+  Ref<Label> title;
+  Ref<RecyclingList> memberScroll;
+  Template<ClanMemberElementCell> baseCell;
+  Ref<Button> closeButton;
+  FIELDS(title, memberScroll, baseCell, closeButton)
+
+  void OnWake() override;
+};

@@ -1,0 +1,175 @@
+#include "screens/social/ClanOptionsBoard.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/BadWordChecker.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Clans.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Presentation.hpp"
+
+COMPONENT(ClanStepper, "Clan/Stepper")
+COMPONENT(ClanNationChangeViewCell, "Clan/Nation")
+COMPONENT(ClanNationChangeBoard, "Clan/NationPopup")
+COMPONENT(ClanOptionsBoard, "Clan/Options")
+
+static Sprite flagOf(const std::string& nation) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  return pictures ? pictures->GetNationFlagIcon(nation) : Sprite();
+}
+
+// --- Steps
+
+void ClanStepper::OnWake() {
+  Listen(leftButton->Clicked, [this] { Set(_value - 1); });
+  Listen(rightButton->Clicked, [this] { Set(_value + 1); });
+}
+
+void ClanStepper::Setup(std::int32_t last, std::function<std::string(std::int32_t)> termOf) {
+  _last = std::max(last, 1);
+  _termOf = std::move(termOf);
+  Set(_value);
+}
+
+void ClanStepper::Set(std::int32_t value) {
+  _value = std::clamp(value, 1, _last);
+  if (_termOf) valueText->SetTerm(_termOf(_value));
+}
+
+// --- Nations
+
+void ClanNationChangeViewCell::OnWake() {
+  Listen(button->Clicked, [this] {
+    const auto board = Object().Above<ClanNationChangeBoard>();
+    if (!_nation || !board) return;
+    board->SetActive(false);
+    board->WhenConfirmButtonClicked.Raise(_nation->NationCode.OrEmpty());
+  });
+}
+
+void ClanNationChangeViewCell::UpdateItemData(const Ptr<golf::TbNationList>& nation) {
+  _nation = nation;
+  flagIcon->Sprite = flagOf(nation->NationCode.OrEmpty());
+  nationName->SetTerm(nation->NameKey.OrEmpty());
+}
+
+void ClanNationChangeBoard::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  const auto table = TableManager::Instance().TbNationList();
+  std::vector<Ptr<golf::TbNationList>> nations;
+  for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) nations.push_back(row);
+  std::ranges::stable_sort(nations, {}, [](const auto& row) {
+    const bool isEverywhere = EqualIgnoringCase(row->NationCode.OrEmpty(), "global");
+    return std::pair(!isEverywhere, tblStringEx::GetText(row->NameKey.OrEmpty()));
+  });
+  infiniteScroll->Show(itemBase, nations);
+}
+
+// --- The options
+
+std::string ClanOptionsBoard::JoinTypeTerm(std::int32_t joinType) {
+  using PinewickCommon::eJoinType;
+  switch (eJoinType(joinType)) {
+    case eJoinType::Public:
+      return "CLAN_CREATE_SETTING_TYPE_NO_CONDITION";
+    case eJoinType::Accept:
+      return "CLAN_CREATE_SETTING_TYPE_AFTER_APPROVAL";
+    case eJoinType::InviteOnly:
+      return "CLAN_CREATE_SETTING_TYPE_INVITE_ONLY";
+    default:
+      return "";
+  }
+}
+
+std::string ClanOptionsBoard::LeagueTerm(std::int32_t league) {
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto row = leagues ? leagues->TryGetValue(league) : nullptr;
+  return row ? row->LeagueName.OrEmpty() : "";
+}
+
+bool ClanOptionsBoard::IsDecent(const std::string& text) {
+  const bool isDecent = !BadWordChecker::Contains(text);
+  if (!isDecent) NetworkPopups::Tell("ERROR", "CLAN_ERROR_MESSAGE_NOTALLOWNAMETEXT");
+  return isDecent;
+}
+
+void ClanOptionsBoard::Filter(InputField& field, int limit) {
+  field.CharacterLimit = limit;
+  const std::string filtered = UiNickNameInputBoard::FilterEmoji(field.Text(), false);
+  if (filtered != field.Text()) field.SetText(filtered);
+}
+
+void ClanOptionsBoard::OnWake() {
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  joinType->Setup(Number(PinewickCommon::eJoinType::InviteOnly), &ClanOptionsBoard::JoinTypeTerm);
+  minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
+  uiClanIconMakeBoard->SetActive(false);
+  nationChangeBoard->SetActive(false);
+  const auto countLetters = [this](const std::string& text) {
+    Filter(*noticeInput, NoticeLimit);
+    noticeLength->SetText(FormatText("{0}/{1}", TextLength(text), NoticeLimit));
+  };
+  Listen(noticeInput->Changed, countLetters);
+  countLetters("");
+  Listen(nationButton->Clicked, [this] { nationChangeBoard->SetActive(true); });
+  Listen(nationChangeBoard->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
+  Listen(clanIconMakeButton->Clicked, [this] {
+    uiClanIconMakeBoard->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {
+      if (self) self->createdClanIcon->InitByString(badge.GetClanIconString());
+    });
+    uiClanIconMakeBoard->OpenPopup();
+    uiClanIconMakeBoard->InitByString(createdClanIcon->GetIconString());
+  });
+  ShowDefault();
+}
+
+void ClanOptionsBoard::OnDisable() {
+  if (uiClanIconMakeBoard) uiClanIconMakeBoard->SetActive(false);
+  if (nationChangeBoard) nationChangeBoard->SetActive(false);
+}
+
+void ClanOptionsBoard::SetNation(const std::string& code) {
+  countryCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  flagImage->Sprite = flagOf(countryCode);
+  const auto nations = TableManager::Instance().TbNationList();
+  for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
+    if (EqualIgnoringCase(row->NationCode.OrEmpty(), countryCode)) return nationName->SetTerm(row->NameKey.OrEmpty());
+  }
+}
+
+void ClanOptionsBoard::ShowDefault() {
+  SetNation("");
+  const auto icons = TableManager::Instance().ClanIconsEx();
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (!icons) return;
+  constexpr Color white{1, 1, 1, 1};
+  const bool hasColors = pictures && !pictures->clanIconColors.colors.empty();
+  const Color color = hasColors ? pictures->clanIconColors.colors.front() : white;
+  createdClanIcon->InitByString(
+      SelectedClanIconInfo{icons->defaultIconIdx, icons->defauiltBgIdx, color, color, white}.GetClanIconString());
+}
+
+void ClanOptionsBoard::Show(const PinewickCommon::tblClan& clan) {
+  createdClanIcon->InitByString(clan.IconIndex.OrEmpty());
+  SetNation(clan.Country.OrEmpty());
+  noticeInput->SetText(clan.Notice.OrEmpty());
+  joinType->Set(clan.JoinType);
+  minLeague->Set(clan.JoinCondition);
+}
+
+PinewickCommon::CreateClanParameter ClanOptionsBoard::Read() const {
+  PinewickCommon::CreateClanParameter options;
+  options.IconIndex = createdClanIcon->GetIconString();
+  options.Country = countryCode;
+  options.JoinType = PinewickCommon::eJoinType(joinType->Value());
+  options.JoinCondition = std::uint8_t(minLeague->Value());
+  options.Notice = UiNickNameInputBoard::FilterEmoji(noticeInput->Text(), true);
+  return options;
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Ptr.hpp"
+#include "ui/ViewModel.hpp"
+
+namespace PinewickGame {
+struct GetClanInfoRes;
+}
+
+// Any clan, to be looked at. It opens when the server has told of it.
+class ClanProfilePopupViewModel : public ViewModel {
+ public:
+  ClanProfilePopupViewModel();
+  ~ClanProfilePopupViewModel() override;
+
+  void SetData(std::int64_t clan);
+  Property<Ptr<PinewickGame::GetClanInfoRes>> Clan;
+
+  void Dispose() override { _subscriptions.Clear(); }
+
+ private:
+  std::int64_t _wanted = 0;
+  Subscriptions _subscriptions;
+};

@@ -1,0 +1,135 @@
+#include "screens/social/UiClanChatPage.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/StringEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/social/ClanMembers.hpp"
+#include "screens/social/ClanOptionsBoard.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiClanChatView, "Clan/ChatLine")
+COMPONENT(UiClanChatPage, "Clan/Chat")
+
+using PinewickCommon::ClanChatSummary;
+using PinewickCommon::eClanMessageType;
+
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+// --- A line
+
+// "mode|tour|hole|score"
+static std::string celebrate(const std::string& name, const std::vector<std::string_view>& fields) {
+  constexpr std::int32_t albatross = -3, holeInOne = -10;
+  if (fields.size() <= 3) return "";
+  const auto mode = TryParseNumber<std::int32_t>(fields[0]), hole = TryParseNumber<std::int32_t>(fields[2]);
+  const std::int32_t score = TryParseNumber<std::int32_t>(fields[3]).ValueOr(0);
+  if (!mode || !hole || (score != albatross && score != holeInOne)) return "";
+  const bool isTournament = IsTournament(PinewickCommon::ZRGameMode(*mode));
+  return FormatText(text(score == albatross ? "CLAN_CHAT_NOTICE_ALBATROSS_USER" : "CLAN_CHAT_NOTICE_HOLEINONE_USER"),
+                    name) +
+         "\n" +
+         (isTournament ? FormatText(text("CLAN_CHAT_HIO_ALBA_RECORD_TOURNAMENT"), *hole % 1000)
+                       : FormatText(text("CLAN_CHAT_HIO_ALBA_RECORD"), Verbatim(fields[1]), *hole % 1000));
+}
+
+static std::string withLineBreaks(std::string words) {
+  for (std::size_t at = 0; (at = words.find("\\n", at)) != words.npos;) words.replace(at, 2, "\n");
+  return words;
+}
+
+std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
+  const std::string name = Verbatim(line.Social.OrEmpty().Nickname.OrEmpty());
+  const std::string message = line.Message.OrEmpty();
+  const std::vector<std::string_view> fields = G::Util::StringEx::Split('|', message);
+  const auto gradeChange = [&](const char* key) {
+    const auto grade = fields.size() > 1 ? TryParseNumber<std::uint8_t>(fields[1]) : std::nullopt;
+    return grade ? FormatText(text(key), name, text(ClanMemberProfileView::ClanMemberGradeToTerm(*grade))) : "";
+  };
+  switch (eClanMessageType(line.MessageType)) {
+    case eClanMessageType::Join:
+      return FormatText(text("CLAN_CHAT_NOTICE_JOIN_USER"), name);
+    case eClanMessageType::Leave:
+      return FormatText(text("CLAN_CHAT_NOTICE_OUT_USER"), name);
+    case eClanMessageType::Kick:
+      return FormatText(text("CLAN_CHAT_NOTICE_KICKED_USER"), name);
+    case eClanMessageType::GradeUp:
+      return gradeChange("CLAN_CHAT_NOTICE_PROMOTE_USER");
+    case eClanMessageType::GradeDown:
+      return gradeChange("CLAN_CHAT_NOTICE_DEMOTE_USER");
+    case eClanMessageType::Chat:
+      return Verbatim(message);
+    case eClanMessageType::CongraturationsPlay:
+      return celebrate(name, fields);
+    case eClanMessageType::AlertKey:
+      return withLineBreaks(text(message));
+    case eClanMessageType::AlertDirect:
+      return withLineBreaks(Verbatim(message));
+    default:
+      return "";
+  }
+}
+
+void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
+  const bool isChat = line->MessageType == Number(eClanMessageType::Chat) && line->Social;
+  profile->SetActive(isChat);
+  memberGrade->SetActive(isChat);
+  memberGrade->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(Number(line->Grade)));
+  if (isChat) profile->SetUserSocialDetail(*line->Social);
+  memberName->SetText(isChat ? Verbatim(line->Social->Nickname.OrEmpty())
+                             : "[" + text("COMMON_NOTICE_POPUP_TITLE") + "]");
+  const TimeSpan age{Time::UtcNow().Ticks - line->TimeTick};
+  agoDescription->SetText(BoxViewModel::TimeToString(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1)), 2) +
+                          " " + text("USERPROFILE_POPUP_AGO"));
+  message->SetText(TextOf(*line));
+}
+
+// --- The page
+
+void UiClanChatPage::OnAwake() {
+  Listen(Model->WhenChatChanged, &UiClanChatPage::showLines);
+  Listen(Model->WhenSent, [this] { inputField->SetText(""); });
+  Listen(refreshButton->Clicked, [this] {
+    if (!_refreshing.Accept()) return;
+    Model->ReqeustClanChatListData();
+    Model->ResetChatRedDotCount();
+  });
+  Listen(sendButton->Clicked, &UiClanChatPage::send);
+  Listen(inputField->Changed, [this](const std::string&) {
+    constexpr int longest = 100;
+    ClanOptionsBoard::Filter(*inputField, longest);
+    sendButton->SetInteractable(!UiNickNameInputBoard::FilterEmoji(inputField->Text(), true).empty());
+  });
+  showLines();
+}
+
+void UiClanChatPage::OnEnable() {
+  inputField->SetText("");
+  sendButton->SetInteractable(false);
+  const std::string welcome = PersonalUserData::Instance().clanInfo.OrEmpty().WelComeMent.OrEmpty();
+  clanNoticeText->SetText(welcome.empty() ? text("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
+  Model->ReqeustClanChatListData();
+}
+
+void UiClanChatPage::showLines() {
+  std::vector<Ptr<ClanChatSummary>> lines;
+  for (const ClanChatSummary& line : Model->ChatList()) lines.push_back(Ptr<ClanChatSummary>::Make(line));
+  std::ranges::reverse(lines);
+  clanChatScrollView->Show(itemBase, lines);
+  clanChatScrollView->SetVerticalPosition(0);  // the newest is at the bottom
+}
+
+void UiClanChatPage::send() {
+  const std::string words = UiNickNameInputBoard::FilterEmoji(inputField->Text(), true);
+  if (!_sending.Accept() || words.empty() || !ClanOptionsBoard::IsDecent(words)) return;
+  Model->SendChat(words);
+  Model->ResetChatRedDotCount();
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "screens/social/ClanChatViewModel.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/TapGuard.hpp"
+#include "ui/View.hpp"
+
+// Something that a member wrote, or that has happened in the clan.
+class UiClanChatView : public ListRowOf<PinewickCommon::ClanChatSummary> {
+ public:
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> memberName, memberGrade, agoDescription, message;
+  FIELDS(profile, memberName, memberGrade, agoDescription, message)
+
+  void UpdateItemData(const Ptr<PinewickCommon::ClanChatSummary>& line) override;
+  static std::string TextOf(const PinewickCommon::ClanChatSummary& line);
+};
+
+class UiClanChatPage : public MonoView<ClanChatViewModel> {
+ public:
+  Ref<Label> clanNoticeText;
+  Ref<RecyclingList> clanChatScrollView;
+  Template<UiClanChatView> itemBase;
+  Ref<InputField> inputField;
+  Ref<Button> refreshButton, sendButton;
+  FIELDS(clanNoticeText, clanChatScrollView, itemBase, inputField, refreshButton, sendButton)
+
+  void OnAwake() override;
+  void OnEnable() override;
+  void OnDisable() override { Model->ResetChatRedDotCount(); }
+
+ private:
+  void showLines();
+  void send();
+  TapGuard _sending{2}, _refreshing{2};
+};

@@ -1,0 +1,258 @@
+#include "screens/social/UiClanLeaguePage.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ApplicationRefreshChecker.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenuRedDotManager.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/social/ClanChatViewModel.hpp"
+#include "screens/social/ClanProfilePopupViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Leagues.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiClanLeagueView, "Clan/LeagueClan")
+COMPONENT(UiClanRewardView, "Clan/LeagueBonus")
+COMPONENT(UiClanLeaguePage, "Clan/League")
+COMPONENT(UiClanLeagueChangeBoard, "Clan/SeasonPopup")
+COMPONENT(UiClanMenu)
+HOME_POPUP(UiClanMenu)
+
+using PinewickCommon::ClanRank;
+using State = ClanLeagueViewData::State;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+static void showLeague(std::int32_t league, Label& name, Image& icon) {
+  const auto leagues = TableManager::Instance().ClanLeagueDatas();
+  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  const auto& pictures = CommonResourceContainer::Instance();
+  name.SetActive(bool(row));
+  if (row) name.SetTerm(row->ClanLeagueName.OrEmpty());
+  icon.Sprite = row && pictures ? pictures->GetClanLeagueIcon(league) : Sprite();
+  icon.SetActive(bool(icon.Sprite));
+}
+
+static std::int32_t seenRank() { return Host<Preferences>().GetInt(UiClanMenu::GetRankKey(), -1); }
+
+// --- The ranking
+
+ClanLeagueViewData::List ClanLeagueViewData::ListOf(const std::vector<ClanRank>& clans, std::int32_t lastRising,
+                                                    std::int32_t lastStaying) {
+  List list;
+  bool needsPromotion = lastRising != 0, needsDemotion = lastStaying != 0;
+  const auto line = [&](State state) { list.push_back(Ptr<ClanLeagueViewData>::Make(state)); };
+  for (const ClanRank& clan : clans) {
+    if (needsPromotion && clan.Rank > lastRising) needsPromotion = false, line(State::Promotion);
+    if (needsDemotion && clan.Rank > lastStaying) needsDemotion = false, line(State::Demotion);
+    list.push_back(Ptr<ClanLeagueViewData>::Make(State::Clan, clan));
+  }
+  if (needsPromotion && !clans.empty()) line(State::Promotion);
+  return list;
+}
+
+void UiClanLeagueView::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (_clan != 0) models().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
+  });
+}
+
+void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
+  const bool isClan = data->state == State::Clan;
+  const ClanRank& clan = data->clanRank;
+  _clan = clan.ClanId;
+  clanFrame->SetActive(isClan);
+  dividerText->SetActive(!isClan);
+  dividerText->SetTerm(data->state == State::Promotion ? "HOME_LEAGUE_TAB_MYLEAGUE_PROMOTION"
+                                                       : "HOME_LEAGUE_TAB_MYLEAGUE_DEMOTION");
+  if (!isClan) return;
+  rank->SetText(std::to_string(clan.Rank));
+  clanIcon->InitByString(clan.IconIndex.OrEmpty());
+  clanName->SetText(Verbatim(clan.Name.OrEmpty()));
+  point->SetText(std::to_string(clan.Point));
+  members->SetText(FormatText("{0}/{1}", clan.CurrentMember, clan.MaxMember));
+  const std::int32_t fallen = clan.Rank - data->previousRank;
+  const bool hasMoved = data->previousRank > 0 && fallen != 0;
+  movement->SetActive(hasMoved);
+  movement->SetText(FormatText(fallen < 0 ? "▲{0}" : "▼{0}", std::abs(fallen)));
+  movement->Color = fallen < 0 ? Color{0, 0.6f, 0, 1} : Color{1, 0, 0, 1};
+}
+
+void UiClanRewardView::Initialize(std::int32_t league) {
+  const auto leagues = TableManager::Instance().ClanLeagueDatas();
+  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  const auto show = [&](Label& label, std::int32_t golf::TbClanLeague::*column) {
+    const std::int32_t bonus = row ? (*row).*column : 0;
+    label.SetActive(bonus != 0);
+    label.SetParameter("0", bonus);
+  };
+  show(*memberPlus, &golf::TbClanLeague::ClanMemberPlus);
+  show(*trophies, &golf::TbClanLeague::AddThrophies);
+  show(*chestGems, &golf::TbClanLeague::BuffChestGem);
+  show(*clubBags, &golf::TbClanLeague::ClubBag);
+}
+
+// --- The page
+
+void UiClanLeaguePage::OnWake() {
+  Listen(Replies<PinewickGame::ClanRanksRes>(), [this](const auto& reply) {
+    if (!reply.Message) return;
+    reply.IsOk() ? take(*reply.Message) : NetworkPopups::Refused(*reply.Result);
+  });
+}
+
+void UiClanLeaguePage::OnEnable() {
+  const std::int32_t league = user().clanInfo.OrEmpty().LeagueGrade;
+  showLeague(league, *leagueName, *leagueIcon);
+  uiClanRewardView->Initialize(league);
+  noClansText->SetActive(false);
+  SendPacket();
+}
+
+void UiClanLeaguePage::SendPacket() {
+  PinewickGame::ClanRanksReq request;
+  request.ClanId = user().ClanId;
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+}
+
+// The two largest units that count, and the next one.
+std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
+  const TimeSpan left = TimeSpan::FromSeconds(double(seconds));
+  if (left.Days() > 0) {
+    return FormatText("{0}{1} {2}{3} {4}{5}", left.Days(), text("DAY"), left.Hours(), text("HOUR"), left.Minutes(),
+                      text("MINUTE"));
+  }
+  if (left.Hours() > 0) {
+    return FormatText("{0}{1} {2}{3} {4}{5}", left.Hours(), text("HOUR"), left.Minutes(), text("MINUTE"),
+                      left.Seconds(), text("SECOND"));
+  }
+  return FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
+}
+
+void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
+  user().ClanLeagueSeason = answer.Season;
+  const bool isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
+  const std::int32_t remains = isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
+  timerText->SetText(text("PREMIUMPASS_TIMER_ENDSEASON"));
+  _season.Stop();
+  if (remains > 0 && IsActive()) {
+    _season.Start(remains, [this] { SendPacket(); });
+    Own(_season.Remaining.Subscribe([this, isRunning](std::int64_t seconds) {
+      timerText->SetText(isRunning ? FormatText(text("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
+    }));
+  }
+  const std::vector<ClanRank> clans = isRunning ? Present(answer.ClanRanks) : std::vector<ClanRank>();
+  noClansText->SetActive(clans.empty());
+  const auto list = ClanLeagueViewData::ListOf(clans, answer.PromotionMaxRank,
+                                               answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
+  int own = 0;
+  for (int i = 0; i < int(list.size()); ++i) {
+    ClanLeagueViewData& one = *list[std::size_t(i)];
+    if (!user().IsMyClanId(one.clanRank.ClanId) || one.state != State::Clan) continue;
+    own = i;
+    one.previousRank = seenRank();
+    Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one.clanRank.Rank);
+  }
+  uiClanLeagueScrollView->Show(itemBase, list);
+  uiClanLeagueScrollView->JumpTo(own);
+}
+
+// --- The end of a season
+
+void UiClanLeagueChangeBoard::Initialize(const PinewickGame::ClanLeagueChangeRes& answer) {
+  SetActive(true);
+  showLeague(answer.NextLeagueGrade, *leagueName, *leagueIcon);
+  uiClanRewardView->Initialize(answer.NextLeagueGrade);
+  const std::int32_t change = answer.NextLeagueGrade - answer.PrevLeagueGrade;
+  changeText->SetTerm(change > 0   ? "LEAGUEUP_TAB_PROMOTION"
+                      : change < 0 ? "LEAGUEUP_TAB_DEMITION"
+                                   : "LEAGUEUP_TAB_MAINTAIN");
+  changeText->Color = change > 0 ? Color{0, 0.6f, 0, 1} : change < 0 ? Color{1, 0, 0, 1} : changeText->Color;
+  uiClanLeagueScrollView->Show(
+      itemBase, ClanLeagueViewData::ListOf(Present(answer.Ranks), answer.PromotionMaxRank, answer.DemotionMaxRank));
+  _reward = answer.RewardItem;
+  _chest = answer.ChestItem;
+  if (answer.CurrencyResult) PlayerGoods::Take(*answer.CurrencyResult);
+}
+
+void UiClanLeagueChangeBoard::ClosePopup() {
+  SetActive(false);
+  const auto chests = TableManager::Instance().ChestDatas();
+  const bool isChest = _reward && REWARD_TYPE(_reward->ItemType) == REWARD_TYPE::BOX;
+  const auto row = isChest && _chest && chests ? chests->TryGetValue(_reward->ItemSubtype) : nullptr;
+  if (!row) return;
+  user().ClanLeagueChangeRewardBoxGrade = row->ChestGrade;
+  models().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(std::exchange(_chest, {}));
+}
+
+// --- From the home screen
+
+std::string UiClanMenu::GetRankKey() { return "RankSaveKey" + std::to_string(user().ClanId.Get()); }
+
+void UiClanMenu::OnWake() {
+  const auto chat = models().SafeResolve<ClanChatViewModel>();
+  const auto isOpen = [] {
+    const auto& menu = UiHomeMenuSelector::Instance();
+    return menu && menu->CurrentMenu() == MenuType::Event;
+  };
+  Own(Every(60, [chat, isOpen] {
+    if (!isOpen()) chat->ReqeustClanChatListData();
+  }));
+  Listen(chat->ChatRedDotCount(), [this](std::int32_t) { showBadge(); });
+  Listen(user().ClanId, [this](std::int64_t clan) {
+    _isSeasonChanged = false;
+    showBadge();
+    if (clan == 0) return;
+    PinewickGame::ClanRankCheckReq request;
+    request.ClanId = clan;
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  });
+  Listen(Replies<PinewickGame::ClanRankCheckRes>(), [this](const auto& reply) {
+    if (!reply.Message) return;
+    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
+    _isSeasonChanged = reply.Message->IsSeasonChanged;
+    showBadge();
+  });
+  Listen(Replies<PinewickGame::ClanLeagueChangeRes>(), [this](const auto& reply) {
+    if (!reply.Message) return;
+    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
+    if (!uiClanLeagueChangeBoard) uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());
+    uiClanLeagueChangeBoard->Initialize(*reply.Message);
+  });
+  if (const auto& menu = UiHomeMenuSelector::Instance()) {
+    Listen(menu->WhenMenuItemSelected, [this](MenuType type) {
+      if (type == MenuType::Event) whenTabIsOpened();
+    });
+  }
+}
+
+void UiClanMenu::showBadge() const {
+  const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>();
+  const std::int32_t unseen = models().SafeResolve<ClanChatViewModel>()->ChatRedDotCount();
+  if (badges) badges->SetRedDotCount(MenuType::Event, unseen + std::int32_t(_isSeasonChanged));
+}
+
+void UiClanMenu::whenTabIsOpened() {
+  if (std::exchange(_isSeasonChanged, false)) {
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());
+  }
+  showBadge();
+}

@@ -1,0 +1,110 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "protocol/game/Clans.hpp"
+#include "screens/social/UiClanIcon.hpp"
+#include "ui/ServerCountdown.hpp"
+
+// A clan in a ranking, or the line above which clans rise or below which they fall.
+struct ClanLeagueViewData {
+  enum class State : std::uint8_t { Clan, Promotion, Demotion };
+
+  State state = State::Clan;
+  PinewickCommon::ClanRank clanRank;
+  std::int32_t previousRank = -1;  // of the player's clan; -1 where it isn't told
+
+  using List = std::vector<Ptr<ClanLeagueViewData>>;
+  // Lines stand behind the last rank that rises and the last that stays; 0 for none.
+  static List ListOf(const std::vector<PinewickCommon::ClanRank>& clans, std::int32_t lastRising,
+                     std::int32_t lastStaying);
+};
+
+class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
+ public:
+  Ref<SceneObject> clanFrame;
+  Ref<Label> dividerText;
+  Ref<Label> rank, movement, clanName, point, members;
+  Ref<UiClanIcon> clanIcon;
+  Ref<Button> button;
+  FIELDS(clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, button)
+
+  void UpdateItemData(const Ptr<ClanLeagueViewData>& data) override;
+  void OnWake() override;
+
+ private:
+  std::int64_t _clan = 0;
+};
+
+// What its league gives the members of a clan.
+class UiClanRewardView : public Component {
+ public:
+  Ref<Label> memberPlus, trophies, chestGems, clubBags;  // with the parameter "0"
+  FIELDS(memberPlus, trophies, chestGems, clubBags)
+
+  void Initialize(std::int32_t league);
+};
+
+// How the player's clan stands in its league, and how long the season lasts.
+class UiClanLeaguePage : public Component {
+ public:
+  Ref<Label> leagueName, timerText;
+  Ref<Image> leagueIcon;
+  Ref<UiClanRewardView> uiClanRewardView;
+  Ref<RecyclingList> uiClanLeagueScrollView;
+  Template<UiClanLeagueView> itemBase;
+  Ref<Label> noClansText;
+  FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText)
+
+  void SendPacket();
+  static std::string TimeText(std::int64_t seconds);
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override { _season.Stop(); }
+
+ private:
+  void take(const PinewickGame::ClanRanksRes& answer);
+  ServerCountdown _season;
+};
+
+// Tells once how a season of the clan league has ended, and what there is for it.
+class UiClanLeagueChangeBoard : public Component {
+ public:
+  Ref<Label> leagueName, changeText;
+  Ref<Image> leagueIcon;
+  Ref<RecyclingList> uiClanLeagueScrollView;
+  Template<UiClanLeagueView> itemBase;
+  Ref<UiClanRewardView> uiClanRewardView;
+  Ref<Button> okButton;
+  FIELDS(leagueName, changeText, leagueIcon, uiClanLeagueScrollView, itemBase, uiClanRewardView, okButton)
+
+  void Initialize(const PinewickGame::ClanLeagueChangeRes& answer);
+  void ClosePopup();
+
+  void OnWake() override { Listen(okButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup); }
+
+ private:
+  Maybe<PinewickCommon::RewardItem> _reward;
+  Maybe<PinewickCommon::ChestItem> _chest;
+};
+
+// Watches over the clan from the home screen: new chat lines, and the end of a season.
+class UiClanMenu : public Component {
+ public:
+  Template<UiClanLeagueChangeBoard> uiClanLeagueChangeBoardTemplate;
+  FIELDS(uiClanLeagueChangeBoardTemplate)
+
+  // Under which the last rank that was seen is kept.
+  static std::string GetRankKey();
+
+  void OnWake() override;
+
+ private:
+  void showBadge() const;
+  void whenTabIsOpened();
+
+  bool _isSeasonChanged = false;
+  Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
+};

@@ -1,0 +1,77 @@
+#include "screens/social/UiHomeUserProfile.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/League.hpp"
+#include "protocol/game/Profile.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "ui/ProfileTextureContainer.hpp"
+
+COMPONENT(UiHomeUserProfile, "Home/UserProfile")
+HOME_TAB(UiHomeUserProfile, Home)
+COMPONENT(UiUserProfileFrame)
+
+void UiHomeUserProfile::OnWake() {
+  PersonalUserData& me = PersonalUserData::Instance();
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(button->Clicked, [&me] { ClientNetworkManager::RequestProfileOtherPlayer(me.UID()); });
+  Listen(leagueButton->Clicked, &UiHomeUserProfile::ShowLeagueBoard);
+  Listen(me.WhenUpdateUserData, &UiHomeUserProfile::UpdateView);
+  Listen(me.ProfileFrameIdx, [this](std::int32_t frame) { golfUserProfile->SetProfileFrame(frame); });
+  Listen(network.WhenReceiveChangePhotoRes, [this](const auto&) { UpdateProfileTexture(); });
+  Listen(network.WhenReceiveChangeNickNameRes, [this](const auto&) { UpdateView(); });
+  Listen(network.WhenReceiveLeagueUpdateGradeRes, [this](const auto&) { UpdateView(); });
+  Listen(Replies<PinewickGame::ChangeCountryRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) golfUserProfile->SetNationIcon(reply.Message->Country.OrEmpty());
+  });
+}
+
+void UiHomeUserProfile::UpdateProfileTexture() {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
+  golfUserProfile->SetNationIcon(me.CountryCode.OrEmpty());
+  golfUserProfile->SetProfileFrame(me.ProfileFrameIdx);
+}
+
+void UiHomeUserProfile::UpdateView() {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  UpdateProfileTexture();
+  nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
+  golfUserProfile->SetTrophy(me.TrophyNum);
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    leagueIcon->Sprite = pictures->GetLeagueGradeIcon(me.leagueModel.GetLeagueGrade());
+  }
+}
+
+void UiHomeUserProfile::ShowLeagueBoard() {
+  using Change = LeagueModel::LeagueChangeType;
+  switch (PersonalUserData::Instance().leagueModel.GetLeagueChangeType()) {
+    case Change::NOTDIVISION:
+      return NetworkPopups::Tell("HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_TITLE",
+                                 "HOME_LEAGUE_NOT_ASSIGNED_TO_LEAGUE_POPUP_DESCRIPTION");
+    case Change::NOTOPENED:
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "LEAGUE_RANK_CHECK_POPUP_DESC");
+    default:
+      return ClientNetworkManager::SendGetLeagueRankDivisionPacket();
+  }
+}
+
+void UiUserProfileFrame::OnStart() {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  if (isMyProfile) Initialize(me.UID(), me.ProfileUrl.OrEmpty());
+}
+
+void UiUserProfileFrame::Initialize(std::int64_t uid, const std::string& url) {
+  const auto& photos = ProfileTextureContainer::Instance();
+  if (!photos) return;
+  photos->GetProfileTexture(
+      uid,
+      [self = Ref(*this)](const Ptr<Texture>& picture, std::int64_t) {
+        if (self) self->profileImage->Texture = picture;
+      },
+      url);
+}

@@ -1,0 +1,249 @@
+#include "screens/social/UiMailBoxPopup.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/RewardTypeExtention.hpp"
+#include "foundation/StringEx.hpp"
+#include "gameclient/AnswerSteps.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Clans.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/social/MailReward.hpp"
+#include "screens/social/UiClanInvitePopup.hpp"
+#include "sdk/Help.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
+COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")
+COMPONENT(UiMailBoxButton, "Home/MailButton")
+HOME_TAB(UiMailBoxButton, Home)
+
+using PinewickGame::MailBoxTab;
+
+static constexpr std::string_view SeenKey = "Mail";
+
+// --- A mail
+
+void UiMailBoxItemInfoPopup::OnWake() {
+  Listen(closeButton->Clicked, [this] { ClosePopup(); });
+  Listen(rewardButton->Clicked, [this] { RewardDetails::Show(MailReward::Of(_mail)); });
+  Listen(receiveButton->Clicked, [this] {
+    receiveButton->SetInteractable(false);
+    ClientNetworkManager::RequestMailItemReceiveReq(_mail.Seq);
+  });
+  Listen(Replies<PinewickGame::MailItemReceiveRes>(), [this](const auto&) { receiveButton->SetInteractable(true); });
+  Listen(ClientNetworkManager::Instance().WhenMailItemReceiveRes, [this](const auto&, const auto&, bool isOk) {
+    if (!IsActive()) return;
+    if (isOk) {
+      ClosePopup();
+    } else {
+      PopupManager::Instance()->ShowConfirmPopUp("Mail not exist", "Mail not exist", [self = Ref(*this)] {
+        if (self) self->ClosePopup();
+      });
+    }
+    fly();
+  });
+}
+
+void UiMailBoxItemInfoPopup::Initialize(const UiMailViewCellData& mail) {
+  _mail = mail.mailData;
+  SetActive(true);
+  const Reward reward = MailReward::Of(_mail);
+  title->SetText(MailReward::Name(_mail));
+  description->SetText(mail.Body());
+  ItemObject->SetActive(reward.Type != REWARD_TYPE::MESSAGE);
+  itemIcon->Sprite = RewardLook::Picture(reward);
+  itemNumText->SetActive(reward.Type != REWARD_TYPE::BOX);
+  itemNumText->SetText(MailReward::AmountText(_mail));
+}
+
+// A chest has a show of its own.
+void UiMailBoxItemInfoPopup::fly() const {
+  const Reward reward = MailReward::Of(_mail);
+  if (reward.Type != REWARD_TYPE::BOX && reward.Type != REWARD_TYPE::MESSAGE) {
+    UiGoodsParticleMaker::Fly(reward, itemIcon->Object());
+  }
+}
+
+// --- All of them
+
+void UiMailBoxPopup::OnWake() {
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(network.WhenReceiveMailListRes, [this](const auto& answer) {
+    if (answer) takeList(*answer);
+  });
+  Listen(network.WhenMailItemReceiveRes, [this](const auto& answer, const auto&, bool) { take(*answer); });
+  Listen(Replies<PinewickGame::InviteClanAnswerRes>(), [](const auto&) { RequestMailList(); });
+  for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { SelectTab(Tab(i)); });
+  Listen(closeButton->Clicked, [this] { ClosePopup(); });
+}
+
+void UiMailBoxPopup::RequestMailList() { ClientNetworkManager::RequestMailList(); }
+
+void UiMailBoxPopup::OnEnable() {
+  uiMailBoxItemInfoPopup->ClosePopup();
+  uiClanInvitePopup->ClosePopup();
+  waitMaskObject->SetActive(false);
+  excludeNewIconList.clear();
+  const std::string seen = Host<Preferences>().GetText(SeenKey);
+  for (const std::string_view one : G::Util::StringEx::Split(',', seen)) excludeNewIconList.emplace(one);
+  _seconds = Every(1, [this] { countDown(); });
+  RequestMailList();
+}
+
+void UiMailBoxPopup::OnDisable() {
+  _seconds.End();
+  currentBoxTab = Tab::None;
+  std::string seen;
+  for (const std::string& one : excludeNewIconList) seen += (seen.empty() ? "" : ",") + one;
+  Host<Preferences>().SetText(SeenKey, seen);
+  Host<Preferences>().Save();
+}
+
+void UiMailBoxPopup::takeList(const PinewickGame::MailListRes& answer) {
+  _mails.clear();
+  const auto add = [this](PinewickGame::Mail mail, Maybe<PinewickCommon::ClanInvite> invitation) {
+    const bool isNew = !excludeNewIconList.contains(std::to_string(mail.Seq));
+    _mails.push_back(Ptr<UiMailViewCellData>::Make(std::move(mail), std::move(invitation), Ref(*this), isNew));
+  };
+  for (PinewickGame::Mail& mail : Present(answer.Mails)) add(std::move(mail), {});
+  for (const PinewickCommon::ClanInvite& invitation : Present(answer.ClanInviteList)) {
+    PinewickGame::Mail mail;
+    mail.Seq = invitation.Seq;
+    mail.MailBoxTab = MailBoxTab::InviteClan;
+    mail.ExpiredSec = std::int32_t((invitation.ExpireDate - Time::UtcNow()).TotalSeconds());
+    add(std::move(mail), invitation);
+  }
+  showBadges();
+  SelectTab(Tab::Normal);
+}
+
+bool UiMailBoxPopup::belongsTo(Tab tab, const UiMailViewCellData& mail) {
+  return (tab == Tab::System) == (mail.mailData.MailBoxTab == MailBoxTab::System);
+}
+
+void UiMailBoxPopup::showBadges() {
+  const auto count = [this](Tab tab) {
+    return int(std::ranges::count_if(_mails, [tab](const auto& mail) { return belongsTo(tab, *mail); }));
+  };
+  normalRedDot->Initialize(count(Tab::Normal));
+  systemRedDot->Initialize(count(Tab::System));
+}
+
+void UiMailBoxPopup::SelectTab(Tab tab) {
+  if (tab == Tab::Notice && currentBoxTab == tab) return;
+  currentBoxTab = tab;
+  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(Tab(i) != tab);
+  mailBoxScrollView->SetActive(tab != Tab::Notice);
+  if (tab == Tab::Notice) {
+    waitMaskObject->SetActive(false);
+    const auto& news = PersonalUserData::Instance().noticeInfo;
+    if (news) Norvik::Help::OpenBrowserDirect(news->Url.OrEmpty());
+    return;
+  }
+  std::vector<Ptr<UiMailViewCellData>> shown;
+  for (const auto& mail : _mails) {
+    if (belongsTo(tab, *mail)) shown.push_back(mail);
+  }
+  mailBoxScrollView->Show(itemBase, shown);
+  waitMaskObject->SetActive(shown.empty());
+  for (const auto& mail : shown) {
+    mail->showNewIcon = false;  // the next time
+    excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
+  }
+}
+
+void UiMailBoxPopup::Open(const UiMailViewCellData& mail) {
+  mail.clanInvite ? uiClanInvitePopup->Initialize(*mail.clanInvite) : uiMailBoxItemInfoPopup->Initialize(mail);
+}
+
+void UiMailBoxPopup::countDown() {
+  for (const auto& mail : _mails) --mail->mailData.ExpiredSec;
+  remove([](const UiMailViewCellData& mail) { return mail.mailData.ExpiredSec <= 0; });
+  for (const auto& row : mailBoxScrollView->Rows()) {
+    if (auto* view = dynamic_cast<UiMailBoxView*>(&*row)) view->ShowRemainingTime();
+  }
+}
+
+void UiMailBoxPopup::remove(const std::function<bool(const UiMailViewCellData&)>& isGone) {
+  if (std::erase_if(_mails, [&](const auto& mail) { return isGone(*mail); }) == 0) return;
+  if (const auto& button = UiMailBoxButton::Instance()) button->ShowCount(std::int32_t(_mails.size()));
+  showBadges();
+  if (currentBoxTab != Tab::Notice && currentBoxTab != Tab::None) SelectTab(currentBoxTab);
+}
+
+// --- What a mail brings
+
+// The answer names totals, of which only those count that the mail has changed.
+void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer) {
+  const auto isIt = [&](const UiMailViewCellData& mail) {
+    return !mail.clanInvite && mail.mailData.Seq == answer.MailSeq;
+  };
+  const auto mail = std::ranges::find_if(_mails, [&](const auto& one) { return isIt(*one); });
+  if (mail != _mails.end() && answer.Items) {
+    PersonalUserData& user = PersonalUserData::Instance();
+    const Reward reward = MailReward::Of((*mail)->mailData);
+    if (IsGold(reward.Type)) user.Gold = answer.Gold;
+    if (reward.Type == REWARD_TYPE::GEM) user.Gem = answer.Gem;
+    if (reward.Type == REWARD_TYPE::BOX) takeChest(answer, (*mail)->mailData);
+    if (reward.Type == REWARD_TYPE::TOURCHEST_KEY) {
+      for (const auto& item : Present(answer.Items)) {
+        for (const auto& ticket : Present(item.Ticket)) user.GetTourChestKeyFromChest(ticket);
+      }
+    }
+  }
+  remove(isIt);
+}
+
+void UiMailBoxPopup::takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail) const {
+  const PinewickGame::ChestBoxItem& chest = mail.Item->ChestBox->front().OrEmpty();
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto row = chests ? chests->TryGetValue(chest.ChestBoxIdx) : nullptr;
+  if (answer.Items->empty()) return;
+  AnswerSteps::TakeGoods(answer);
+  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveLeagueGrade(chest.LeagueGrade);
+  AnswerSteps::ShowChest(answer.Items->front(), row ? row->ChestGrade : 0);
+}
+
+// --- The way here
+
+void UiMailBoxButton::OnWake() {
+  ShowCount(0);
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(button->Clicked, &UiMailBoxButton::OnClickMailBoxButton);
+  Listen(network.WhenReceiveMailListRes, [this](const auto& answer) {
+    ShowCount(std::int32_t(answer->Mails.OrEmpty().size() + answer->ClanInviteList.OrEmpty().size()));
+  });
+  Listen(Replies<PinewickGame::InviteClanAnswerRes>(), [this](const auto& reply) {
+    if (reply.Result && *reply.Result != PinewickGame::Result::ParameterError) ShowCount(mailCount - 1);
+  });
+  Listen(network.WhenMailItemReceiveRes, [this](const auto&, const auto&, bool isOk) {
+    if (isOk && !(uiMailBoxPopup && uiMailBoxPopup->IsActive())) ShowCount(mailCount - 1);
+  });
+}
+
+void UiMailBoxButton::ShowCount(std::int32_t mails) {
+  mailCount = std::max(mails, 0);
+  redDotObject->Initialize(mailCount);
+}
+
+void UiMailBoxButton::OnClickMailBoxButton() {
+  if (uiMailBoxPopup) return uiMailBoxPopup->SetActive(true);
+  const auto home = Object().Above<UIHomeBase>();
+  uiMailBoxPopup = uiMailBoxPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
+}

@@ -1,0 +1,100 @@
+#pragma once
+
+#include <array>
+#include <set>
+#include <string>
+#include <vector>
+
+#include "engine/Tasks.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "screens/social/UiMailBoxView.hpp"
+#include "ui/RedDots.hpp"
+
+namespace PinewickGame {
+struct MailItemReceiveReq;
+struct MailItemReceiveRes;
+struct MailListRes;
+}  // namespace PinewickGame
+
+class UiClanInvitePopup;
+
+// What a mail says and brings. Taking it asks the server.
+class UiMailBoxItemInfoPopup : public Component {
+ public:
+  Ref<Label> title, description;
+  Ref<SceneObject> ItemObject;  // what it brings
+  Ref<Image> itemIcon;
+  Ref<Label> itemNumText;
+  Ref<Button> rewardButton, receiveButton, closeButton;
+  FIELDS(title, description, ItemObject, itemIcon, itemNumText, rewardButton, receiveButton, closeButton)
+
+  void Initialize(const UiMailViewCellData& mail);
+  void ClosePopup() { SetActive(false); }
+
+  void OnWake() override;
+
+ private:
+  void fly() const;
+  PinewickGame::Mail _mail;
+};
+
+// The player's mails, his invitations into clans, and the news of the game.
+class UiMailBoxPopup : public Component {
+ public:
+  enum class Tab : std::int8_t { Normal, System, Notice, None = -1 };
+
+  Ref<Label> title;
+  std::array<Ref<Button>, 3> tabs;
+  Ref<UiBasicRedDot> normalRedDot, systemRedDot;
+  Ref<RecyclingList> mailBoxScrollView;
+  Template<UiMailBoxView> itemBase;
+  Ref<Label> waitMaskObject;  // there is no mail
+  Ref<UiMailBoxItemInfoPopup> uiMailBoxItemInfoPopup;
+  Ref<UiClanInvitePopup> uiClanInvitePopup;
+  Ref<Button> closeButton;
+  FIELDS(title, tabs, normalRedDot, systemRedDot, mailBoxScrollView, itemBase, waitMaskObject, uiMailBoxItemInfoPopup,
+         uiClanInvitePopup, closeButton)
+
+  static void RequestMailList();
+  void SelectTab(Tab tab);
+  void Open(const UiMailViewCellData& mail);
+  void ClosePopup() { SetActive(false); }
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void takeList(const PinewickGame::MailListRes& answer);
+  void take(const PinewickGame::MailItemReceiveRes& answer);
+  void takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail) const;
+  void countDown();
+  void remove(const std::function<bool(const UiMailViewCellData&)>& isGone);
+  void showBadges();
+  static bool belongsTo(Tab tab, const UiMailViewCellData& mail);
+
+  std::vector<Ptr<UiMailViewCellData>> _mails;  // the server's first, then invitations
+  Tab currentBoxTab = Tab::None;
+  std::set<std::string> excludeNewIconList;  // those that the player has seen
+  Subscription _seconds;
+};
+
+// On the home screen, with the number of mails.
+class UiMailBoxButton : public SingletonMono<UiMailBoxButton> {
+ public:
+  UiMailBoxButton() { m_DontDestroy = false; }
+
+  Ref<Button> button;
+  Ref<UiBasicRedDot> redDotObject;
+  Template<UiMailBoxPopup> uiMailBoxPopupTemplate;
+  FIELDS(button, redDotObject, uiMailBoxPopupTemplate)
+
+  void OnClickMailBoxButton();
+  void ShowCount(std::int32_t mails);
+
+  void OnWake() override;
+
+ private:
+  std::int32_t mailCount = 0;
+  Ref<UiMailBoxPopup> uiMailBoxPopup;
+};

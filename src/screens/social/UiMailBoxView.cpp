@@ -1,0 +1,72 @@
+#include "screens/social/UiMailBoxView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/social/MailReward.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiMailBoxView, "Home/Mail")
+
+using PinewickGame::TextFormat;
+
+// A pattern that asks for more than it was given comes back as it is.
+static std::string textOf(TextFormat format, const Maybe<std::string>& pattern,
+                          const Maybe<std::vector<Maybe<std::string>>>& parameters) {
+  std::string words = pattern.OrEmpty();
+  if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
+  const std::vector<TextArg> args(parameters.OrEmpty().begin(), parameters.OrEmpty().end());
+  const std::string filled = FormatText(words, args);
+  return filled == words && words.find('{') != words.npos ? "" : filled;
+}
+
+std::string UiMailViewCellData::Title() const {
+  if (clanInvite) return tblStringEx::GetText("CLAN_MAIL_BOX_MESSAGE");
+  return textOf(mailData.TextFormat, mailData.Header, mailData.HeaderParam);
+}
+std::string UiMailViewCellData::Body() const { return textOf(mailData.TextFormat, mailData.Body, mailData.BodyParam); }
+
+void UiMailBoxView::OnWake() {
+  Listen(getButton->Clicked, &UiMailBoxView::OnClickGetButton);
+  Listen(chestInfoButton->Clicked, [this] {
+    if (currentCellData) RewardDetails::Show(MailReward::Of(currentCellData->mailData));
+  });
+}
+
+void UiMailBoxView::OnClickGetButton() {
+  if (!currentCellData) return;
+  currentCellData->showNewIcon = false;
+  redDotIcon->SetActive(false);
+  currentCellData->uiMailBoxPopup->Open(*currentCellData);
+}
+
+void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
+  currentCellData = data;
+  const bool isInvitation = data->clanInvite.HasValue();
+  uiClanIcon->SetActive(isInvitation);
+  icon->SetActive(!isInvitation);
+  chestInfoButton->SetActive(!isInvitation);
+  redDotIcon->SetActive(data->showNewIcon);
+  title->SetText(data->Title());
+  if (isInvitation) uiClanIcon->InitByString(data->clanInvite->IconIndex.OrEmpty());
+  if (!isInvitation) icon->Sprite = RewardLook::Picture(MailReward::Of(data->mailData));
+  itemNum->SetText(isInvitation ? Verbatim(data->clanInvite->ClanName.OrEmpty())
+                                : MailReward::AmountText(data->mailData));
+  ShowRemainingTime();
+}
+
+// In red for the last two hours.
+void UiMailBoxView::ShowRemainingTime() {
+  if (!currentCellData) return;
+  const TimeSpan left = TimeSpan::FromSeconds(currentCellData->mailData.ExpiredSec);
+  remainTime->Color = left.TotalHours() < 2 ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  remainTime->SetText(left.Days() > 0 ? FormatText("{0} {1}", left.Days(), tblStringEx::GetText("DAY"))
+                      : left.Hours() > 0
+                          ? FormatText("{0:D2}:{1:D2}:{2:D2}", left.Hours(), left.Minutes(), left.Seconds())
+                          : FormatText("{0:D2}:{1:D2}", left.Minutes(), left.Seconds()));
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "protocol/game/Mail.hpp"
+#include "screens/social/UiClanIcon.hpp"
+
+class UiMailBoxPopup;
+
+// A mail in the list: one of the server's, or one that the client makes for an invitation into a clan.
+struct UiMailViewCellData {
+  PinewickGame::Mail mailData;  // its seconds are counted down here
+  Maybe<PinewickCommon::ClanInvite> clanInvite;
+  Ref<UiMailBoxPopup> uiMailBoxPopup;
+  bool showNewIcon = false;
+
+  // As the mail says them, in the player's language or its own words. Empty when they can't be put together.
+  std::string Title() const;
+  std::string Body() const;
+};
+
+class UiMailBoxView : public ListRowOf<UiMailViewCellData> {
+ public:
+  Ref<Image> icon;
+  Ref<UiClanIcon> uiClanIcon;
+  Ref<Label> itemNum, title, remainTime;
+  Ref<Button> getButton, chestInfoButton;
+  Ref<SceneObject> redDotIcon;
+  FIELDS(icon, uiClanIcon, itemNum, title, remainTime, getButton, chestInfoButton, redDotIcon)
+
+  void UpdateItemData(const Ptr<UiMailViewCellData>& data) override;
+  void ShowRemainingTime();
+
+  void OnWake() override;
+
+ private:
+  void OnClickGetButton();
+  Ptr<UiMailViewCellData> currentCellData;
+};

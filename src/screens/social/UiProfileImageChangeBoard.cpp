@@ -1,0 +1,157 @@
+#include "screens/social/UiProfileImageChangeBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "tables/lookups/TbProfileEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ProfileTextureContainer.hpp"
+#include "ui/RedDotModel.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiProfileSlot, "Popup/ProfileSlot")
+COMPONENT(UiProfileSlotParent, "Popup/ProfileSlots")
+COMPONENT(UiProfileImageChangeBoard, "Popup/ProfilePicturePopup")
+COMPONENT(UiProfileChangeRedDot, "Popup/ProfileBadge")
+COMPONENT(UiProfileFrameGetDirection, "Popup/ProfileFramePopup")
+
+static std::string leagueName(std::int32_t league) {
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto row = leagues ? leagues->TryGetValue(league) : nullptr;
+  return row ? tblStringEx::GetLaegueName(row->LeagueName.OrEmpty()) : "";
+}
+static void tellOfLeague(const char* key, std::int32_t league) {
+  PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                             FormatText(tblStringEx::GetText(key), leagueName(league)));
+}
+static std::int32_t highestLeague() { return PersonalUserData::Instance().leagueModel.GetLeagueMaxGrade(); }
+
+// --- A picture
+
+void UiProfileSlot::OnWake() {
+  Listen(lockIcon->Clicked, [this] {
+    const auto pictures = TableManager::Instance().ProfileTextureData();
+    if (pictures) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC_LOCK", pictures->GetUnlockLeague(idx));
+  });
+}
+
+void UiProfileSlot::Initialize(std::int32_t index, bool isLock) {
+  idx = index;
+  selectFrame->SetActive(false);
+  lockIcon->SetActive(isLock);
+  button->SetInteractable(!isLock);
+  UpdateProfileImageByIdx();
+}
+
+void UiProfileSlot::UpdateProfileImageByIdx() {
+  if (idx == 0) {
+    const auto& photos = ProfileTextureContainer::Instance();
+    if (!photos) return;
+    photos->GetProfileTexture(
+        PersonalUserData::Instance().UID(),
+        [self = Ref(*this)](const Ptr<Texture>& picture, std::int64_t) {
+          if (self) self->image->Texture = picture;
+        },
+        PersonalUserData::Instance().BasePhotoUrl.OrEmpty());
+    return;
+  }
+  const auto pictures = TableManager::Instance().ProfileTextureData();
+  const auto row = pictures ? FindRow(pictures->TableData(), idx) : nullptr;
+  const auto& builtIn = DummyResourceContainer::Instance();
+  const Sprite sprite = row && builtIn ? builtIn->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();
+  if (sprite) image->Texture = Ptr<Texture>::Make(Texture{sprite.Name, int(sprite.Size.x), int(sprite.Size.y)});
+}
+
+// --- All of them
+
+void UiProfileImageChangeBoard::OnWake() {
+  makeSlots();
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(changeButton->Clicked, [this] { ClientNetworkManager::RequestChangePhotoReq(currentSelectedIdx); });
+  Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
+}
+
+// The first league also has the player's own one.
+void UiProfileImageChangeBoard::makeSlots() {
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto pictures = TableManager::Instance().ProfileTextureData();
+  if (!leagues || !pictures) return;
+  for (const auto& [league, row] : *leagues) {
+    const auto* list = pictures->GetLeagueIconsIdxList(league);
+    if (list == nullptr) continue;
+    UiProfileSlotParent& section = slotParentTemplate.Make(scrollViewParent.Get());
+    section.leagueText->SetText(leagueName(league));
+    if (const auto& shared = CommonResourceContainer::Instance()) {
+      section.leagueIcon->Sprite = shared->GetLeagueGradeIcon(league);
+    }
+    if (profileSlots.empty()) addSlot(*section.iconParent, 0, false);
+    for (const std::int32_t picture : *list) addSlot(*section.iconParent, picture, highestLeague() < league);
+  }
+}
+
+void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index, bool isLock) {
+  UiProfileSlot& slot = slotTemplate.Make(&parent);
+  slot.Initialize(index, isLock);
+  Listen(slot.button->Clicked, [this, index] { OnClickSlot(index); });
+  profileSlots.emplace(index, slot);
+}
+
+void UiProfileImageChangeBoard::OnEnable() {
+  announceNewPictures();
+  RedDotModel::Instance().ProfileChangeBoardActivated();
+  OnClickSlot(UiGolfUserProfile::GetSelectedProfileIndex(PersonalUserData::Instance().ProfileUrl.OrEmpty()));
+  if (const auto own = profileSlots.find(0); own != profileSlots.end()) own->second->UpdateProfileImageByIdx();
+}
+
+void UiProfileImageChangeBoard::OnClickSlot(std::int32_t index) {
+  currentSelectedIdx = index;
+  for (const auto& [picture, slot] : profileSlots) slot->selectFrame->SetActive(picture == index);
+}
+
+// Once for each league that the player has reached.
+void UiProfileImageChangeBoard::announceNewPictures() {
+  constexpr std::string_view key = "RedDotLeagueIndexKey";
+  const std::int32_t highest = highestLeague();
+  if (PlayerPrefEx::GetPersonalInt(key, 1) >= highest) return;
+  PlayerPrefEx::SetPersonalInt(key, highest);
+  const auto pictures = TableManager::Instance().ProfileTextureData();
+  if (pictures && pictures->HasProfile(highest)) tellOfLeague("USERPROFILE_CHANGE_IMAGE_DESC", highest);
+}
+
+// --- What tells of them
+
+void UiProfileChangeRedDot::OnWake() {
+  Listen(RedDotModel::Instance().WhenProfileChangeBoardActive(), [this] { SetActive(false); });
+}
+
+void UiProfileChangeRedDot::SetMyProfile(bool isMine) {
+  isMyProfile = isMine;
+  CheckActive();
+}
+
+void UiProfileChangeRedDot::CheckActive() { SetActive(isMyProfile && RedDotModel::Instance().ShowProfileRedDot()); }
+
+void UiProfileFrameGetDirection::Initialize(const Reward& reward) {
+  if (reward.Type != REWARD_TYPE::ProfileFrame) return;
+  SetActive(true);
+  const PersonalUserData& me = PersonalUserData::Instance();
+  golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
+  golfUserProfile->SetNationIcon(me.CountryCode.OrEmpty());
+  const auto frames = TableManager::Instance().ProfileLayoutItems();
+  const auto row = frames ? FindRow(*frames, reward.Index) : nullptr;
+  profileName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
+  SoundManager::Play("GAME_RESULT_WIN_01");
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (!pictures) return;
+  profileFrame->Sprite = pictures->GetProfileFrame(me.ProfileFramePrefIdx);
+  _change = After(1, [this, frame = pictures->GetProfileFrame(reward.Index)] { profileFrame->Sprite = frame; });
+}

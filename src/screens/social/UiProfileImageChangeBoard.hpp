@@ -1,0 +1,93 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Texture.hpp"
+#include "protocol/Reward.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+
+// A picture to choose. A league unlocks it; 0 is the one of the player's account.
+class UiProfileSlot : public Component {
+ public:
+  Ref<RawImage> image;
+  Ref<Button> button, lockIcon;
+  Ref<SceneObject> selectFrame;
+  FIELDS(image, button, lockIcon, selectFrame)
+
+  void Initialize(std::int32_t index, bool isLock);
+  void UpdateProfileImageByIdx();
+
+  void OnWake() override;
+
+ private:
+  std::int32_t idx = 0;
+};
+
+// The pictures of a league.
+class UiProfileSlotParent : public Component {
+ public:
+  Ref<Image> leagueIcon;
+  Ref<Label> leagueText;
+  Ref<SceneObject> iconParent;
+  FIELDS(leagueIcon, leagueText, iconParent)
+};
+
+// Here the player chooses his picture.
+class UiProfileImageChangeBoard : public Component {
+ public:
+  Ref<Label> title;
+  Ref<SceneObject> scrollViewParent;
+  Template<UiProfileSlotParent> slotParentTemplate;
+  Template<UiProfileSlot> slotTemplate;
+  Ref<Button> changeButton, closeButton;
+  FIELDS(title, scrollViewParent, slotParentTemplate, slotTemplate, changeButton, closeButton)
+
+  void OnClickSlot(std::int32_t index);
+  std::int32_t Selected() const { return currentSelectedIdx; }
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  void makeSlots();
+  void addSlot(SceneObject& parent, std::int32_t index, bool isLock);
+  static void announceNewPictures();
+
+  std::map<std::int32_t, Ref<UiProfileSlot>> profileSlots;
+  std::int32_t currentSelectedIdx = 0;
+};
+
+// On the way there, while there are pictures that the player hasn't seen.
+class UiProfileChangeRedDot : public Component {
+ public:
+  void SetMyProfile(bool isMine);
+  void CheckActive();
+  void OnWake() override;
+
+ private:
+  bool isMyProfile = false;
+};
+
+// Celebrates a new frame for the player's picture.
+class UiProfileFrameGetDirection : public Component {
+ public:
+  Ref<UiGolfUserProfile> golfUserProfile;
+  Ref<Label> profileName;
+  Ref<Image> profileFrame;
+  Ref<Button> closeButton;
+  FIELDS(golfUserProfile, profileName, profileFrame, closeButton)
+
+  // Nothing for other rewards.
+  void Initialize(const Reward& reward);
+
+  void OnWake() override {
+    Listen(closeButton->Clicked, [this] { SetActive(false); });
+  }
+
+ private:
+  Subscription _change;  // from the old frame to the new one
+};

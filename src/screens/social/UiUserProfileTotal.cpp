@@ -1,0 +1,63 @@
+#include "screens/social/UiUserProfileTotal.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "screens/social/PlayerProfileEx.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiProfileTextView, "Popup/ProfileText")
+COMPONENT(UiUserProfileTotal, "Popup/ProfileTotal")
+
+void UiProfileTextView::Initialize(const std::string& title, const std::string& text) {
+  titleText->SetText(title);
+  description->SetText(text);
+}
+
+void UiUserProfileTotal::setProfileText(const char* titleKey, const std::string& text) {
+  if (_next == _rows.size()) _rows.emplace_back(textViewTemplate.Make(textViews.Get()));
+  _rows[_next]->Initialize(tblStringEx::GetText(titleKey), text);
+  _rows[_next]->SetFrame(int(_next));
+  ++_next;
+}
+
+void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile) {
+  using namespace PlayerProfileEx;
+  const PinewickCommon::TotalResult& all = profile.TotalResult.OrEmpty();
+  const auto show = [](Label& label, std::int64_t number) { label.SetParameter("0", number); };
+  show(*oneVsOneTotalGame, all.TwoSkinsMode);
+  show(*oneVsOneWin, all.Win);
+  show(*oneVsOneLose, all.TwoSkinsMode - all.Win);
+  show(*oneVsOneWinRate, GetOneVsOneModeWinningRate(profile));
+  show(*brisaneTotalPlayNum, all.BrisaneMode);
+  show(*brisaneWin, all.FirstRank);
+  show(*brisaneLose, all.BrisaneMode - all.FirstRank);
+  show(*brisaneWinRate, GetBrisaneModeWinningRate(profile));
+  show(*holeInOneNum, GetShotResultNum(profile, -10));
+  show(*albatrossNum, GetShotResultNum(profile, -3));
+  show(*eagleNum, GetShotResultNum(profile, -2));
+  show(*birdieNum, GetShotResultNum(profile, -1));
+
+  _next = 0;
+  setProfileText("USERPROFILE_TOTAL_ACQUISITION_COIN", FormatText("{0:#,##0}", all.TotalReward));
+  setProfileText("USERPROFILE_MAXIMUM_TROPHY", std::to_string(profile.TrophyMax));
+  const auto leagues = TableManager::Instance().LeagueDatas();
+  const auto league = leagues ? leagues->TryGetValue(profile.LeagueMaxGrade) : nullptr;
+  setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE",
+                 league ? tblStringEx::GetText(league->LeagueName.OrEmpty()) : "");
+  const std::int32_t top = GetTopTour(profile);
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto tour = tours ? FindRow(*tours, top) : nullptr;
+  setProfileText("USERPROFILE_TOP_TOUR", FormatText(tblStringEx::GetText("TOUR"), top) + " (" +
+                                             (tour ? tblStringEx::GetText(tour->TourNameEn.OrEmpty()) : "") + ")");
+  setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText("{0}%", GetPerfectRatio(profile)));
+  const PinewickCommon::ShotResult& shots = profile.ShotResult.OrEmpty();
+  const auto yards = [](float distance) {
+    return FormatText(tblStringEx::GetText("YARD_ABIL"), FormatText("{0:N2}", distance));
+  };
+  setProfileText("USERPROFILE_LONGEST_DRIVE", yards(shots.MaxDriverShot));
+  setProfileText("USERPROFILE_LONGEST_CHANGED", yards(shots.MaxChipShot));
+  setProfileText("USERPROFILE_LONGEST_PUTT", yards(shots.MaxPuttingShot));
+}

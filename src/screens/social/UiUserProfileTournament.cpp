@@ -1,0 +1,56 @@
+#include "screens/social/UiUserProfileTournament.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "screens/social/UiUserProfileTotal.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiUserProfileMedal, "Popup/ProfileMedal")
+COMPONENT(UiUserProfileTournament, "Popup/ProfileTournament")
+
+std::string UiUserProfileTournament::describe(const PinewickCommon::TournamentHistory& history) {
+  const Maybe<std::string> grade = tblStringEx::GetTournamentNameByGrade(history.Grade);
+  return FormatText("{0} · {1}", grade, tblStringEx::GetRankText(history.Rank));
+}
+
+void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& profile) {
+  const auto played = Present(profile.TournamentHistories);
+  emptyText->SetActive(played.empty());
+  while (_rows.size() < played.size()) _rows.emplace_back(historyTemplate.Make(histories.Get()));
+  for (std::size_t i = 0; i < _rows.size(); ++i) {
+    _rows[i]->SetActive(i < played.size());
+    if (i >= played.size()) continue;
+    _rows[i]->Initialize(tblStringEx::GetTournamentName(played[i].SeasonNo), describe(played[i]));
+    _rows[i]->SetFrame(int(i));
+  }
+  showMedals(profile);
+}
+
+void UiUserProfileTournament::showMedals(const PinewickCommon::PlayerProfile& profile) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  const auto won =
+      pictures ? pictures->GetTournamentMedalIcons(profile.TournamentHistories) : std::vector<MedalModel>();
+  while (_medals.size() < won.size()) {
+    UiUserProfileMedal& medal = medalTemplate.Make(medals.Get());
+    Listen(medal.button->Clicked, [this, &medal] {
+      medalDescription->SetActive(true);
+      medalDescription->SetText(tblStringEx::GetTournamentName(medal.History.SeasonNo) + "\n" +
+                                describe(medal.History));
+    });
+    _medals.emplace_back(medal);
+  }
+  for (std::size_t i = 0; i < _medals.size(); ++i) {
+    _medals[i]->SetActive(i < won.size());
+    if (i >= won.size()) continue;
+    _medals[i]->medalIcon->Sprite = won[i].medalIcon;
+    _medals[i]->History = won[i].history;
+  }
+  medalDescription->SetActive(false);
+}
+
+void UiUserProfileTournament::OnDisable() {
+  if (medalDescription) medalDescription->SetActive(false);
+}

@@ -14,8 +14,8 @@
 #include "tables/TableManager.hpp"
 #include "tables/rows/Leagues.hpp"
 
-COMPONENT(UiClanIcon)
-COMPONENT(UiClanIconView)
+COMPONENT(UiClanIcon, "Clan/Badge")
+COMPONENT(UiClanIconView, "Clan/BadgeWithName")
 
 // --- Its text
 

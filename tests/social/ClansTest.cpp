@@ -1,0 +1,104 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Clans.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Mail.hpp"
+#include "screens/social/ClanChatViewModel.hpp"
+#include "screens/social/ClanMainView.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "support/Lobby.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::ClanChatSummary;
+using PinewickCommon::ClanRank;
+using PinewickCommon::CompatibleClanMember;
+
+namespace {
+
+struct ClansTest : testing::Test {
+  Lobby lobby;
+  PopupManager& popups = lobby.stage.Make<PopupManager>();
+  CommonResourceContainer& pictures = lobby.stage.Make<CommonResourceContainer>();
+  PersonalUserData& user = PersonalUserData::Instance();
+};
+
+}  // namespace
+
+// Two polls can be on their way at once, and bring the same lines.
+TEST_F(ClansTest, ALineOfChatCountsOnce) {
+  user.ClanId = 9;
+  lobby.stage.Frames();
+  const auto chat = ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>();
+  const auto answer = [&](std::vector<std::int64_t> ticks) {
+    while (!lobby.Waiting().As<GetClanChatReq>()) lobby.Refuse(Result::UnknownError);
+    lobby.Answer<GetClanChatRes>([&](auto& answer) {
+      answer.ChatList.Emplace();
+      for (const std::int64_t tick : ticks) {
+        ClanChatSummary line;
+        line.TimeTick = tick;
+        answer.ChatList->push_back(line);
+      }
+    });
+  };
+  chat->ReqeustClanChatListData();
+  lobby.stage.Frames();
+  answer({2, 1});
+  EXPECT_EQ(chat->ChatRedDotCount(), 0);
+  chat->ReqeustClanChatListData();
+  chat->ReqeustClanChatListData();
+  lobby.stage.Frames();
+  answer({3});
+  answer({3});
+  EXPECT_EQ(chat->ChatRedDotCount(), 1);
+  EXPECT_EQ(chat->ChatList().size(), 3u);
+}
+
+TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
+  const auto list = [](int clans, int rising, int staying) {
+    std::vector<ClanRank> ranks;
+    for (int i = 1; i <= clans; ++i) {
+      ranks.emplace_back().Rank = std::int16_t(i);
+    }
+    std::string shown;
+    for (const auto& one : ClanLeagueViewData::ListOf(ranks, rising, staying)) {
+      using enum ClanLeagueViewData::State;
+      shown += one->state == Clan ? std::to_string(one->clanRank.Rank) : one->state == Promotion ? "^" : "v";
+    }
+    return shown;
+  };
+  EXPECT_EQ(list(5, 2, 4), "12^34v5");
+  EXPECT_EQ(list(2, 5, 0), "12^");
+  EXPECT_EQ(list(0, 5, 3), "");
+}
+
+TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {
+  auto& box = lobby.stage.Make<UiMailBoxPopup>();
+  lobby.stage.Frames();
+  lobby.Answer<MailListRes>([](auto& answer) {
+    Mail mail;
+    mail.Seq = 1;
+    mail.MailBoxTab = MailBoxTab::Normal;
+    mail.ExpiredSec = 100;
+    mail.Item.Emplace().Gold.Emplace().push_back(PinewickCommon::GoldItem{50});
+    answer.Mails = {mail};
+    PinewickCommon::ClanInvite invitation;
+    invitation.Seq = 1;
+    invitation.ExpireDate = Time::UtcNow() + TimeSpan::FromSeconds(2.5);
+    answer.ClanInviteList = {invitation};
+  });
+  EXPECT_EQ(box.normalRedDot->reddotNum, 2);
+  ClientNetworkManager::RequestMailItemReceiveReq(1);
+  lobby.stage.Frames();
+  lobby.Answer<MailItemReceiveRes>([](auto& answer) {
+    answer.MailSeq = 1;
+    answer.Items.Emplace().push_back(PinewickCommon::ChestItem());
+    answer.Gold = 1'234;
+  });
+  EXPECT_EQ(user.Gold, 1'234);
+  EXPECT_EQ(box.normalRedDot->reddotNum, 1);
+  lobby.stage.Seconds(3);
+  EXPECT_EQ(box.normalRedDot->reddotNum, 0) << "the invitation has run out";
+}

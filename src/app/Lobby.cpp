@@ -1,10 +1,14 @@
 #include "app/Lobby.hpp"
 
 #include "engine/ui/Button.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
+#include "screens/social/ClanProfilePopupViewModel.hpp"
+#include "screens/social/FriendsView.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneHome.hpp"
 #include "ui/Popups.hpp"
@@ -39,6 +43,36 @@ void save(Show& show, const std::string& name) {
   show.NextFrame();
 }
 
+void wait(Show& show) {
+  for (int i = 0; i < FramesToSettle; ++i) show.NextFrame();
+}
+
+void showFriendsAndClans(Show& show) {
+  FriendsButton::OnLobbyFriendButtonClicked();
+  save(show, "friends");
+  FriendsButton::OnLobbyFriendButtonClicked();
+  UiMailBoxButton::Instance()->OnClickMailBoxButton();
+  save(show, "mail");
+  tap("closeButton");
+  for (const std::int64_t player : {PersonalUserData::Instance().UID(), std::int64_t(2003)}) {
+    ClientNetworkManager::RequestProfileOtherPlayer(player);
+    save(show, "profile");
+    tap("closeButton");
+  }
+  UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Event);
+  wait(show);
+  ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(501);
+  save(show, "clan profile");
+  if (PersonalUserData::Instance().ClanId == 0) tap("joinReqbutton");
+  wait(show);
+  save(show, "clan");
+  for (const char* tab : {"tabs[1]", "tabs[2]"}) {
+    tap(tab);
+    save(show, "clan " + std::string(tab));
+  }
+  UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
+}
+
 }  // namespace
 
 void WalkThroughLobby(Show& show) {
@@ -58,6 +92,7 @@ void WalkThroughLobby(Show& show) {
     tap("closeButton");
   }
   tap("closeButton");
+  showFriendsAndClans(show);
   UiMenu_Home& home = *UiMenu_Home::Instance();
   home.SelectOrder(Depth::ModeSelect, false);
   save(show, "modes");

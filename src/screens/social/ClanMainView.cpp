@@ -1,5 +1,7 @@
 #include "screens/social/ClanMainView.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
@@ -103,8 +105,9 @@ void ClanProfilePopupView::showButtons(const PinewickCommon::tblClan& clan) {
   joinReqbutton->SetInteractable(type != eJoinType::None && type != eJoinType::InviteOnly);
 }
 
+// Who has played in no league yet counts for the lowest.
 bool ClanProfilePopupView::isGoodEnough(const PinewickCommon::tblClan& clan) {
-  return user().leagueModel.GetLeagueGrade() >= clan.JoinCondition;
+  return std::max(user().leagueModel.GetLeagueGrade(), 1) >= clan.JoinCondition;
 }
 
 void ClanProfilePopupView::join() {

@@ -19,7 +19,7 @@ void UiHomeUserProfile::OnWake() {
   PersonalUserData& me = PersonalUserData::Instance();
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(button->Clicked, [&me] { ClientNetworkManager::RequestProfileOtherPlayer(me.UID()); });
-  Listen(leagueButton->Clicked, &UiHomeUserProfile::ShowLeagueBoard);
+  if (leagueButton) Listen(leagueButton->Clicked, &UiHomeUserProfile::ShowLeagueBoard);
   Listen(me.WhenUpdateUserData, &UiHomeUserProfile::UpdateView);
   Listen(me.ProfileFrameIdx, [this](std::int32_t frame) { golfUserProfile->SetProfileFrame(frame); });
   Listen(network.WhenReceiveChangePhotoRes, [this](const auto&) { UpdateProfileTexture(); });
@@ -42,7 +42,8 @@ void UiHomeUserProfile::UpdateView() {
   UpdateProfileTexture();
   nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
   golfUserProfile->SetTrophy(me.TrophyNum);
-  if (const auto& pictures = CommonResourceContainer::Instance()) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (leagueIcon && pictures) {
     leagueIcon->Sprite = pictures->GetLeagueGradeIcon(me.leagueModel.GetLeagueGrade());
   }
 }

@@ -9,9 +9,10 @@ class UiHomeUserProfile : public Component {
  public:
   Ref<UiGolfUserProfile> golfUserProfile;
   Ref<Label> nickName;
-  Ref<Image> leagueIcon;
-  Ref<Button> button, leagueButton;
-  FIELDS(golfUserProfile, nickName, leagueIcon, button, leagueButton)
+  Ref<Button> button;
+  OptionalRef<Image> leagueIcon;
+  OptionalRef<Button> leagueButton;
+  FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueButton)
 
   void UpdateView();
   void UpdateProfileTexture();

@@ -47,8 +47,8 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   const auto league = leagues ? leagues->TryGetValue(profile.LeagueMaxGrade) : nullptr;
   setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE",
                  league ? tblStringEx::GetText(league->LeagueName.OrEmpty()) : "");
-  const std::int32_t top = GetTopTour(profile);
   const auto tours = TableManager::Instance().TourDatas();
+  const std::int32_t top = tours ? GetTopTour(profile) : 0;
   const auto tour = tours ? FindRow(*tours, top) : nullptr;
   setProfileText("USERPROFILE_TOP_TOUR", FormatText(tblStringEx::GetText("TOUR"), top) + " (" +
                                              (tour ? tblStringEx::GetText(tour->TourNameEn.OrEmpty()) : "") + ")");

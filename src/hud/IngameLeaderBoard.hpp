@@ -18,6 +18,8 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
                      [[maybe_unused]] std::int32_t milliseconds) {}
   void UpdateDistanceToHole([[maybe_unused]] std::int64_t player, [[maybe_unused]] float distance,
                             [[maybe_unused]] bool isFinal) {}
+  // How much of the time has passed, 0 to 1, and how many seconds are left.
+  void UpdateTimeMask([[maybe_unused]] float share, [[maybe_unused]] float remaining) {}
   void InitShotLimitCountDown() {}
   void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown&) {}
   // Gold passes between four players.

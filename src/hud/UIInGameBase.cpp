@@ -10,7 +10,7 @@
 COMPONENT(UIInGameBase, "InGameBase")
 COMPONENT(UICarryInfo)
 COMPONENT(UIHoleIcon)
-COMPONENT(UIIngameTimer)
+
 COMPONENT(IngameLeaderBoard)
 
 void UIInGameBase::OnWake() { spin->SetActive(false); }

@@ -1,20 +1,49 @@
 #pragma once
 
+#include <cstdint>
+
 #include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
 
 namespace PinewickRTNetClass {
 struct NtPingState;
 struct NtRetireLimitCountdown;
 }  // namespace PinewickRTNetClass
 
-// The time that is left for a shot.
+class Image;
+class TimeSoundPlayer;
+
+// The time that is left to play. Near its end a red frame warns the player, where he can still do something.
 class UIIngameTimer : public SingletonMono<UIIngameTimer> {
  public:
-  Property<bool> WhenTimerStop{true};
+  Ref<Image> redFrame;
+  Ref<TimeSoundPlayer> timeSoundPlayer;
+  FIELDS(redFrame, timeSoundPlayer)
 
-  void Clear() { WhenTimerStop = false; }
+  Property<bool> WhenTimerStop{true};
+  float FullTime() const { return fullTime; }  // in seconds, like the next one
+  float nowTick = 0;
+  bool isTimeRemainUnder5 = false;  // little is left
+  bool IsTimeOver = false;
+
+  void StartTimer(float seconds);
+  void Clear();
   void StopTimer() { WhenTimerStop = true; }
-  void ShowRedFrame([[maybe_unused]] bool show) {}
-  void OnRetireLimitCountdown(const PinewickRTNetClass::NtRetireLimitCountdown&) {}
-  void OnPingStateAndPlayTimeCountdown(const PinewickRTNetClass::NtPingState&) {}
+  void ShowRedFrame(bool show);
+  // Not while a ball flies or another player is watched from afar.
+  static bool CanShowTimeEffect(PinewickRTNetClass::CAMERA_STATE state);
+
+  void OnRetireLimitCountdown(const PinewickRTNetClass::NtRetireLimitCountdown& packet);
+  // Tells how much of the round has passed. It starts nothing.
+  void OnPingStateAndPlayTimeCountdown(const PinewickRTNetClass::NtPingState& packet);
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  void update(float tick);
+  void showOnBoard(float remaining);
+
+  float fullTime = 600'000;
+  bool isRetireLimitCountdownStarted = false;
 };

@@ -4,8 +4,35 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "ui/SceneBases.hpp"
 
+class Camera;
+
+// How the camera goes round the hole.
+struct ResultCameraAttribute {
+  float camRadius = 14;   // m
+  float camHeight = 6;    // m
+  float rotateSpeed = 8;  // degrees a second
+  float xRotOffset = 0;   // degrees
+  FIELDS(camRadius, camHeight, rotateSpeed, xRotOffset)
+};
+
 // The root of the result scene. Its camera goes round the hole.
 class UIResultSceneBase : public UISceneBase {
  public:
-  void OpenResultWindow(const Ptr<PinewickRTNetClass::NtEndGame>&, UIResultBoard::ResultBoardType, Vector3, bool) {}
+  Ref<UIResultBoard> uiResultBoard;
+  Ref<Camera> resultCam;
+  ResultCameraAttribute resultCameraAttributes;
+  FIELDS(uiResultBoard, resultCam, resultCameraAttributes)
+
+  void OpenResultWindow(const Ptr<PinewickRTNetClass::NtEndGame>& endGame, UIResultBoard::ResultBoardType type, Vector3,
+                        bool reward) {
+    uiResultBoard->Inititlize(endGame, type, reward);
+  }
+
+  void OnWake() override;
+  void OnStep() override;
+  void OnDestroyed() override;
+
+ private:
+  Routine takeOver();
+  float angle = 0;
 };

@@ -1,9 +1,14 @@
 #include "hud/UiFreeForAllResult.hpp"
 
+#include "engine/ComponentKind.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/ResultUserView.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
 #include "tables/rows/Tours.hpp"
+
+COMPONENT(UiFreeForAllResult, "Result/FreeForAll")
 
 bool UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(const Results& results, bool checkOnlyMyData) {
   const MatchManager& match = MatchManager::Instance();
@@ -19,4 +24,18 @@ bool UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(const Results& resul
     isMine |= PersonalUserData::Instance().IsMyID(result->UID);
   }
   return first > 1 && (!checkOnlyMyData || isMine);
+}
+
+// All have paid for it, also those who left.
+void UiFreeForAllResult::conclude(const NtEndGame& endGame, ResultBoardType, bool isNearPin) {
+  const MatchManager& match = MatchManager::Instance();
+  const auto tour = match.TourInfo();
+  calculatedPrize = 0;
+  if (!isNearPin && tour) {
+    calculatedPrize = std::int64_t(TbTourEx::GetEntryFee(*tour, match.GetGameMode())) * userViewParent->ChildCount();
+    return;
+  }
+  for (const auto& result : endGame.gameResults.OrEmpty()) {
+    if (result) calculatedPrize += result->RewardGold;
+  }
 }

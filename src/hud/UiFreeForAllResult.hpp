@@ -1,20 +1,15 @@
 #pragma once
 
-#include "engine/Component.hpp"
-#include "engine/Enum.hpp"
-#include "engine/Ptr.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "hud/UiResultBoardBase.hpp"
 
 // The order of the players after a match of all against all.
-class UiFreeForAllResult : public Component {
+class UiFreeForAllResult : public UiResultBoardBase {
  public:
-  ENUM_MEMBER(BoardType, std::int32_t, Normal, Round, NearPinEnter)
-
   // Whether several share the first place after the last round, so that the nearest to the pin decides. With
   // `checkOnlyMyData`, whether this device's player is one of them.
-  using Results = Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>;
   static bool IsNeedDisplayGoToNearPinFreeForAll(const Results& results, bool checkOnlyMyData);
 
-  void ResetUiObject() {}
-  void MakeNormalGameResult(const Ptr<PinewickRTNetClass::NtEndGame>&, BoardType) {}
+ protected:
+  std::int32_t shotsOf(const ZRGameResult& result) const override { return result.AllRoundShotCount; }
+  void conclude(const NtEndGame& endGame, ResultBoardType type, bool isNearPin) override;
 };

@@ -56,9 +56,10 @@ void UISceneChangeEffectMaker::show(float alpha) {
 // What the mask shows comes and goes with it.
 void UiSceneChangeMask::OnWake() {
   for (SceneObject* part : {&gauge->Object(), &gaugeText->Object(), &loadingTipBoard->Object(), loadingTipText.Get(),
-                            freeForAllRank.Get()}) {
+                            freeForAllRank.Get(), uiFreeForAllResult ? &uiFreeForAllResult->Object() : nullptr}) {
     if (part != nullptr && !part->IsBelow(MaskObject())) part->SetParent(&MaskObject(), false);
   }
+  if (uiFreeForAllResult) uiFreeForAllResult->SetActive(false);
   OffSceneChangeMask();
 }
 
@@ -139,7 +140,7 @@ void UiSceneChangeMask::showNearPinBoard() {
   StartRoutine(sceneChangeEffectMaker->CaptureTextureRoutine());
   uiFreeForAllResult->SetActive(true);
   uiFreeForAllResult->ResetUiObject();
-  uiFreeForAllResult->MakeNormalGameResult(SceneResult::lastEndGame, UiFreeForAllResult::BoardType::NearPinEnter);
+  uiFreeForAllResult->MakeNormalGameResult(**SceneResult::lastEndGame, UIResultBoard::ResultBoardType::NearPinEnter);
 }
 
 // --- The start scene

@@ -1,0 +1,52 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+struct IngameTimerTest : testing::Test {
+  Lobby lobby;
+  UIIngameTimer& timer = lobby.stage.Make<UIIngameTimer>();
+
+  IngameTimerTest() {
+    MatchManager::Instance().roomInfo = Ptr<RsGameRoomInfo>::Make();
+    MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+  }
+  void retireIn(std::int32_t total, std::int32_t passed) {
+    NtRetireLimitCountdown packet;
+    packet.LimitTimeInfo = RetireLimitTimeInfo{.TotalLimitTime = total, .LimitPastTime = passed};
+    timer.OnRetireLimitCountdown(packet);
+  }
+};
+
+}  // namespace
+
+TEST_F(IngameTimerTest, CountsToTheEndAndFollowsTheServerOnlyForwards) {
+  retireIn(20'000, 1'000);
+  EXPECT_FALSE(timer.WhenTimerStop);
+  EXPECT_FLOAT_EQ(timer.FullTime(), 20);
+  retireIn(90'000, 5'000);
+  EXPECT_FLOAT_EQ(timer.FullTime(), 20);
+  retireIn(20'000, 3'000);
+  EXPECT_FLOAT_EQ(timer.nowTick, 5);
+  lobby.stage.Seconds(16);
+  EXPECT_TRUE(timer.WhenTimerStop);
+  retireIn(20'000, 6'000);
+  EXPECT_TRUE(timer.WhenTimerStop);
+}
+
+TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndStartsNothing) {
+  NtPingState packet;
+  packet.PingStateAndIngameTimeInfo.Emplace().push_back(
+      PlayerPingStateAndIngameTime{.UID = 77, .IngamePlayingPastTime = 42'000});
+  timer.OnPingStateAndPlayTimeCountdown(packet);
+  EXPECT_FLOAT_EQ(timer.FullTime(), 120);
+  EXPECT_FLOAT_EQ(timer.nowTick, 42);
+  EXPECT_TRUE(timer.WhenTimerStop);
+}

@@ -1,68 +1,155 @@
 #include "hud/ResultUserView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/text/Text.hpp"
-#include "engine/ui/Image.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/shows/Tween.hpp"
 #include "match/MatchManager.hpp"
-#include "match/ZRGameResultEx.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
+#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiExtensions.hpp"
 
 COMPONENT(ResultUserView, "Result/User")
 
-static constexpr Color Won{0.17f, 0.55f, 0.27f, 1}, Lost{0.85f, 0.2f, 0.16f, 1};
+using PinewickRTNetClass::ParResult;
 
-static void showChange(Label& label, std::int64_t change, std::string_view icon) {
-  label.SetActive(change != 0);
-  label.SetText(FormatText("{0}{1} <sprite name={2}>", change > 0 ? "+" : "", change, icon));
-  label.Color = change < 0 ? Lost : Won;
+void ResultUserView::OnWake() {
+  winnerIcon->SetActive(false);
+  maskObject->SetActive(false);
+  ShowRetireMask(false);
+  userBagInfoButton->SetActive(false);
+  Listen(userBagInfoButton->Clicked, &ResultUserView::OnClickUserBagInfo);
 }
 
-bool ResultUserView::showPlayer(const PlayerCard& player) {
-  const bool isKnown = player && player->Social;
-  SetActive(isKnown);
-  maskText->SetActive(false);
-  if (!isKnown) return false;
-  uiGolfUserProfile->SetUserSocialDetail(*player->Social);
-  userIDText->SetText(player->Social->Nickname.OrEmpty());
-  return true;
+// --- Who it is
+
+void ResultUserView::InitNormalGameResult(const ZRGameResult& result) {
+  const MatchManager& match = MatchManager::Instance();
+  _uid = result.UID;
+  Ptr<Player> player = match.GetPlayerByUID(_uid);
+  if (!player) player = match.GetLeavedPlayer(_uid);
+  if (!player) player = match.GetPrefPlayer(_uid);
+  if (!player) return SetActive(false);
+  InitNormalGameResult(result, {player->UserDetail, player->TotalTrophy});
 }
 
-void ResultUserView::InitNormalGameResult(const ZRGameResult& result, const PlayerCard& player, std::int32_t shots) {
-  if (!showPlayer(player)) return;
+void ResultUserView::InitNormalGameResult(const ZRGameResult& result,
+                                          const PinewickRTNetClass::UserDisplyInfo& player) {
+  if (!player.Social) return SetActive(false);
+  _uid = result.UID;
+  showPlayer(*player.Social, player.TotalTrophy);
+  SetBottomText1ShotCount(result);
+  SetResultInfo(&result);
+}
+
+void ResultUserView::InitNormalGameResult(const Maybe<UserSocialDetail>& player, std::int32_t trophies,
+                                          std::int32_t shots) {
+  if (!player) return SetActive(false);
+  _uid = player->Suid;
+  showPlayer(*player, trophies);
+  SetBottomText1ShotCount(shots, false);
+  SetResultInfo(nullptr);
+}
+
+void ResultUserView::showPlayer(const UserSocialDetail& player, std::int32_t trophies) {
+  SetPlayerBasicInfo(player);
+  uiGolfUserProfile->SetTrophy(trophies);
+}
+
+void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
+  TextExtension::SetTextWithEllipsis(*userIDText, player.Nickname.OrEmpty());
+  uiGolfUserProfile->SetUserSocialDetail(player);
+  userBagUserSocialDetail = player;
+}
+
+// --- How he did
+
+// What the others have played with is told after the match, and not before the nearest to the pin is known.
+void ResultUserView::SetResultInfo(const ZRGameResult* result) {
+  userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
+  const auto& scenes = SceneControler::Instance();
+  userBagInfoButton->SetActive(result != nullptr && result->ResultEquipItem && scenes &&
+                               scenes->curScene() == SCENE_TYPE::RESULT &&
+                               !MatchManager::Instance().isNearPinModeByClient);
+}
+
+void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
   bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
-  showTrophies(result);
+}
+void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
+  SetBottomText1ShotCount(result.ShotCount, result.ParResult != ParResult::NOT_COMPLETE);
 }
 
-void ResultUserView::InitNearPinResult(const ZRGameResult& result, const PlayerCard& player, Vector3 hole) {
-  if (!showPlayer(player)) return;
-  const bool isIn = result.ParResult == PinewickRTNetClass::ParResult::HOLE_IN_ONE;
-  const Ptr<Player> inMatch = MatchManager::Instance().GetPlayerByUID(result.UID);
-  bottomText1->SetActive(isIn || inMatch);
-  const float distance = isIn || !inMatch ? 0 : Distance(inMatch->CurPos(), hole);
+void ResultUserView::SetBottomText2(std::int64_t amount, Color color) {
+  bottomText2->SetActive(true);
+  bottomText2->SetText(std::to_string(amount));
+  bottomText2->Color = {color.r, color.g, color.b, 1};
+}
+
+void ResultUserView::SetRank(const Rank& rank) {
+  rankText->SetActive(true);
+  rankText->Sprite = {std::to_string(rank.RankIndex)};
+}
+
+void ResultUserView::SetShotCountColor(const std::vector<std::int32_t>&, std::int32_t) {}
+
+// --- Near the pin
+
+static float distanceOf(const Player& player) {
+  const auto& board = UIResultBoard::Instance();
+  return board ? Distance(player.CurPos(), board->ServerHolePos()) : 0;
+}
+
+void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results& others) {
+  const MatchManager& match = MatchManager::Instance();
+  _uid = result.UID;
+  if (!UIResultBoard::Instance()) return;
+  Ptr<Player> player = match.GetPlayerByUID(_uid);
+  if (!player) {
+    player = match.TryGetLeavedInMatchPlayer(_uid);
+    if (!player || player->ShotList().Items().empty()) return;
+  }
+  SetResultInfo(&result);
+  SetNearPinDistance(result.ParResult == ParResult::HOLE_IN_ONE ? 0 : distanceOf(*player), others);
+  if (player->UserDetail) showPlayer(*player->UserDetail, result.UserTotalTrophy);
+}
+
+void ResultUserView::SetNearPinDistance(float distance, const Results&) {
   bottomText1->SetText(
       FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", distance)));
-  showTrophies(result);
 }
 
-void ResultUserView::InitLeaver(const PlayerCard& player) {
-  if (!showPlayer(player)) return;
-  for (Component* part :
-       {static_cast<Component*>(rankText.Get()), static_cast<Component*>(bottomText1.Get()),
-        static_cast<Component*>(bottomText2.Get()), static_cast<Component*>(trophyRewardText.Get())}) {
-    part->SetActive(false);
+bool ResultUserView::IsSameDistance(float distance, const Results& others) const {
+  const auto centimetres = [](float metres) { return Math::ToInt(metres * 100); };
+  for (const ZRGameResult& other : UiResultBoardBase::Present(others)) {
+    const Ptr<Player> player = other.UID != _uid ? MatchManager::Instance().GetPlayerByUID(other.UID) : nullptr;
+    if (player && centimetres(distanceOf(*player)) == centimetres(distance)) return true;
   }
-  maskText->SetActive(true);
-  maskText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+  return false;
 }
 
-void ResultUserView::showTrophies(const ZRGameResult& result) {
-  const bool hasNone = IsNoTrophy(MatchManager::Instance().GetGameMode());
-  showChange(*trophyRewardText, hasNone ? 0 : ZRGameResultEx::GetClampedTrophyPlusMinusNum(result), "trophy");
+// --- Shows
+
+void ResultUserView::ShowWinnerIcon(bool show) {
+  winnerIcon->SetActive(show);
+  if (!show) return;
+  winnerIcon->Object().SetLocalScale(Vector3::One() * 8);
+  ScaleTo(winnerIcon->Object(), Vector3::One(), 1);
 }
 
-void ResultUserView::SetRank(std::int32_t rank) { rankText->Sprite = {FormatText("result_rank_{0:D2}", rank)}; }
+void ResultUserView::SetMaskText(std::string text) {
+  showRetireFlag = true;
+  maskText->SetText(std::move(text));
+}
 
-void ResultUserView::SetReward(std::int64_t gold) { showChange(*bottomText2, gold, "coin"); }
+Vector3 ResultUserView::GoldDirectionStartPosit() const {
+  return uiGolfUserProfile ? uiGolfUserProfile->ProfileTr()->Object().Position() : Vector3();
+}
+
+void ResultUserView::OnClickUserBagInfo() {
+  const auto& board = UIResultBoard::Instance();
+  if (board && userBagGameResult && userBagUserSocialDetail) {
+    board->OnClickUserBagInfoButton(*userBagGameResult, *userBagUserSocialDetail);
+  }
+}

@@ -1,37 +1,32 @@
 #include "hud/UIResultBoard.hpp"
 
-#include "battle/BattleClient.hpp"
 #include "engine/ComponentKind.hpp"
-#include "engine/Time.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/ResultUserView.hpp"
-#include "hud/UiFreeForAllResult.hpp"
-#include "hud/UiOneOnOneResult.hpp"
+#include "gameclient/Replies.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
+#include "hud/UiResultBoardBase.hpp"
+#include "hud/UiResultGoHomeButton.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/competition/TournamentEx.hpp"
-#include "screens/home/UiMenu_HomeModel.hpp"
+#include "match/MatchModes.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/progress/PlatformAchievementManager.hpp"
-#include "screens/social/FriendsGameInviteViewModel.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneMatching.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Tours.hpp"
 #include "ui/CountingText.hpp"
-#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
-#include "ui/UiSceneChangeMask.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UIResultBoard)
 
 using PinewickCommon::ZRGameMode;
-using SelectDepth = UiMenu_HomeModel::SelectDepth;
-
-static constexpr float LongestWait = 10;  // for what the match has brought, in seconds
+using Flag = ServerBitMaskFlagType;
+using enum UIResultBoard::ResultBoardType;
 
 static MatchManager& match() { return MatchManager::Instance(); }
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
@@ -39,170 +34,160 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 void UIResultBoard::OnWake() {
   Listen(goHomeButton->Clicked, &UIResultBoard::OnGoHomeButtonClick);
   Listen(newGameButton->Clicked, &UIResultBoard::OnNewGameButtonClick);
+  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
     PersonalUserData& player = PersonalUserData::Instance();
     player.UpdateBattleResultLoad(*answer);
     receivedUserDataPacket = true;
     PlatformAchievementManager::Instance().ReportAchievement(PlatformAchievementType::EarnTrophy, player.TrophyMax);
   });
+  if (const auto& course = UiInGameCourseInfo::Instance()) course->Object().Destroy();
 }
 
 void UIResultBoard::OnStart() { StartRoutine(loadResult()); }
 
 Routine UIResultBoard::loadResult() {
   co_await Seconds(0.5f);
-  if (bReward && !isLeaving) network().RequestBattleResultLoadReq(_tour);
+  if (bReward && _exit == Exit::None) network().RequestBattleResultLoadReq(_tour);
 }
 
-// --- What it shows
+// --- What it shows. The order counts: the board shows the run of victories with this one, and the stars that the
+// player has with those of the match; the bubble compares with the trophies before it.
 
-void UIResultBoard::Inititlize(const Ptr<PinewickRTNetClass::NtEndGame>& endGame, ResultBoardType type, bool reward) {
-  using enum ResultBoardType;
+void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 holePos, bool reward) {
   bReward = reward;
+  resultBoardType = type;
+  serverHolePos = holePos;
   match().isNearPinModeByClient = type == NearPinEnter;
   if (match().roomInfo) _tour = Number(match().roomInfo->byTourType);
-  const Result* mine = nullptr;
-  for (const auto& result : endGame->gameResults.OrEmpty()) {
-    if (result && PersonalUserData::Instance().IsMyID(result->UID)) mine = &*result;
-  }
-  const bool isDecided = type == WinOnePlayer || type == NearPinResult;
-  if (mine != nullptr && isDecided) countWinStreak(*mine);
-  if (mine != nullptr && reward) PersonalUserData::Instance().AddTourStar(_tour, mine->TourStarPoint);
+  const UiResultBoardBase::Results& results = endGame->gameResults;
+  if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
+  countWinStreak();
+  currentResultBoard = makeBoard();
+  if (!currentResultBoard) return;
+  currentResultBoard->SetAnimation(type, results);
+  currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
+    if (self) self->OnClickKeyBuyButton();
+  });
+  if (reward && myResultData) PersonalUserData::Instance().AddTourStar(_tour, myResultData->TourStarPoint);
 
-  UiResultBoardBase& board = makeBoard();
-  board.MakeResultBoard(*endGame, type, match().isNearPinMode());
-  prizeText->Count(0, board.CalculatedPrize());
-  showButtons(type != NearPinEnter);
-  showOutcome(type, mine);
+  ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
+  currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
+  setTutorial();
+  const bool isDecided = type == WinOnePlayer || type == NearPinResult;
+  if (isDecided) {
+    currentResultBoard->SetRewardBoard(results);
+    if (match().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
+      currentResultBoard->SetTournamentBoard(results);
+    }
+  }
+  SetPrizeText(currentResultBoard->CalculatedPrize());
+  showOutcome();
+  if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
   if (isDecided) network().RequestMissionComboInfoReq();
 }
 
-void UIResultBoard::countWinStreak(const Result& mine) {
+void UIResultBoard::countWinStreak() const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
-  if (!summary || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
-  summary->WinStreak = mine.rank == 1 ? summary->WinStreak + 1 : 0;
+  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
+  if (!summary || !myResultData || !isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
 
-UiResultBoardBase& UIResultBoard::makeBoard() {
-  const ZRGameMode mode = network().GameMode();
-  SceneObject* const parent = resultWindow.Get();
-  UiResultBoardBase* board = nullptr;
-  if (IsOneVsOne(mode) || mode == ZRGameMode::STANDALONE) {
-    board = &oneOnOneTemplate.Make(parent);
-  } else if (IsFourBalls(mode)) {
-    board = &oneToFourTemplate.Make(parent);
-  } else {
-    board = &freeForAllTemplate.Make(parent);
+Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
+  const MatchMode::ResultBoard board = ModeOf(network().GameMode()).Result;
+  const Ref<SceneObject> original = Templates::Find(FormatText("Result/{0}", board));
+  if (!original) return nullptr;
+  SceneObject& made = Copy(*original, resultWindow.Get());
+  made.SetActive(true);
+  const Ref<UiResultBoardBase> result = made.Get<UiResultBoardBase>();
+  if (result) result->SetCoinPos(prizeText->Object());
+  if (const auto& emoticons = UiEmoticonManager::Instance()) {
+    emoticons->ShowEmoticonButton(false);  // they are only seen here
+    emoticons->WhereIs = [result](std::int64_t player) { return result ? result->GetEmoticonTr(player) : nullptr; };
   }
-  board->SetActive(true);
-  return *board;
+  return result;
+}
+
+void UIResultBoard::showOutcome() const {
+  const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
+  if (resultBoardType == NearPinEnter) {
+    tell("GAME_RESULT_NEAR_PIN");
+    return SoundManager::Play("ENTER_NEARPIN");
+  }
+  const ZRGameMode mode = match().GetGameMode();
+  bool isWon = myResultData && (myResultData->rank == 1 || (myResultData->rank == 2 && IsFreeForAll(mode)));
+  if (mode == ZRGameMode::NEARPIN_CHALLENGE) {
+    if (!myResultData || !myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
+    const auto& prize = *myResultData->NearpinChallengeResult;
+    isWon = prize.ChestItem && prize.RewardId > 0;
+  }
+  tell(isWon ? "GAME_RESULT_WON" : "GAME_RESULT_LOST");
+  if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
+  if (!isWon) return SoundManager::Play("LOSE");
+  const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();
+  SoundManager::Play(isNearPin ? "NEARPIN_WIN" : "WIN");
+  if (mode != ZRGameMode::NEARPIN_CHALLENGE) SoundManager::Play("CLAPPING_03");
 }
 
 // A match goes on near the pin by itself.
-void UIResultBoard::showButtons(bool show) {
+void UIResultBoard::ShowBackButton(bool show) {
   goHomeButton->SetActive(show);
-  newGameButton->SetActive(show && !IsFriends(network().GameMode()));
+  ShowNewGameButton(show);
 }
 
-void UIResultBoard::showOutcome(ResultBoardType type, const Result* mine) {
-  using enum ResultBoardType;
-  const auto play = [](const char* sound) {
-    if (const auto& sounds = SoundManager::Instance()) sounds->PlayEffectSound(sound);
-  };
-  if (type == NearPinEnter) {
-    headlineText->SetText(tblStringEx::GetText("GAME_RESULT_NEAR_PIN"));
-    return play("ENTER_NEARPIN");
-  }
-  const int lastWinner = IsFreeForAll(match().GetGameMode()) ? 2 : 1;
-  const bool isWon = mine != nullptr && mine->rank >= 1 && mine->rank <= lastWinner;
-  headlineText->SetText(tblStringEx::GetText(isWon ? "GAME_RESULT_WON" : "GAME_RESULT_LOST"));
-  if (mine == nullptr || (type != WinOnePlayer && type != NearPinResult)) return;
-  if (!isWon) return play("LOSE");
-  play(match().isNearPinMode() ? "NEARPIN_WIN" : "WIN");
-  play("CLAPPING_03");
-}
+void UIResultBoard::ShowNewGameButton(bool show) { newGameButton->SetActive(show && !IsFriends(network().GameMode())); }
 
-// --- Ways out
-
-static void leaveRoom() {
-  match().Clear();
-  match().ClearRoomInfo();
-  BattleClient::Instance().SetEnabled(false);
-}
-
-void UIResultBoard::OnGoHomeButtonClick() {
-  if (std::exchange(isLeaving, true)) return;
-  ViewModelContainer& models = ViewModelContainer::Instance();
-  if (match().roomInfo && IsSaveLastTour(match().GetGameMode())) {
-    models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
-  }
-  SetLobbyNextDepth();
-  models.SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
-  leaveRoom();
-  StartRoutine(goHome());
-}
-
-void UIResultBoard::OnNewGameButtonClick() {
-  if (std::exchange(isLeaving, true)) return;
+// The first full star chest is opened at home. Until the player goes there nothing else can be touched.
+void UIResultBoard::setTutorial() {
+  PersonalUserData& player = PersonalUserData::Instance();
+  const auto& tutorial = ChestOpenTutorialManager::Instance();
   const ZRGameMode mode = match().GetGameMode();
-  leaveRoom();
-  if (!network().IsEnoughEntreeFee(match().tourIdx)) {
-    isLeaving = false;
-    return PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                                      tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE_RESULT"));
+  const bool hasSeenIt =
+      player.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || player.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING);
+  if (!tutorial || hasSeenIt || IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE ||
+      resultBoardType == NearPinEnter || !player.CanOpenTourChest(match().tourIdx)) {
+    return;
   }
-  // The server must know first which hole of the tournament comes next.
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
-  if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME && tournament) {
-    network().RequestTournamentPlayInfo(tournament->IsPreSeason());
-  }
-  StartRoutine(startNewGame());
+  ShowNewGameButton(false);
+  goHomeButton->SetInteractable(false);
+  tutorial->ShowTouchBlockMask(true);
+  player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
+                                                                              : Flag::NORMAL_RESULT_FOCUSING);
+  // It belongs to the mask: when this screen is gone, the next one must be free.
+  tutorial->Own(After(3, [self = Ref(*this)] {
+    const auto& mask = ChestOpenTutorialManager::Instance();
+    if (!self) return mask->EndChestTutorial();
+    const auto leave = [self] {
+      ChestOpenTutorialManager::Instance()->EndChestTutorial();
+      if (self) self->OnGoHomeButtonClick();
+    };
+    mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
+  }));
 }
 
-// Ends when the screen is covered and the player's data have come, or when they stay away.
-Routine UIResultBoard::cover() {
-  if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
-  if (const auto& mask = UiSceneChangeMask::Instance()) {
-    co_await mask->ShowSceneChangeDirection(true, SCENE_TYPE::GAME);
-  }
-  for (float waited = 0; !receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
-    co_await NextFrame();
-  }
+// --- For the boards
+
+void UIResultBoard::SetPrizeText(std::int64_t prize) { prizeText->Count(0, _prize = prize); }
+
+void UIResultBoard::SetAccumulatePrizeText(std::int64_t prize) {
+  _prize += prize;
+  prizeText->Count(_prize - prize, _prize);
 }
 
-Routine UIResultBoard::goHome() {
-  if (!receivedUserDataPacket) network().RequestUserDataLoad();
-  co_await cover();
-  network().MoveHomeScene();
+Vector3 UIResultBoard::GetCourseInfoPosit() const { return prizeText->Object().Position(); }
+
+void UIResultBoard::OnClickKeyBuyButton() {
+  if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", "Popup/KeyBuyPopup", *Object().Parent());
+  ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
 }
 
-Routine UIResultBoard::startNewGame() {
-  if (!receivedUserDataPacket) network().RequestUserDataLoad();
-  co_await cover();
-  const auto& scenes = SceneControler::Instance();
-  const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;
-  if (matching) matching->SetResultnewGameEnter();
-  co_await NextFrame();
-  constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
-  const ZRGameMode mode = network().GameMode();
-  const bool isTogether = IsFreeForAll(mode) || IsMaxTime(mode);
-  const std::int32_t tour = isTogether && match().tourIdx == tutorialTour ? 1 : match().tourIdx;
-  if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();
+void UIResultBoard::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
+  if (currentResultBoard && resultBoardType == NearPinEnter) currentResultBoard->ReceiveBettingPacket(packet);
 }
-
-static SelectDepth depthOf(ZRGameMode mode) {
-  if (IsTournament(mode)) return SelectDepth::Tournament;
-  if (IsFriends(mode)) return SelectDepth::Start;
-  if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
-  if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
-  if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
-  return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;
+void UIResultBoard::StartBettingDirection(std::int64_t uid) {
+  if (currentResultBoard) currentResultBoard->StartBettingDirection(uid);
 }
-
-void UIResultBoard::SetLobbyNextDepth() {
-  ViewModelContainer& models = ViewModelContainer::Instance();
-  const auto& invitation = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
-  if (invitation && invitation->RoomId != 0) return;  // it decides
-  const MatchManager::Room& room = MatchManager::Instance().lastRoomInfo;
-  models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
+void UIResultBoard::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) {
+  if (currentResultBoard) currentResultBoard->SetNearPinCountdonwTimer(remainTimeToStart);
 }

@@ -2,12 +2,16 @@
 
 #include <cstdint>
 
-#include "engine/Maybe.hpp"
+#include "engine/Callback.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/RoutineSlot.hpp"
 #include "engine/Template.hpp"
 #include "engine/maths/Vector.hpp"
 #include "foundation/SingletonMono.hpp"
 
+namespace PinewickCommon {
+struct UserSocialDetail;
+}
 namespace PinewickRTNetClass {
 struct NtEndGame;
 struct RsUserBetting;
@@ -16,31 +20,46 @@ struct ZRGameResult;
 
 class Button;
 class CountingText;
+class IView;
 class Label;
-class UiFreeForAllResult;
-class UiOneOnOneResult;
-class UiOneToFourResult;
 class UiResultBoardBase;
+class UiResultGoHomeButton;
 
 // The screen that shows how a match ended, with the ways out of it: home, or into the next match on the same tour.
+//
+// The board with the players is that of the mode: `MatchMode::Result` names it, and the template "Result/<name>" is it.
 class UIResultBoard : public SingletonMono<UIResultBoard> {
  public:
+  // How the match stands: decided; the last hole was nobody's; tied, so that the nearest to the pin wins; decided that
+  // way; between two rounds.
   ENUM_MEMBER(ResultBoardType, std::int32_t, WinOnePlayer, HoleOutFail, NearPinEnter, NearPinResult, ResultError)
+  using Result = PinewickRTNetClass::ZRGameResult;
+  using EndGame = Ptr<PinewickRTNetClass::NtEndGame>;
 
   Ref<Label> headlineText;
   Ref<CountingText> prizeText;
   Ref<SceneObject> resultWindow;  // holds the board
   Ref<Button> goHomeButton, newGameButton;
-  Template<UiOneOnOneResult> oneOnOneTemplate;
-  Template<UiOneToFourResult> oneToFourTemplate;
-  Template<UiFreeForAllResult> freeForAllTemplate;
-  FIELDS(headlineText, prizeText, resultWindow, goHomeButton, newGameButton, oneOnOneTemplate, oneToFourTemplate,
-         freeForAllTemplate)
+  Ref<UiResultGoHomeButton> uiResultGoHomeButton;
+  FIELDS(headlineText, prizeText, resultWindow, goHomeButton, newGameButton, uiResultGoHomeButton)
 
-  void Inititlize(const Ptr<PinewickRTNetClass::NtEndGame>& endGame, ResultBoardType type, bool reward);
-  void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>&) {}
+  void Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 serverHolePos, bool reward);
+  const Ref<UiResultBoardBase>& CurrentResultBoard() const { return currentResultBoard; }
+  Vector3 ServerHolePos() const { return serverHolePos; }  // from where distances count
 
-  // --- Ways out. The first one that is taken holds.
+  // --- For the boards
+  void ShowBackButton(bool show);  // all ways out
+  void ShowNewGameButton(bool show);
+  void SetPrizeText(std::int64_t prize);
+  void SetAccumulatePrizeText(std::int64_t prize);  // more of it
+  Vector3 GetCourseInfoPosit() const;               // of the prize, in the world
+  void OnClickKeyBuyButton();
+  void OnClickUserBagInfoButton(const Result&, const PinewickCommon::UserSocialDetail&) {}
+  void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet);
+  void StartBettingDirection(std::int64_t uid);
+  void SetNearPinCountdonwTimer(std::int32_t remainTimeToStart);
+
+  // --- Ways out (UIResultExits.cpp). The first one that is taken holds.
   void OnGoHomeButtonClick();
   void OnNewGameButtonClick();
   // The player comes back to where he had chosen this match.
@@ -50,18 +69,29 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void OnStart() override;
 
  private:
-  using Result = PinewickRTNetClass::ZRGameResult;
-  UiResultBoardBase& makeBoard();
-  void showButtons(bool show);
-  void showOutcome(ResultBoardType type, const Result* mine);
-  static void countWinStreak(const Result& mine);
+  Ref<UiResultBoardBase> makeBoard();
+  void showOutcome() const;
+  void countWinStreak() const;
+  void setTutorial();
   Routine loadResult();
+
+  enum class Exit : std::uint8_t { None, Home, NewGame };
+  bool take(Exit way);
+  void startNewGame();
   Routine cover();
   Routine goHome();
-  Routine startNewGame();
+  Routine enterNextMatch();
 
+  Ref<UiResultBoardBase> currentResultBoard;
+  ResultBoardType resultBoardType = ResultBoardType::HoleOutFail;
+  Ptr<Result> myResultData;  // none for who has no result
+  Vector3 serverHolePos;
   bool bReward = false;
   bool receivedUserDataPacket = false;  // what the match has brought is known
-  bool isLeaving = false;
   std::int32_t _tour = 0;
+  std::int64_t _prize = 0;
+  Exit _exit = Exit::None;
+  RoutineHandle disconnectRoutine;  // on the way into the next match
+  RoutineHandle goHomeRoutine;
+  Ptr<IView> keyBuyPopupView;
 };

@@ -39,7 +39,8 @@ void UIResultSceneBase::OnStep() {
   const Vector3 hole = Terrain::Instance().GetHolePos();
   const Vector3 eye = hole + Vector3{way.camRadius * std::cos(turned), way.camHeight, way.camRadius * std::sin(turned)};
   resultCam->Object().SetPosition(eye);
-  resultCam->Object().SetRotation(Quaternion::LookRotation(hole + AboveHole - eye));
+  resultCam->Object().SetRotation(Quaternion::LookRotation(hole + AboveHole - eye) *
+                                  Quaternion::Euler({way.xRotOffset, 0, 0}));
 }
 
 void UIResultSceneBase::OnDestroyed() {

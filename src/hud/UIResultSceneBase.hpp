@@ -11,7 +11,7 @@ struct ResultCameraAttribute {
   float camRadius = 14;   // m
   float camHeight = 6;    // m
   float rotateSpeed = 8;  // degrees a second
-  float xRotOffset = 0;   // degrees
+  float xRotOffset = 0;   // how much further it looks down, in degrees
   FIELDS(camRadius, camHeight, rotateSpeed, xRotOffset)
 };
 
@@ -23,10 +23,11 @@ class UIResultSceneBase : public UISceneBase {
   ResultCameraAttribute resultCameraAttributes;
   FIELDS(uiResultBoard, resultCam, resultCameraAttributes)
 
-  void OpenResultWindow(const Ptr<PinewickRTNetClass::NtEndGame>& endGame, UIResultBoard::ResultBoardType type, Vector3,
+  void OpenResultWindow(const UIResultBoard::EndGame& endGame, UIResultBoard::ResultBoardType type, Vector3 holePos,
                         bool reward) {
-    uiResultBoard->Inititlize(endGame, type, reward);
+    uiResultBoard->Inititlize(endGame, type, holePos, reward);
   }
+  void SetNearPinEnterText(std::int32_t seconds) { uiResultBoard->SetNearPinCountdonwTimer(seconds); }
 
   void OnWake() override;
   void OnStep() override;

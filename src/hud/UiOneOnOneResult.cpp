@@ -1,49 +1,178 @@
 #include "hud/UiOneOnOneResult.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Button.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/ResultPrizes.hpp"
 #include "hud/ResultUserView.hpp"
-#include "match/ZRGameResultEx.hpp"
+#include "hud/StarProgressView.hpp"
+#include "hud/UiBettingBoard.hpp"
+#include "match/MatchManager.hpp"
 #include "screens/progress/AchievementManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UiParticleManager.hpp"
 
 COMPONENT(UiOneOnOneResult, "Result/OneOnOne")
-COMPONENT(UiOneToFourResult, "Result/OneToFour")
 
+using enum UIResultBoard::ResultBoardType;
 using enum AchievementType;
 
-static void report(AchievementType type, std::int32_t value) {
-  AchievementManager::Instance().UpdateAchievementData(type, value);
+static MatchManager& match() { return MatchManager::Instance(); }
+static bool isMine(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+
+static std::int32_t entryFee() {
+  const auto tour = match().TourInfo();
+  return tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
 }
 
-void UiOneOnOneResult::conclude(const NtEndGame& endGame, ResultBoardType type, bool isNearPin) {
-  using enum ResultBoardType;
-  const bool isDecided = type == WinOnePlayer || type == NearPinResult;
-  if (!isDecided && type != NearPinEnter) return;
-  bool isMyPlayerWin = false;
-  for (const auto& result : endGame.gameResults.OrEmpty()) {
-    if (!result) continue;
-    const bool isMine = PersonalUserData::Instance().IsMyID(result->UID);
-    if (isDecided ? result->rank != 1 : !isMine) continue;
-    calculatedPrize += result->RewardGold + 2 * std::int64_t(result->BettingGold);
-    isMyPlayerWin |= isDecided && isMine;
+ResultUserView& UiOneOnOneResult::rowOf(std::int64_t uid) const {
+  return isMine(uid) ? *myResultView : *otherUserResultView;
+}
+
+Ref<SceneObject> UiOneOnOneResult::GetEmoticonTr(std::int64_t uid) const { return rowOf(uid).emoticonSpawnPos; }
+
+void UiOneOnOneResult::OnWake() {
+  for (SceneObject* part : {&prizeBoard->Object(), &star->Object(), &nearPinRemainTimeText->Object(),
+                            result_Coin_Effect.Get(), backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
+    part->SetActive(false);
   }
-  if (!isDecided) return;  // a tie neither continues a run nor ends it
-  report(ACHIEVEMENT_CONSECUTIVE_VICTORIES, isMyPlayerWin ? 1 : 0);
+}
+
+// --- How it ended
+
+void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results) {
+  if (type == NearPinEnter) return directionAnimator->Play("NearPinEnter");
+  const auto& list = results.OrEmpty();
+  const bool isDraw =
+      match().isNearPinMode() && list.size() >= 2 && list[0] && list[1] && list[0]->rank == list[1]->rank;
+  directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
+}
+
+void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
+  if (!endGame.gameResults) return;
+  showBettingBoard(type == NearPinEnter);
+  for (const ZRGameResult& result : Present(endGame.gameResults)) {
+    rowOf(result.UID).InitNormalGameResult(result);
+    if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
+    if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
+  }
+  showLeavers(endGame.gameResults);
+  if (type == WinOnePlayer) reportVictory(false);
+}
+
+void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) {
+  if (!endGame.gameResults) return;
+  showBettingBoard(type == NearPinEnter);
+  for (const ZRGameResult& result : Present(endGame.gameResults)) {
+    rowOf(result.UID).InitNearPinResult(result, {});
+    if (type == NearPinResult && result.rank == 1) takeWinner(result);
+  }
+  showLeavers(endGame.gameResults);
+  if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
+}
+
+void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
+  isMyPlayerWin |= isMine(result.UID);
+  CalculateMainPrize(result);
+  winner().Object().SetIndex(-1);  // in front
+}
+
+void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
+  calculatedPrize += data.RewardGold + 2 * std::int64_t(data.BettingGold);
+}
+
+void UiOneOnOneResult::showLeavers(const Results& results) {
+  for (const Ptr<Player>& player : GetRemainUserList(results)) {
+    otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
+    otherUserResultView->SetMaskText("RETIRE");
+  }
+}
+
+void UiOneOnOneResult::reportVictory(bool isNearPin) const {
+  AchievementManager& achievements = AchievementManager::Instance();
+  achievements.UpdateAchievementData(ACHIEVEMENT_CONSECUTIVE_VICTORIES, isMyPlayerWin ? 1 : 0);
   if (!isMyPlayerWin) return;
-  report(ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
-  if (isNearPin) report(ACHIEVEMENT_NEAR_PIN_VICTORIES, 1);
+  achievements.UpdateAchievementData(ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
+  if (isNearPin) achievements.UpdateAchievementData(ACHIEVEMENT_NEAR_PIN_VICTORIES, 1);
 }
 
-void UiOneToFourResult::conclude(const NtEndGame& endGame, ResultBoardType type, bool isNearPin) {
-  using enum ResultBoardType;
-  if (type != WinOnePlayer && type != NearPinResult) return;
-  for (const auto& result : endGame.gameResults.OrEmpty()) {
-    if (!result || !PersonalUserData::Instance().IsMyID(result->UID)) continue;
-    const std::int64_t gold = CalculateUserReward(*result);
-    const std::int32_t trophies = ZRGameResultEx::GetClampedTrophyPlusMinusNum(*result);
-    if (!isNearPin) calculatedPrize = gold;
-    if (gold > 0) report(ACHIEVEMENT_GOLD_ACQUISITION, std::int32_t(std::min<std::int64_t>(gold, INT32_MAX)));
-    if (trophies > 0) report(ACHIEVEMENT_TROPHY_ACQUISITION, trophies);
-    if (!isNearPin && result->rank == 1) report(ACHIEVEMENT_4P_BATTLE_VICTORIES, 1);
+// --- Prizes
+
+void UiOneOnOneResult::SetRewardBoard(const Results& results) {
+  prizeBoard->Initialize(results);
+  const bool isTournament =
+      match().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  if (!isTournament) StartRoutine(emitStars());
+}
+
+// The stars fly when the prizes have been seen.
+Routine UiOneOnOneResult::emitStars() {
+  co_await Seconds(2);
+  star->SetActive(true);
+  const Ref<UiMyResultText> stars = isMyPlayerWin ? prizeBoard->Find(PrizeData::PrizeType::Star) : nullptr;
+  if (!stars) co_return star->IncreaseComplete();
+  star->FlyIn(stars->prizeIcon->Object(), starTexture, stars->Value(), stars->Value());
+}
+
+void UiOneOnOneResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->SetKeyBuyPopupOpenEvent(keyBuyEvent); }
+
+// --- The double stake
+
+void UiOneOnOneResult::showBettingBoard(bool show) {
+  uiBettingBoard->ShowBettingBoard(show);
+  const bool canPay = PersonalUserData::Instance().Gold >= entryFee();
+  bettingButton->SetActive(show && canPay);
+  cantBettingText->SetActive(show && !canPay);
+}
+
+void UiOneOnOneResult::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
+  uiBettingBoard->ReceiveBettingPacket(packet);
+}
+
+void UiOneOnOneResult::StartBettingDirection(std::int64_t uid) {
+  const auto& particles = UiParticleManager::Instance();
+  const auto& screen = UIResultBoard::Instance();
+  if (!particles || !screen) return;
+  const auto count = [] {
+    if (const auto& board = UIResultBoard::Instance()) board->SetAccumulatePrizeText(entryFee());
+  };
+  particles->SpawnMagnetGold(rowOf(uid).GoldDirectionStartPosit(), screen->GetCourseInfoPosit(), 1, count, false);
+}
+
+void UiOneOnOneResult::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) {
+  nearPinRemainTimeText->SetActive(true);
+  nearPinRemainTimeText->SetText(std::to_string(remainTimeToStart));
+  if (remainTimeToStart == 0 && !uiBettingBoard->SendbettingPacekt()) uiBettingBoard->SendBettingPacket(false);
+}
+
+// --- The show
+
+void UiOneOnOneResult::ActiveWinnerIcon() {
+  myResultView->ShowWinnerIcon(isMyPlayerWin);
+  otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
+  firstWinnerEffect->SetActive(true);
+}
+
+void UiOneOnOneResult::ActiveGoldEffect() {
+  SoundManager::Play("GAME_RESULT_GOLD_01");
+  directionAnimator->SetEnabled(false);
+  backGroundWinnerEffect->SetParent(&winner().Object(), false);
+  backGroundWinnerEffect->SetIndex(0);
+  result_Coin_Effect->SetParent(result_Coin_StartPos.Get(), false);
+  for (const Ref<SceneObject>& effect : {backGroundWinnerEffect, result_Coin_Effect, firstWinnerEffect}) {
+    effect->SetActive(true);
   }
+}
+
+void UiOneOnOneResult::WhenWinnerDirecionEnd() {
+  myResultView->WhenWinnerDirectionEnd();
+  otherUserResultView->WhenWinnerDirectionEnd();
+}
+
+void UiOneOnOneResult::OffParticles() {
+  for (const Ref<SceneObject>& effect : particleObjects) effect->SetActive(false);
 }

@@ -65,8 +65,7 @@ struct ResultBoardTest : testing::Test {
 TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
   end(ZRGameMode::ONE_VS_ONE);
   const std::string screen = ScreenText();
-  for (const char* text : {"You win!", "Ann", "3 shots", "+300 <sprite name=coin>", "+20 <sprite name=trophy>", "Ben",
-                           "-7 <sprite name=trophy>", "Cid", "Gave up"}) {
+  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\""}) {
     EXPECT_THAT(screen, HasSubstr(text));
   }
   // The server never tells what the match has brought, and the player is impatient.

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/shows/Animator.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "tables/TablesFwd.hpp"
+
+class UiResultChestDescription;
+namespace PinewickCommon {
+struct TourStar;
+}
+
+// The stars toward the tour's chest, which count up after a match. A full chest can be opened at once.
+class StarProgressView : public Component {
+ public:
+  Ref<Image> chestImage;
+  Ref<Label> tourText;  // its parameter "no" is the tour's number
+  Ref<Image> progressMask;
+  Ref<Label> progressText;
+  float progressFillSpeed = 0.5f;  // seconds for a star
+  Ref<SceneObject> starTransfrom;  // where stars fly to
+  Ref<Label> stackText;            // how many chests are full
+  Ref<Button> button;
+  Ref<UiResultChestDescription> uiResultChestDescription;
+  Ref<Animator> trophyMaxAnimator;
+  std::vector<Ref<SceneObject>> fullObjects;   // shown with a full chest
+  std::vector<Ref<Component>> fullComponents;  // that work on it then
+  FIELDS(chestImage, tourText, progressMask, progressText, progressFillSpeed, starTransfrom, stackText, button,
+         uiResultChestDescription, trophyMaxAnimator, fullObjects, fullComponents)
+
+  // --- The stars of a match, which the player's record holds already
+  // Takes those that are `counted` off, and counts them as they fly in from a place, with what a buff has added.
+  void FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted);
+  void DecreaseCurCountForDirection(std::int32_t stars, float seconds) { SetCurrent(curStar - stars, seconds); }
+  void IncreaseCount() { SetCurrent(curStar + 1, progressFillSpeed); }
+  void IncreaseComplete() { button->SetInteractable(true); }  // the chest can be opened
+  void SetKeyBuyPopupOpenEvent(Callback<> action) { showKeyBuyPopup = std::move(action); }
+
+  void SetTour(std::int32_t tour);
+  void SetCurrent(std::int32_t stars, float seconds);
+  void SetMax(std::int32_t stars);
+  std::int32_t Current() const { return curStar; }
+  void OnWake() override;
+  void OnDestroyed() override { tween.Kill(); }
+
+ private:
+  Routine fly(Ref<SceneObject> from, Sprite picture, std::int32_t stars);
+  void showRecord();
+  void showChest();
+  void updateProgress(float seconds);
+  void fillStack(float seconds);
+  void showCount(std::int32_t stars);
+  void whenFilled();
+  void updateChestSprite(std::int32_t index);
+  void onButtonClick();
+  void whenOpened(const PinewickCommon::TourStar& next);
+
+  std::int32_t curStar = 0;
+  std::int32_t maxStar = 0;
+  std::int32_t curStack = 0;
+  bool _accumulates = true;
+  Tween tween;
+  Ptr<golf::TbTour> tourData;
+  Callback<> showKeyBuyPopup;
+  Subscription _shown;  // waits until the player has seen what was in the chest
+};

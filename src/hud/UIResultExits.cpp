@@ -1,0 +1,121 @@
+#include "battle/BattleClient.hpp"
+#include "engine/Time.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIResultBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneMatching.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// The ways out of the results: home, or into the next match.
+
+using PinewickCommon::ZRGameMode;
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+
+static constexpr float LongestWait = 10;  // for what the match has brought, in seconds
+
+static MatchManager& match() { return MatchManager::Instance(); }
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// False when the player is on another way already.
+bool UIResultBoard::take(Exit way) {
+  if (_exit != Exit::None && _exit != way) return false;
+  _exit = way;
+  return true;
+}
+
+static void leaveRoom() {
+  match().Clear();
+  match().ClearRoomInfo();
+  BattleClient::Instance().SetEnabled(false);
+}
+
+// Ends when the screen is covered and the player's data have come, or when they stay away.
+Routine UIResultBoard::cover() {
+  if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
+  if (const auto& mask = UiSceneChangeMask::Instance()) {
+    co_await mask->ShowSceneChangeDirection(true, SCENE_TYPE::GAME);
+  }
+  for (float waited = 0; !receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
+    co_await NextFrame();
+  }
+}
+
+// --- Home
+
+void UIResultBoard::OnGoHomeButtonClick() {
+  if (!take(Exit::Home) || goHomeRoutine.IsRunning()) return;
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  if (match().roomInfo && IsSaveLastTour(match().GetGameMode())) {
+    models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
+  }
+  SetLobbyNextDepth();
+  models.SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  leaveRoom();
+  goHomeRoutine = StartRoutine(goHome());
+}
+
+Routine UIResultBoard::goHome() {
+  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  co_await cover();
+  network().MoveHomeScene();
+}
+
+static SelectDepth depthOf(ZRGameMode mode) {
+  if (IsTournament(mode)) return SelectDepth::Tournament;
+  if (IsFriends(mode)) return SelectDepth::Start;
+  if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
+  if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
+  if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
+  return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;
+}
+
+void UIResultBoard::SetLobbyNextDepth() {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto& invitation = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  if (invitation && invitation->RoomId != 0) return;  // it decides
+  const MatchManager::Room& room = MatchManager::Instance().lastRoomInfo;
+  models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
+}
+
+// --- The next match
+
+void UIResultBoard::OnNewGameButtonClick() {
+  if (_exit != Exit::None || !take(Exit::NewGame)) return;
+  const ZRGameMode mode = match().GetGameMode();
+  leaveRoom();
+  if (!network().IsEnoughEntreeFee(match().tourIdx)) {
+    _exit = Exit::None;
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
+  }
+  // The server must say first which hole of the tournament comes next.
+  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  if (mode != ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME || !tournament) return startNewGame();
+  ClientNetworkManager::RequestTournamentPlayInfo(tournament->IsPreSeason());
+}
+
+void UIResultBoard::startNewGame() {
+  if (take(Exit::NewGame) && !disconnectRoutine.IsRunning()) disconnectRoutine = StartRoutine(enterNextMatch());
+}
+
+Routine UIResultBoard::enterNextMatch() {
+  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  co_await cover();
+  const auto& scenes = SceneControler::Instance();
+  const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;
+  if (matching) matching->SetResultnewGameEnter();
+  co_await NextFrame();
+  constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
+  const ZRGameMode mode = network().GameMode();
+  const bool isTogether = IsFreeForAll(mode) || IsMaxTime(mode);
+  const std::int32_t tour = isTogether && match().tourIdx == tutorialTour ? 1 : match().tourIdx;
+  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
+  if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();
+}

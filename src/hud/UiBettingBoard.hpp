@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "match/MatchManager.hpp"
+
+// What a player has answered, popping in.
+class UiOneOnOneDoubleUpText : public Component {
+ public:
+  Ref<Label> doubleupDescription;
+  FIELDS(doubleupDescription)
+
+  void Initialize(const std::string& key);
+};
+
+// Offers both players of a tied match to double the stake before the contest near the pin, and shows their answers.
+class UiBettingBoard : public Component {
+ public:
+  Ref<Button> okButton;
+  Ref<UiOneOnOneDoubleUpText> myText, otherUserText;
+  Ref<Animator> directionAnimator;  // calls to it
+  FIELDS(okButton, myText, otherUserText, directionAnimator)
+
+  void ShowBettingBoard(bool show);
+  void OkButtonSetActive(bool show) { okButton->SetActive(show); }
+  // Accepts, if the player can pay for it.
+  void OnClickOkButton();
+  void SendBettingPacket(bool betting);
+  bool SendbettingPacekt() const { return sendBettingPacket; }  // the player has answered
+  // The match knows of an answer before it comes here.
+  void ReceiveBettingPacket(const MatchManager::Bet& packet);
+
+  void OnWake() override;
+
+ private:
+  bool sendBettingPacket = false;
+};

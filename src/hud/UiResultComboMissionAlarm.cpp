@@ -1,0 +1,62 @@
+#include "hud/UiResultComboMissionAlarm.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Missions.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "shot/ShotNews.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiResultComboMissionAlarm)
+
+void UiResultComboMissionAlarm::OnStart() {
+  rootObject->SetActive(false);
+  ComboMissionManager& missions = ComboMissionManager::Instance();
+  Listen(missions.WhenMissionCleared, [this](const PinewickGame::ComboMission& mission, bool whenBallStops) {
+    whenBallStops ? AddDirectionOnly(mission.MissionOrder) : AddDirection(mission.MissionOrder);
+  });
+  Listen(golf::ShotNews::Instance().WhenBallStopped, &UiResultComboMissionAlarm::ShowAlarm);
+  // Some missions are counted by the server alone, and asked for after the match.
+  Listen(Replies<PinewickGame::MissionComboInfoRes>(), [this, &missions](const auto& reply) {
+    const auto& scenes = SceneControler::Instance();
+    if (!reply.IsOk() || !scenes || scenes->curScene() != SCENE_TYPE::RESULT) return;
+    if (missions.IsCurrentMissionCleared()) AddDirection(missions.CurrentMissionServer()->MissionOrder);
+  });
+}
+
+// The note goes when the player takes the reward.
+void UiResultComboMissionAlarm::AddDirectionOnly(std::int32_t order) {
+  const std::string told = "LastDirectionKey" + std::to_string(order);
+  if (PlayerPrefEx::HasPersonalKey(told)) return;
+  PlayerPrefEx::SetPersonalInt(told, 0);
+  comboMissionPopupQueue.push(order);
+}
+
+void UiResultComboMissionAlarm::AddDirection(std::int32_t order) {
+  AddDirectionOnly(order);
+  ShowAlarm();
+}
+
+void UiResultComboMissionAlarm::ShowAlarm() {
+  if (!comboMissionPopupQueue.empty() && !directionRoutine.IsRunning()) directionRoutine = StartRoutine(showAll());
+}
+
+Routine UiResultComboMissionAlarm::showAll() {
+  constexpr float in = 3, stay = 2, out = 2, pause = 0.1f;
+  while (!comboMissionPopupQueue.empty()) {
+    description->SetText(
+        FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), comboMissionPopupQueue.front()));
+    comboMissionPopupQueue.pop();
+    rootObject->SetActive(true);
+    rootObject->SetPosition(topObject->Position());
+    MoveInWorldTo(*rootObject, bottomObject->Position(), in);
+    co_await Seconds(in + pause);
+    co_await Seconds(stay + pause);
+    MoveInWorldTo(*rootObject, topObject->Position(), out);
+    co_await Seconds(out + pause);
+    rootObject->SetActive(false);
+  }
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <queue>
+
+#include "engine/ui/Label.hpp"
+#include "foundation/SingletonMono.hpp"
+
+// A banner that comes down when a combo mission is cleared, in a match or after it. It tells each one once.
+class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm> {
+ public:
+  Ref<SceneObject> topObject, bottomObject;  // where the banner is hidden, and where it is seen
+  Ref<SceneObject> rootObject;
+  Ref<Label> description;
+  FIELDS(topObject, bottomObject, rootObject, description)
+
+  // By the mission's place in its grade. The first one waits for ShowAlarm.
+  void AddDirectionOnly(std::int32_t order);
+  void AddDirection(std::int32_t order);
+  void ShowAlarm();
+
+  void OnStart() override;
+
+ private:
+  Routine showAll();
+
+  std::queue<std::int32_t> comboMissionPopupQueue;
+  RoutineHandle directionRoutine;
+};

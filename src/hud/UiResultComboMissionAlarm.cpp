@@ -7,6 +7,7 @@
 #include "protocol/game/Missions.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "shot/ShotNews.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
@@ -18,7 +19,7 @@ void UiResultComboMissionAlarm::OnStart() {
   Listen(missions.WhenMissionCleared, [this](const PinewickGame::ComboMission& mission, bool whenBallStops) {
     whenBallStops ? AddDirectionOnly(mission.MissionOrder) : AddDirection(mission.MissionOrder);
   });
-  Listen(golf::ShotNews::Instance().WhenBallStopped, &UiResultComboMissionAlarm::ShowAlarm);
+  Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData&) { ShowAlarm(); });
   // Some missions are counted by the server alone, and asked for after the match.
   Listen(Replies<PinewickGame::MissionComboInfoRes>(), [this, &missions](const auto& reply) {
     const auto& scenes = SceneControler::Instance();

@@ -22,10 +22,8 @@ class ShotNews : public Singleton<ShotNews> {
  public:
   Signal<ShotFlown> WhenShotFlown;
 
-  // --- What a view has shown, also of the shots of others
-  Signal<BallTrajectoryData> WhenFlightSeen;  // up to the rest of the ball
-  Signal<> WhenHoledIn;
-  Signal<> WhenBallStopped;  // outside the cup
+  // A view has shown a flight up to the rest of the ball, also of somebody else.
+  Signal<BallTrajectoryData> WhenFlightSeen;
 };
 
 }  // namespace golf

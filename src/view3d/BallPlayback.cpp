@@ -5,6 +5,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "hud/UIIngameTimer.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -13,6 +14,7 @@
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "serialization/Codec.hpp"
+#include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
@@ -331,10 +333,13 @@ void BallRenderer::finishFlight(const Playback& state) {
   if (mTrail) mTrail->TimeScale = 1;
   ComboMissionManager::Instance().CheckHoleOut(data);
   ComboMissionManager::Instance().CheckOnGreen(data);
+  golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
   const Ref<golf::Simulator> view = focusedView();
   if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
   const auto banner = TimeLineTurnOver::Instance();
-  const bool isSeen = !_isFastForwarding && !data.IsHoleIn() && state.Camera && !(banner && banner->IsPlay());
+  const auto timer = UIIngameTimer::Instance();
+  const bool isOver = (banner && banner->IsPlay()) || (timer && timer->IsTimeOver);
+  const bool isSeen = !_isFastForwarding && !data.IsHoleIn() && state.Camera && !isOver;
   if (isSeen && idOf(state.Camera) != CAMERA_STATE::STOP_SUCCESS) {
     presentSurface(data.IsObjectOB() ? TERRAIN_TYPE::OB_ROAD : data.ResultTerrainType());
   }

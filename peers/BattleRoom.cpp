@@ -27,7 +27,14 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
   if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   _info.ShotLimitTime = std::int32_t(_world.ShotLimit.TotalMilliseconds());
   if (!_isTurnByTurn) _info.TimeAttackLimitTime = std::int32_t(_world.HoleLimit.TotalMilliseconds());
-  if (_info.byCreateMode != ZRCreateMode::WITH_FRIEND) later(_world.Patience, [this] { Start(); });
+  if (_info.byCreateMode == ZRCreateMode::WITH_FRIEND) return;
+  const auto fillUp = [this] { later(_world.Patience, [this] { Start(); }); };
+  if (!_world.Invite) fillUp();
+  if (!_world.Invite) return;
+  later(_world.Courtesy, [this, fillUp] {
+    _world.Invite(_info);
+    fillUp();
+  });
 }
 
 void BattleRoom::passOn(std::int64_t from, const Packet& packet) const {

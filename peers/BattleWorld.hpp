@@ -26,6 +26,10 @@ struct BattleWorld {
   // What a player's final place among so many brings him.
   std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players)> Reward;
 
+  // Asks somebody elsewhere to join a game whose player has waited alone for a moment.
+  std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;
+
+  TimeSpan Courtesy = TimeSpan::FromSeconds(2);     // before somebody is invited
   TimeSpan Patience = TimeSpan::FromSeconds(3);     // before computers take the empty seats
   TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results
   TimeSpan ShotLimit = TimeSpan::FromSeconds(40);   // for a shot, from the setup on

@@ -5,7 +5,6 @@
 #include <string>
 #include <vector>
 
-#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/PlayerProfile.hpp"
@@ -76,13 +75,13 @@ struct KeptClan {
 
 // A player as the game server of this machine keeps him.
 struct KeptPlayer {
-  std::int64_t Id = 0;  // as he last named himself
+  std::int64_t Id = 0;  // 0 until he has named himself
   std::string Nickname = "Player";
   std::string PhotoUrl;
   std::string Country = "US";
   std::int32_t NicknameChanges = 0;
   std::int32_t NationChanges = 0;
-  std::int32_t Flags = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  std::int32_t Flags = 0;  // ServerBitMaskFlagType: how far he is in the tutorial
 
   std::int64_t Gold = 5'000;
   std::int32_t Gem = 200;
@@ -93,6 +92,9 @@ struct KeptPlayer {
   std::int32_t TrophyMax = 0;
   std::vector<PinewickCommon::TourTrophy> Trophies;
   std::vector<PinewickCommon::TourStar> Stars;
+
+  PinewickCommon::ZRGameMode Mode{};  // of the match that he plays, or played last
+  std::int32_t Tour = 0;
 
   std::vector<PinewickCommon::UserItem> Inventory;
   std::vector<PinewickCommon::GolfBagItem> Bags;
@@ -127,7 +129,7 @@ struct KeptPlayer {
   KeptClan Clan;
 
   FIELDS(Id, Clan, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins,
-         TrophyMax, Trophies, Stars, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid,
+         TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid,
          Achievements, Day, Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases,
          Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
 

@@ -92,11 +92,11 @@ template <class Request, class Answer, class Rule>
 void PlayerServer::on(Rule rule) {
   _server.On<Request>([this, rule](const Request& request, std::int64_t player) {
     const std::scoped_lock lock(_lock);
-    if (player != 0) _player.Id = player;
+    serve(player);
     const auto answer = Ptr<Answer>::Make();
     answer->ProtocolId = Answer::Id;
     rule(request, *answer);
-    _player.Save(_file);
+    keep();
     return answer;
   });
 }

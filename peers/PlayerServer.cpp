@@ -26,14 +26,14 @@ using namespace PinewickCommon;
 
 // --- The server
 
-PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path player, std::uint16_t battlePort,
-                           std::uint16_t communityPort)
-    : _file(std::move(player)),
+PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
+                           std::uint16_t battlePort, std::uint16_t communityPort)
+    : _folder(std::move(players)),
       _battlePort(battlePort),
       _communityPort(communityPort),
-      _tables(Ptr<Tables>::Make(content)),
-      _player(KeptPlayer::Load(_file)) {
-  if (_player.Inventory.empty()) equipNewPlayer();
+      _tables(Ptr<Tables>::Make(content)) {
+  if (!_folder.empty()) std::filesystem::create_directories(_folder);
+  equipNewPlayer();
   answerPlayer();
   answerBags();
   answerChests();
@@ -51,6 +51,27 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
   const std::scoped_lock lock(_lock);
   _player = std::move(player);
   if (_player.Inventory.empty()) equipNewPlayer();
+}
+
+// From now on the rules are about this player. Whoever has no name yet is the first to give one.
+void PlayerServer::serve(std::int64_t player) {
+  if (player == 0 || player == _player.Id) return;
+  if (_player.Id != 0) _others[_player.Id] = std::exchange(_player, {});
+  if (auto known = _others.extract(player)) {
+    _player = std::move(known.mapped());
+  } else if (const auto file = fileOf(player); std::filesystem::exists(file)) {
+    _player = KeptPlayer::Load(file);
+  }
+  _player.Id = player;
+  if (_player.Inventory.empty()) equipNewPlayer();
+}
+
+std::filesystem::path PlayerServer::fileOf(std::int64_t player) const {
+  return _folder.empty() ? _folder : _folder / (std::to_string(player) + ".json");
+}
+
+void PlayerServer::keep() const {
+  if (_player.Id != 0) _player.Save(fileOf(_player.Id));
 }
 
 // --- The player
@@ -286,13 +307,14 @@ Result PlayerServer::pay(std::int32_t price, PriceType money) {
   return Result::OK;
 }
 
-void PlayerServer::Deliver(const std::string& productId) {
+void PlayerServer::Deliver(std::int64_t player, const std::string& productId) {
   const std::scoped_lock lock(_lock);
+  serve(player);
   const auto product =
       std::ranges::find(_tables->Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
   if (product == _tables->Products.end()) return;
   _player.Paid.push_back(product->Value->ShopIdX);
-  _player.Save(_file);
+  keep();
 }
 
 bool PlayerServer::takePaid(std::int32_t shopItem) {
@@ -413,7 +435,9 @@ void PlayerServer::answerMatches() {
     answer.LastGold = _player.Gold;
     answer.Host = "127.0.0.1";
     answer.Port = _battlePort;
-    if (answer.Result == Result::OK) _match = asked;
+    if (answer.Result != Result::OK) return;
+    _player.Mode = asked.GameMode;
+    _player.Tour = asked.TourIdx;
   });
   on<BattleResultLoadReq, BattleResultLoadRes>([this](const auto&, auto& answer) {
     answer.Gold = _player.Gold;
@@ -424,8 +448,9 @@ void PlayerServer::answerMatches() {
   });
 }
 
-void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) const {
+void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   const std::scoped_lock lock(_lock);
+  serve(player.UserUID);
   auto& card = player.UserDetail ? *player.UserDetail : player.UserDetail.Emplace();
   card.Nickname = _player.Nickname;
   card.PhotoUrl = _player.PhotoUrl;
@@ -448,23 +473,24 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) const {
 
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
   const std::scoped_lock lock(_lock);
+  serve(result.UID);
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players)) {
     const TbRewardEx prize(prizes);
-    const std::int64_t stake = _tables->Fees.TryGetValue(_match.TourIdx, _match.GameMode).ValueOr(0);
+    const std::int64_t stake = _tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
     result.RewardGold = std::int32_t(stake * players * at(prize.RewardGolds) / 100);
     result.TourStarPoint = at(prize.RewardStars);
   }
   _player.Gold += result.RewardGold;
   count(ComboMissionType::EARN_GOLD, result.RewardGold);
-  _player.StarOf(_match.TourIdx).Amount += result.TourStarPoint;
+  _player.StarOf(_player.Tour).Amount += result.TourStarPoint;
 
-  TourTrophy& trophy = _player.TrophyOf(_match.TourIdx);
-  const auto tour = FindRow(_tables->Tours, _match.TourIdx);
+  TourTrophy& trophy = _player.TrophyOf(_player.Tour);
+  const auto tour = FindRow(_tables->Tours, _player.Tour);
   result.UserTourTrophy = trophy.Trophy;
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
-  if (const auto row = _tables->Trophies.TryGetValue(_match.GameMode, _match.TourIdx, players)) {
+  if (const auto row = _tables->Trophies.TryGetValue(_player.Mode, _player.Tour, players)) {
     result.RewardTrophy = at(row->Throphys);
   }
   trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
@@ -477,5 +503,5 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
   remember(result, players);
-  _player.Save(_file);
+  keep();
 }

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <map>
 #include <mutex>
 #include <string>
 
@@ -31,30 +32,30 @@ struct ZRGameResult;
 struct ZRPlayerInfo;
 }  // namespace PinewickRTNetClass
 
-// The game server of this machine, which knows one player and keeps him between two starts:
+// The game server of this machine, which keeps its players between two starts, each in a file of his own:
 //
-//   PlayerServer server(content, folder / "player.json");
+//   PlayerServer server(content, folder / "players");
 //
 // It answers what the lobby, bags, chests, the shop and a match ask, each request by one rule over the tables of the
 // content. Whatever else is asked gets an error answer.
 class PlayerServer {
  public:
-  // Without a file the player is gone with the server. Without a battle server there are no matches, without a
+  // Without a folder the players are gone with the server. Without a battle server there are no matches, without a
   // community server nobody comes or goes.
-  explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path player = {},
+  explicit PlayerServer(const std::filesystem::path& content, std::filesystem::path players = {},
                         std::uint16_t battlePort = 0, std::uint16_t communityPort = 0);
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
-  KeptPlayer Player() const;
-  void SetPlayer(KeptPlayer player);  // somebody else plays from now on
+  KeptPlayer Player() const;                // who asked last
+  void SetPlayer(KeptPlayer player);        // takes his place
 
   // For the battle server: who he is, with his clubs and balls.
-  void Describe(PinewickRTNetClass::ZRPlayerInfo& player) const;
-  // A match that he paid for is over, and this is his rank among so many players. Fills in what that brings him.
+  void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
+  // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
   void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
-  // The store took money for a product.
-  void Deliver(const std::string& productId);
+  // The store took money from a player for a product.
+  void Deliver(std::int64_t player, const std::string& productId);
 
  private:
   struct Tables;
@@ -65,6 +66,9 @@ class PlayerServer {
   void on(Rule rule);
   template <class Request, class Answer>
   void nothingNew();
+  void serve(std::int64_t player);
+  std::filesystem::path fileOf(std::int64_t player) const;
+  void keep() const;
   void answerPlayer();
   void answerBags();
   void answerChests();
@@ -125,11 +129,11 @@ class PlayerServer {
   bool takePaid(std::int32_t shopItem);
   PinewickGame::Result pay(std::int32_t price, PinewickGame::PriceType money);
 
-  const std::filesystem::path _file;
+  const std::filesystem::path _folder;
   const std::uint16_t _battlePort, _communityPort;
   const Ptr<const Tables> _tables;
   mutable std::mutex _lock;  // for all below
-  KeptPlayer _player;
-  PinewickGame::BattleConnectReq _match;  // which he plays, or played last
-  GameServer _server;                     // last: its thread uses everything above
+  KeptPlayer _player;        // whom the rules are about: who asked last
+  std::map<std::int64_t, KeptPlayer> _others;
+  GameServer _server;  // last: its thread uses everything above
 };

@@ -184,8 +184,8 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   const bool isFirst = result.rank == 1;
   players == 2 ? void((++all.TwoSkinsMode, all.Win += isFirst)) : void((++all.BrisaneMode, all.FirstRank += isFirst));
   ProfileBattleHistory match;
-  match.GameMode = Number(_match.GameMode);
-  match.TourId = _match.TourIdx;
+  match.GameMode = Number(_player.Mode);
+  match.TourId = _player.Tour;
   match.Rank = result.retire ? 0 : result.rank;
   match.HistoryId = now();
   match.RoomPlayers.Emplace();

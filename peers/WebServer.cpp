@@ -64,11 +64,12 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
   // A request that comes again, because its answer was lost, isn't carried out twice.
-  if (!_lastAnswer || _lastTicks != question.Req.Ticks) {
-    _lastAnswer = handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
-    _lastTicks = question.Req.Ticks;
+  Answered& last = _last[question.Req.Suid];
+  if (!last.Message || last.Ticks != question.Req.Ticks) {
+    last.Message = handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
+    last.Ticks = question.Req.Ticks;
   }
-  const Ptr<Answer> message = _lastAnswer;
+  const Ptr<Answer> message = last.Message;
 
   HttpReply reply;
   if (!_faults.empty()) {

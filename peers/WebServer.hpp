@@ -66,9 +66,12 @@ class WebServer {
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
   std::deque<HttpReply> _faults;
   std::vector<Question> _questions;
-  Ptr<Answer> _lastAnswer;
-  std::int64_t _lastTicks = 0;
-  HttpServer _server;  // last: its thread uses everything above
+  struct Answered {
+    std::int64_t Ticks = 0;
+    Ptr<Answer> Message;
+  };
+  std::map<std::int64_t, Answered> _last;  // by login id
+  HttpServer _server;                      // last: its thread uses everything above
 };
 
 using GameServer = WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;

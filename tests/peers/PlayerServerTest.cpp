@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/ServiceGolf.hpp"
@@ -28,11 +29,12 @@ struct PlayerServerTest : testing::Test {
   }
 
   void signIn() {
-    server = std::make_unique<PlayerServer>("content", host.Folder.Path / "player.json", 1234);
+    server = std::make_unique<PlayerServer>("content", host.Folder.Path / "players", 1234);
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server->Server().Reply(question); };
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
     network.InitializeGameServer({});
     stage.Frames(5);
+    Pinewick::ServiceGolf::webClient->SyncSuidHash(7, 0);
     ClientNetworkManager::RequestUserDataLoad();
     stage.Frames(5);
   }
@@ -82,7 +84,7 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_EQ(buy(601), Result::OK);  // 1000 gold for 50 gems
   EXPECT_EQ(buy(14001), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);  // costs real money
-  server->Deliver(productOf(501));
+  server->Deliver(server->Player().Id, productOf(501));
   EXPECT_EQ(buy(501), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);
   const std::int32_t gems = user.Gem;
@@ -142,7 +144,7 @@ TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
   EXPECT_GT(user.GetClubFittingOption(club, 0)->EffectValue, 0);
 
   EXPECT_EQ(buy(16001), Result::LackGem);
-  server->Deliver(productOf(502));
+  server->Deliver(server->Player().Id, productOf(502));
   buy(502);
   EXPECT_EQ(buy(16001), Result::OK);
   EXPECT_EQ(user.BagSlot().SlotCount, 3);

@@ -133,7 +133,7 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   open();
   WeeklyPackageModel& weekly = model<WeeklyPackageModel>();
   const auto gems = WeeklyPackageModel::Products().front();
-  server.Deliver("golf.weekcurrencypackage.1");
+  server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1");
   ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
   stage.Seconds(1);
   EXPECT_EQ(weekly.Claimable(), 2);  // at once, and for the first day

@@ -30,7 +30,7 @@ void confirmAll() {
 struct World {
   World() {
     host.Folders.Content = "content";
-    accounts.Announce({.Paid = [this](std::int64_t, const std::string& product) { game.Deliver(product); }});
+    accounts.Announce({.Paid = [this](std::int64_t who, const std::string& product) { game.Deliver(who, product); }});
     http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Server().Reply(question); };
   }
@@ -52,6 +52,7 @@ struct Session {
     Norvik::WebClient& client = *Norvik::WebClient::GetInstance(world.accounts.Url());
     client.RequestHandshake({1}, "English", [&client](auto...) { client.RequestAuth({}); });
     stage.Make<PopupManager>();
+    stage.Frames(12);  // signed in
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
     ClientNetworkManager::Instance().InitializeGameServer({});
     stage.Frames(12);

@@ -13,4 +13,4 @@ COMPONENT(UIHoleIcon)
 
 COMPONENT(IngameLeaderBoard)
 
-void UIInGameBase::OnWake() { spin->SetActive(false); }
+

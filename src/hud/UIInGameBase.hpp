@@ -32,9 +32,9 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UIBallSpin> spin;
   FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks, spin)
 
-  void OnWake() override;
 
   void WhenStartGame() {}
+  void SetTutorialLayout() {}
   void ReceiveSetUpShot() {}
   void ShowMainUi([[maybe_unused]] bool show) {}
   void ShowClubInfoUI([[maybe_unused]] bool show) {}

@@ -51,7 +51,7 @@ TEST_F(ContentPackTest, TurnsReadableTablesIntoThoseThatTheClientReads) {
   write("data_bundle/tb_Mode.txt", "ModeIdX\nPRACTICE\n");
   write("data_bundle/tb_Tour.txt", "TourNo WindSpeedMin TourOn\nTOUR_98 0.1 true\n");
   write("data_bundle/FactorModel.txt", "GRAVITY_MPMS 9.8e-6\nTERRAIN_FRICTION 0.3 3*0.1 2\nGUIDE_RATE_MAX 10\n");
-  write("data_bundle/Tutorial/TutorialShot.txt", "as it is");
+  write("data_bundle/Tutorial/Words.txt", "as it is");
   write("string_bundle/string.txt", "# No texts yet.\n");
   EXPECT_THAT(pack(), IsEmpty());
 
@@ -67,7 +67,7 @@ TEST_F(ContentPackTest, TurnsReadableTablesIntoThoseThatTheClientReads) {
   EXPECT_EQ(tables.TourDatas()->At(98)->WindSpeedMin, 0.1f);
   EXPECT_THAT(*tables.FactorModel()->TERRAIN_FRICTION, ElementsAre(0.3f, 0.1f, 0.1f, 0.1f, 2));
   EXPECT_EQ(tables.FactorModel()->GRAVITY_MPMS, 9.8e-6f);
-  EXPECT_EQ(AsText(*TableManager::LoadStream("Tutorial/TutorialShot")), "as it is");
+  EXPECT_EQ(AsText(*TableManager::LoadStream("Tutorial/Words")), "as it is");
 }
 
 TEST_F(ContentPackTest, SaysInWhichFileLineAndColumnSomethingIsWrong) {

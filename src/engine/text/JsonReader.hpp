@@ -7,6 +7,7 @@
 
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/maths/Vector.hpp"
 
 // The other way of Json.hpp: a record by the names of its members. What isn't there keeps its default; anything that
 // isn't JSON, or of another kind than the member, throws std::exception. To be included in source files only.
@@ -16,6 +17,10 @@ template <class T>
 void Read(const nlohmann::json& from, std::vector<T>& list);
 template <class T>
 void Read(const nlohmann::json& from, Maybe<T>& value);
+
+inline void Read(const nlohmann::json& from, Vector3& value) {
+  value = {from.at("x").get<float>(), from.at("y").get<float>(), from.at("z").get<float>()};
+}
 
 template <class T>
 void Read(const nlohmann::json& from, T& value) {

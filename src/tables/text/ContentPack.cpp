@@ -5,7 +5,10 @@
 
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/text/JsonReader.hpp"
 #include "foundation/bundles/BundleService.hpp"
+#include "protocol/battle/SwingInfo.hpp"
+#include "serialization/Codec.hpp"
 #include "tables/rows/AllRows.hpp"
 #include "tables/text/TableRules.hpp"
 #include "tables/text/TableText.hpp"
@@ -77,6 +80,7 @@ ContentPack::ContentPack(const fs::path& content, bool isWhole) {
     }
     if (bundle == "default_data") {
       bool isKnown = path.parent_path().filename() != "data_bundle";
+      if (name == "TutorialShot") data = Encode(FromJson<PinewickRTNetClass::SwingInfo>(AsText(data)));
       EachTableFile([&]<class Row>() {
         if (name != Row::File) return;
         constexpr bool isRecord = std::is_same_v<Row, TableFile<Row>>;

@@ -65,7 +65,7 @@ void SwingState::finish(const Record& record, const Ptr<SwingInfoEx>& swing) {
   const auto told = Ptr<Record>::Make(record);  // the one that was received may still be in somebody's hands
   told->mIsCancel = !swing;
   if (NeedSendPacket(*told)) send(told);
-  if (!swing) return;
+  if (told->mIsCancel) return;  // the tutorial may have said so, too
   const auto shot = Ptr<NtTakeShotComplete>::Make();
   shot->UID = PersonalUserData::Instance().UID();
   shot->Data = swing;

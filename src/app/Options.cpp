@@ -1,15 +1,18 @@
 #include "app/Options.hpp"
 
 #include <stdexcept>
+#include <vector>
 
 #include "engine/text/ParseText.hpp"
 
 namespace {
 
 constexpr const char* Usage =
-    "usage: play [--size 450x800] [--pictures FOLDER]\n"
+    "usage: play [--robot] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
-    "  --pictures  saves each new screen, and the course before and after each shot\n"
+    "  --robot     the game plays by itself, from the title through two matches, a chest, the bag and the shop\n"
+    "  --server    the gate to real servers, in place of those of this machine\n"
+    "  --pictures  saves each new screen, and the course before each shot\n"
     "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup";
 
 bool readSize(std::string_view text, int& width, int& height) {
@@ -23,16 +26,29 @@ bool readSize(std::string_view text, int& width, int& height) {
 }  // namespace
 
 Options::Options(int count, char** arguments) {
-  for (int i = 1; i < count; i += 2) {
-    const std::string_view name = arguments[i];
-    const std::string value = i + 1 < count ? arguments[i + 1] : "";
+  const std::vector<std::string> words(arguments + 1, arguments + count);
+  for (std::size_t i = 0; i < words.size(); ++i) {
+    const std::string& name = words[i];
+    if (name == "--robot") {
+      Robot = true;
+      continue;
+    }
+    if (name == "--rival") {
+      Rival = true;
+      continue;
+    }
+    const std::string value = ++i < words.size() ? words[i] : "";
     bool isKnown = !value.empty();
     if (name == "--pictures") {
       Pictures = value;
+    } else if (name == "--server") {
+      Server = value;
     } else if (name == "--screen") {
       Screen = value;
     } else if (name == "--picture") {
       Picture = value;
+    } else if (name == "--pace") {
+      Pace = TryParseNumber<int>(value).ValueOr(0);
     } else {
       isKnown = isKnown && name == "--size" && readSize(value, Width, Height);
     }

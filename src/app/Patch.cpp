@@ -1,9 +1,5 @@
 #include "app/Patch.hpp"
 
-#include <fcntl.h>
-#include <sys/file.h>
-#include <unistd.h>
-
 #include <algorithm>
 #include <chrono>
 #include <cstdio>
@@ -42,18 +38,6 @@ std::string patch(PatcherViewModel& model) {
 
 }  // namespace
 
-PatchTurn::PatchTurn() {
-  const std::filesystem::path& folder = Host<DataFolders>().Persistent;
-  std::error_code ignored;  // a patch will tell what is wrong with the folder
-  std::filesystem::create_directories(folder, ignored);
-  _file = ::open((folder / "patch.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
-  if (::flock(_file, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
-  std::puts("Waiting for another game that downloads the sample content.");
-  ::flock(_file, LOCK_EX);
-}
-
-PatchTurn::~PatchTurn() { ::close(_file); }
-
 bool PublishContent(FileServer& server) {
   PatchPack content(Host<DataFolders>().Content);
   std::ranges::move(CheckHoles(Host<DataFolders>().Content), std::back_inserter(content.Problems));
@@ -67,7 +51,6 @@ bool PublishContent(FileServer& server) {
 bool PatchContent() {
   FileServer server;
   if (!PublishContent(server)) return false;
-  const PatchTurn turn;
   GlobalConfig& config = SceneObject::Create("GlobalConfig").Add<GlobalConfig>();
   config.PatchServer.Address = server.Url();
 

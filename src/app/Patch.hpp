@@ -2,17 +2,6 @@
 
 class FileServer;
 
-// Lets one program at a time patch this user's folder: two would take each other's downloads away.
-class PatchTurn {
- public:
-  PatchTurn();
-  ~PatchTurn();
-  PatchTurn(const PatchTurn&) = delete;
-
- private:
-  int _file;
-};
-
 // Puts all bundles of the content folder on a server. False, with a word in the terminal, when something is wrong with
 // them.
 bool PublishContent(FileServer& server);

@@ -16,24 +16,30 @@ static std::map<std::string, float> prices() {
   return found;
 }
 
-// Matches of the player whom the game server knows.
-static BattleWorld matchesOf(PlayerServer& game) {
+// Matches of the players whom the game server knows. Who finds nobody else plays against the rival.
+BattleWorld Servers::matches(int pace) {
   BattleWorld world = BattleWorldOf(Host<DataFolders>().Content);
-  world.DescribePlayer = [&game, stranger = world.DescribePlayer](auto& player) {
-    player.AIFlag ? stranger(player) : game.Describe(player);
+  world.DescribePlayer = [this, stranger = world.DescribePlayer](auto& player) {
+    player.AIFlag ? stranger(player) : _game.Describe(player);
   };
-  world.Reward = [&game](auto& result, std::int32_t players) { game.EndMatch(result, players); };
+  world.Reward = [this](auto& result, std::int32_t players) { _game.EndMatch(result, players); };
+  world.Invite = [this](const auto& room) {
+    _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
+  };
+  world.Patience = TimeSpan::FromSeconds(20);  // the rival's way home, the first time
+  for (TimeSpan* const time : {&world.Courtesy, &world.Pause}) time->Ticks /= pace;
   return world;
 }
 
-Servers::Servers()
-    : _battles(matchesOf(_game)),
-      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "player.json", _battles.Port(),
+Servers::Servers(int pace)
+    : _rival(pace),
+      _battles(matches(pace)),
+      _game(Host<DataFolders>().Content, Host<DataFolders>().Persistent / "players", _battles.Port(),
             _community.Port()),
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
-                      .Paid = [this](std::int64_t, const std::string& product) { _game.Deliver(product); }});
+                      .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/Rival.hpp"
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/BattleServer.hpp"
@@ -8,16 +9,19 @@
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
 
-// Everything outside that the game asks on its way home, in this very process. Accounts, purchases and the player are
-// kept between two runs.
+// Everything outside that the game asks on its way home, in this very process. Accounts, purchases and players are kept
+// between two runs.
 class Servers {
  public:
-  Servers();
+  explicit Servers(int pace);
 
   // Tells the way to all the others.
   std::string GateUrl() const { return _accounts.GateUrl(); }
 
  private:
+  BattleWorld matches(int pace);
+
+  Rival _rival;  // first: the servers ask for it until they end
   FileServer _patches;
   BattleServer _battles;
   CommunityServer _community;

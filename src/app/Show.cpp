@@ -6,9 +6,11 @@
 
 #include "engine/Runtime.hpp"
 #include "engine/Template.hpp"
+#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Layout.hpp"
 
 using std::chrono::steady_clock;
 
@@ -19,8 +21,14 @@ constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the gam
 
 }  // namespace
 
-Show::Show(const Options& options) : _pictures(options.Pictures) {
-  const bool offScreen = !Window::HasDisplay() || !options.Picture.empty();
+Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pictures) {
+  constexpr int fast = 10;  // as long as the servers and the processor can follow
+  const bool offScreen = !Window::HasDisplay() || !options.Picture.empty() || options.Rival;
+  if (_pace == 0) _pace = offScreen ? fast : 1;
+  if (offScreen && _pictures.empty() && options.Picture.empty()) {
+    arrangeOnly(options);
+    return;
+  }
   if (!_pictures.empty()) std::filesystem::create_directories(_pictures);
   try {
     _window = std::make_unique<Window>(options.Width, options.Height, offScreen);
@@ -33,10 +41,20 @@ Show::Show(const Options& options) : _pictures(options.Pictures) {
   }
 }
 
+// There is nothing to see, but hands must find what they touch.
+void Show::arrangeOnly(const Options& options) {
+  auto& device = Host<DeviceFacts>();
+  device.ScreenWidth = options.Width;
+  device.ScreenHeight = options.Height;
+  _arranging = Runtime::Current().Draw.Subscribe([] { Layout::Arrange(); });
+}
+
 bool Show::NextFrame() {
   if (_window) _window->TakeEvents();
   saveNewScreens();
   if (IsOffScreen()) {
+    std::this_thread::sleep_until(_last + std::chrono::milliseconds(20) / _pace);
+    _last = steady_clock::now();
     Runtime::Current().Frame(OffScreenFrame);
     return true;
   }

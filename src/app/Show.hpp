@@ -12,12 +12,13 @@
 // The window, what is drawn in it, and the beat of the frames.
 class Show {
  public:
-  // Off-screen where there is no display or only a picture is wanted.
+  // Off-screen where there is no display or nobody is to see it. Then only pictures are drawn, if any are wanted.
   explicit Show(const Options& options);
 
   bool IsOffScreen() const { return !_window || _window->IsOffScreen(); }
-  // Runs one frame: in step with the clock while somebody looks, otherwise at once. False when the player has closed
-  // the window.
+  // How many times as fast as life.
+  int Pace() const { return _pace; }
+  // Runs one frame, in step with the clock. False when the player has closed the window.
   bool NextFrame();
   // Saves the next frame, if pictures are wanted. They are numbered.
   void Save(const std::string& name);
@@ -26,9 +27,13 @@ class Show {
  private:
   void saveNewScreens();
 
+  void arrangeOnly(const Options& options);
+
+  int _pace;
   std::unique_ptr<Window> _window;
   std::unique_ptr<Renderer> _renderer;
   std::unique_ptr<Speaker> _speaker;  // where somebody listens
+  Subscription _arranging;            // where nothing is drawn
   std::filesystem::path _pictures;
   int _saved = 0;
   std::string _lastScreen;

@@ -1,11 +1,8 @@
 #include "app/Start.hpp"
 
-#include <chrono>
 #include <cstdio>
-#include <optional>
-#include <thread>
 
-#include "app/Patch.hpp"
+#include "app/Hands.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/ui/Button.hpp"
@@ -15,57 +12,44 @@
 
 namespace {
 
-constexpr auto FrameLength = std::chrono::milliseconds(20);
-constexpr int FramesBetweenTaps = 100;
-constexpr int MostTaps = 60;
+constexpr float BetweenTaps = 2, LongestWay = 2400;  // seconds, with the tutorial and the match that follows
 
-bool isHome() {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  return scenes && scenes->curScene() == SCENE_TYPE::HOME && !scenes->IsChangeProcess();
-}
-
-// The title patches.
-bool isPatching() {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  return scenes && scenes->curScene() == SCENE_TYPE::TITLE;
-}
-
-// What a player presses who wants to go on: the last button that he can.
-void goOn() {
-  Ref<Button> last;
-  for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
-    if (button->IsInteractable()) last = button;
+// What a player presses who wants to go on.
+void goOn(Hands& hands) {
+  const auto& scenes = SceneControler::Instance();
+  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
+  if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::MATCHING) return;
+  if (scene == SCENE_TYPE::RESULT) return void(hands.Tap("goHomeButton"));
+  if (scene == SCENE_TYPE::TUTORIAL_SINGLE) {
+    return void(hands.Tap("mMessageBoard") || hands.Tap("okButton") || hands.Tap("mask"));
   }
-  if (last) last->OnTap();
+  std::vector<Ref<Control>> buttons = SceneObject::FindAll<Control>();
+  while (!buttons.empty() && !(buttons.back() && hands.Tap(buttons.back()))) buttons.pop_back();
 }
 
-// False when the player has closed the window.
-bool nextFrame(Show& show, std::optional<PatchTurn>& turn) {
-  if (isPatching() != turn.has_value()) turn ? turn.reset() : void(turn.emplace());
-  return show.NextFrame();
-}
-
-bool goesHomeByItself(Show& show, std::optional<PatchTurn>& turn) {
-  for (int frame = 1; frame <= MostTaps * FramesBetweenTaps; ++frame) {
-    std::this_thread::sleep_for(FrameLength);  // the servers need their time
-    nextFrame(show, turn);
-    if (isHome()) return true;
-    if (frame % FramesBetweenTaps == 0) goOn();
+bool goesHomeByItself(Show& show) {
+  Hands hands(show);
+  for (float waited = 0; waited < LongestWay; waited += BetweenTaps) {
+    if (hands.PlayUntil(&Hands::IsAtHome, BetweenTaps)) return true;
+    goOn(hands);
   }
   std::fputs("The game doesn't come home.\n", stderr);
   return false;
 }
 
+// The configuration that ships names this machine, where nobody but us has servers.
+bool isConfigured(const std::string& address) { return address.find("//localhost") == address.npos; }
+
 }  // namespace
 
-bool ComeHome(Show& show, const std::string& gateUrl) {
+bool ComeHome(Show& show, bool byItself, const std::function<std::string()>& gateUrl) {
   Scenes::Load(Host<Norvik::ProjectSettings>().firstScene);
   while (!GlobalConfig::Instance()) show.NextFrame();
-  GlobalConfig::Instance()->GameServer.Address = gateUrl;
-  std::optional<PatchTurn> turn;
-  if (show.IsOffScreen()) return goesHomeByItself(show, turn);
-  while (!isHome()) {
-    if (!nextFrame(show, turn)) return false;
+  std::string& address = GlobalConfig::Instance()->GameServer.Address;
+  if (!isConfigured(address)) address = gateUrl();
+  if (byItself) return goesHomeByItself(show);
+  while (!Hands::IsAtHome()) {
+    if (!show.NextFrame()) return false;
   }
   return true;
 }

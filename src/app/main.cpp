@@ -1,10 +1,12 @@
 #include <cstdio>
 #include <exception>
+#include <optional>
 #include <stdexcept>
 
+#include "app/Evening.hpp"
 #include "app/Lobby.hpp"
+#include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
-#include "app/Round.hpp"
 #include "app/ScreenToast.hpp"
 #include "app/Servers.hpp"
 #include "app/Show.hpp"
@@ -17,36 +19,45 @@
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
-static bool play(const Options& options) {
+static bool play(const Options& options, const OwnFolders& folders) {
   Show show(options);
-  if (show.IsOffScreen()) std::puts("There is no display: the game plays by itself.");
+  const bool byItself = show.IsOffScreen() || options.Robot;
+  if (show.IsOffScreen() && !options.Rival) std::puts("There is no display: the game plays by itself.");
   ScreenToast notices;
-  Servers servers;
-  if (!ComeHome(show, servers.GateUrl())) return !show.IsOffScreen();
-  if (!show.IsOffScreen()) {
-    while (show.NextFrame()) {
-    }
+  std::optional<Servers> servers;
+  const auto findServers = [&] {
+    if (!options.Server.empty()) return options.Server;
+    if (const std::string found = folders.GateUrl(); !found.empty()) return found;
+    folders.TellGateUrl(servers.emplace(show.Pace()).GateUrl());
+    return servers->GateUrl();
+  };
+  if (!ComeHome(show, byItself, findServers)) return !byItself;
+  if (options.Rival) {
+    Rival::Play(show);
     return true;
   }
-  WalkThroughLobby(show);
-  SceneObject::Create("physics").Add<BallPhysics>();
-  return Round(show).Play();
+  if (!options.Pictures.empty()) WalkThroughLobby(show);
+  if (byItself) return PlayEvening(show);
+  while (show.NextFrame()) {
+  }
+  return true;
 }
 
 int main(int count, char** arguments) try {
+  std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along sees each line at once
   const Options options(count, arguments);
-  DataFolders folders = DataFolders::OfUser();
-  const UseHost<DataFolders> useFolders(folders);
-  DeviceFacts device{.UniqueId = folders.DeviceId()};
+  OwnFolders folders(options.Rival ? "rival" : "");
+  const UseHost<DataFolders> useFolders(folders.Folders);
+  DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};
   const UseHost<DeviceFacts> useDevice(device);
-  Preferences stored(folders.Persistent / "preferences");
+  Preferences stored(folders.Folders.Persistent / "preferences");
   const UseHost<Preferences> useStored(stored);
   Runtime runtime;
   Norvik::ThreadSafeDispatcher::Initialize();
-  for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Content)) {
+  for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Folders.Content)) {
     std::fprintf(stderr, "%s\n", problem.c_str());
   }
-  if (options.Screen.empty()) return play(options) ? 0 : 1;
+  if (options.Screen.empty()) return play(options, folders) ? 0 : 1;
   Norvik::TextManager::Initialize(device.SystemLanguage);
   if (!PatchContent()) return 1;
   ShowScreen(options);

@@ -303,6 +303,14 @@ bool processSafely(const Simulator::Packet& packet, Action process) {
 
 }  // namespace
 
+// A drag waits for the camera that it was made with. A view that missed the way to that camera, because it still showed
+// the last flight, is led there now.
+void Simulator::catchUp(const Player& player, const Packet& next) {
+  if (next->mID == GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete || canProcessDragPacket(next)) return;
+  if (mCameraManager->IsTransition() || mBallRenderer->IsRender()) return;
+  for (const Packet& packet : copyOf(player.mCurrentCameraSync.mPacketCamera)) ProcessPacketPlayer(packet, false);
+}
+
 void Simulator::ProcessPacket() {
   log("Simulator ProcessPacket Start");
   const Ptr<Player> player = CurrentWatchPlayer();
@@ -310,6 +318,7 @@ void Simulator::ProcessPacket() {
   Packet previous;  // that was sent with a time
   while (const Packet next = player->PeekFrontPacket()) {
     log("Simulator ProcessPacket step1 ID:{0} seq:{1}", next->mID, next->mRcvSequence);
+    catchUp(*player, next);
     if (!CanProcess(previous, next)) break;
     log("Simulator ProcessPacket step2 success ID:{0}", next->mID);
     const Packet packet = player->PopFrontPacket();

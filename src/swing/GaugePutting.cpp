@@ -216,7 +216,7 @@ Routine GaugePutting::drawLater(Color color) {
 // Flies the putt as if there were no cup, to see how far it would run, and then in the coming frames with the cup.
 // Answers whether it runs too far.
 bool GaugePutting::flyGuide(bool looksIntoCup) {
-  const Swing swing = makeSwing(WhenPowerChanged, WhenAngleChanged, 0);
+  const Swing swing = MakeSwing(WhenPowerChanged, WhenAngleChanged, 0);
   BallTrajectoryData& flight = *mSimulator->mTrajectoryData;
   flight.CopySwingInfoEx(*swing);
   flight.swingInfo.ignoreHolecup = true;
@@ -320,7 +320,7 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
   shake.Stop();
   float arrowAngle = mArrowRotate->GetClampAngleY(record.mArrowAngle);
   if (mSimulator->IsPerfect(arrowAngle, record.mDragRate)) arrowAngle = 0;
-  const Swing swing = makeSwing(record.mPower, record.mCurlAngle, arrowAngle);
+  const Swing swing = MakeSwing(record.mPower, record.mCurlAngle, arrowAngle);
   if (mSimulator->IsFocusingSimulator()) {
     impactType = mSimulator->GetImpactType(arrowAngle, record.mPower);
     GaugeDisplay::PuttDone(*swing, arrowAngle);
@@ -328,7 +328,7 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
   return swing;
 }
 
-GaugePutting::Swing GaugePutting::makeSwing(float power, float curlAngle, float arrowAngle) const {
+GaugePutting::Swing GaugePutting::MakeSwing(float power, float curlAngle, float arrowAngle) const {
   const float distance = mSimulator->GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP) * power;
   const Swing swing = Swing::Make();
   swing->SetClub(putter);

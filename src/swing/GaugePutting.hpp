@@ -68,6 +68,9 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   // called, which calls EndDrag.
   void WaitEndDrag(const EndRecord& record, std::function<void()> endEvent);
 
+  // The putt that such a drag makes.
+  Swing MakeSwing(float power, float curlAngle, float arrowAngle) const;
+
   void HideArrow();
   void SetFlagAnim(bool up, bool forced);
   bool IsHoleInParticle() const;
@@ -90,7 +93,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
     Vector3 DragBall;
   };
   DragStep stepAt(const Camera& camera, Vector2 touch) const;
-  Swing makeSwing(float power, float curlAngle, float arrowAngle) const;
 
   golf::Simulator& view() const override;
   void putAway() override;

@@ -63,6 +63,7 @@ void SwingGauge::setSpeeds(float power, const GaugeShake::Limits& limits) {
 }
 
 float SwingGauge::GetArrowAngleY() const { return mArrowRotate ? mArrowRotate->GetAngleY() : 0; }
+float SwingGauge::ShownArrow() const { return mArrowRotate ? mArrowRotate->GetClampAngleY() : 0; }
 
 void SwingGauge::waitForArrow(float angle, std::function<void()> endEvent) {
   endDragWait.Stop();

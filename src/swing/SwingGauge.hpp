@@ -42,6 +42,7 @@ class SwingGauge : public Component {
 
   bool HasArrow() const { return mArrowRotate != nullptr; }
   float GetArrowAngleY() const;  // what travels
+  float ShownArrow() const;      // in degrees from the middle
   // Whether the arrow still runs to where another player's stopped.
   bool IsWaitEndDrag() const { return endDragWait.IsRunning(); }
   // How far a point is below and to the right of the ball's edge, in pixels.

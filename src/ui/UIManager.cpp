@@ -5,6 +5,11 @@
 
 COMPONENT(UIManager)
 
+void UIManager::OnWake() {
+  SingletonMono::OnWake();
+  mCamera->IsOrthographic = true;  // it sees screens, never the course
+}
+
 Ref<RectTransform> UIManager::LoadSceneBase(std::string_view templateName, bool usePopupCanvas) {
   DestroySceneBase();
   return mSceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);

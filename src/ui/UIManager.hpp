@@ -28,6 +28,8 @@ class UIManager : public SingletonMono<UIManager> {
   Ref<RectTransform> LoadTemplate(std::string_view templateName, int siblingIndex, bool usePopupCanvas);
   void DestroySceneBase();
 
+  void OnWake() override;
+
  private:
   Ref<RectTransform> mSceneBase;
   static constexpr std::string_view PATH_TEMPLATE = "UI/Prefab";

@@ -92,6 +92,8 @@ std::array<Vector3, 4> RectTransform::Corners() const {
 }
 
 bool RectTransform::Contains(Vector3 worldPoint) const {
+  const Vector3 scale = Object().Scale();
+  if (scale.x == 0 || scale.y == 0) return false;  // shrunk to nothing
   const Vector3 point = Object().ToLocal(worldPoint);
   const Vector2 size = Size(), from = Vector2{point.x, point.y} + product(_pivot, size);
   return from.x >= 0 && from.y >= 0 && from.x <= size.x && from.y <= size.y;

@@ -1,0 +1,99 @@
+#include "app/Evening.hpp"
+
+#include <cstdio>
+
+#include "app/Hands.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
+#include "startup/SceneControler.hpp"
+#include "startup/SceneResult.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "window/Renderer.hpp"
+
+namespace {
+
+constexpr float LongestMatch = 1800, Patience = 60;  // seconds
+
+class Evening {
+ public:
+  explicit Evening(Show& show) : _hands(show) {}
+
+  bool Play() {
+    return press("play") && press(duel()) && press(text("HOME_PLAY")) && playMatch() && press("newGameButton") &&
+           playMatch() && press("goHomeButton") && _hands.PlayUntil(&Hands::IsAtHome, Patience) && openChest() &&
+           upgradeClub() && buyBalls();
+  }
+
+ private:
+  static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+  static std::string duel() { return text("MODE_NAME_ONE_VS_ONE"); }
+
+  // Presses a button as soon as it can be reached, and closes what is in the way.
+  bool press(const std::string& button) {
+    const auto isPressed = [&] { return _hands.Tap(button); };
+    for (float waited = 0; waited < Patience; ++waited) {
+      if (_hands.PlayUntil(isPressed, 1)) {
+        std::printf("%s\n", button.c_str());
+        return true;
+      }
+      for (const char* way : {"closeButton", "okButton", "confirmButton", "mButton"}) {
+        if (_hands.Tap(way)) break;
+      }
+    }
+    std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), Renderer::Screen().c_str());
+    return false;
+  }
+
+  static bool isIn(SCENE_TYPE scene) { return SceneControler::Instance()->curScene() == scene; }
+
+  bool playMatch() {
+    const auto isOver = [] {
+      const SceneResult::Packet& end = SceneResult::lastEndGame;
+      return isIn(SCENE_TYPE::RESULT) && end && end->bReward;
+    };
+    const bool hasBegun = _hands.PlayUntil([] { return isIn(SCENE_TYPE::GAME); }, LongestMatch);
+    if (!hasBegun || !_hands.PlayUntil(isOver, LongestMatch)) {
+      std::fprintf(stderr, "The match doesn't end: %s\n", Renderer::Screen().c_str());
+      return false;
+    }
+    const SceneResult::Packet& end = SceneResult::lastEndGame;
+    for (const auto& result : end->gameResults.OrEmpty()) {
+      if (result && PersonalUserData::Instance().IsMyID(result->UID)) {
+        std::printf("Number %d, %d gold, %d trophies\n", result->rank, result->RewardGold, result->RewardTrophy);
+      }
+    }
+    return true;
+  }
+
+  // Two matches bring enough stars for one.
+  bool openChest() {
+    const auto isOpening = [] { return bool(SceneObject::FindFirst<OpenBoxRewardItemsView>()); };
+    if (!press("Home") || !press("play") || !press(duel()) || !press("chestWidget")) return false;
+    if (!_hands.PlayUntil(isOpening, Patience)) return false;
+    const auto isOver = [&] {
+      _hands.TapAt(Canvas::ScreenSize() * 0.5f);
+      return !isOpening();
+    };
+    return _hands.PlayUntil(isOver, Patience);
+  }
+
+  bool upgradeClub() {
+    return press("Bag") && press(text("BAG_TAB_CLUBS")) && press("canUpgradeImage") && press("upgradeButton") &&
+           press("tapToClose") && press("closeButton");
+  }
+
+  // The same robot may have been there before.
+  bool buyBalls() {
+    if (!press("Shop") || !press("toggleMain")) return false;
+    constexpr const char* price = "800";
+    if (!_hands.PlayUntil([&] { return _hands.Tap(price); }, 5)) return std::puts("The balls are sold out"), true;
+    return press("buyButton");
+  }
+
+  Hands _hands;
+};
+
+}  // namespace
+
+bool PlayEvening(Show& show) { return Evening(show).Play(); }

@@ -1,0 +1,7 @@
+#pragma once
+
+#include "app/Show.hpp"
+
+// Plays as somebody does who has an evening: two matches, a chest, the bag and the shop, all of it by touching the
+// screen. Tells of each step in a line. False when something doesn't go on.
+bool PlayEvening(Show& show);

@@ -1,0 +1,226 @@
+#include "app/Hands.hpp"
+
+#include <algorithm>
+#include <cmath>
+#include <cstdio>
+#include <limits>
+
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "engine/ui/Touches.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
+#include "swing/ShotPower.hpp"
+#include "tables/rows/ShotBalance.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+using PinewickRTNetClass::CAMERA_STATE;
+using PinewickRTNetClass::CLUB_TYPE;
+using PinewickRTNetClass::SHOT_TYPE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+// --- Buttons
+
+static Vector2 middleOf(const Component& thing) {
+  const auto corners = RectTransform::Of(thing).Corners();
+  const Vector3 middle = (corners[0] + corners[2]) * 0.5f;
+  return Vector2{middle.x, middle.y} + Canvas::ScreenSize() * 0.5f;
+}
+
+// Whoever taps what still moves misses it.
+bool Hands::Tap(const Ref<Control>& button) {
+  const Vector2 place = middleOf(*button);
+  const Vector2 screen = Canvas::ScreenSize();
+  if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) return false;
+  const Ref<SceneObject> touched = Touches::At(place);
+  if (!touched || touched->Above<TouchArea>() != button || !button->IsInteractable()) return false;
+  if (!wait(0.1f) || !button || Distance(middleOf(*button), place) > 1) return false;
+  return TapAt(place);
+}
+
+bool Hands::TapAt(Vector2 place) {
+  Touches::Press(place);
+  wait(0.1f);
+  Touches::Release();
+  return wait(0.1f);
+}
+
+static bool isCalled(const Control& control, std::string_view word) {
+  const SceneObject& object = control.Object();
+  if (object.Name() == word || (object.Parent() != nullptr && object.Parent()->Name() == word)) return true;
+  const auto labels = object.All<Label>();
+  const auto images = object.All<Image>();
+  return std::ranges::any_of(labels, [word](const auto& label) { return label->Text() == word; }) ||
+         std::ranges::any_of(images, [word](const auto& image) { return image->Name() == word; });
+}
+
+bool Hands::Tap(std::string_view word) {
+  const std::vector<Ref<Control>> buttons = SceneObject::FindAll<Control>();
+  return std::any_of(buttons.rbegin(), buttons.rend(),
+                     [&](const Ref<Control>& button) { return button && isCalled(*button, word) && Tap(button); });
+}
+
+// --- Time
+
+bool Hands::wait(float seconds) {
+  const double end = Time::SinceStart() + seconds;
+  while (Time::SinceStart() < end) {
+    if (!_show.NextFrame()) return false;
+  }
+  return true;
+}
+
+bool Hands::PlayUntil(const std::function<bool()>& happened, float seconds) {
+  const double end = Time::SinceStart() + seconds;
+  while (!happened()) {
+    if (!_show.NextFrame() || Time::SinceStart() > end) return false;
+    if (const Ref<golf::Simulator> view = viewOfMyShot()) shoot(*view);
+  }
+  return true;
+}
+
+bool Hands::IsAtHome() {
+  const auto& scenes = SceneControler::Instance();
+  return scenes && scenes->curScene() == SCENE_TYPE::HOME && !scenes->IsChangeProcess();
+}
+
+// --- Shots
+
+Ref<golf::Simulator> Hands::viewOfMyShot() {
+  const auto& scenes = SceneControler::Instance();
+  const auto views = SimulatorManager::Instance();
+  if (!scenes || scenes->IsChangeProcess() || !views) return nullptr;
+  if (scenes->curScene() != SCENE_TYPE::GAME && scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return nullptr;
+  const Ref<golf::Simulator>& view = views->mFocusing;
+  const bool isMine = GestureRecognizer::TakesTouches && !view->NowWatchingOtherPlayer();
+  const bool isQuiet = !view->mBallRenderer->IsRender() && !view->mCameraManager->IsTransition();
+  return isMine && isQuiet ? view : nullptr;
+}
+
+void Hands::shoot(golf::Simulator& view) {
+  const golf::CameraManager& cameras = *view.mCameraManager;
+  if (cameras.CurState() == CAMERA_STATE::PUTTING) return putt(view);
+  if (cameras.IsImpactCamera()) return swing(view);
+  const bool isAiming = cameras.CurState() == CAMERA_STATE::AIM || cameras.CurState() == CAMERA_STATE::AIM_SECOND;
+  if (isAiming && !Tap("uiViewButton")) view.mCameraManager->OnPointerClick();
+}
+
+static Vector2 ballOnScreen(const golf::Simulator& view) {
+  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(view.mBallRenderer->BallPos());
+  return {seen.x, seen.y};
+}
+
+void Hands::swing(golf::Simulator& view) {
+  drawBack(*view.mGaugeImpact, view.mGaugeImpact->WhenAngleChanged, ballOnScreen(view), 1, 0);
+  letGoInTime(*view.mGaugeImpact, 4);
+  tell(view);
+}
+
+namespace {
+
+struct Line {
+  float Power = 0;
+  float Curl = 0;  // degrees
+};
+
+// The line and the power that drop, or end nearest to the cup.
+Line readGreen(const golf::Simulator& view) {
+  const Vector3 ball = view.mBallRenderer->BallPos(), cup = Terrain::Instance().GetHolePos();
+  const float most = view.GetPlayerTotalClubMaxDistance(CLUB_TYPE::TYPE_LP);
+  const auto trial = BallPhysics::Trajectory::Make();
+  Line best;
+  float nearest = std::numeric_limits<float>::max();
+  for (const float beyond : {0.3f, 0.8f, 1.5f}) {
+    for (int i = 0; i < 49 && nearest > 0; ++i) {
+      const float curl = float(i % 2 ? -(i + 1) / 2 : i / 2) * 0.5f;  // 0 -0.5 0.5 -1 …
+      const float power =
+          std::clamp((Distance(ball, cup) + beyond) / most, ShotPower::Balance().PUTTING_DRAG_POWER_MIN, 1.0f);
+      const auto swing = view.mGaugePutting->MakeSwing(power, curl, 0);
+      BallPhysics::Instance()->SyncShot(*swing, *trial);
+      const float left = trial->IsHoleIn() ? 0 : Terrain::Instance().GetHoleDistance(trial->ResultPos());
+      if (left >= nearest) continue;
+      nearest = left;
+      best = {power, curl};
+    }
+  }
+  return best;
+}
+
+}  // namespace
+
+void Hands::putt(golf::Simulator& view) {
+  const Line line = readGreen(view);
+  drawBack(*view.mGaugePutting, view.mGaugePutting->WhenAngleChanged, ballOnScreen(view),
+           line.Power * _skill.Range(0.97f, 1.03f), line.Curl);
+  letGoInTime(*view.mGaugePutting, 1);
+  tell(view);
+}
+
+// Down from the ball, and aside, until the gauge shows what is wanted; slower, the nearer that is.
+void Hands::drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector2 ball, float power, float curl) {
+  _show.Save("before a stroke");
+  Touches::Press(ball);
+  _show.NextFrame();
+  constexpr int patience = 600;  // frames
+  float below = 0, aside = 0;
+  for (int i = 0; i < patience; ++i) {
+    const float more = gauge.WhenCastChanged ? power : power - gauge.WhenPowerChanged;
+    const float turn = gauge.WhenCastChanged ? 0 : curl - shownCurl;
+    if (more <= 0 && std::abs(turn) < 0.1f) return;
+    if (more > 0) below = std::min(below + ball.y * std::clamp(more * 0.2f, 0.001f, 0.01f), ball.y);
+    aside = std::clamp(aside + turn * 0.2f, -60.0f, 60.0f);
+    Touches::Move({ball.x + below * std::tan(aside * Math::ToRadians), ball.y - below});
+    if (!_show.NextFrame()) return;
+  }
+}
+
+// When the arrow passes the middle, or shortly before or after it.
+void Hands::letGoInTime(const SwingGauge& gauge, float most) {
+  constexpr float patience = 4;  // seconds
+  const float missed = _skill.Range(-most, most);
+  const double end = Time::SinceStart() + patience;
+  float before = gauge.ShownArrow() - missed;
+  while (Time::SinceStart() < end && _show.NextFrame()) {
+    const float now = gauge.ShownArrow() - missed;
+    if (std::exchange(before, now) * now <= 0) break;
+  }
+  Touches::Release();
+  _show.NextFrame();
+}
+
+static const char* placeName(TERRAIN_TYPE type) {
+  static constexpr const char* names[] = {"tee",         "fairway", "green", "fringe", "heavy rough",
+                                          "light rough", "bunker",  "road",  "cup",    "water"};
+  const auto index = static_cast<std::size_t>(Number(type));
+  return index < std::size(names) ? names[index] : "rough beyond the course";
+}
+
+void Hands::tell(const golf::Simulator& view) {
+  if (!view.mBallRenderer->IsRender()) return;  // the shot was cancelled
+  const SwingInfoEx& swing = view.CurrentSwing();
+  const Vector3 end = view.mTrajectoryData->ResultPos();
+  std::string line = FormatText("{0,3}  {1}  {2,6:F1} m", MatchManager::Instance().MyPlayerData()->ShotCount(),
+                                EnumName(swing.club).substr(5), Distance(swing.srcPos, end));
+  if (view.mTrajectoryData->IsHoleIn()) {
+    line += "  into the cup";
+  } else if (view.mTrajectoryData->IsOB()) {
+    line += FormatText("  lost: {0}", placeName(view.mTrajectoryData->ResultTerrainType()));
+  } else {
+    line += FormatText("  to the {0}, {1:F1} m left", placeName(view.mTrajectoryData->ResultTerrainType()),
+                       Terrain::Instance().GetHoleDistance(end));
+  }
+  std::puts(line.c_str());
+}

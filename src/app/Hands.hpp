@@ -1,0 +1,43 @@
+#pragma once
+
+#include <functional>
+#include <string_view>
+
+#include "app/Show.hpp"
+#include "engine/Signal.hpp"
+#include "engine/maths/Random.hpp"
+
+class Control;
+class SwingGauge;
+namespace golf {
+class Simulator;
+}
+
+// The hands of a player who isn't there. They touch what is on the screen, and miss a little, as people do.
+class Hands {
+ public:
+  explicit Hands(Show& show) : _show(show) {}
+
+  // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
+  // of a picture on it, or that of what it stands on. False when there is none.
+  bool Tap(std::string_view word);
+  bool Tap(const Ref<Control>& button);
+  bool TapAt(Vector2 place);  // in pixels, from the lower left corner
+  // Goes on until something has happened, and takes each shot that is due meanwhile. False when that takes too long, or
+  // when nobody looks any more.
+  bool PlayUntil(const std::function<bool()>& happened, float seconds);
+  static bool IsAtHome();
+
+ private:
+  static Ref<golf::Simulator> viewOfMyShot();
+  void shoot(golf::Simulator& view);
+  void swing(golf::Simulator& view);
+  void putt(golf::Simulator& view);
+  void drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector2 ball, float power, float curl);
+  void letGoInTime(const SwingGauge& gauge, float most);  // degrees off
+  static void tell(const golf::Simulator& view);
+  bool wait(float seconds);
+
+  Show& _show;
+  Random _skill{5};  // another number for each touch
+};

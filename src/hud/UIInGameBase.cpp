@@ -12,5 +12,3 @@ COMPONENT(UICarryInfo)
 COMPONENT(UIHoleIcon)
 
 COMPONENT(IngameLeaderBoard)
-
-

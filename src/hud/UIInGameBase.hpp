@@ -32,7 +32,6 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UIBallSpin> spin;
   FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks, spin)
 
-
   void WhenStartGame() {}
   void SetTutorialLayout() {}
   void ReceiveSetUpShot() {}

@@ -13,6 +13,9 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/rewards/MonthlyRewardViewModel.hpp"
+#include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
+#include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "startup/SceneControler.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SoundManager.hpp"
@@ -168,7 +171,12 @@ bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {
   const auto& tutorial = ChestOpenTutorialManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   constexpr auto flag = PersonalUserData::BitFlags::TUTORIAL_MOVEBAGMENU_CLEAR;
-  if (!menu || !menu->IsActive() || !buttons || !tutorial || user.HasBitMaskFlag(flag)) return false;
+  if (!menu || !menu->NowMenuSelectViewActive || !buttons || !tutorial || user.HasBitMaskFlag(flag)) return false;
+  const ViewModelContainer& models = ViewModelContainer::Instance();
+  const bool isCovered = models.IsVisible<TourRoulettePopupViewModel>() ||
+                         models.IsVisible<SpecialLoginEventPopupViewModel>() ||
+                         models.IsVisible<MonthlyRewardViewModel>();
+  if (isCovered) return false;
 
   tutorial->ShowTouchBlockMask(true);
   const auto whenTapped = [] {

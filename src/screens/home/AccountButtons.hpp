@@ -18,11 +18,20 @@ class UiOptionPlatformLoginButton : public Component {
   void OnWake() override;
 };
 
+// What there is for a first link with the social network.
+class UiFacebookLinkRewardIcon : public Component {
+ public:
+  Ref<Label> rewardText;
+  FIELDS(rewardText)
+  void OnWake() override;
+};
+
 class UiOptionFacebookButton : public Component {
  public:
   Ref<Button> button;
   Ref<Label> buttonLoc;
-  FIELDS(button, buttonLoc)
+  Ref<UiFacebookLinkRewardIcon> linkReward;
+  FIELDS(button, buttonLoc, linkReward)
 
   void OnFacebookLoginButtonClick();
   void OnWake() override;
@@ -51,13 +60,5 @@ class UiPlatformAchievementButton : public Component {
 
   void SetCurrentProfileUID(std::int64_t uid);
   void OnClickButton();
-  void OnWake() override;
-};
-
-// What there is for a first link with the social network.
-class UiFacebookLinkRewardIcon : public Component {
- public:
-  Ref<Label> rewardText;
-  FIELDS(rewardText)
   void OnWake() override;
 };

@@ -138,7 +138,7 @@ void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
   trophyGauge->SetFill(float(tourTrophy) / float(std::max(most, 1)));
 }
 
-// The trophies by finishing place.
+// The trophies by finishing place, where there are any to win.
 void CourseView::showTrophyRule() {
   const bool isTutorial = gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : gameMode;
@@ -146,6 +146,7 @@ void CourseView::showTrophyRule() {
   const auto rewards = TableManager::Instance().ThrophyRewardDatas();
   const auto reward =
       row && rewards ? rewards->TryGetValue(mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax) : nullptr;
+  trophyInfoText->SetActive(bool(reward));
   if (!reward) return;
   const auto players = std::size_t(std::max(row->UserMax, 1));
   std::string term = "HOME_TOURVIEW_ONEONONE_TROPHY";

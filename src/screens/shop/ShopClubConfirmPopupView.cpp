@@ -10,10 +10,12 @@
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/SceneParts.hpp"
 
 COMPONENT(ShopClubConfirmPopupView, "Popup/ShopClubConfirmPopup")
 COMPONENT(ShopClubConfirmPopupViewLink)
 HOME_POPUP(ShopClubConfirmPopupViewLink)
+SCENE_MODEL(ShopClubConfirmPopupViewModel)
 
 void ShopClubConfirmPopupView::OnAwake() {
   Listen(Model->WhenSet, &ShopClubConfirmPopupView::show);

@@ -363,8 +363,11 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
       return open(chest == _tables->Chests.end() ? nullptr : chest->Get(), to);
     }
     case REWARD_TYPE::ChestRandom:
-    case REWARD_TYPE::ChestRandomUpTour:
       return open(_tables->Chest(highestTour(), reward.Index), to);
+    case REWARD_TYPE::ChestRandomUpTour: {
+      const golf::TbChest* better = _tables->Chest(highestTour() + 1, reward.Index);
+      return open(better ? better : _tables->Chest(highestTour(), reward.Index), to);
+    }
     default:
       return;  // this server keeps no goods of other kinds
   }

@@ -2,21 +2,28 @@
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
+#include "peers/Store.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Shop.hpp"
+#include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneResult.hpp"
+#include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 
 using namespace PinewickGame;
+using PinewickCommon::ShopCategory;
 
 namespace {
 
@@ -208,6 +215,31 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   EXPECT_EQ(user.Gold, before + 5000);
   end(0);  // it was bought: the next one takes its time
   EXPECT_FALSE(gold.ShopData);
+}
+
+TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
+  std::map<std::string, float> prices;
+  for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
+    prices[product->ProductName.OrEmpty()] = 1;
+  }
+  Store store(prices);
+  const UseHost<InAppBilling> useStore(store);
+  Norvik::ThreadSafeDispatcher::Initialize();
+  IAPController::Instance().Init();
+  stage.Frames();
+  open();
+  const auto opens = [](ShopCategory category, const ViewModel& popup) {
+    HomeBannerViewModel& home = model<HomeBannerViewModel>();
+    const std::vector<HomeBanner> banners = home.Banners();
+    const auto banner = std::ranges::find(banners, category, &HomeBanner::Category);
+    if (banner == banners.end() || popup.Visible()) return false;
+    home.Open(*banner);
+    return popup.Visible();
+  };
+  EXPECT_TRUE(opens(ShopCategory::BeginnerPackage, model<BeginnerPackagePopupViewModel>()));
+  EXPECT_TRUE(opens(ShopCategory::ClubPackage, model<WeekendPackagePopupViewModel>()));
+  EXPECT_TRUE(opens(ShopCategory::TourDeal, model<TourOpenPackagePopupViewModel>()));
+  EXPECT_TRUE(opens(ShopCategory::GachaBall, model<GachaBallPackagePopupViewModel>()));
 }
 
 TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {

@@ -7,13 +7,17 @@
 #include "engine/text/Text.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"
+#include "screens/shop/SpecialGoldViewModel.hpp"
+#include "sdk/Help.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(HomeBannerElement, "Home/Banner")
 COMPONENT(HomeBannerView, "Home/Banners")
@@ -27,12 +31,16 @@ bool HomeBannerView::IsKR() { return PersonalUserData::Instance().ConnectCountry
 bool HomeBannerView::IsShowEvent() {
   return PinewickOption::GolfServiceOptionManager::FindInt("EventBanner") != 0 && IsKR();
 }
+bool RightSideIconRootView::IsShowEvent() {
+  return PinewickOption::GolfServiceOptionManager::FindInt("EventSide") != 0 && HomeBannerView::IsKR();
+}
 
 // --- An offer
 
 void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model) {
   picture->Sprite = {"banner_" + EnumName(banner.Category)};
-  title->SetTerm("HOME_BANNER_" + ToUpper(EnumName(banner.Category)));
+  title->SetTerm(banner.SubCategory == 3 ? "HOME_BANNER_TOURNAMENT"
+                                         : "HOME_BANNER_" + ToUpper(EnumName(banner.Category)));
   Listen(button->Clicked, [banner, model] { model->Open(banner); });
   showGoods(banner.Deal.ShopIdx);
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
@@ -41,6 +49,13 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
     timerText->SetText(
         FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });
+}
+
+void HomeBannerElement::InitEvent(const std::string& url) {
+  picture->Sprite = {"banner_event"};
+  title->SetTerm("HOME_BANNER_EVENT");
+  Listen(button->Clicked, [url] { Norvik::Help::OpenBrowserDirect(url); });
+  for (const Ref<Image>& image : itemImages) image->SetActive(false);
 }
 
 void HomeBannerElement::showGoods(std::int32_t shopIndex) {
@@ -66,14 +81,17 @@ void HomeBannerView::OnAwake() {
 
 void HomeBannerView::rebuild() {
   for (const Ref<SceneObject>& old : snap->RemoveAllPages()) old->Destroy();
-  for (const HomeBanner& banner : Model->Banners()) {
-    HomeBannerElement& element = page.Make(&snap->Object());
-    element.Init(banner, Model);
-    snap->AddPage(element.Object());
-  }
+  if (IsShowEvent()) addPage().InitEvent(eventUrl);
+  for (const HomeBanner& banner : Model->Banners()) addPage().Init(banner, Model);
   snap->GoToPage(0);
   showDots(snap->CurrentPage());
   snap->SetActive(snap->PageCount() > 0);
+}
+
+HomeBannerElement& HomeBannerView::addPage() {
+  HomeBannerElement& element = page.Make(&snap->Object());
+  snap->AddPage(element.Object());
+  return element;
 }
 
 void HomeBannerView::showDots(int current) {
@@ -101,9 +119,26 @@ void RightSideIconRootView::OnAwake() {
   opens(tournament, ShopCategory::TourDeal, 3);
   opens(beginner, ShopCategory::BeginnerPackage, 0);
   opens(specialGold, ShopCategory::SpecialGold, 0);
-  SetActiveSpecialGold(false);
+  event->SetActive(IsShowEvent());
+  Listen(event->Clicked, [this] { Norvik::Help::OpenBrowserDirect(eventUrl); });
   Listen(Model->WhenBannersChanged, &RightSideIconRootView::update);
   update();
+  followSpecialGold();
+}
+
+// This offer comes and goes with the player's luck, and rests for some hours once it was bought.
+void RightSideIconRootView::followSpecialGold() {
+  const auto gold = ViewModelContainer::Instance().SafeResolve<SpecialGoldViewModel>();
+  specialGold->SetActive(bool(gold->ShopData));
+  Listen(gold->VisibleProperty(), [this, gold](bool visible) {
+    if (visible && gold->ShopData) specialGold->SetActive(true);
+  });
+  Listen(ClientNetworkManager::Instance().WhenReceiveShopProducts, [this, gold](const auto& answer) {
+    specialGold->SetActive(gold->ShopData && (answer->SpecialGoldResetSec == 0 || gold->IsAllInPackageOn));
+  });
+  Listen(Replies<PinewickGame::ShopSpecialGoldBuyRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) specialGold->SetActive(false);
+  });
 }
 
 const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_t subCategory) const {

@@ -23,6 +23,8 @@ class HomeBannerElement : public Component {
   FIELDS(button, picture, title, timerText, itemImages)
 
   void Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model);
+  // An event outside the game, with the address of its page.
+  void InitEvent(const std::string& url);
 
  private:
   void showGoods(std::int32_t shopIndex);
@@ -36,10 +38,11 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
   Template<HomeBannerElement> page;
   Ref<Label> dots;
   float scrollIntervalSec = 10;
-  FIELDS(snap, page, dots, scrollIntervalSec)
+  std::string eventUrl;
+  FIELDS(snap, page, dots, scrollIntervalSec, eventUrl)
 
   static bool IsKR();
-  // The page of an event outside the game.
+  // The server can switch on an event for players in Korea.
   static bool IsShowEvent();
 
   void OnAwake() override;
@@ -48,6 +51,7 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
 
  private:
   void rebuild();
+  HomeBannerElement& addPage();
   void showDots(int page);
   Subscription _turning;
 };
@@ -57,16 +61,17 @@ class RightSideIconRootView : public MonoView<HomeBannerViewModel> {
  public:
   using ShopCategory = PinewickCommon::ShopCategory;
 
-  Ref<Button> tournament, beginner, specialGold;
+  Ref<Button> tournament, beginner, specialGold, event;
   Ref<PiggyBankPopupRightSideIconElement> piggyBank;
-  FIELDS(tournament, beginner, specialGold, piggyBank)
+  std::string eventUrl;
+  FIELDS(tournament, beginner, specialGold, event, piggyBank, eventUrl)
 
-  // The special gold offer comes and goes with the player's luck; its popup knows.
-  void SetActiveSpecialGold(bool active) { specialGold->SetActive(active); }
+  static bool IsShowEvent();  // it has a switch of its own here
 
   void OnAwake() override;
 
  private:
   const HomeBanner* find(ShopCategory category, std::int32_t subCategory = 0) const;  // null for none
   void update();
+  void followSpecialGold();
 };

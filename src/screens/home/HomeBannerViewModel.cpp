@@ -10,9 +10,11 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "screens/shop/PackagePopupModels.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 SCENE_MODEL(HomeBannerViewModel)
 
@@ -64,7 +66,13 @@ std::vector<Maybe<ShopPackageDeal>> allDeals() {
 
 std::int32_t HomeBanner::RemainSec() const { return Math::ToInt(float(EndsAt - Time::SinceStart())); }
 
+static Ptr<ShopTourDealGroupViewModel> tourDeals() {
+  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
+}
+
 HomeBannerViewModel::HomeBannerViewModel() {
+  // Its list is made anew before the banners are.
+  _subscriptions += tourDeals()->WhenShopDatasChanged.Subscribe([this](int) { dropEnded(); });
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _subscriptions +=
       network.WhenReceiveShopProducts.Subscribe([this](const auto& answer) { OnReceiveShopProducts(answer); });
@@ -120,6 +128,16 @@ void HomeBannerViewModel::whenBought(const ShopPackageDeal& bought) {
   choose();
 }
 
+// Without a store nobody keeps a list of the packages.
+void HomeBannerViewModel::dropEnded() {
+  if (!IAPController::Instance().IsInitialized()) return;
+  const auto& deals = tourDeals()->ShopTourDeals();
+  for (const ShopCategory kind : {ShopCategory::BeginnerPackage, ShopCategory::ClubPackage, ShopCategory::GachaBall}) {
+    const auto isOfKind = [kind](const auto& deal) { return deal->ShopData && deal->ShopData->Category == kind; };
+    if (std::ranges::none_of(deals, isOfKind)) RemoveBanner(kind);
+  }
+}
+
 void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCategory) {
   const auto isIt = [&](const HomeBanner& one) {
     return one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
@@ -135,9 +153,10 @@ void HomeBannerViewModel::SetScrollCategory(ShopCategory category, std::int32_t 
 }
 
 void HomeBannerViewModel::Open(const HomeBanner& banner) {
-  SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
-  if (WhenBannerTapped.HasSubscribers()) return WhenBannerTapped.Raise(banner);
   const auto& menu = UiHomeMenuSelector::Instance();
-  if (menu)
-    banner.Category == ShopCategory::SpecialDeal ? menu->OnSpecialDeal() : menu->OnMenuItemSelected(MenuType::Shop);
+  const bool isInShop = banner.Category == ShopCategory::SpecialDeal || banner.SubCategory == 3;
+  if (isInShop) SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
+  if (menu && banner.Category == ShopCategory::SpecialDeal) menu->OnSpecialDeal();
+  if (menu && banner.Category == ShopCategory::GachaBall) menu->OnGachaBall();
+  PackagePopups::Open(banner.Category, banner.SubCategory, banner.Deal.ShopIdx);
 }

@@ -18,8 +18,8 @@ struct HomeBanner {
   std::int32_t RemainSec() const;
 };
 
-// Chooses the offers that are worth a banner: one of each kind, from what the shop has just said. Their popups hear of
-// a tap; without any the player lands in the shop, which asks here where to scroll to.
+// Chooses the offers that are worth a banner: one of each kind, from what the shop has just said. A tap opens the popup
+// of the offer, or leads to the shop, which asks here where to scroll to.
 class HomeBannerViewModel : public ViewModel {
  public:
   using ShopCategory = PinewickCommon::ShopCategory;
@@ -32,7 +32,6 @@ class HomeBannerViewModel : public ViewModel {
   // Its time is over, or it was bought.
   void RemoveBanner(ShopCategory category, std::int32_t subCategory = 0);
 
-  Signal<HomeBanner> WhenBannerTapped;
   void Open(const HomeBanner& banner);
 
   // --- Where the shop is to scroll to; asking takes the wish away.
@@ -45,6 +44,7 @@ class HomeBannerViewModel : public ViewModel {
 
  private:
   void choose();
+  void dropEnded();
   void whenBought(const PinewickGame::ShopPackageDeal& deal);
   bool isOffered(const PinewickGame::ShopPackageDeal& deal, const ShopData& row) const;
 

@@ -29,6 +29,11 @@ bool hasShowOfItsOwn(ShopCategory category) {
   return category == ShopCategory::Chest || category == ShopCategory::GachaBall;
 }
 
+// All that is in them flies at once.
+bool isBundle(ShopCategory category) {
+  return category == ShopCategory::ClubPackage || category == ShopCategory::ScrewPackage;
+}
+
 bool isOpenedAsChest(const ShopData& item) {
   if (item.Category == ShopCategory::Gem || item.Category == ShopCategory::Gold ||
       item.Category == ShopCategory::MonthlyPackage) {
@@ -61,9 +66,13 @@ void BoughtGoods::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
     const auto item = ShopGoods::Find(answer->ShopIdx);
-    if (!item || hasShowOfItsOwn(item->Category)) return;
+    if (item && hasShowOfItsOwn(item->Category)) return;
+    if (item && isBundle(item->Category)) {
+      for (const Reward& reward : ShopGoods::Of(*item)) UiGoodsParticleMaker::Fly(reward, Object());
+      return;
+    }
     const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
-    if (!isOpenedAsChest(*item)) return fly(goods);
+    if (item && !isOpenedAsChest(*item)) return fly(goods);
     if (firstOf(goods)) AnswerSteps::ShowChest(goods, 1);
   });
   Listen(network.WhenReceiveShopSpecialDealBuyRes, [this](const auto& answer) {

@@ -6,9 +6,12 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "screens/shop/SpecialGoldViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/SceneParts.hpp"
@@ -37,6 +40,38 @@ ShopTourDealGroupViewModel::Deals PackagePopups::DealsOf(ShopCategory category, 
     return deal->IsSoldOut() && !item->TbShop->RemainWhenSoldout;
   });
   return deals;
+}
+
+static void openTourDeal(TourDealCategory kind, std::int32_t shopIndex) {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  if (kind != TourDealCategory::TourOpenPackage) {
+    return models.SafeResolve<TournamentPackagePopupViewModel>()->Show(kind, shopIndex);
+  }
+  const auto popup = models.SafeResolve<TourOpenPackagePopupViewModel>();
+  popup->SetTourDeal(shopIndex);
+  popup->VisibleAndFocus(shopIndex);
+}
+
+void PackagePopups::Open(ShopCategory category, std::int32_t subCategory, std::int32_t shopIndex) {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  switch (category) {
+    case ShopCategory::TourDeal:
+      return openTourDeal(TourDealCategory(subCategory), shopIndex);
+    case ShopCategory::BeginnerPackage:
+      return models.SafeResolve<BeginnerPackagePopupViewModel>()->VisibleAndFocus(shopIndex);
+    case ShopCategory::ClubPackage:
+      return models.SafeResolve<WeekendPackagePopupViewModel>()->VisibleAndFocus(shopIndex);
+    case ShopCategory::ScrewPackage:
+      return models.SafeResolve<ScrewPackagePopupViewModel>()->VisibleAndFocus(shopIndex);
+    case ShopCategory::GachaBall:
+      return models.SafeResolve<GachaBallPackagePopupViewModel>()->VisibleAndFocus(shopIndex);
+    case ShopCategory::MonthlyPackage:
+      return void(models.SafeResolve<ShopConfirmPopupViewModel>()->SetItem(shopIndex));
+    case ShopCategory::SpecialGold:
+      return models.SafeResolve<SpecialGoldViewModel>()->SetVisible(true);
+    default:
+      return;
+  }
 }
 
 // --- All of them
@@ -105,6 +140,6 @@ TourOpenPackagePopupViewModel::TourOpenPackagePopupViewModel() : PackagePopupVie
 
 PackagePopupViewModel::Deals TourOpenPackagePopupViewModel::ShopDatas() const {
   Deals deals = PackagePopups::DealsOf(ShopCategory::TourDeal, TourDealCategory::TourOpenPackage);
-  std::erase_if(deals, [this](const auto& deal) { return !_deal || deal->ShopIdx() != _deal->ShopIdx(); });
+  std::erase_if(deals, [this](const auto& deal) { return deal->ShopIdx() != _shopIndex; });
   return deals;
 }

@@ -6,6 +6,8 @@ namespace PackagePopups {
 // What is on offer now of a category, and of tour deals of one sub-category. Nothing for real money without a store.
 ShopTourDealGroupViewModel::Deals DealsOf(PinewickCommon::ShopCategory category,
                                           TourDealCategory tourDeal = TourDealCategory::None);
+// Tells more of an offer, with the package of a shop item in front. Nothing for what has no popup.
+void Open(PinewickCommon::ShopCategory category, std::int32_t subCategory, std::int32_t shopIndex);
 }  // namespace PackagePopups
 
 // A popup over the home screen that offers the packages of one category. It closes when one was bought; then the next
@@ -65,9 +67,9 @@ class TourOpenPackagePopupViewModel : public PackagePopupViewModel {
  public:
   TourOpenPackagePopupViewModel();
 
-  void SetTourDeal(Ptr<ShopTourDealEx> deal) { _deal = std::move(deal); }
+  void SetTourDeal(std::int32_t shopIndex) { _shopIndex = shopIndex; }
   Deals ShopDatas() const override;
 
  private:
-  Ptr<ShopTourDealEx> _deal;
+  std::int32_t _shopIndex = 0;
 };

@@ -1,6 +1,7 @@
 #include "screens/shop/ShopBuyModel.hpp"
 
 #include "engine/Tasks.hpp"
+#include "screens/bag/BallInfoPopupViewModel.hpp"
 #include "screens/shop/ShopBallPopupViewModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
@@ -17,7 +18,11 @@ void ShopBuyModel::open() {
 
 void ShopBuyModel::OnClickBuyButton() {
   const Ptr<golf::TbShop> row = tbShop;
-  const auto leave = [] { ViewModelContainer::Instance().SafeResolve<ShopBallPopupViewModel>()->SetVisible(false); };
+  const auto leave = [] {
+    ViewModelContainer& models = ViewModelContainer::Instance();
+    models.SafeResolve<ShopBallPopupViewModel>()->SetVisible(false);
+    models.SafeResolve<BallInfoPopupViewModel>()->SetVisible(false);
+  };
   const PinewickGame::PriceType type{row ? row->PriceType : 0};
   if (!row || !ShopConfirmPopupViewModel::CheckCurrency(type, row->PriceValue, leave)) return SetVisible(false);
   _closing = After(1, [this] { SetVisible(false); });

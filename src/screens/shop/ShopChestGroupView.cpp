@@ -48,13 +48,18 @@ std::int32_t ShopChestGroupView::GetMaxTourForChestRandomUpTour() {
   return tour;
 }
 
-std::string ShopChestGroupView::BonusText(const golf::TbChest& chest) {
+std::int32_t ShopChestGroupView::BonusTour(const golf::TbChest& chest) {
   const auto clubs = TableManager::Instance().ClubDatas();
-  if (!clubs || chest.BonusTourClubCnt < 1) return "";
   std::int32_t highest = 0;
-  for (const auto& [index, club] : *clubs) highest = std::max(highest, club->TourGradeIdX);
-  return FormatText(tblStringEx::GetText("SHOP_CHEST_BONUS"), chest.BonusTourClubCnt,
-                    std::min(highest, chest.BonusTourClubTour));
+  if (clubs) {
+    for (const auto& [index, club] : *clubs) highest = std::max(highest, club->TourGradeIdX);
+  }
+  return std::min(highest, chest.BonusTourClubTour);
+}
+
+std::string ShopChestGroupView::BonusText(const golf::TbChest& chest) {
+  if (chest.BonusTourClubCnt < 1) return "";
+  return FormatText(tblStringEx::GetText("SHOP_CHEST_BONUS"), chest.BonusTourClubCnt, BonusTour(chest));
 }
 
 // --- The shelf
@@ -62,8 +67,10 @@ std::string ShopChestGroupView::BonusText(const golf::TbChest& chest) {
 void ShopChestGroupView::OnWake() {
   const std::int32_t tour = GetMaxTourForChestRandomUpTour();
   Rows<ShopData> items = itemsOf(ShopCategory::Chest);
-  std::erase_if(items,
-                [&](const auto& item) { return item->DisplayUnlockTour() != tour || ShopGoods::Of(*item).empty(); });
+  std::erase_if(items, [&](const auto& item) {
+    const std::vector<Reward> goods = ShopGoods::Of(*item);
+    return item->DisplayUnlockTour() != tour || goods.empty() || goods.front().Type != REWARD_TYPE::ChestRandomUpTour;
+  });
   const auto& shown = cards(items.size());
   for (std::size_t i = 0; i < items.size(); ++i) {
     shown[i]->SetItem(items[i]->TbShop, ShopGoods::Of(*items[i]).front());

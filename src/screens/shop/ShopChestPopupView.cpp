@@ -21,7 +21,16 @@ static std::string text(std::string_view key) { return tblStringEx::GetText(key)
 void ShopChestPopupView::OnAwake() {
   Listen(Model->WhenSet, &ShopChestPopupView::show);
   buttons->Follow(Model, *this);
+  Listen(infoButton->Clicked, &ShopChestPopupView::showTour);
+  Listen(Model->VisibleProperty(), [this](bool) {
+    if (_tourInfo) _tourInfo->OnClickCloseButton();
+  });
   show();
+}
+
+void ShopChestPopupView::showTour() {
+  if (!_tourInfo) _tourInfo = clubInfoPopup.Make(Object().Parent());
+  _tourInfo->Initialize(ShopChestGroupView::BonusTour(*Model->Chest));
 }
 
 // Each grade of clubs has a line; a later count of the same grade replaces the one before.
@@ -61,4 +70,5 @@ void ShopChestPopupView::show() {
   const std::string bonus = ShopChestGroupView::BonusText(chest);
   bonusText->SetActive(!bonus.empty());
   bonusText->SetText(bonus);
+  infoButton->SetActive(!bonus.empty());
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/ui/Image.hpp"
+#include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopPopupButtons.hpp"
 #include "ui/View.hpp"
@@ -14,13 +15,18 @@ class ShopChestPopupView : public MonoView<ShopChestPopupViewModel> {
   Ref<Label> tourText, goldText;
   std::vector<Ref<Label>> cards{3};  // how many there are of each grade, with those for the player's league
   Ref<Label> bonusText;
+  Ref<Button> infoButton;  // the tour of the bonus clubs
+  Template<UiTourInfoPopup> clubInfoPopup;
   Ref<ShopPopupButtons> buttons;
-  FIELDS(titleText, icon, tourText, goldText, cards, bonusText, buttons)
+  FIELDS(titleText, icon, tourText, goldText, cards, bonusText, infoButton, clubInfoPopup, buttons)
 
   void OnAwake() override;
 
  private:
   void show();
+  void showTour();
+
+  Ref<UiTourInfoPopup> _tourInfo;
 };
 
 class ShopChestPopupViewLink : public ViewLinker<ShopChestPopupViewModel, ShopChestPopupView> {};

@@ -51,7 +51,8 @@ void ShopConfirmPopupView::show() {
 std::vector<Reward> ShopConfirmPopupView::withoutBonus() const {
   const std::vector<Reward>& goods = Model->Goods;
   const ShopData& item = *Model->ShopData;
-  const bool hasBonus = item.Category == ShopCategory::Gem && goods.size() == 2;
+  const bool isOffer = item.SubCategory() == 1 || item.SubCategory() == 2;
+  const bool hasBonus = item.Category == ShopCategory::Gem && isOffer && goods.size() == 2;
   bonusText->SetActive(hasBonus);
   if (!hasBonus) return goods;
   bonusText->SetText(FormatText("+{0:n0} {1}", goods.front().Amount, tblStringEx::GetText("COMMON_BONUS")));

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/CommonExtention.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
@@ -27,7 +28,9 @@ std::string twice(const Norvik::IAPProduct& product) {
   if (comma != product.price.npos && decimals < 3) return "";
   std::string symbol = product.price;
   std::erase_if(symbol, [](char c) { return std::string_view("0123456789., ").find(c) != std::string_view::npos; });
-  return symbol + FormatText("{0:0.##}", product.priceOnly * 2);
+  const double price =
+      product.priceOnly > 0 ? product.priceOnly : ToDecimalFromStringDecimalOrMoneyFormattedDecimal(product.price);
+  return symbol.empty() || price <= 0 ? "" : symbol + FormatText("{0:0.##}", price * 2);
 }
 
 bool isOffer(const ShopData& item) { return item.SubCategory() == 1 || item.SubCategory() == 2; }

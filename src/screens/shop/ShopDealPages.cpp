@@ -16,7 +16,7 @@ void ShopDealPages::OnWake() {
 }
 
 void ShopDealPages::OnFrame() {
-  _rested = pages->IsPointerDown() ? 0 : _rested + Time::Delta();
+  _rested = pages->IsPointerDown() ? 0 : _rested + Time::StepDelta();
   if (autoScrollDelaySec <= 0 || _rested <= autoScrollDelaySec || pages->PageCount() < 2) return;
   pages->GoToPage((pages->CurrentPage() + 1) % pages->PageCount());
 }
@@ -30,7 +30,10 @@ void ShopDealPages::Show(const ShopTourDealGroupViewModel::Deals& deals) {
     pages->RemovePage(int(_elements.size()) - 1)->Destroy();
     _elements.pop_back();
   }
-  for (std::size_t i = 0; i < deals.size(); ++i) _elements[i]->OnShopDataChanged(deals[i]);
+  for (std::size_t i = 0; i < deals.size(); ++i) {
+    _elements[i]->OnShopDataChanged(deals[i]);
+    _elements[i]->popupButton->SetActive(leadToPopups);
+  }
   SetActive(!deals.empty());
   pages->GoToPage(std::min(pages->CurrentPage(), int(deals.size()) - 1));
   showPage();

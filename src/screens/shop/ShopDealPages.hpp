@@ -13,7 +13,8 @@ class ShopDealPages : public Component {
   Ref<Label> pageText;
   Ref<Button> previousButton, nextButton;
   float autoScrollDelaySec = 0;
-  FIELDS(pages, element, pageText, previousButton, nextButton, autoScrollDelaySec)
+  bool leadToPopups = true;  // not those that are in one
+  FIELDS(pages, element, pageText, previousButton, nextButton, autoScrollDelaySec, leadToPopups)
 
   void Show(const ShopTourDealGroupViewModel::Deals& deals);
   // To the package of a shop item; stays where it is without one.

@@ -58,12 +58,13 @@ void ShopItemView::ShowBonus(const std::string& text) {
   bonusText->SetText(text);
 }
 
-void ShopItemView::SetLock(std::int32_t tour) {
+void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   SetActive(true);
   showGoods(false);
   newText->SetActive(false);
   ShowBonus("");
   itemNameText->SetTerm("SHOP_SLOT_LOCKED");
+  itemNameText->SetParameter("0", std::int32_t(place));
   icon->Sprite = {"lock"};
   lockText->SetText(FormatText(tblStringEx::GetText("SHOP_SLOT_UNLOCK"), tour));
 }

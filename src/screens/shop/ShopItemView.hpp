@@ -19,7 +19,7 @@ class ShopItemView : public Component {
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);
   // The place opens with a tour.
-  void SetLock(std::int32_t tour);
+  void SetLock(std::size_t place, std::int32_t tour);
   // It is sold out, or for sale again.
   void SetGray(bool gray);
 

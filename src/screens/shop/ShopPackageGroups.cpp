@@ -41,11 +41,12 @@ bool isOf(const ShopData& item) {
 struct Kind {
   const char* Title;
   bool (*Holds)(const ShopData& item);
+  bool IsSorted = false;  // or in the order of the server
 };
 constexpr Kind kinds[]{
-    {"SHOP_PACKAGES_BEGINNER", &isOf<ShopCategory::BeginnerPackage>},
+    {"SHOP_PACKAGES_BEGINNER", &isOf<ShopCategory::BeginnerPackage>, true},
     {"SHOP_PACKAGES_CLUBS", &isOf<ShopCategory::ClubPackage>},
-    {"SHOP_PACKAGES_TOUR", [](const ShopData& item) { return isTourDeal(item, true); }},
+    {"SHOP_PACKAGES_TOUR", [](const ShopData& item) { return isTourDeal(item, true); }, true},
     {"SHOP_PACKAGES_TOURNAMENT", [](const ShopData& item) { return isTourDeal(item, false); }},
     {"SHOP_PACKAGES_MONTHLY", &isOf<ShopCategory::MonthlyPackage>},
     {"SHOP_PACKAGES_SCREWS", &isOf<ShopCategory::ScrewPackage>},
@@ -96,7 +97,7 @@ void ShopSpecialPackageView::show() {
   for (std::size_t i = 0; i < std::size(kinds); ++i) {
     Deals deals = dealsThat(kinds[i].Holds);
     if (deals.empty() && kinds[i].Holds == &isOf<ShopCategory::ScrewPackage>) deals = lastingScrews();
-    std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
+    if (kinds[i].IsSorted) std::ranges::stable_sort(deals, {}, [](const auto& deal) { return deal->ShopIdx(); });
     _groups[i]->Show(kinds[i].Title, deals);
   }
 }

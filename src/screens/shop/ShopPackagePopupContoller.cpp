@@ -61,7 +61,7 @@ void ShopPackagePopupContoller::offerNewTour() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
   if (deal) {
-    ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal);
+    ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
     Enqueue(Offer::TourOpenPackage);
   }
   if (!deal || !isOnCard || _isCelebrated) Dequeue();

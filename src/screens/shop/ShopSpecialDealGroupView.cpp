@@ -50,7 +50,7 @@ void ShopSpecialDealGroupView::show() {
   for (std::size_t i = 0; i < places.size(); ++i) {
     const std::int32_t opensWith = places[i]->DisplayUnlockTour();
     if (i >= deals.size() || tour < opensWith) {
-      shown[i]->SetLock(opensWith);
+      shown[i]->SetLock(i + 1, opensWith);
       continue;
     }
     const ShopSpecialDealItem& deal = deals[i];

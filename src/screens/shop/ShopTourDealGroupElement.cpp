@@ -5,7 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
-#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
+#include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -33,11 +33,16 @@ void ShopDealItemView::SetItem(const Reward& reward) {
 void ShopTourDealGroupElement::OnWake() {
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   Listen(deals->WhenSecondPassed, &ShopTourDealGroupElement::showTime);
+  Listen(popupButton->Clicked, &ShopTourDealGroupElement::openPopup);
   Listen(buyButton->Clicked, [this, deals] {
     if (!_deal) return;
-    if (_deal->ShopData->Category != ShopCategory::GachaBall) return deals->OnClick(_deal->ShopIdx());
-    ViewModelContainer::Instance().SafeResolve<GachaBallPackagePopupViewModel>()->VisibleAndFocus(_deal->ShopIdx());
+    _deal->ShopData->Category == ShopCategory::GachaBall ? openPopup() : deals->OnClick(_deal->ShopIdx());
   });
+}
+
+void ShopTourDealGroupElement::openPopup() {
+  if (!_deal) return;
+  PackagePopups::Open(_deal->ShopData->Category, _deal->ShopData->SubCategory(), _deal->ShopIdx());
 }
 
 void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal) {
@@ -56,6 +61,7 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
   const std::int32_t left = deal->RemainPurchases();
   remainText->SetActive(left > 0);
   remainText->SetText(FormatText(tblStringEx::GetText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
+  popupButton->SetInteractable(left > 0);
   buyButton->SetInteractable(left > 0);
   left > 0 ? buyButton->Show(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");
   showTime();

@@ -28,8 +28,9 @@ class ShopTourDealGroupElement : public Component {
   std::vector<Ref<ShopDealItemView>> items{3};
   Ref<Label> subscriptionText;  // what comes when
   Ref<Label> remainText, timerText;
+  Ref<Button> popupButton;
   Ref<PriceButton> buyButton;
-  FIELDS(tourText, valueText, items, subscriptionText, remainText, timerText, buyButton)
+  FIELDS(tourText, valueText, items, subscriptionText, remainText, timerText, popupButton, buyButton)
 
   void OnShopDataChanged(const Ptr<ShopTourDealEx>& deal);
   const Ptr<ShopTourDealEx>& Deal() const { return _deal; }
@@ -39,6 +40,7 @@ class ShopTourDealGroupElement : public Component {
  private:
   void showGoods();
   void showTime();
+  void openPopup();
 
   Ptr<ShopTourDealEx> _deal;
 };

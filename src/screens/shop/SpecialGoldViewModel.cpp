@@ -69,7 +69,9 @@ void SpecialGoldViewModel::whenEnded(const Ptr<NtEndGame>& end) {
   if (end && end->bReward && !hasWon(*end)) offer();
 }
 
+// A match without results is no loss.
 bool SpecialGoldViewModel::hasWon(const NtEndGame& end) const {
+  if (!end.gameResults) return true;
   const auto results = Present(end.gameResults);
   const std::int64_t player = PersonalUserData::Instance().UID();
   const auto own = std::ranges::find(results, player, &PinewickRTNetClass::ZRGameResult::UID);

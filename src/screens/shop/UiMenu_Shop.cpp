@@ -4,9 +4,13 @@
 #include "engine/Tasks.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
+#include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopPackageGroups.hpp"
+#include "screens/shop/ShopSpecialDealGroupView.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMenu_Shop, "Home/Shop")
 HOME_TAB(UiMenu_Shop, Shop)
@@ -55,7 +59,21 @@ void UiMenu_Shop::open() {
   OpenTap(hasStore && !_wanted ? Tap::Package : Tap::Main);
   const ShopContentsType place = std::exchange(_wanted, std::nullopt).ValueOr(ShopContentsType::NONE);
   constexpr int untilArranged = 3;
-  _jump = AfterFrames(untilArranged, [this, place] { uiMainShopContentScroller->SnapToByType(place); });
+  _jump = AfterFrames(untilArranged, [this, place] { goTo(place); });
+}
+
+// To the offer of a banner that was tapped, or else to what was asked for.
+void UiMenu_Shop::goTo(ShopContentsType place) {
+  using PinewickCommon::ShopCategory;
+  const auto banners = ViewModelContainer::Instance().SafeResolve<HomeBannerViewModel>();
+  const ShopCategory offer = banners->PopScrollCategory();
+  const std::int32_t shopIndex = banners->PopScrollShopIndex();
+  UiShopContentsScroller& goods = *uiMainShopContentScroller;
+  const auto deals = goods.Object().First<ShopSpecialDealGroupView>();
+  const auto packages = goods.Object().First<ShopTourDealGroupView>();
+  if (offer == ShopCategory::SpecialDeal && deals) return goods.ScrollToTargetTransform(deals->Object());
+  goods.SnapToByType(place);
+  if (offer == ShopCategory::TourDeal && packages) packages->pages->ChangePage(shopIndex);
 }
 
 void UiMenu_Shop::OpenTap(Tap tap) {

@@ -27,6 +27,7 @@ class UiMenu_Shop : public UiMenu_Base {
   void open();
   void hide();
   void showPage();
+  void goTo(UiShopContentsScroller::ShopContentsType place);
 
   bool _isOpen = false;
   bool _isWaiting = false;  // for the server

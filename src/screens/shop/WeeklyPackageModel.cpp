@@ -11,6 +11,7 @@
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
@@ -49,7 +50,9 @@ WeeklyPackageModel::WeeklyPackageModel() {
   _answers += Replies<BuyShopWeeklyPackageRes>().Subscribe([](const auto& reply) {
     if (!reply.Message) return;
     if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
-    PersonalUserData::Instance().Gem = reply.Message->LastGem;
+    const auto item = ShopGoods::Find(reply.Message->ShopProductId);
+    const bool isForBalls = item && item->Category == ShopCategory::WeekBallPackage;
+    if (isForBalls) PersonalUserData::Instance().Gem = reply.Message->LastGem;
     ClientNetworkManager::RequestWeeklyPackageReq();
   });
   _answers += Replies<GetRewardShopWeeklyPackageRes>().Subscribe([this](const auto& reply) {

@@ -155,6 +155,10 @@ class Drawing {
     if (line.Key() == "index" && ReadMember(line.Value(), index)) return object.SetIndex(index), true;
     if (line.Key() == "active" && ReadMember(line.Value(), active)) return object.SetActive(active), true;
     if (line.Key() == "layer" && ReadMember(line.Value(), layer)) return object.SetLayer(layer), true;
+    if (line.Key() == "under" && object.Parent() != nullptr) {
+      const Ref<SceneObject> place = object.Parent()->FindChild(line.Value());
+      return place && (object.SetParent(place.Get(), false), true);
+    }
     if (line.Key() == "place" && Layout::Place(object, line.Value())) return true;
     if (line.Key() == "position" && ReadMember(line.Value(), place)) return object.SetLocalPosition(place), true;
     if (line.Key() == "turn" && ReadMember(line.Value(), place)) {

@@ -1,30 +1,73 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <vector>
 
 #include "battle/PacketHandlers.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/Template.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "sim/BallPhysics.hpp"
 
-// The balls of the other players on the course. It gets the packets of those whom no view watches, and passes on to the
-// match what concerns everybody.
+class AimControlerNPC;
+class BallRendererNPC;
+class Player;
+namespace PinewickRTNetClass {
+struct NtTakeShotComplete;
+}
+
+// The balls of the other players on the course. It gets the packets of those whom no view watches: flies their shots
+// again, compares where they end, and passes on to the match what concerns everybody.
 class UiBallMarkController : public SingletonMono<UiBallMarkController> {
  public:
-  UiBallMarkController();
+  Template<BallRendererNPC> ballTemplate;
+  Template<AimControlerNPC> aimTemplate;
+  FIELDS(ballTemplate, aimTemplate)
 
-  bool CanProcess([[maybe_unused]] std::int64_t player) const { return true; }
+  UiBallMarkController();
+  ~UiBallMarkController() override;
+
+  // Makes a ball for every other player who is there. Only the first call counts.
+  void Initialize();
+
+  // --- Packets
+  // A player's next packet waits until his ball has come to rest.
+  bool CanProcess(std::int64_t player) const;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet, bool useTimeOffset);
 
-  // Where a player's ball is seen to lie; nothing for a player without one.
-  Maybe<Vector3> BallPos([[maybe_unused]] std::int64_t player) const { return {}; }
-  void ResetBall([[maybe_unused]] std::int64_t player, Vector3) {}
-  void SetBallObject([[maybe_unused]] std::int64_t player, Ref<SceneObject>) {}
-  void ActiveBallMesh([[maybe_unused]] std::int64_t player) {}
-  void StopAllBallMove() {}
-  void WhenResult() {}
-  void ShowAllBallRenderer([[maybe_unused]] bool show) {}
-  void SetAllBallsTranslucent([[maybe_unused]] bool translucent) {}
+  // --- One ball; nothing happens for a player without one
+  Ref<BallRendererNPC> RendererOf(std::int64_t player) const;
+  Maybe<Vector3> BallPos(std::int64_t player) const;  // where it is seen to lie
+  void ResetBall(std::int64_t player, Vector3 pos);
+  void SetBallObject(std::int64_t player, Ref<SceneObject> ball);
+  void ActiveBallMesh(std::int64_t player);
+
+  // --- All of them
+  void StopAllBallMove();
+  void WhenResult();
+  // Shows or hides all that belongs to the balls, or only the balls. Who is done with the hole has none, except where
+  // the nearest to the pin wins; and nobody's may be in the way of a stroke.
+  void ActiveAllBallRenderer(bool show);
+  void ShowAllBallRenderer(bool show);
+  void SetAllBallsTranslucent(bool translucent);
+  void OnFocusUserEnterGreen();
 
  private:
+  struct Rival {
+    Ref<BallRendererNPC> Ball;
+    Ref<AimControlerNPC> Aim;  // where others can be watched while they aim
+    BallPhysics::Trajectory Flight = BallPhysics::Trajectory::Make();
+  };
+
+  void hearAims();
+  void add(const Ptr<Player>& player);
+  void shoot(const PinewickRTNetClass::NtTakeShotComplete& shot);
+  void drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const;
+  void updateAims() const;
+
   PinewickRTNetClass::PacketHandlers _handlers;
+  std::map<std::int64_t, Rival> _rivals;  // by player
+  Ref<SceneObject> _course;               // holds the balls
+  bool isInitialized = false;
 };

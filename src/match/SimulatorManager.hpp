@@ -31,7 +31,7 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
-  Ref<UiInGameHoleRankingView> uiIngameHoleRankView;
+  OptionalRef<UiInGameHoleRankingView> uiIngameHoleRankView;  // stands on the display
   FIELDS(mFocusing, mObserving, uiIngameHoleRankView)
 
   bool IsWatchingPlayer(std::int64_t player) const { return bool(GetSimulator(player)); }

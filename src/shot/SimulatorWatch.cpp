@@ -121,7 +121,6 @@ void Simulator::SetWatchPlayer(std::int64_t uid, bool forcechange) {
       hud->CantUseInObserveButton(true);
     } else if (uid != 0) {
       hud->ShowObservingUi(true);
-      hud->SetCurrentObservingUserUID(uid);
       hud->ShowBallDistance(false);
       hud->ShowViewButton(false);
     }

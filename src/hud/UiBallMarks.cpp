@@ -1,0 +1,106 @@
+#include "hud/UiBallMarks.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "hud/UiFollowingTarget.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "shot/Simulator.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/states/AimStates.hpp"
+
+COMPONENT(UiBallMarks, "InGame/BallMarks")
+COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
+COMPONENT(UiBallMark)
+COMPONENT(NPCAimUserProfile)
+
+using PinewickRTNetClass::CAMERA_STATE;
+
+static Ref<golf::Simulator> view() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+
+// --- Whose ball is whose
+
+void UiBallMarks::OnStart() {
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
+  if (!IsOneVsOne(match.GetGameMode()) || !view() || !me || !rival) return Object().Destroy();
+  if (me->UserDetail) myProfile->SetUserSocialDetail(*me->UserDetail);
+  if (rival->UserDetail) otherUserProfile->SetUserSocialDetail(*rival->UserDetail);
+  place->Initialize(nullptr);
+  show(false);
+  const golf::CameraManager& cameras = *view()->mCameraManager;
+  Listen(cameras.WhenCameraStateChanged, [this](CAMERA_STATE) { tick = 0; });
+  const auto aim = cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  if (aim) Listen(aim->WhenDragStateChanged, [this](auto) { tick = 0; });
+}
+
+void UiBallMarks::show(bool show) {
+  myBallMark->SetActive(show);
+  otherUserBallMark->SetActive(show);
+}
+
+void UiBallMarks::OnLateFrame() {
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
+  const Ref<golf::Simulator> shown = view();
+  const bool looks =
+      shown && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->mCameraManager->IsDrag();
+  tick = looks ? tick + Time::Delta() : 0;
+  if (tick < waitTime || !me || !rival) return show(false);
+  const auto put = [this](SceneObject& mark, Vector3 ball) {
+    const Maybe<Vector3> at = place->PlaceOf(ball);
+    mark.SetActive(bool(at));
+    if (at) mark.SetPosition(*at);
+  };
+  put(*myBallMark, me->CurPos());
+  put(*otherUserBallMark, rival->CurPos());
+}
+
+// --- How far the ball has flown
+
+void UiBallDistIndicator::SetEndPosition() {
+  if (view() && view()->mBallRenderer) stopPosition = view()->mBallRenderer->BallPos();
+}
+
+void UiBallDistIndicator::OnFrame() {
+  if (!view() || !view()->mBallRenderer) return;
+  const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
+  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:F1}", distance)));
+}
+
+// --- Marks that follow something
+
+void UiBallMark::SetCameraAndTarget(Ref<Camera> camera, Ref<SceneObject> target) {
+  followingTarget->Initialize(target, camera);
+  followingTarget->SetClamp(1);
+}
+
+void UiBallMark::Initialize(const std::string& name, const Sprite& picture) {
+  userIdText->SetText(Verbatim(name));
+  userProfileImage->Sprite = picture;
+}
+
+void UiBallMark::SetAlpha(float alpha) { userProfileImage->Color = userIdText->Color = {1, 1, 1, alpha}; }
+
+void UiBallMark::UpdatePosition() { followingTarget->SetActive(followingTarget->FollowingUpdate()); }
+
+void NPCAimUserProfile::SetCameraAndTarget(Ref<Camera> camera, Ref<SceneObject> target) {
+  const Vector2 size = userProfile->Rect().Size();
+  followingTarget->Initialize(target, camera);
+  followingTarget->SetClamp(0.25f * std::max(size.x, size.y));
+}
+
+void NPCAimUserProfile::UpdatePosition() {
+  followingTarget->SetActive(true);
+  followingTarget->FollowingUpdate();
+}

@@ -1,0 +1,152 @@
+#include "hud/WatchScreenController.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/LeaderBoardUserView.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/DummyResourceContainer.hpp"
+
+COMPONENT(WatchScreenNoiseImage)
+COMPONENT(WatchScreenController)
+
+static constexpr float AngleBetween = 360.0f / WatchScreenController::Panels;
+
+static const MatchManager& match() { return MatchManager::Instance(); }
+
+void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
+  _noise.Kill();
+  _frame.Kill();
+  noiseImage->SetActive(on);
+  frameImage->SetActive(on);
+  if (!on) return;
+  noiseImage->Color = frameImage->Color = {1, 1, 1, 1};
+  _noise = FadeTo(*noiseImage, 0, fadeTime);
+  _frame = FadeTo(*frameImage, 0, fadeTime).OnComplete([this] { ShowNoise(false, 0); });
+}
+
+// --- The drum
+
+void WatchScreenController::OnStart() {
+  highestSlot = match().PlayingUserNum() - 1;
+  const int panels = highestSlot < 1 ? 1 : Panels;
+  for (int i = 0; i < panels; ++i) originList.push_back(viewTemplate.Make(&Object()));
+  sortedData = originList;
+  centerView = originList.front();
+  for (const Ptr<Player>& player : match().Players()) {
+    const std::int32_t slot = match().UidToSlotIdx(player->UserUID);
+    if (PersonalUserData::Instance().IsMyID(player->UserUID)) {
+      mySlotIndex = slot;
+    } else if (nowIndex == -1) {
+      nowIndex = slot;
+    }
+  }
+  if (panels > 1) {
+    place();
+    refresh();
+  }
+  showLive();
+  Listen(DragBegun, [this](const PointerEvent& event) {
+    nowDraging = true;
+    startPoint = event.Position;
+  });
+  Listen(Dragged, &WatchScreenController::drag);
+  Listen(DragEnded, [this](const PointerEvent&) {
+    nowDraging = false;
+    if (!_turning) showLive();
+  });
+}
+
+std::int32_t WatchScreenController::Neighbour(std::int32_t slot, int step, std::int32_t highest, std::int32_t mine) {
+  const std::int32_t count = highest + 1;
+  const auto next = [=](std::int32_t from) { return (from + step + count) % count; };
+  const std::int32_t found = next(slot);
+  return found == mine ? next(found) : found;
+}
+
+void WatchScreenController::place() {
+  for (std::size_t i = 0; i < originList.size(); ++i) {
+    const float angle = (rotateAngle - float(i) * AngleBetween) * Math::ToRadians;
+    originList[i]->Object().SetPosition(Object().Position() + Vector3{0, Math::Sin(angle), Math::Cos(angle)} * radius);
+  }
+  const auto height = [](const Ref<SpectatingView>& view) { return view->Object().Position().y; };
+  const auto depth = [](const Ref<SpectatingView>& view) { return view->Object().Position().z; };
+  std::ranges::stable_sort(sortedData, {}, depth);
+  centerView = sortedData[0];
+  const bool isSecondAbove = height(sortedData[1]) > height(sortedData[2]);
+  topView = sortedData[isSecondAbove ? 1 : 2];
+  bottomView = sortedData[isSecondAbove ? 2 : 1];
+  for (std::size_t i = 0; i < sortedData.size(); ++i) {
+    SceneObject& panel = sortedData[i]->Object();
+    panel.SetIndex(0);  // the nearest one is in front
+    panel.SetActive(i < 3);
+    panel.SetLocalScale({1 - (depth(sortedData[i]) - depth(centerView)) / (2 * radius), 1, 1});
+  }
+  if (highestSlot <= 2) bottomView->SetActive(false);
+  if (highestSlot < 2) topView->SetActive(false);
+}
+
+Sprite WatchScreenController::faceAt(std::int32_t slot) const {
+  const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+  const auto pictures = DummyResourceContainer::Instance();
+  return player && pictures ? pictures->GetDummyProfileByUid(player->UserUID) : Sprite();
+}
+
+void WatchScreenController::refresh() const {
+  if (highestSlot < 1 || !topView) return;
+  topView->SetSprite(faceAt(Neighbour(nowIndex, 1, highestSlot, mySlotIndex)));
+  bottomView->SetSprite(faceAt(Neighbour(nowIndex, -1, highestSlot, mySlotIndex)));
+  !nowDraging && !_turning ? showLive() : centerView->SetSprite(faceAt(nowIndex));
+}
+
+void WatchScreenController::showLive() const {
+  if (centerView) centerView->SetTexture(spectatingTexture);
+  noiseObject->ShowNoise(true, 1);
+}
+
+// --- Turning it
+
+void WatchScreenController::drag(const PointerEvent& event) {
+  const float moved = event.Position.y - startPoint.y;
+  if (highestSlot < 2 || _turning || std::abs(moved) <= activeMoveDistance) return;
+  startPoint = event.Position;
+  turn(moved < 0 ? 1 : -1);
+}
+
+void WatchScreenController::turn(int step) {
+  nowIndex = Neighbour(nowIndex, step, highestSlot, mySlotIndex);
+  const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(nowIndex));
+  if (player) leaderBoardViewTargetCallBack(player->UserUID);
+  const float end = rotateAngle + float(step) * AngleBetween;
+  _turning = Tween::Value(rotateAngle, end, moveTime, [this](float angle) {
+               rotateAngle = angle;
+               place();
+             }).OnComplete([this, end] {
+    _turning = {};
+    rotateAngle = Math::Repeat(end, 360);
+    refresh();
+    if (!nowDraging) selectSlotCallBack(nowIndex);
+  });
+}
+
+// --- Who is watched
+
+void WatchScreenController::WatchPlayer(std::int64_t uid) {
+  nowIndex = match().UidToSlotIdx(uid);
+  refresh();
+}
+
+void WatchScreenController::SetObservingTexture(const Ptr<Texture>& picture) {
+  const bool isFirst = !std::exchange(spectatingTexture, picture);
+  if (isFirst) showLive();
+}
+
+void WatchScreenController::ChangeWatchViewUserInfo(const LeaderBoardUserView& row) {
+  userView->SetShotCount(row.ShotCount());
+  userView->SetUserIdText(match().GetPlayerNameByUID(row.UID()));
+  if (const auto pictures = DummyResourceContainer::Instance()) {
+    userView->SetProfileSprite(pictures->GetDummyProfileByUid(row.UID()));
+  }
+}

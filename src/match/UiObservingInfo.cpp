@@ -1,0 +1,7 @@
+#include "match/UiObservingInfo.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(UiObservingInfo)
+COMPONENT(UiObservingInfoTimerView)
+COMPONENT(UINotReactionInObserving)

@@ -1,0 +1,261 @@
+#include "view3d/BallRendererNPC.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
+#include "view3d/BallMaterials.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/BallShapes.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/ParticleManager.hpp"
+
+COMPONENT(BallRendererNPC)
+
+using golf::IMPACT_TYPE;
+using PinewickRTNetClass::CAMERA_STATE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace {
+
+constexpr float StepWithoutFrames = 0.033333335f;
+constexpr Color NotWatched{109 / 255.0f, 88 / 255.0f, 1, 0.45f};
+
+Ref<golf::Simulator> focusedView() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+
+CAMERA_STATE cameraState() {
+  const Ref<golf::Simulator> view = focusedView();
+  return view ? view->mCameraManager->CurState() : CAMERA_STATE::COUNT;
+}
+
+}  // namespace
+
+BallRendererNPC::~BallRendererNPC() = default;
+
+// --- The ball
+
+void BallRendererNPC::OnWake() {
+  build();
+  mBall->SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+  if (takeShotCompleteObject) takeShotCompleteObject->SetActive(false);
+}
+
+void BallRendererNPC::build() {
+  SceneObject& root = Object();
+  mBallRoot = root;
+  mBall = SceneObject::Create("BallMesh", &root);
+  mBallParent = SceneObject::Create("BallMeshParent", mBall.Get());
+  mBallShadowRenderer = BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
+                            .Get<MeshRenderer>();
+  mTrail = SceneObject::Create("Trail", &root).Add<TrailRenderer>();
+  mTrail->InitialThickness = 0.05f;
+  mTrail->Color = {1, 1, 1, 0.6f};
+  mTrail->SetEnabled(false);
+}
+
+void BallRendererNPC::Initialize(const Ptr<Player>& shown) {
+  player = shown;
+  SetBallObject(BallMaterials::Instance().GetBallTemplate(player->currentSelectedBallId()));
+  if (mBallObject) mBallObject->SetPresets(BallObject::Preset::DEFAULT);
+  // A ball in the cup has no shadow.
+  _shots = player->ShotList().Added.Subscribe([this](const auto&) {
+    if (player->HoleOut()) mBallShadowRenderer->SetActive(false);
+  });
+}
+
+void BallRendererNPC::SetBallObject(Ref<SceneObject> ball) {
+  if (!ball) return;
+  ball->SetParent(mBallParent.Get(), false);
+  if (mBallRendererObject) mBallRendererObject->Destroy();
+  mBallRendererObject = ball;
+  ball->SetLayer(Layers::OBSERVING_BALL);
+  mBallObject = ball->Get<BallObject>();
+}
+
+bool BallRendererNPC::hidesOnTee(Vector3 pos) const {
+  return cameraState() == CAMERA_STATE::IMPACT_TEE && Terrain::Instance().IsTeeShot(pos, TERRAIN_TYPE::NOWHERE);
+}
+
+void BallRendererNPC::UpdatePostion(Vector3 pos) {
+  const Terrain& terrain = Terrain::Instance();
+  SurfaceInfo below;
+  if (!terrain.GetPosInfo(pos, below)) return place(pos, pos.y, Vector3::Up());
+  if (!terrain.IsTeeShot(pos, TERRAIN_TYPE::NOWHERE)) {
+    pos.y = below.Height + BallFactors::Instance().BallHeightOffsetWithNormal(below.Normal.y, below.Group);
+  }
+  place(pos, below.Height, below.Normal);
+}
+
+void BallRendererNPC::place(Vector3 pos, float height, Vector3 normal) {
+  mBallRoot->SetPosition(pos);
+  mBall->SetLocalRotation({});
+  SceneObject& shadow = mBallShadowRenderer->Object();
+  shadow.SetPosition({pos.x, height + 0.01f, pos.z});
+  shadow.SetRotation(Quaternion::LookRotation(normal) * Quaternion::Euler(90, 0, 0));
+}
+
+void BallRendererNPC::Reset(Vector3 pos) {
+  mTrail->Clear();
+  UpdatePostion(pos);
+  if (hidesOnTee(pos)) ActiveAll(false);
+}
+
+void BallRendererNPC::ActiveAll(bool show) {
+  ActiveBallMesh(show);
+  mBallShadowRenderer->SetActive(show);
+  ActiveTrail(show);
+}
+
+void BallRendererNPC::ShowBall(bool show) {
+  if (mBallObject) mBallObject->Show(show);
+  if (show && !mTrail->IsEnabled()) mTrail->Clear();
+  mTrail->SetEnabled(show);
+  mBallShadowRenderer->SetEnabled(show);
+}
+
+void BallRendererNPC::SetBallAlpha(bool translucent) {
+  if (mBallObject) mBallObject->SetAlpha(translucent);
+  mTrail->Color.a = translucent ? 0.3f : 0.6f;
+}
+
+void BallRendererNPC::StopTrailRender() {
+  mTrail->Clear();
+  mTrail->SetEnabled(false);
+}
+
+// --- The player's aim
+
+// The line of the watched player has the colour of his club.
+void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
+  mTrail->Clear();
+  mTrail->Emits = false;
+  if (points.size() < 2 || !player) return;
+  const Ref<golf::Simulator> view = focusedView();
+  const bool isWatched = view && view->CurrentWatchPlayerUID() == player->UserUID;
+  TrailRenderer::Point point;
+  point.Color = isWatched ? player->GetClubGradeColor(view->currentSimulatorClubType()) : NotWatched;
+  point.Thickness = mTrail->InitialThickness;
+  const auto add = [&](Vector3 position) {
+    point.Position = position;
+    mTrail->Points.push_back(point);
+  };
+  if (!(player->CurPos() == points.front())) add(player->CurPos());
+  std::ranges::for_each(points, add);
+  const CAMERA_STATE state = cameraState();
+  if (state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::AIM_SECOND) mTrail->SetEnabled(true);
+}
+
+void BallRendererNPC::WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTakeShotComplete& shot) {
+  const bool isShot = shot.Data && shot.Data->shotType == PinewickRTNetClass::SHOT_TYPE::SHOT;
+  if (!takeShotCompleteObject || !player || shot.UID != player->UserUID || !isShot ||
+      cameraState() != CAMERA_STATE::OBSERVER_SPEED) {
+    return;
+  }
+  static constexpr const char* pictures[] = {"spectate_critical", "spectate_perfect", "spectate_nice", "spectate_good",
+                                             "spectate_hook",     "spectate_slice",   "spectate_bad"};
+  auto judgement = std::size_t(shot.Data->shotPerfectType);
+  const bool isPutt = shot.Data->club == PinewickRTNetClass::CLUB_TYPE::TYPE_LP;
+  if (judgement == std::size_t(IMPACT_TYPE::PERFECT) && shot.Data->shotOverPower == 2 && !isPutt) judgement = 0;
+  takeShotCompleteObject->Sprite = {judgement < std::size(pictures) ? pictures[judgement] : ""};
+  takeShotCompleteObject->SetActive(true);
+}
+
+// --- A flight
+
+void BallRendererNPC::StartRender(const Trajectory& data, float offset) {
+  _data = nullptr;
+  if (!data || data->BallPosCount() == 0) return;
+  _data = data;
+  _clock = {};
+  _start = mBall->LocalRotation().Inverse();
+  Reset(data->GetBallPos(0));
+  mTrail->Emits = true;
+  mTrail->SetEnabled(true);
+  hideOnTee();
+  for (float passed = 0; passed < offset && _data; passed += StepWithoutFrames) {
+    if (!step(StepWithoutFrames)) finish();
+  }
+}
+
+void BallRendererNPC::OnFrame() {
+  if (_data && !step(Time::Delta())) finish();
+}
+
+void BallRendererNPC::OnDisable() {
+  StopRender();
+  if (takeShotCompleteObject) takeShotCompleteObject->SetActive(false);
+}
+
+bool BallRendererNPC::step(float seconds) {
+  const Ref<golf::Simulator> view = focusedView();
+  if (!view) return false;
+  const BallTrajectoryData& data = *_data;
+  const Vector3 last = BallPos();
+  const float before = _clock.Frame, pace = view->mBallRenderer->Pace.TimeScale(data, before);
+  _clock.Seconds += seconds * pace;
+  _clock.Frame = FlightClock::FrameAt(_clock.Seconds);
+  passBounce(before);
+  const int sample = _clock.Sample(data);
+  mTrail->TimeScale = view->mBallRenderer->GetBallTrailTimeScale(data, sample, pace);
+  float height;
+  Vector3 normal;
+  const Vector3 pos = data.GetBallPosFromFrame(_clock.Frame, height, normal);
+  place(pos, height, normal);
+  mBallParent->SetLocalRotation(_start * Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
+  if (mBallRendererObject) BallRenderer::BallSpin(BallPos() - last, *mBallRendererObject);
+  const auto board = IngameLeaderBoard::Instance();
+  if (board && player && MatchManager::Instance().IsFreeForAllNearPin()) {
+    board->UpdateDistanceToHole(player->UserUID, Distance(pos, Terrain::Instance().GetHolePos()), false);
+  }
+  hideOnTee();
+  return !_clock.IsOver(data);
+}
+
+void BallRendererNPC::hideOnTee() {
+  if (!hidesOnTee(_data->GetBallPos(0))) return;
+  const bool show = _clock.Frame >= float(_data->mTopIndex);
+  ActiveAll(show);
+  const auto names = ObservingPlayerInfoUIController::Instance();
+  if (names && player) names->Show(player->UserUID, show);
+}
+
+// Only the cup is loud enough to be heard from afar.
+void BallRendererNPC::passBounce(float before) {
+  int number = 0;
+  const int bounce = _data->FindBoundIndex(Math::ToInt(before), _clock.Sample(*_data), number);
+  if (bounce < 0 || number == _clock.Bounds) return;
+  const bool isHole = _data->GetTerrainType(float(bounce)) == TERRAIN_TYPE::HOLE;
+  focusedView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, player ? player->UserUID : 0);
+  _clock.Bounds = number;
+  mTrail->EmitNow();
+}
+
+void BallRendererNPC::finish() {
+  const Trajectory data = std::exchange(_data, nullptr);
+  if (player) {
+    if (playHoleInEffect(*data)) {
+      mBallShadowRenderer->SetActive(false);
+    } else {
+      player->SetBallDistanceByTakeShotComplete();
+    }
+  }
+  data->Clear();
+  ActiveTrail(false);
+}
+
+bool BallRendererNPC::playHoleInEffect(const BallTrajectoryData& data) const {
+  if (cameraState() != CAMERA_STATE::OBSERVER || !data.IsHoleIn()) return false;
+  return bool(ParticleManager::Play(ParticleType::HOLE_CUP_IN, focusedView()->mHoleCupTr, PoolReturnType::PlayOnce));
+}

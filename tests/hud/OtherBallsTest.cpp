@@ -1,0 +1,65 @@
+#include <gtest/gtest.h>
+
+#include "hud/UiBallMarkController.hpp"
+#include "match/InvalidPhysicsInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "view3d/BallRendererNPC.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+struct OtherBallsTest : testing::Test {
+  OnTheTee tee;
+  MatchManager& match = MatchManager::Instance();
+  Ptr<Player> rival = EnterPlayer(2);
+  UiBallMarkController& balls = tee.stage.Make<UiBallMarkController>();
+
+  OtherBallsTest() {
+    match.roomInfo = Ptr<RsGameRoomInfo>::Make();
+    match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+    rival->mConnected = true;
+    balls.Initialize();
+  }
+  // A drive as the rival's device has flown it.
+  Ptr<NtTakeShotComplete> drive() {
+    const auto shot = Ptr<NtTakeShotComplete>::Make();
+    shot->UID = 2;
+    const auto swing = tee.view.MakeShotInfo(1, 0, 0, 8, 0);
+    BallPhysics::Instance()->SyncShot(*swing, flight);
+    shot->Data = Ptr<SwingInfo>::Make(*swing);
+    shot->Data->resultPos = flight.ResultPos();
+    return shot;
+  }
+  BallTrajectoryData flight;
+};
+
+}  // namespace
+
+TEST_F(OtherBallsTest, FlyAgainAndHoldTheNextPacketsOfTheirPlayerBack) {
+  const auto shot = drive();
+  balls.ProcessPacket(shot, false);
+  EXPECT_FALSE(balls.CanProcess(2));
+  EXPECT_TRUE(balls.CanProcess(3));
+  tee.stage.Seconds(60);
+  EXPECT_TRUE(balls.CanProcess(2));
+  EXPECT_EQ(*balls.BallPos(2), shot->Data->resultPos);
+
+  shot->Data->shotType = SHOT_TYPE::TIME_OVER;
+  balls.ProcessPacket(shot, false);
+  EXPECT_TRUE(balls.CanProcess(2));
+}
+
+TEST_F(OtherBallsTest, ThatEndElsewhereAreReported) {
+  const auto shot = drive();
+  EXPECT_FALSE(InvalidPhysicsInfo::Check(*shot, flight));
+  shot->Data->resultPos.y += 0.004f;
+  EXPECT_FALSE(InvalidPhysicsInfo::Check(*shot, flight));
+  shot->Data->resultPos.y += 0.004f;
+  const auto report = InvalidPhysicsInfo::Check(*shot, flight);
+  ASSERT_TRUE(report);
+  EXPECT_NEAR(report->diffDistance, 0.008f, 0.0005f);
+  EXPECT_EQ(report->positionCount, flight.BallPosCount());
+}

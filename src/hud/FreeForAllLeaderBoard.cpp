@@ -1,0 +1,268 @@
+#include "hud/FreeForAllLeaderBoard.hpp"
+
+#include <limits>
+
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardEightUserView.hpp"
+#include "hud/SceneChangeResultUserView.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/UiObservingInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/BallRenderer.hpp"
+
+using namespace PinewickRTNetClass;
+
+// The time of a player who ended a hole without the ball in the cup.
+static constexpr std::int64_t NotHoledOut = std::numeric_limits<std::int32_t>::max();
+
+static const MatchManager& match() { return MatchManager::Instance(); }
+
+static Maybe<double> timeOf(std::int64_t milliseconds) {
+  return milliseconds == 0 ? Maybe<double>() : double(std::min(milliseconds, NotHoledOut));
+}
+
+FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
+  _mine->SetActive(false);
+  if (IsMaxTime(match().GetGameMode()) && !match().isNearPinMode())
+    ranks.Preferred = PersonalUserData::Instance().UID();
+  _match += match().ingameUserLeaved.Subscribe([this](std::int64_t uid) { whenLeft(uid); });
+  _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) {
+    if (left.UID == 0) return;
+    ranks.Remove(left.UID);
+    if (const auto row = rowOf(left.UID)) row->Object().Destroy();
+    _rows.erase(left.UID);
+    SortUserElement();
+  });
+  _handlers.On<NtEndGame>([this](const NtEndGame& end) {
+    for (const auto& result : end.gameResults.OrEmpty()) {
+      if (result) RefreshRank(result->UID, result->AllRoundShotCount, timeOf(result->AllRoundHoleOutTime));
+    }
+  });
+  _match += match().WhenRecivecPacket.Subscribe([this](const auto& packet) { _handlers.Handle(packet); });
+}
+
+// --- Rows
+
+void FreeForAllLeaderBoard::MakeLeaderBoardLayOut() {
+  for (const Ptr<Player>& player : match().Players()) {
+    if (!match().TryGetLeavedInMatchPlayer(player->UserUID)) CreateLeaderBoardUserView(player);
+  }
+  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) CreateLeaderBoardUserView(player).SetRetired();
+  SortUserElement();
+}
+
+LeaderBoardUserView& FreeForAllLeaderBoard::CreateLeaderBoardUserView(const Ptr<Player>& player) {
+  Ref<LeaderBoardUserView>& row = _rows[player->UserUID];
+  if (!row) {
+    row = _board.MakeRow();
+    row->Initialize(player, IsMyUid(player->UserUID));
+  }
+  return *row;
+}
+
+// Who has no rank yet stands behind those who have one, and who has left is last.
+void FreeForAllLeaderBoard::SortUserElement() {
+  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) {
+    if (ranks.Find(player->UserUID) != nullptr) ranks.Retire(player->UserUID);
+  }
+  int place = 0;
+  for (const auto& rank : ranks.Ranks()) {
+    const auto row = rowOf(rank.Uid);
+    if (row) row->Object().SetIndex(rank.IsRetired ? -1 : place++);
+  }
+  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) {
+    if (const auto row = rowOf(player->UserUID)) row->Object().SetIndex(-1);
+  }
+}
+
+Ref<SceneObject> FreeForAllLeaderBoard::GetUserEmoticonSpawnPos(std::int64_t uid) const {
+  const auto row = rowOf(uid);
+  return row ? row->GetEmoticonPos(_board.emoticonRoot) : nullptr;
+}
+
+// --- A round begins
+
+const ZRGameResult* FreeForAllLeaderBoard::lastResult(std::int64_t uid) const { return lastResults.Find(uid); }
+
+void FreeForAllLeaderBoard::SetDefaultData() {
+  const auto& room = match().roomInfo;
+  const auto& book = room->ScoreBook.OrEmpty();
+  const bool isNearPin = match().isNearPinMode();
+  if (!book.empty() && (isNearPin || room->Round == std::int32_t(book.size()) + 1)) {
+    for (const auto& result : book.back().OrEmpty()) {
+      if (!result) continue;
+      ZRGameResult& last = lastResults[result->UID] = *result;
+      if (isNearPin) last.AllRoundShotCount = 0;
+    }
+  }
+  // The order of the last round stands until somebody has finished this one.
+  std::vector<const ZRGameResult*> order;
+  for (const auto& [uid, result] : lastResults) order.push_back(&result);
+  std::ranges::stable_sort(order, {}, &ZRGameResult::rank);
+  for (const ZRGameResult* result : order) {
+    if (rowOf(result->UID)) RefreshRank(result->UID, result->AllRoundShotCount + 1, {});
+  }
+  for (const auto& [uid, row] : _rows) {
+    const ZRGameResult* last = lastResult(uid);
+    row->SetShotCount(last != nullptr ? last->AllRoundShotCount + 1 : 1);
+  }
+  if (room->Round == 1) ChangeMyRankSprite(std::exchange(myRank, std::int32_t(_rows.size())), myRank);
+}
+
+// --- Somebody has played
+
+void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
+  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  std::int32_t count = player ? player->ShotCount() : 0;
+  if (player && player->HoleOut() && player->ParResult() == ParResult::NOT_COMPLETE) {
+    ZRGameResult unfinished;
+    unfinished.ShotCount = count;
+    unfinished.ParResult = ParResult::NOT_COMPLETE;
+    unfinished.MainHolePar = match().RoundPar();
+    count = SceneChangeResultUserView::GetShotCount(unfinished) + 1;
+  }
+  if (const ZRGameResult* last = lastResult(uid)) count += last->AllRoundShotCount;
+  if (match().isNearPinMode()) count = std::min(count, 2);
+  const auto row = rowOf(uid);
+  if (!row) return;
+  row->SetShotCount(count);
+  RefreshRank(uid, count, {});
+}
+
+std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
+  const auto& book = match().roomInfo->ScoreBook.OrEmpty();
+  const std::int32_t round = match().isNearPinMode() ? std::int32_t(book.size()) : match().roomInfo->Round - 1;
+  if (round < 1 || round > std::int32_t(book.size())) return 0;
+  for (const auto& result : book[std::size_t(round - 1)].OrEmpty()) {
+    if (result && result->UID == uid) return std::clamp<std::int64_t>(result->AllRoundHoleOutTime, 0, NotHoledOut);
+  }
+  return 0;
+}
+
+void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
+  const auto row = rowOf(uid);
+  if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
+  const ZRGameResult* last = lastResult(uid);
+  const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
+  if (milliseconds != 0) {
+    row->SetState(LeaderBoardUserView::UserState::HOLEOUT);
+    row->SetHoleOutIcon(total);
+    if (const auto eight = row.As<LeaderBoardEightUserView>()) eight->SetHoleShotcount(shots);
+  }
+  RefreshRank(uid, total, timeOf(milliseconds + timeBefore(uid)));
+  RefreshHoleOutTime(uid);
+}
+
+Maybe<double> FreeForAllLeaderBoard::valueOf(std::int64_t, const Maybe<double>& milliseconds) const {
+  return milliseconds;
+}
+
+void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
+  ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(match().GetLeavedPlayer(uid))});
+  const int place = ranks.PlaceOf(PersonalUserData::Instance().UID());
+  if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
+  SortUserElement();
+}
+
+// Among equals the time decides, and the rows say so.
+void FreeForAllLeaderBoard::RefreshHoleOutTime(std::int64_t uid) {
+  const auto equals = ranks.Equals(uid);
+  for (std::size_t i = 0; i < equals.size() && *equals[i].Value < NotHoledOut; ++i) {
+    const auto row = rowOf(equals[i].Uid).As<LeaderBoardEightUserView>();
+    const auto gap = Math::ToInt<std::int64_t>(*equals[i].Value - *equals[0].Value);
+    if (row) row->SetTotalPlayTime(gap, std::int32_t(i));
+  }
+}
+
+void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
+  ranks.Retire(uid);
+  SortUserElement();
+}
+
+void FreeForAllLeaderBoard::ChangeMyRankSprite(std::int32_t before, std::int32_t now) {
+  if (!showsRank() || before == now) return;
+  Image& badge = *_board.myRankFreeForAll;
+  badge.Sprite = _board.resultAtlas.Find(std::to_string(now));
+  badge.SetActive(bool(badge.Sprite));
+  if (const auto show = badge.Object().Get<Animator>()) show->Play(now < before ? "Rank" : "Rank_down");
+}
+
+void FreeForAllLeaderBoard::UpdateTimeMask(float, float remaining) {
+  _board.timer->SetActive(true);
+  if (remaining <= 0) _board.timer->StopTimer();
+}
+
+// --- Against the clock
+
+CompatitionLeaderBoard::CompatitionLeaderBoard(IngameLeaderBoard& board) : FreeForAllLeaderBoard(board) {
+  const Ptr<Player> me = match().MyPlayerData();
+  if (!me) return;
+  _shots = me->mCurrentCameraSync.WhenProcessPacket.Subscribe([this](GOLF_DATA_ID id) {
+    if (id == NtTakeShotComplete::Id) whenShot();
+  });
+}
+
+void CompatitionLeaderBoard::whenShot() {
+  _mine->ShowTimeEffect(false);
+  _mine->UpdateTimeFrame(0, std::numeric_limits<float>::max());
+  _mine->ShowTimeFrame(false);
+  const auto timer = UIIngameTimer::Instance();
+  if (timer && !timer->isTimeRemainUnder5) timer->ShowRedFrame(false);
+}
+
+void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
+  FreeForAllLeaderBoard::MakeLeaderBoardLayOut();
+  _mine->SetActive(true);
+  if (const Ptr<Player> me = match().MyPlayerData()) _mine->Initialize(*me);
+  _mine->SetUserName("");
+  _mine->SetTurnMode(true);
+  _mine->SetAcitveShotCount(false);
+}
+
+void CompatitionLeaderBoard::SetDefaultData() {
+  FreeForAllLeaderBoard::SetDefaultData();
+  if (!match().isNearPinMode()) return;
+  for (const auto& [uid, row] : _rows) {
+    if (const auto eight = row.As<LeaderBoardEightUserView>()) eight->ClearTimeText();
+  }
+}
+
+void CompatitionLeaderBoard::InitShotLimitCountDown() {
+  mTimeOver = false;
+  _mine->SetTurnMode(true);
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+}
+
+void CompatitionLeaderBoard::UpdateShotLimitCountDown(const NtShotLimitCountdown& clock) {
+  if (!mTimeOver && !showShotClock(clock)) TimeOver();
+}
+
+// Once in a turn.
+void CompatitionLeaderBoard::TimeOver() {
+  if (std::exchange(mTimeOver, true)) return;
+  LeaderboardBase::TimeOver();
+  _mine->ShowTimeEffect(false);
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+  hud->ShowHidingUi(false);
+  _board.ShowLeaderBoard(true);
+  const auto views = SimulatorManager::Instance();
+  if (views && !views->mFocusing->mBallRenderer->IsRender()) views->mFocusing->ClearGesture();
+}
+
+// Where the nearest to the pin wins, the distance counts, and that of a ball in the cup is the best there is.
+Maybe<double> CompatitionLeaderBoard::valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const {
+  if (!match().isNearPinMode()) return milliseconds;
+  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  if (!player || player->ShotList().Items().empty()) return {};
+  return double(LeaderBoardEightUserView::DistanceToHole(uid));
+}

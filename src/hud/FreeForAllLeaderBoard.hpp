@@ -1,0 +1,69 @@
+#pragma once
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/OrderedMap.hpp"
+#include "engine/Signal.hpp"
+#include "hud/LeaderboardBase.hpp"
+#include "hud/MatchRanking.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+
+class Player;
+
+// Where all play at once: a row for each player, in the order in which they stand.
+class FreeForAllLeaderBoard : public LeaderboardBase {
+ public:
+  explicit FreeForAllLeaderBoard(IngameLeaderBoard& board);
+
+  void MakeLeaderBoardLayOut() override;
+  void SetDefaultData() override;
+  void ChangeTargetShotCount(std::int64_t uid) override;
+  void TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) override;
+  void UpdateTimeMask(float share, float remaining) override;
+  Ref<SceneObject> GetUserEmoticonSpawnPos(std::int64_t uid) const override;
+
+ protected:
+  LeaderBoardUserView& CreateLeaderBoardUserView(const Ptr<Player>& player);
+  // What counts next to the shots; none before the player has finished.
+  virtual Maybe<double> valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const;
+  virtual bool showsRank() const { return true; }
+  void SortUserElement();
+
+ private:
+  using ZRGameResult = PinewickRTNetClass::ZRGameResult;
+
+  void RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds);
+  void RefreshHoleOutTime(std::int64_t uid);
+  void ChangeMyRankSprite(std::int32_t before, std::int32_t now);
+  void whenLeft(std::int64_t uid);
+  const ZRGameResult* lastResult(std::int64_t uid) const;
+  // Of the rounds before this one, in ms.
+  std::int64_t timeBefore(std::int64_t uid) const;
+
+  MatchRanking ranks;
+  OrderedMap<std::int64_t, ZRGameResult> lastResults;  // of the round before
+  std::int32_t myRank = 0;                             // from 1
+  PinewickRTNetClass::PacketHandlers _handlers;
+  Subscriptions _match;
+};
+
+// Against the clock: the player has his own panel, too, with the clock of his shot.
+class CompatitionLeaderBoard : public FreeForAllLeaderBoard {
+ public:
+  explicit CompatitionLeaderBoard(IngameLeaderBoard& board);
+
+  void MakeLeaderBoardLayOut() override;
+  void SetDefaultData() override;
+  void InitShotLimitCountDown() override;
+  void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) override;
+  void TimeOver() override;
+
+ protected:
+  Maybe<double> valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const override;
+  bool showsRank() const override { return false; }
+
+ private:
+  void whenShot();
+
+  bool mTimeOver = false;  // in this turn
+  Subscription _shots;
+};

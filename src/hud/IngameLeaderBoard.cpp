@@ -1,0 +1,146 @@
+#include "hud/IngameLeaderBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/FreeForAllLeaderBoard.hpp"
+#include "hud/LeaderBoardEightUserView.hpp"
+#include "hud/PracticeLeaderBoard.hpp"
+#include "hud/SmallWidgets.hpp"
+#include "hud/TurnLeaderBoards.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
+#include "hud/UiStrokeEffectMaker.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/UiObservingInfo.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "shot/Simulator.hpp"
+
+COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")
+
+static PinewickCommon::ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
+static bool isAllAtOnce() { return IsFreeForAll(gameMode()) || IsMaxTime(gameMode()); }
+
+IngameLeaderBoard::IngameLeaderBoard() = default;
+IngameLeaderBoard::~IngameLeaderBoard() = default;
+
+void IngameLeaderBoard::OnStart() {
+  makeBoard();
+  if (!leaderboardData) return;
+  leaderboardData->MakeLeaderBoardLayOut();
+  leaderboardData->SetDefaultData();
+}
+
+void IngameLeaderBoard::OnEnable() {
+  if (const auto greetings = UiEmoticonManager::Instance()) greetings->DestroyAllActivatedEmoticons();
+}
+
+void IngameLeaderBoard::makeBoard() {
+  using enum MatchMode::Leaderboard;
+  uiTimerMask->SetActive(false);
+  timer->SetActive(false);
+  const auto kind = ModeOf(gameMode()).Board;
+  if (kind != FreeForAll) myRankFreeForAll->SetActive(false);
+  if (kind != Practice) practiceRoot->SetActive(false);
+  practiceTotalShotCount->SetActive(kind == Practice);
+  switch (kind) {
+    case OneOnOne:
+      leaderboardData = std::make_unique<OneOnOneLeaderBoard>(*this);
+      break;
+    case OneToFour:
+      leaderboardData = std::make_unique<OneToFourLeaderBoard>(*this);
+      break;
+    case Challenge:
+      leaderboardData = std::make_unique<ChallengeLeaderBoard>(*this);
+      break;
+    case FreeForAll:
+      leaderboardData = std::make_unique<FreeForAllLeaderBoard>(*this);
+      break;
+    case Competition:
+      leaderboardData = std::make_unique<CompatitionLeaderBoard>(*this);
+      break;
+    case Practice:
+      leaderboardData = std::make_unique<PracticeLeaderBoard>(*this);
+      break;
+    case None:
+      Log::Error(FormatText("MatchManager.Instance.RoomInfo.byGameMode cannot be {0}", gameMode()));
+  }
+}
+
+// --- Rows
+
+const Ref<SceneObject>& IngameLeaderBoard::UserViewParent() const {
+  if (IsPractice(gameMode())) return practiceRoot;
+  return isAllAtOnce() ? layoutEightGroup : layoutGroup;
+}
+
+LeaderBoardUserView& IngameLeaderBoard::MakeRow() const {
+  SceneObject* const parent = UserViewParent().Get();
+  if (IsPractice(gameMode())) return practiceUserViewTemplate.Make(parent);
+  if (isAllAtOnce()) return eightUserViewTemplate.Make(parent);
+  return userViewTemplate.Make(parent);
+}
+
+Ref<SceneObject> IngameLeaderBoard::GetLeaderBoardPosit(std::int64_t player) const {
+  const auto row = userViewContainer.find(player);
+  return row != userViewContainer.end() && row->second ? Ref(row->second->Object()) : nullptr;
+}
+
+void IngameLeaderBoard::TargetToLeaveOut(std::int64_t player) {
+  const auto row = userViewContainer.find(player);
+  if (row != userViewContainer.end()) row->second->SetState(LeaderBoardUserView::UserState::LEAVEOUT);
+}
+
+void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) {
+  const MatchManager& match = MatchManager::Instance();
+  const auto row = userViewContainer.find(uid);
+  const Ptr<Player> me = match.MyPlayerData(), target = match.GetPlayerByUID(uid);
+  const auto views = SimulatorManager::Instance();
+  const bool plays = row != userViewContainer.end() && row->second->State() == LeaderBoardUserView::UserState::PLAING;
+  if (plays && views && me && me->CanWatch() && target && target->CanTarget()) views->mFocusing->SetWatchPlayer(uid);
+}
+
+void IngameLeaderBoard::ShowMyNearpinDist() {
+  const auto row = userViewContainer.find(PersonalUserData::Instance().UID());
+  if (row == userViewContainer.end()) return;
+  const Ref<LeaderBoardEightUserView> mine = row->second.As<LeaderBoardEightUserView>();
+  if (mine && mine->ShotCount() > 0) mine->ShowDistance();
+}
+
+// --- To the board of the mode
+
+void IngameLeaderBoard::ChangeTargetShotCount(std::int64_t player) {
+  if (leaderboardData) leaderboardData->ChangeTargetShotCount(player);
+}
+void IngameLeaderBoard::TargetHoleOut(std::int64_t player, std::int32_t shots, std::int32_t milliseconds) {
+  if (leaderboardData) leaderboardData->TargetHoleOut(player, shots, milliseconds);
+}
+void IngameLeaderBoard::SetTargetUserToPlaying(std::int64_t player) {
+  if (leaderboardData) leaderboardData->SetTargetUserToPlaying(player);
+}
+void IngameLeaderBoard::UpdateDistanceToHole(std::int64_t player, float distance, bool isFinal) {
+  if (leaderboardData) leaderboardData->UpdateDistanceToHole(player, distance, isFinal);
+}
+void IngameLeaderBoard::UpdateTimeMask(float share, float remaining) {
+  if (leaderboardData) leaderboardData->UpdateTimeMask(share, remaining);
+}
+void IngameLeaderBoard::InitShotLimitCountDown() {
+  if (leaderboardData) leaderboardData->InitShotLimitCountDown();
+}
+void IngameLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (leaderboardData) leaderboardData->UpdateShotLimitCountDown(clock);
+}
+void IngameLeaderBoard::TimeOver() {
+  if (leaderboardData) leaderboardData->TimeOver();
+}
+Vector3 IngameLeaderBoard::GetProfilePos(std::int64_t player) const {
+  return leaderboardData ? leaderboardData->GetProfilePos(player) : Vector3{};
+}
+Ref<SceneObject> IngameLeaderBoard::GetPlayerEmoticonSpawnTr(std::int64_t player) const {
+  return leaderboardData ? leaderboardData->GetUserEmoticonSpawnPos(player) : nullptr;
+}
+
+void IngameLeaderBoard::ShowTimerMask(bool show) { uiTimerMask->SetActive(show); }
+void IngameLeaderBoard::StartStrokeEffect() { strokeEffect->StartDirection({}); }

@@ -1,0 +1,161 @@
+#include "hud/LeaderBoardEightUserView.hpp"
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/config/TimeDisplaySetting.hpp"
+#include "hud/LeaderBoardUserDistanceView.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneResult.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(ScoreCard)
+COMPONENT(LeaderBoardEightUserView, "InGame/LeaderBoardEightUser")
+COMPONENT(LeaderBoardPracticeUserView, "InGame/LeaderBoardPracticeUser")
+
+using namespace PinewickRTNetClass;
+
+static constexpr const char* RetiredX = "<color=\"red\">X</color>";
+static constexpr std::int64_t LeastGap = 8;  // ms; a smaller one isn't told
+
+static const MatchManager& match() { return MatchManager::Instance(); }
+
+void ScoreCard::SetScore(std::int32_t shots) {
+  const std::int32_t value = match().GetShotResultByShotCount(shots);
+  score->SetText(std::to_string(value));
+  image->Sprite = value < -1 ? albatross : normal;
+}
+
+void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine) {
+  LeaderBoardUserView::Initialize(player, isMine);
+  scoreCard->SetActive(false);
+  myBg->SetActive(isMine);
+  otherBg->SetActive(!isMine);
+  timeText->SetActive(false);
+  timeRankText->SetActive(false);
+  if (distanceView) distanceView->Initialize(player, isMine);
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    const auto ends = Stream(scene->WhenProcessPacket).Filter([this](GOLF_DATA_ID id) {
+      return id == GOLF_DATA_ID::CMD_PacketCSNtEndGame && !shotResultFrameImage->Object().IsActiveSelf();
+    });
+    Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
+  }
+  Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
+    if (left && left->UID == UID()) SetRetired();
+  });
+}
+
+void LeaderBoardEightUserView::whenGameEnds() {
+  const Ptr<NtEndGame>& end = SceneResult::lastEndGame;
+  if (!end || isRetired) return;
+  for (const auto& result : end->gameResults.OrEmpty()) {
+    if (!result || result->UID != UID() || result->ParResult == ParResult::NOT_COMPLETE) continue;
+    SetHoleOutIcon(result->AllRoundShotCount);
+  }
+}
+
+// --- Shots
+
+// A row counts the shots that were taken, not the one that is next.
+std::string LeaderBoardEightUserView::GetShotCountText(std::int32_t count) const {
+  return isRetired ? RetiredX : std::to_string(count - 1);
+}
+
+void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
+  LeaderBoardUserView::SetShotCount(count);
+  const std::int32_t taken = match().isNearPinMode() || isRetired ? count : count - 1;
+  if (taken >= 1 && !IsMine()) ShowDistance();
+}
+
+void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
+  distanceView->Stop();
+  if (isRetired) return;
+  shotResultFrameImage->SetActive(true);
+  shotCountText->Color = holeOutColor;
+  shotCountText->SetText(std::to_string(shots));
+  if (!IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
+}
+
+void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
+  if (!IsMaxTime(match().GetGameMode()) || match().isNearPinMode() || !match().roomInfo || !match().HoleInfo()) return;
+  scoreCard->SetScore(shots);
+  scoreCard->SetActive(true);
+}
+
+void LeaderBoardEightUserView::SetRetired() {
+  isRetired = true;
+  userIDText->Color = {1, 1, 1, 0.5f};
+  shotCountText->SetText(RetiredX);
+  timeText->SetActive(false);
+  timeRankText->SetActive(false);
+  shotResultFrameImage->SetActive(false);
+  distanceView->Stop();
+}
+
+std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
+  return FormatText(tblStringEx::GetText("INGAME_RESULT_SHOTS_FORMAT"),
+                    LeaderBoardEightUserView::GetShotCountText(count));
+}
+
+// --- Times and distances
+
+// +5.6" and +12"
+static std::string gapText(std::int64_t milliseconds) {
+  const std::int64_t seconds = milliseconds / 1000, tenths = milliseconds / 100 % 10;
+  return seconds < 10 ? FormatText("+{0}.{1}\"", seconds, tenths) : FormatText("+{0}\"", seconds);
+}
+
+void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::int32_t timeRank) {
+  if (match().isNearPinMode() || IsMaxTime(match().GetGameMode())) return;
+  timeText->SetActive(milliseconds > LeastGap);
+  using enum HoleOutTimeDisplaySetting::DisplayType;
+  const HoleOutTimeDisplaySetting::DisplayType type = HoleOutTimeDisplaySetting::Type;
+  if (type == TotalTimeRank) {
+    timeRankText->SetActive(true);
+    timeRankText->SetText(std::to_string(timeRank + 1));
+  } else if ((type == MyShotCountGroup || type == TotalShotCountGroup) && timeRank >= 1 && milliseconds > 0) {
+    timeText->SetText(gapText(milliseconds));
+  }
+}
+
+void LeaderBoardEightUserView::ShowDistance() {
+  if (!match().isNearPinMode()) return;
+  timeText->SetActive(true);
+  timeText->SetText(
+      FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", DistanceToHole(UID()))));
+}
+
+float LeaderBoardEightUserView::DistanceToHole(std::int64_t uid) {
+  const Ptr<Player> player = match().isNearPinMode() ? match().GetPlayerByUID(uid) : nullptr;
+  if (!player) return 0;
+  const Terrain& terrain = Terrain::Instance();
+  const auto& shots = player->ShotList().Items();
+  const auto last = shots.empty() ? nullptr : shots.back();
+  if (last && last->holeIn && last->resultTerrain == TERRAIN_TYPE::HOLE) return 0;
+  const bool isLost = last && Terrain::IsOB(last->resultTerrain);
+  return Distance(isLost ? terrain.GetTeePos() : player->CurPos(), terrain.GetHolePos());
+}
+
+// --- The row moves up
+
+void LeaderBoardEightUserView::OnFrame() {
+  LeaderBoardUserView::OnFrame();
+  if (!IsMine()) return;
+  const int index = Object().Index(), before = std::exchange(_index, index);
+  if (index < before) rankUp();
+}
+
+void LeaderBoardEightUserView::rankUp() {
+  _pulse.Kill();
+  SceneObject& row = Object();
+  _pulse = Tween::Value(0, 1, 1, [this, &row](float share) {
+    row.SetLocalScale(Vector3::One() * (share < 1 ? scaleCurve.Evaluate(share) : 1));
+  });
+}

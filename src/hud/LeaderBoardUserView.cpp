@@ -1,0 +1,102 @@
+#include "hud/LeaderBoardUserView.hpp"
+
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/UiParticleManager.hpp"
+
+COMPONENT(LeaderBoardUserView, "InGame/LeaderBoardUser")
+
+static constexpr Color Highlight{1, 0.92156863f, 0.015686275f, 1};
+
+void LeaderBoardUserView::OnWake() { shotResultFrameImage->SetActive(false); }
+
+void LeaderBoardUserView::Initialize(const Ptr<Player>& player, bool isMine) {
+  uID = player->UserUID;
+  mIsMine = isMine;
+  userIDText->SetText(Verbatim(player->Name()));
+  if (player->UserDetail) userProfile->SetUserSocialDetail(*player->UserDetail);
+}
+
+void LeaderBoardUserView::SetState(UserState state) {
+  mState = state;
+  if (state == UserState::HOLEOUT) isHoleOut = true;
+  if (!eventTrigger) return;
+  if (state == UserState::PLAING) eventTrigger->SetEnabled(true);
+  if (state == UserState::LEAVEOUT || state == UserState::DISCONNECT) eventTrigger->SetEnabled(false);
+}
+
+void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback) {
+  if (!eventTrigger) return;
+  Listen(eventTrigger->PointerDown, [this, callback](const PointerEvent&) { callback(uID); });
+}
+
+// --- How the player does
+
+void LeaderBoardUserView::SetShotCount(std::int32_t count) {
+  if (count == shotCount) return;
+  shotCountText->SetText(GetShotCountText(count));
+  shotCount = count;
+  _settling.Kill();
+  shotCountText->Object().SetLocalScale(Vector3::One() * 1.5f);
+  _settling = ScaleTo(shotCountText->Object(), Vector3::One(), shotCountEventTime);
+}
+
+std::string LeaderBoardUserView::GetShotCountText(std::int32_t count) const {
+  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);
+}
+
+void LeaderBoardUserView::UpdateDistanceToHole(float distance, bool isFinal) {
+  if (fixPosition) return;
+  fixPosition = isFinal;
+  const double shown = std::trunc(double(distance) * 100) / 100;
+  shotCountText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), shown));
+  if (isFinal) shotCountText->Color = Highlight;
+}
+
+void LeaderBoardUserView::SetHoleOutIcon(std::int32_t shots) {
+  shotResultFrameImage->SetActive(true);
+  shotCountText->SetActive(false);
+  const auto pictures = DummyResourceContainer::Instance();
+  const auto hole = MatchManager::Instance().HoleInfo();
+  if (!pictures || !hole) return;
+  shotResultFrameImage->Sprite =
+      pictures->GetImageFont(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par));
+}
+
+// --- What flies and stands over the row
+
+void LeaderBoardUserView::ScratchDirectionStart(std::int64_t giver, std::int64_t getter) const {
+  const auto board = IngameLeaderBoard::Instance();
+  const auto gold = UiParticleManager::Instance();
+  if (getter == uID || !board || !gold) return;
+  const Ref<SceneObject> from = board->GetLeaderBoardPosit(giver), to = board->GetLeaderBoardPosit(getter);
+  if (from && to) gold->SpawnMagnetGold(from->Position(), to->Position(), 0.5f, {}, false);
+}
+
+Ref<SceneObject> LeaderBoardUserView::GetEmoticonPos(const Ref<SceneObject>& parent) {
+  if (!parent) return emoticonPos;
+  if (!generatedEmoticonPos) {
+    generatedEmoticonPos = SceneObject::Create("greetings", parent.Get());
+    RectTransform::Of(*generatedEmoticonPos).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    OnFrame();
+  }
+  return generatedEmoticonPos;
+}
+
+void LeaderBoardUserView::OnFrame() {
+  if (generatedEmoticonPos) generatedEmoticonPos->SetPosition(emoticonPos->Position());
+}
+
+void LeaderBoardUserView::OnDestroyed() {
+  if (generatedEmoticonPos) generatedEmoticonPos->Destroy();
+}

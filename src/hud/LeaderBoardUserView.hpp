@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/Callback.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+
+class Player;
+class UiGolfUserProfile;
+
+// A player on the leaderboard of a match.
+class LeaderBoardUserView : public Component {
+ public:
+  ENUM_MEMBER(UserState, std::int32_t, PLAING, HOLEOUT, LEAVEOUT, SPECTATING, DISCONNECT, END)
+
+  Ref<Label> userIDText;
+  Ref<Label> shotCountText;  // or the distance to the pin
+  Ref<UiGolfUserProfile> userProfile;
+  Ref<Image> shotResultFrameImage;  // what the player made of the par, once the ball is in
+  Ref<SceneObject> emoticonPos;
+  OptionalRef<TouchArea> eventTrigger;
+  float shotCountEventTime = 1.1f;  // seconds in which a new number settles
+  FIELDS(userIDText, shotCountText, userProfile, shotResultFrameImage, emoticonPos, eventTrigger, shotCountEventTime)
+
+  std::int64_t UID() const { return uID; }
+  std::int32_t ShotCount() const { return shotCount; }
+  bool IsMine() const { return mIsMine; }
+  bool IsHoleOut() const { return isHoleOut; }
+  UserState State() const { return mState; }
+  void SetState(UserState state);
+  void RegisterTouchCallBack(Callback<std::int64_t> callback);
+
+  virtual void Initialize(const Ptr<Player>& player, bool isMine);
+  virtual void SetShotCount(std::int32_t count);
+  virtual std::string GetShotCountText(std::int32_t count) const;
+  // Ends with a final one.
+  void UpdateDistanceToHole(float distance, bool isFinal);
+  virtual void SetHoleOutIcon(std::int32_t shots);
+  virtual void SetRetired() {}
+
+  // Gold flies from the player who gives it to this one.
+  void ScratchDirectionStart(std::int64_t giver, std::int64_t getter) const;
+  // A place on `parent` that goes where this row goes.
+  Ref<SceneObject> GetEmoticonPos(const Ref<SceneObject>& parent);
+
+  void OnWake() override;
+  void OnFrame() override;
+  void OnDestroyed() override;
+
+ private:
+  std::int64_t uID = 0;
+  std::int32_t shotCount = 0;
+  bool mIsMine = false, isHoleOut = false, fixPosition = false;
+  UserState mState{};
+  Ref<SceneObject> generatedEmoticonPos;
+  Tween _settling;
+};

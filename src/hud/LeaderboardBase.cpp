@@ -1,0 +1,45 @@
+#include "hud/LeaderboardBase.hpp"
+
+#include "engine/ui/Gestures.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardUserView.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/CameraManager.hpp"
+
+static constexpr float WarningTime = 10;  // seconds
+
+LeaderboardBase::LeaderboardBase(IngameLeaderBoard& board)
+    : _board(board), _rows(board.userViewContainer), _mine(board.myProfile) {}
+
+bool LeaderboardBase::IsMyUid(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+
+Ref<LeaderBoardUserView> LeaderboardBase::rowOf(std::int64_t uid) const {
+  const auto row = _rows.find(uid);
+  return row == _rows.end() ? nullptr : row->second;
+}
+
+// Too late for a gesture that is under way.
+void LeaderboardBase::TimeOver() {
+  const auto views = SimulatorManager::Instance();
+  if (views && views->IsMyPlayerFocusing()) GestureRecognizer::TakesTouches = false;
+}
+
+// The clock runs a second longer than the time, so that it ends with 1.
+bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (!clock.LimitTimeInfo || !_mine) return true;
+  const float limit = float(clock.LimitTimeInfo->TotalLimitTime), past = float(clock.LimitTimeInfo->LimitPastTime);
+  const float remaining = (limit - past) * 0.001f + 1;
+  const auto timer = UIIngameTimer::Instance();
+  const auto views = SimulatorManager::Instance();
+  if (remaining >= 0 && remaining < WarningTime && timer && views &&
+      UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState())) {
+    timer->ShowRedFrame(true);
+  }
+  _mine->UpdateTimeFrame(Math::Ratio(past, limit), std::max(remaining, 0.0f));
+  return remaining >= 0;
+}

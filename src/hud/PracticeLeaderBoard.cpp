@@ -1,0 +1,37 @@
+#include "hud/PracticeLeaderBoard.hpp"
+
+#include "engine/text/Text.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/PracticeResetButtonView.hpp"
+#include "match/MatchManager.hpp"
+#include "match/TimeLineHoleIntro.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+
+PracticeLeaderBoard::PracticeLeaderBoard(IngameLeaderBoard& board) : CompatitionLeaderBoard(board) {
+  if (const auto balance = TableManager::Instance().TbBalance()) maxShot = balance->TRAINING_MODE_MAX_SHOT_COUNT;
+  showShots();
+  if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(false);
+  const auto intro = TimeLineHoleIntroBrisaen::Instance();
+  if (!intro) return;
+  _intro = intro->WhenExcuteBehaviour.Subscribe([this](const std::string& name) {
+    if (name != "Guide.Show") return;
+    _board.UserViewParent()->SetActive(true);
+    if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(true);
+  });
+}
+
+void PracticeLeaderBoard::showShots() const {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", me->ShotCount(), maxShot));
+}
+
+void PracticeLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
+  CompatitionLeaderBoard::ChangeTargetShotCount(uid);
+  if (IsMyUid(uid)) showShots();
+}
+
+void PracticeLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
+  CompatitionLeaderBoard::TargetHoleOut(uid, shots, milliseconds);
+  showShots();
+}

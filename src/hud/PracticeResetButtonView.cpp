@@ -1,0 +1,27 @@
+#include "hud/PracticeResetButtonView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "match/MatchManager.hpp"
+#include "sim/Terrain.hpp"
+
+COMPONENT(PracticeResetButtonView, "InGame/ResetButton")
+
+void PracticeResetButtonView::OnWake() {
+  showBubble = PlayerPrefEx::GetPersonalInt("practice", 0) == 0;
+  button->SetActive(false);
+  bubble->SetActive(false);
+}
+
+void PracticeResetButtonView::InitButtonAction(Callback<> action) {
+  Listen(button->Clicked, [action] { action(); });
+}
+
+void PracticeResetButtonView::OnNtSetupShot() {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) return;
+  const bool isOnTee = Terrain::Instance().IsTeeShot(me->CurPos(), PinewickRTNetClass::TERRAIN_TYPE::NOWHERE);
+  const bool canReturn = me->ShotCount() >= 2 || !isOnTee;
+  button->SetActive(canReturn);
+  bubble->SetActive(canReturn && showBubble);
+}

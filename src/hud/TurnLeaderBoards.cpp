@@ -1,0 +1,139 @@
+#include "hud/TurnLeaderBoards.hpp"
+
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardUserView.hpp"
+#include "hud/SmallWidgets.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/UiObservingInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "ui/SceneParts.hpp"
+
+static const MatchManager& match() { return MatchManager::Instance(); }
+
+static std::int32_t shotCountOf(std::int64_t uid) {
+  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  return player ? player->ShotCount() : 0;
+}
+
+// --- Between two players
+
+void OneOnOneLeaderBoard::MakeLeaderBoardLayOut() {
+  if (const Ptr<Player> me = match().MyPlayerData()) _mine->Initialize(*me);
+}
+
+void OneOnOneLeaderBoard::SetDefaultData() { _mine->UpdateShotCount(1); }
+
+void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
+  if (IsMyUid(uid)) _mine->UpdateShotCount(match().isNearPinMode() ? 0 : shotCountOf(uid));
+}
+
+void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
+  isMyTurn = IsMyUid(uid);
+  _mine->SetTurnMode(isMyTurn);
+}
+
+void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
+  if (isMyTurn) _mine->UpdateTimeFrame(share, remaining);
+}
+
+void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (!showShotClock(clock)) TimeOver();
+}
+
+void OneOnOneLeaderBoard::TimeOver() {
+  LeaderboardBase::TimeOver();
+  if (!IsNearPinChallenge(match().GetGameMode())) return;
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
+  _mine->ShowTimeEffect(false);
+}
+
+// --- Among four
+
+OneToFourLeaderBoard::OneToFourLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  _watching = views->mFocusing->WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
+    const bool leavesMe = IsMyUid(std::exchange(_watched, uid)) && !IsMyUid(uid);
+    if (leavesMe) _mine->ShowTimeEffect(false);
+    _board.ShowTimerMask(!IsMyUid(uid));
+  });
+}
+
+void OneToFourLeaderBoard::MakeLeaderBoardLayOut() {
+  for (const Ptr<Player>& player : match().Players()) {
+    if (IsMyUid(player->UserUID)) {
+      _mine->Initialize(*player);
+      continue;
+    }
+    LeaderBoardUserView& row = _board.MakeRow();
+    row.Initialize(player, false);
+    _rows[player->UserUID] = row;
+  }
+}
+
+void OneToFourLeaderBoard::SetDefaultData() {
+  const Terrain& terrain = Terrain::Instance();
+  const float distance = Distance(terrain.GetTeePos(), terrain.GetHolePos());
+  const bool isNearPin = match().isNearPinMode();
+  isNearPin ? _mine->UpdateDistanceToHole(distance, false) : _mine->UpdateShotCount(1);
+  for (const auto& [uid, row] : _rows) {
+    isNearPin ? row->UpdateDistanceToHole(distance, false) : row->SetShotCount(1);
+  }
+}
+
+void OneToFourLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
+  if (match().isNearPinMode()) return;
+  if (IsMyUid(uid)) return _mine->UpdateShotCount(shotCountOf(uid));
+  if (const auto row = rowOf(uid)) row->SetShotCount(shotCountOf(uid));
+}
+
+void OneToFourLeaderBoard::UpdateDistanceToHole(std::int64_t uid, float distance, bool isFinal) {
+  if (IsMyUid(uid)) return _mine->UpdateDistanceToHole(distance, isFinal);
+  if (const auto row = rowOf(uid)) row->UpdateDistanceToHole(distance, isFinal);
+}
+
+void OneToFourLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t) {
+  if (IsMyUid(uid)) {
+    _mine->SetHoleOutIcon(shots);
+    _mine->ShowTimeFrame(false);
+    isMyGameOver = true;
+  } else if (const auto row = rowOf(uid)) {
+    row->SetState(LeaderBoardUserView::UserState::HOLEOUT);
+    row->SetHoleOutIcon(shots);
+  }
+}
+
+void OneToFourLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
+  if (IsMyUid(uid) && !isMyGameOver) _mine->SetTurnMode(true);
+}
+
+void OneToFourLeaderBoard::UpdateTimeMask(float share, float remaining) {
+  const auto views = SimulatorManager::Instance();
+  if (views && views->IsMyPlayerFocusing()) return _mine->UpdateTimeFrame(share, remaining);
+  _board.uiTimerMask->UpdateMask(share);
+}
+
+Vector3 OneToFourLeaderBoard::GetProfilePos(std::int64_t uid) const {
+  if (IsMyUid(uid)) return _mine->goldEffectDestination->Position();
+  const auto row = rowOf(uid);
+  return row ? row->Object().Position() : Vector3{};
+}
+
+// --- In a challenge
+
+ChallengeLeaderBoard::ChallengeLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
+  SceneObject& panel = _mine->Object();
+  view = SceneParts::Make("InGameChallengeView", "UI/Prefab/InGame/LeaderBoardChallenge", *panel.Parent());
+  panel.Destroy();
+}
+
+ChallengeLeaderBoard::~ChallengeLeaderBoard() {
+  if (view) view->FrameDestroy();
+}
+
+void ChallengeLeaderBoard::UpdateTimeMask(float, float) { _board.timer->SetActive(true); }

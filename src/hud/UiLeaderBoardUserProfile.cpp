@@ -1,0 +1,103 @@
+#include "hud/UiLeaderBoardUserProfile.hpp"
+
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiLeaderBoardUserProfile, "InGame/MyProfile")
+
+static constexpr Color MyTurn{1, 0.92156863f, 0.015686275f, 1}, White{1, 1, 1, 1};
+
+void UiLeaderBoardUserProfile::OnWake() {
+  shotResultFrameImage->SetActive(false);
+  normalFrameColor.a = alaramFrameColor.a = timeFrame->Alpha();
+  ShowTimeEffect(false);
+}
+
+void UiLeaderBoardUserProfile::Initialize(const Player& player) {
+  if (!player.UserDetail) return;
+  SetUserName(player.Name());
+  uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
+  uiGolfUserProfile->SetTrophy(player.TotalTrophy);
+  SetAcitveShotCount(true);
+}
+
+void UiLeaderBoardUserProfile::SetUserName(const std::string& name) { userName->SetText(Verbatim(name)); }
+
+// --- Shots
+
+void UiLeaderBoardUserProfile::UpdateShotCount(std::int32_t count) {
+  shotCount->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), count));
+}
+
+void UiLeaderBoardUserProfile::SetAcitveShotCount(bool show) {
+  shotCount->SetActive(show && !MatchManager::Instance().isNearPinMode());
+}
+
+void UiLeaderBoardUserProfile::UpdateDistanceToHole(float distance, bool isFinal) {
+  if (fixPosition) return;
+  fixPosition = isFinal;
+  const double shown = std::trunc(double(distance) * 100) / 100;
+  shotCount->SetActive(true);
+  shotCount->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", shown)));
+}
+
+void UiLeaderBoardUserProfile::SetHoleOutIcon(std::int32_t shots) {
+  shotResultFrameImage->SetActive(true);
+  shotCount->SetActive(false);
+  const auto pictures = DummyResourceContainer::Instance();
+  const auto hole = MatchManager::Instance().HoleInfo();
+  if (!pictures || !hole) return;
+  shotResultFrameImage->Sprite =
+      pictures->GetImageFont(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par));
+}
+
+// --- The clock
+
+void UiLeaderBoardUserProfile::SetTurnMode(bool isMyTurn) {
+  setTextColor(isMyTurn ? MyTurn : White);
+  ShowTimeEffect(false);
+  ShowTimeFrame(isMyTurn);
+  isTimerAlarmMode = false;
+  timeFrame->Color = normalFrameColor;
+}
+
+void UiLeaderBoardUserProfile::setTextColor(Color color) { userName->Color = shotCount->Color = color; }
+
+void UiLeaderBoardUserProfile::UpdateTimeFrame(float share, float remaining) {
+  if (timeFrame->Object().IsActiveSelf()) timeFrame->SetFill(share);
+  if (!isTimerAlarmMode && remaining < alarmStartTime) {
+    isTimerAlarmMode = true;
+    prefIntValue = -1;
+    ShowTimeEffect(true);
+  }
+  if (!isTimerAlarmMode) return;
+  const std::int32_t seconds = Math::ToInt(remaining);
+  timeText->SetText(std::to_string(seconds));
+  if (std::exchange(prefIntValue, seconds) == seconds) return;
+  _settling.Kill();
+  timeText->Object().SetLocalScale(Vector3::One() * 1.6f);
+  _settling = ScaleTo(timeText->Object(), Vector3::One(), 0.8f);
+}
+
+void UiLeaderBoardUserProfile::ShowTimeEffect(bool show) {
+  _fading.Kill();
+  timeText->SetActive(show);
+  redFadeImage->SetActive(show);
+  if (!show) {
+    _settling.Kill();
+    timeText->Object().SetLocalScale(Vector3::One());
+    return;
+  }
+  redFadeImage->Color = White;
+  timeFrame->Color = alaramFrameColor;
+  _fading = FadeTo(*redFadeImage, 0, 0.4f).SetEase(Ease::InOutQuart).SetLoops(-1, LoopType::Yoyo);
+}

@@ -1,0 +1,109 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/ScreenText.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardEightUserView.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "view3d/OnTheTee.hpp"
+
+using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+struct LeaderBoardTest : testing::Test {
+  OnTheTee tee;
+  MatchManager& match = MatchManager::Instance();
+
+  LeaderBoardTest() {
+    match.roomInfo = Ptr<RsGameRoomInfo>::Make();
+    match.roomInfo->Round = 1;
+  }
+  IngameLeaderBoard& open(ZRGameMode mode, int players) {
+    match.roomInfo->byGameMode = mode;
+    for (int uid = 2; uid <= players; ++uid) EnterPlayer(uid);
+    IngameLeaderBoard& board = tee.stage.Make<IngameLeaderBoard>();
+    tee.stage.Frames();
+    return board;
+  }
+  static std::string orderOf(const IngameLeaderBoard& board) {
+    std::string order;
+    for (const Ref<SceneObject>& row : board.UserViewParent()->Children()) {
+      order += std::to_string(row->Get<LeaderBoardUserView>()->UID());
+    }
+    return order;
+  }
+  static NtShotLimitCountdown clock(std::int32_t total, std::int32_t passed) {
+    NtShotLimitCountdown packet;
+    packet.LimitTimeInfo = ShotCompleteLimitTimeInfo{.TotalLimitTime = total, .LimitPastTime = passed};
+    return packet;
+  }
+};
+
+}  // namespace
+
+TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
+  const IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 4);
+  EXPECT_EQ(orderOf(board), "1234");
+  auto& opened = const_cast<IngameLeaderBoard&>(board);
+  opened.TargetHoleOut(3, 4, 60'000);
+  opened.TargetHoleOut(2, 4, 50'000);
+  EXPECT_EQ(orderOf(board), "2314");
+  const auto row = board.userViewContainer.at(3).As<LeaderBoardEightUserView>();
+  EXPECT_EQ(row->shotCountText->Text(), "4");
+  EXPECT_EQ(row->State(), LeaderBoardUserView::UserState::HOLEOUT);
+  match.ingameUserLeaved.Raise(2);
+  EXPECT_EQ(orderOf(board).back(), '2');
+}
+
+// A round that ended without the ball in the cup has the longest time there is. Two of them must not become none.
+TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
+  constexpr std::int32_t never = std::numeric_limits<std::int32_t>::max();
+  match.roomInfo->Round = 2;
+  auto& lastRound = match.roomInfo->ScoreBook.Emplace().emplace_back().Emplace();
+  for (const std::int64_t uid : {1, 2}) {
+    lastRound.emplace_back(ZRGameResult{.rank = std::uint8_t(uid), .UID = uid, .AllRoundShotCount = 5});
+  }
+  lastRound[0]->AllRoundHoleOutTime = never;
+  lastRound[1]->AllRoundHoleOutTime = 40'000;
+  IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  board.TargetHoleOut(1, 7, never);
+  board.TargetHoleOut(2, 7, 90'000);
+  EXPECT_EQ(orderOf(board), "21");
+}
+
+TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
+  UIIngameTimer& timer = tee.stage.Make<UIIngameTimer>();
+  IngameLeaderBoard& board = open(ZRGameMode::ONE_VS_ONE, 2);
+  tee.StandBehindTheBall();
+  board.SetTargetUserToPlaying(1);
+  board.UpdateShotLimitCountDown(clock(30'000, 15'000));
+  EXPECT_FALSE(timer.redFrame->IsActive() || board.myProfile->timeText->IsActive());
+  board.UpdateShotLimitCountDown(clock(30'000, 25'500));
+  EXPECT_TRUE(timer.redFrame->IsActive());
+  EXPECT_EQ(board.myProfile->timeText->Text(), "5");
+  EXPECT_TRUE(GestureRecognizer::TakesTouches);
+  board.UpdateShotLimitCountDown(clock(30'000, 31'200));
+  EXPECT_EQ(board.myProfile->timeText->Text(), "0");
+  EXPECT_FALSE(GestureRecognizer::TakesTouches);
+  GestureRecognizer::TakesTouches = true;
+}
+
+TEST_F(LeaderBoardTest, EveryModeHasItsBoard) {
+  for (const ZRGameMode mode :
+       {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::CHALLENGE, ZRGameMode::FREE_FOR_ALL_BATTLE,
+        ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, ZRGameMode::NEARPIN_CHALLENGE, ZRGameMode::PRACTICE}) {
+    IngameLeaderBoard& board = open(mode, 4);
+    board.SetTargetUserToPlaying(1);
+    board.ChangeTargetShotCount(1);
+    board.ChangeTargetShotCount(2);
+    board.UpdateTimeMask(0.5f, 12);
+    board.UpdateDistanceToHole(2, 12.349f, false);
+    board.TargetHoleOut(1, 3, 70'000);
+    tee.stage.Seconds(2);
+    board.Object().Destroy();
+    tee.stage.Frames();
+  }
+}

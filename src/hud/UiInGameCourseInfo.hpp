@@ -1,9 +1,45 @@
 #pragma once
 
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// Tells where the match is played.
+// The banner at the start of a hole: where it is, and what can be won. While the match waits for its first turn, it
+// says so after a moment.
 class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
  public:
-  void CheckLoadingText() {}
+  Ref<Label> holeInfoText, courseName;
+  Ref<Image> tourImage, ribbonObject;
+  Ref<Label> prizeParam;
+  Ref<SceneObject> loadingTextObject;
+  Sprite challengeImage{"mode_challenge"};
+  float loadingActiveDelay = 5;  // seconds
+  FIELDS(holeInfoText, courseName, tourImage, ribbonObject, prizeParam, loadingTextObject, challengeImage,
+         loadingActiveDelay)
+
+  // Waits for the first turn. In practice nobody else gives it.
+  void CheckLoadingText();
+
+  // The gold for the first place.
+  static std::int32_t Prize();
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  void showHole();
+  Routine showLoading();
+
+  RoutineSlot _loading;
+  Subscription _firstTurn;
+};
+
+// Names the course and the hole in a corner.
+class UiIngameHoleInfoBoard : public Component {
+ public:
+  Ref<Label> holeInfoText, holeNameText;
+  FIELDS(holeInfoText, holeNameText)
+
+  void OnWake() override;
 };

@@ -1,9 +1,79 @@
 #pragma once
 
-#include "engine/Component.hpp"
+#include <cstdint>
+#include <vector>
 
-// The best players of this hole.
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+
+class UiClanIconView;
+class UiGolfUserProfile;
+
+// One of the best players of a hole.
+class UiInGameBestUserView : public Component {
+ public:
+  Ref<UiGolfUserProfile> uiGolfUserProfile;
+  Ref<Label> userName, parResultText, rankedTimeText;
+  Ref<SceneObject> myFrame, otherFrame;
+  Ref<SceneObject> newRedDot;  // it has just happened
+  Ref<UiClanIconView> uiClanIconView;
+  FIELDS(uiGolfUserProfile, userName, parResultText, rankedTimeText, myFrame, otherFrame, newRedDot, uiClanIconView)
+
+  void Initialize(const Maybe<PinewickRTNetClass::HoleBestPlayer>& best, bool isNearPin);
+  // How long ago that was, in its largest unit.
+  static std::string AgeText(std::int64_t utcTicks);
+};
+
+// How often each kind of score was played on the hole.
+class UiHoleStatisticsBoard : public Component {
+ public:
+  std::vector<Ref<Label>> cells{5};
+  std::vector<Ref<Image>> cellFrames{5};  // the most frequent one stands out
+  Sprite normalFrame{"stat_normal"}, topFrame{"stat_top"};
+  FIELDS(cells, cellFrames, normalFrame, topFrame)
+
+  // From this class of scores on.
+  void Initialize(const Maybe<PinewickRTNetClass::HoleStatistics>& statistics, std::size_t firstLevel);
+};
+
+// What the five classes mean where the nearest to the pin wins.
+class UiHoleRankNearPinTexts : public Component {
+ public:
+  std::vector<Ref<Label>> texts{5};
+  FIELDS(texts)
+
+  void OnStart() override;
+};
+
+// The best players of this hole. Who joins them sees it.
 class UiInGameHoleRankingView : public Component {
  public:
-  void RenewalRank() {}
+  using BestPlayer = PinewickRTNetClass::HoleBestPlayer;
+  using BestPlayers = std::vector<Maybe<BestPlayer>>;
+
+  std::vector<Ref<UiInGameBestUserView>> userViweList{5};
+  Ref<SceneObject> mainObject;
+  Ref<UiHoleStatisticsBoard> statistics;      // of holes with a par of 4 and more
+  Ref<UiHoleStatisticsBoard> statisticsPar3;  // there the best class can't be had
+  Ref<SceneObject> normalPinTextObject, nearPinTextObject;
+  Ref<SceneObject> topPos, bottomPos;  // where it slides to, and from
+  FIELDS(userViweList, mainObject, statistics, statisticsPar3, normalPinTextObject, nearPinTextObject, topPos,
+         bottomPos)
+
+  void Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo);
+  // The player is done with the hole.
+  void RenewalRank();
+
+  // Puts a result where it belongs: before those that are as good. Nobody is listed twice. False when it isn't good
+  // enough, or the player already has a better one.
+  static bool Insert(BestPlayers& players, const BestPlayer& mine, bool isNearPin, std::size_t most);
+
+  void OnWake() override;
+
+ private:
+  static BestPlayer myRecord();
+  Routine slide();
+  RoutineSlot _renewal;
 };

@@ -1,11 +1,74 @@
 #pragma once
 
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// The options that a player has during a match.
+class ToggleSlider;
+
+// Asks whether the player really gives the match up, and says what that costs.
+class GiveUpPopup : public Component {
+ public:
+  Ref<Label> description;
+  Ref<SceneObject> coinObject, trophyObject;  // what is at stake
+  Ref<Label> coinText, trophyText;
+  Ref<Button> giveUpButton, noButton;
+  FIELDS(description, coinObject, trophyObject, coinText, trophyText, giveUpButton, noButton)
+
+  void OnEnable() override;
+
+ private:
+  void showStakes() const;
+};
+
+// The way out of a match. The match goes on until the server has let the player go; if it stays silent for too long,
+// he can go on playing.
 class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
  public:
-  // Closes the popup when it is open.
-  void ShowOptionPopup() {}
-  void CloseAndSetCantOpen() {}
+  static constexpr float userDataWaitMaxTime = 20;  // seconds
+
+  Ref<GiveUpPopup> giveUpPopup;
+  FIELDS(giveUpPopup)
+
+  // Opens or closes it.
+  void ShowOptionPopup();
+  bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
+  void OnClickYesButton();
+  void YesButtonCallBack(Callback<> action) { okAction = std::move(action); }
+  // The game is over: there is nothing to give up any more.
+  void CloseAndSetCantOpen();
+
+  void OnWake() override;
+
+ private:
+  static Routine giveUp(Callback<> whenDone);
+  static void lowerTrophies();
+
+  bool canOpen = true;
+  Callback<> okAction;
+  RoutineHandle surrenderRoutine;
+};
+
+// The options that a player has during a match, and the way out.
+class UiIngameOptionBoard : public Component {
+ public:
+  Ref<ToggleSlider> bgmSlider, soundEfxSlider, vibrationSlider;
+  Ref<Button> giveUpButton, closeButton;
+  Ref<Label> buttonLocal;
+  FIELDS(bgmSlider, soundEfxSlider, vibrationSlider, giveUpButton, closeButton, buttonLocal)
+
+  // Closes the question of the way out if that is open, or else opens or closes the board.
+  void ShowOptionBoard();
+
+  void OnWake() override;
+};
+
+// Puts the button of the options where the mode has room for it.
+class UIInGameOptionButtonPositioner : public Component {
+ public:
+  Ref<Button> button;
+  Ref<SceneObject> _1Vs1, freeForAll;
+  FIELDS(button, _1Vs1, freeForAll)
+
+  void OnWake() override;
 };

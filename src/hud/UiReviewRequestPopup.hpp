@@ -1,10 +1,16 @@
 #pragma once
 
-#include "engine/SceneObject.hpp"
+#include "engine/ui/Button.hpp"
 
-// Asks the player to rate the game in the store.
+// Asks the player to rate the game in the store, unless the store does that itself.
 class UiReviewRequestPopup : public Component {
  public:
-  void OpenPopup() { Object().SetActive(true); }
-  void ClosePopup() { Object().SetActive(false); }
+  Ref<Button> reviewOkButton, laterButton;
+  FIELDS(reviewOkButton, laterButton)
+
+  void OpenPopup();
+  void ClosePopup() { SetActive(false); }
+  void OnClickReviewButton();
+
+  void OnWake() override;
 };

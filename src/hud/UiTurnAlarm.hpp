@@ -2,19 +2,58 @@
 
 #include <cstdint>
 
+#include "engine/Callback.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// The banner that says whose turn it is.
+// The banner that says whose turn it is, with which shot, and when that shot can decide the match. Where all play at
+// once, it only warns of the last shot.
 class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
  public:
   ENUM_MEMBER(TurnType, std::int32_t, MYTURN, OTHERSTURN)
   ENUM_MEMBER(TurnInfo, std::int32_t, NONE, CHIPINTODRAW, CHIPINTOWIN)
 
-  void Initialize([[maybe_unused]] std::int64_t player, [[maybe_unused]] std::int32_t shot, TurnType, TurnInfo) {}
-  float DisappearTime() const { return 2; }
-  // Whether this is the player's last shot on the hole, where that is announced.
-  bool IsShowLastShot([[maybe_unused]] std::int64_t player, [[maybe_unused]] std::int32_t shot) const { return false; }
+  Ref<SceneObject> banner;  // holds the texts
+  Ref<Label> mTurnInfo, mShotInfo;
+  Ref<Label> mChipInAlarm;
+  Ref<SceneObject> lastShotObject, mTimeOver, holeOut;
+  Ref<SceneObject> loadingObject;  // some time after the end
+  Ref<Label> holeStepText;         // the round, where there are several
+  float disappearTimeForFreeForAll = 2;
+  FIELDS(banner, mTurnInfo, mShotInfo, mChipInAlarm, lastShotObject, mTimeOver, holeOut, loadingObject, holeStepText,
+         disappearTimeForFreeForAll)
 
+  void Initialize(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info, Callback<> whenGone = {});
+  // How long whatever comes next waits.
+  float DisappearTime() const;
+  // Whether this is the player's last shot on the hole, where that is announced.
+  bool IsShowLastShot(std::int64_t player, std::int32_t shot) const;
+  // Whether the ball lies so that it can be holed from there.
+  static bool CanPlayChipInAlarm();
+
+  void ShowTimeover();
+  void ShowHoleOut();
+  bool IsTimeOver() const { return TimeOverFlag; }
   bool TimeOverFlag = false;          // the turn is over by time: nothing is shown any more
   float ScaleEffectFinishedTime = 0;  // in seconds of the game's time; 0 for none
+
+  Signal<> WhenFirstDirectionStarted;
+  Signal<> WhenTurnAlarmDirectionEnd;
+
+  void OnWake() override;
+
+ private:
+  Routine showTurn(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info);
+  Routine showLastShot();
+  void showChipIn(TurnInfo info);
+  void hideAll();
+  void grow() const;
+  void leave(TurnType turn);
+
+  bool isFirstDirection = true;
+  Callback<> moveCompleteCallBack;
+  RoutineSlot _show;
+  Subscription _drag, _loading;
 };

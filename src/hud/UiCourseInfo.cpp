@@ -1,0 +1,74 @@
+#include "hud/UiCourseInfo.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiCourseInfo, "Match/CourseInfo")
+
+using PinewickCommon::ZRGameMode;
+
+TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
+  const auto pictures = CommonResourceContainer::Instance();
+  if (!pictures) return {};
+  if (mode == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
+    const auto& tournament = PersonalUserData::Instance().tournamentData;
+    return {tournament ? pictures->GetTournamentLeagueIcon(tournament->GetCurrentTournamentGrade()) : Sprite(),
+            pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, "tournament_rewardbg")};
+  }
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  if (!row) return {};
+  return {pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->TitleImageName.OrEmpty()),
+          pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->RibbonName.OrEmpty())};
+}
+
+void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t tour, std::int32_t hole,
+                              std::int32_t par) {
+  holeInfoText->SetText(FormatText("{0} {1}", tblStringEx::GetText("COMMON_HOLE"), hole % 100));
+  parCountText->SetText(FormatText("{0} {1}", tblStringEx::GetText("COMMON_PAR"), par));
+  TourTheme theme = TourTheme::Of(mode, tour);
+  if (mode == ZRGameMode::NEARPIN_CHALLENGE) theme.Picture = NearpinChallengeSprite;
+  if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;
+  tourTheme->Sprite = theme.Picture;
+  tourTheme->SetActive(bool(theme.Picture));
+  ribbon->Sprite = theme.Ribbon;
+  ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
+  holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsFreeForAll(mode) && !IsMaxTime(mode));
+  if (useTournamentPositOption && IsTournament(mode)) {
+    RectTransform& rect = RectTransform::Of(*this);
+    rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2{0, 30});
+  }
+}
+
+// --- The prize
+
+void UiCourseInfo::showPrize(std::int32_t prize) const {
+  prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
+}
+
+void UiCourseInfo::SetPrizeText(std::int32_t prize, bool useDirection) {
+  totalPrize = prize;
+  _counting.Stop();
+  useDirection ? void(_counting.Start(*this, countPrize(prize))) : showPrize(prize);
+}
+
+void UiCourseInfo::SetAccumulatePrizeText(std::int32_t prize) { showPrize(totalPrize += prize); }
+
+Routine UiCourseInfo::countPrize(std::int32_t prize) {
+  co_await Seconds(prizeWaitTime);
+  std::int32_t shown = -1;
+  for (float time = 0; time < prizeDirectionTime; time += Time::UnscaledDelta()) {
+    const std::int32_t now = Math::ToInt(double(prize) * Math::Ratio(time, prizeDirectionTime));
+    if (std::exchange(shown, now) != now) showPrize(now);
+    co_await NextFrame();
+  }
+  showPrize(prize);
+}

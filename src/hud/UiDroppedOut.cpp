@@ -1,0 +1,87 @@
+#include "hud/UiDroppedOut.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiShotCountInfo)
+COMPONENT(UiDroppedOutView)
+COMPONENT(UiDroppedOut)
+COMPONENT(UiCutInBoard)
+COMPONENT(UiInGameScratch)
+
+static Sprite faceOf(const Player& player) {
+  const auto pictures = DummyResourceContainer::Instance();
+  return pictures ? pictures->GetDummyProfileByUid(player.UserUID) : Sprite();
+}
+
+static void showWord(Image& image, ImgFontKeys key) {
+  const auto pictures = DummyResourceContainer::Instance();
+  if (const Sprite word = pictures ? pictures->GetImageFont(key) : Sprite()) image.Sprite = word;
+}
+
+// --- Out of the match
+
+void UiShotCountInfo::InitShotCount(std::int32_t shots, bool holeIn) {
+  const auto hole = MatchManager::Instance().HoleInfo();
+  const ImgFontKeys score =
+      hole ? ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, hole->Par) : ImgFontKeys::END;
+  showWord(*shotCountImage, holeIn ? score : ImgFontKeys::DROPOUT_FAIL_HOLEIN);
+}
+
+void UiShotCountInfo::SetShotCountState(ShotCountInfoState state) {
+  static constexpr ImgFontKeys words[] = {ImgFontKeys::END, ImgFontKeys::RESULT_GIVE_UP,
+                                          ImgFontKeys::DROPOUT_FAIL_HOLEIN};
+  showWord(*shotCountImage, words[Number(state)]);
+}
+
+void UiDroppedOutView::Initialize(const Ptr<Player>& player) {
+  if (!player) return;
+  userProfile->Sprite = faceOf(*player);
+  userName->SetText(Verbatim(player->Name()));
+  shotCount->SetText(std::to_string(player->ShotCount()));
+  shotCountInfo->InitShotCount(player->ShotCount(), player->HoleIn());
+}
+
+void UiDroppedOut::Initialize(const Ptr<Player>& winner) {
+  winnerUserView->Initialize(winner);
+  myUserView->Initialize(MatchManager::Instance().MyPlayerData());
+}
+
+// --- Another player's shot
+
+void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player) {
+  if (!player) return;
+  mCutInPlayerImage->Sprite = faceOf(*player);
+  description->SetText(FormatText("{0}\n{1} SHOT", Verbatim(player->Name()), player->ShotCount()));
+  elementsParnet->SetActive(true);
+  _fade.Start(*this, fade());
+}
+
+void UiCutInBoard::DisableCutInBoard() {
+  _fade.Stop();
+  elementsParnet->SetActive(false);
+}
+
+Routine UiCutInBoard::fade() {
+  for (float time = 0; time < mWaitTime; time += Time::UnscaledDelta()) {
+    const float alpha = mAlphaCurve.Evaluate(time / mWaitTime);
+    mCutInPlayerImage->SetAlpha(alpha);
+    description->SetAlpha(alpha);
+    co_await NextFrame();
+  }
+  elementsParnet->SetActive(false);
+}
+
+// --- Gold
+
+void UiInGameScratch::UpdateGold(bool isWinner, std::int32_t gold) {
+  totalGold += gold;
+  goldText->Color = isWinner && gold >= 0 ? Color{0, 0, 0, 1} : Color{1, 0, 0, 1};
+  goldText->SetText(FormatText(isWinner && totalGold >= 0 ? "+{0}" : "{0}", totalGold));
+}

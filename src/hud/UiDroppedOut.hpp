@@ -1,0 +1,76 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/maths/Curve.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+
+class Player;
+
+// What somebody made of the par, or why there is nothing to tell.
+class UiShotCountInfo : public Component {
+ public:
+  ENUM_MEMBER(ShotCountInfoState, std::int32_t, NORMAL, DISCONNECT, FAILTOHOLEOUT)
+
+  Ref<Image> shotCountImage;
+  FIELDS(shotCountImage)
+
+  void InitShotCount(std::int32_t shots, bool holeIn);
+  void SetShotCountState(ShotCountInfoState state);
+};
+
+class UiDroppedOutView : public Component {
+ public:
+  Ref<Image> userProfile;
+  Ref<Label> userName, shotCount;
+  Ref<UiShotCountInfo> shotCountInfo;
+  FIELDS(userProfile, userName, shotCount, shotCountInfo)
+
+  void Initialize(const Ptr<Player>& player);
+};
+
+// Sets a player who is out of the match beside the one who has won it.
+class UiDroppedOut : public Component {
+ public:
+  Ref<UiDroppedOutView> myUserView, winnerUserView;
+  FIELDS(myUserView, winnerUserView)
+
+  void Initialize(const Ptr<Player>& winner);
+  void OnStart() override { Object().SetIndex(-1); }
+};
+
+// Announces another player's shot for a moment.
+class UiCutInBoard : public Component {
+ public:
+  Ref<SceneObject> elementsParnet;
+  Ref<Image> mCutInPlayerImage;
+  Ref<Label> description;
+  Curve mAlphaCurve = {{{0, 0}, {0.2f, 1}, {0.8f, 1}, {1, 0}}};
+  float mWaitTime = 1;  // seconds
+  FIELDS(elementsParnet, mCutInPlayerImage, description, mAlphaCurve, mWaitTime)
+
+  void UpdateUserInfo(const Ptr<Player>& player);
+  bool IsRender() const { return _fade.IsRunning(); }
+  void DisableCutInBoard();
+
+  void OnWake() override { DisableCutInBoard(); }
+
+ private:
+  Routine fade();
+  RoutineSlot _fade;
+};
+
+// Adds up the gold that passes between four players.
+class UiInGameScratch : public Component {
+ public:
+  Ref<Label> goldText;
+  FIELDS(goldText)
+
+  void UpdateGold(bool isWinner, std::int32_t gold);
+  void OnDisable() override { totalGold = 0; }
+
+ private:
+  std::int32_t totalGold = 0;
+};

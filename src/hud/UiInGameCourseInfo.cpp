@@ -1,0 +1,107 @@
+#include "hud/UiInGameCourseInfo.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
+#include "hud/UiCourseInfo.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "screens/home/CourseView.hpp"
+#include "sim/WindMaker.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Rewards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiInGameCourseInfo, "InGame/CourseInfo")
+COMPONENT(UiIngameHoleInfoBoard, "InGame/HoleInfo")
+
+using PinewickCommon::ZRGameMode;
+
+static MatchManager& match() { return MatchManager::Instance(); }
+
+void UiInGameCourseInfo::OnWake() {
+  loadingTextObject->SetActive(false);
+  if (match().HoleInfo() && match().TourInfo()) showHole();
+}
+
+// It makes way for the first shot.
+void UiInGameCourseInfo::OnStart() {
+  const Ptr<SceneGame> scene = SceneGame::Instance();
+  if (scene) Listen(Stream(scene->WhenFirstNtSetup).Delay(1), [this](auto) { SetActive(false); });
+}
+
+void UiInGameCourseInfo::showHole() {
+  const ZRGameMode mode = match().GetGameMode();
+  prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(Prize())));
+  prizeParam->SetActive(IsNeedEntryFee(mode));
+  if (mode == ZRGameMode::CHALLENGE) {
+    tourImage->Sprite = challengeImage;
+    ribbonObject->SetActive(false);
+    return;
+  }
+  const auto hole = match().HoleInfo();
+  HoleInfoAndMiniMap::SetHoleInfoToText(hole->HoleNo % 10, hole->Par, holeInfoText);
+  HoleInfoAndMiniMap::SetCourseNameToText(match().courseIdx, courseName);
+  const TourTheme theme = TourTheme::Of(mode, match().tourIdx);
+  tourImage->Sprite = theme.Picture;
+  tourImage->SetActive(bool(theme.Picture));
+  ribbonObject->Sprite = theme.Ribbon;
+  ribbonObject->SetActive(mode != ZRGameMode::NEARPIN_CHALLENGE && mode != ZRGameMode::PRACTICE);
+}
+
+std::int32_t UiInGameCourseInfo::Prize() {
+  const auto tour = match().TourInfo();
+  if (!tour || !match().roomInfo) return 0;
+  const ZRGameMode mode = match().GetGameMode();
+  const auto& room = *match().roomInfo;
+  const std::int32_t fee = TbTourEx::GetEntryFee(*tour, mode);
+  const auto rivals = std::int32_t(room.GameStartPlayersForNearpin.OrEmpty().size());
+  const std::int32_t players =
+      std::max(rivals, match().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
+  if (!match().isNearPinMode()) return CourseView::Get1stReward(fee, mode, players);
+  // Those who share the first place play for what the places would have brought them.
+  const auto rewards = TableManager::Instance().GetRewardDatas(players);
+  double share = 0;
+  for (std::size_t i = 0; rewards && i < std::min(std::size_t(players), rewards->RewardGolds.size()); ++i) {
+    share += rewards->RewardGolds[i];
+  }
+  return Math::RoundToInt(share * 0.01 * rivals * fee);
+}
+
+// --- Until the first turn
+
+void UiInGameCourseInfo::CheckLoadingText() {
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    _firstTurn = Stream(scene->WhenFirstNtSetup).First().Subscribe([this](auto) {
+      _loading.Stop();
+      loadingTextObject->SetActive(false);
+    });
+  }
+  _loading.Start(*this, showLoading());
+  if (!IsPractice(match().GetGameMode())) return;
+  const auto setup = Ptr<PinewickRTNetClass::NtSetupShot>::Make();
+  WindMaker wind(match().tourIdx);
+  setup->UID = PersonalUserData::Instance().UID();
+  setup->bChangeBall = true;
+  setup->WindSpeed = wind.GetRandomSpeed();
+  setup->WindDirection = wind.GetRandomDirection();
+  match().RecievePacket(setup);
+}
+
+Routine UiInGameCourseInfo::showLoading() {
+  co_await Seconds(loadingActiveDelay);
+  if (!IsNearPinChallenge(match().GetGameMode())) loadingTextObject->SetActive(true);
+}
+
+// --- The small board
+
+void UiIngameHoleInfoBoard::OnWake() {
+  if (!match().roomInfo) return;
+  HoleInfoAndMiniMap::SetHoleInfoToText(match().roomInfo->HoleNo % 10, match().Par, holeInfoText);
+  HoleInfoAndMiniMap::SetCourseNameToText(match().courseIdx, holeNameText);
+}

@@ -1,0 +1,166 @@
+#include "hud/UiInGameHoleRankingView.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/social/UiClanIcon.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiInGameBestUserView, "InGame/BestPlayer")
+COMPONENT(UiHoleStatisticsBoard, "InGame/HoleStatistics")
+COMPONENT(UiHoleRankNearPinTexts)
+COMPONENT(UiInGameHoleRankingView, "InGame/HoleRanking")
+
+using PinewickRTNetClass::ParResult;
+
+static constexpr std::int64_t JustNow = -1;
+
+// --- One player
+
+std::string UiInGameBestUserView::AgeText(std::int64_t utcTicks) {
+  if (utcTicks == JustNow) return "-";
+  const std::int64_t seconds =
+      std::max<std::int64_t>(0, Time::UtcNow().Ticks - std::max<std::int64_t>(utcTicks, 0)) / TimeSpan::TicksPerSecond;
+  const auto ago = [](std::int64_t number, const char* unit) {
+    return FormatText("{0}{1} {2}", number, tblStringEx::GetText(unit),
+                      tblStringEx::GetText("INGAGE_HOLE_BEST_TIME_AGO"));
+  };
+  if (seconds >= 86400) return ago(seconds / 86400, "DAY");
+  if (seconds >= 3600) return ago(seconds / 3600, "HOUR");
+  return ago(std::max<std::int64_t>(1, seconds / 60), "MINUTE");
+}
+
+void UiInGameBestUserView::Initialize(const Maybe<PinewickRTNetClass::HoleBestPlayer>& best, bool isNearPin) {
+  SetActive(best && best->UserDetail);
+  if (!best || !best->UserDetail) return;
+  uiClanIconView->Initiailze(best->UserDetail->ClanInfo);
+  uiGolfUserProfile->SetUserSocialDetail(*best->UserDetail);
+  userName->SetText(Verbatim(best->UserDetail->Nickname.OrEmpty()));
+  parResultText->SetText(isNearPin ? FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"),
+                                                FormatText("{0:N2}", best->NearpinDistance))
+                                   : tblStringEx::GetParResutString(best->Score).OrEmpty());
+  newRedDot->SetActive(best->RenewUtcTicks == JustNow);
+  rankedTimeText->SetText(AgeText(best->RenewUtcTicks));
+  const bool mine = PersonalUserData::Instance().IsMyID(best->Suid);
+  myFrame->SetActive(mine);
+  otherFrame->SetActive(!mine);
+}
+
+// --- Statistics
+
+void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStatistics>& record,
+                                       std::size_t firstLevel) {
+  SetActive(bool(record));
+  if (!record) return;
+  const std::array<std::int64_t, 5> levels{record->ScoreLevel1Count, record->ScoreLevel2Count, record->ScoreLevel3Count,
+                                           record->ScoreLevel4Count, record->ScoreLevel5Count};
+  std::int64_t total = 0, most = 0;
+  for (std::size_t i = firstLevel; i < levels.size(); ++i) {
+    total += levels[i];
+    most = std::max(most, levels[i]);
+  }
+  bool isMarked = total == 0;
+  for (std::size_t i = 0; i < std::min(cells.size(), cellFrames.size()); ++i) {
+    const std::size_t level = firstLevel + i;
+    cells[i]->SetActive(level < levels.size());
+    if (level >= levels.size()) continue;
+    const double share = total == 0 ? 0 : double(levels[level]) / double(total) * 100;
+    cells[i]->SetText(FormatText("{0:N1}%", share));
+    const bool isTop = !isMarked && levels[level] == most;
+    isMarked |= isTop;
+    cellFrames[i]->Sprite = isTop ? topFrame : normalFrame;
+  }
+}
+
+void UiHoleRankNearPinTexts::OnStart() {
+  constexpr std::array yards{3, 6, 10, 20, 20};  // the last class is what lies beyond
+  for (std::size_t i = 0; i < std::min(texts.size(), yards.size()); ++i) {
+    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]));
+  }
+}
+
+// --- The board
+
+void UiInGameHoleRankingView::OnWake() {
+  mainObject->SetActive(false);
+  Initialize(MatchManager::Instance().HoleRankInfo);
+}
+
+void UiInGameHoleRankingView::Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo) {
+  const auto scenes = SceneControler::Instance();
+  if (!rankInfo || (scenes && scenes->curScene() == SCENE_TYPE::REPLAY)) return;
+  const BestPlayers& players = rankInfo->BestPlayers.OrEmpty();
+  for (std::size_t i = 0; i < userViweList.size(); ++i) {
+    userViweList[i]->Initialize(i < players.size() ? players[i] : Maybe<BestPlayer>(), rankInfo->IsNearpin);
+  }
+  const MatchManager& match = MatchManager::Instance();
+  const bool isNearPin = match.isNearPinMode(), isPar3 = match.Par == 3 && !isNearPin;
+  normalPinTextObject->SetActive(!isNearPin);
+  nearPinTextObject->SetActive(isNearPin);
+  statistics->Initialize(isPar3 ? Maybe<PinewickRTNetClass::HoleStatistics>() : rankInfo->Statistics, 0);
+  statisticsPar3->Initialize(isPar3 ? rankInfo->Statistics : Maybe<PinewickRTNetClass::HoleStatistics>(), 1);
+}
+
+// --- The player joins them
+
+bool UiInGameHoleRankingView::Insert(BestPlayers& players, const BestPlayer& mine, bool isNearPin, std::size_t most) {
+  const auto value = [=](const BestPlayer& player) { return isNearPin ? player.NearpinDistance : float(player.Score); };
+  auto place = players.begin();
+  while (place != players.end() && (!*place || value(**place) < value(mine))) {
+    if (*place && (*place)->Suid == mine.Suid) return false;
+    ++place;
+  }
+  if (place == players.end() && players.size() >= most) return false;
+  place = players.insert(place, mine);
+  const auto isMine = [&](const Maybe<BestPlayer>& player) { return player && player->Suid == mine.Suid; };
+  players.erase(std::remove_if(place + 1, players.end(), isMine), players.end());
+  return true;
+}
+
+UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData();
+  BestPlayer record;
+  record.Suid = me->UserUID;
+  record.UserDetail = me->UserDetail;
+  record.RenewUtcTicks = JustNow;
+  record.Score = Number(IsPractice(match.GetGameMode()) ? ParResult::NOT_COMPLETE
+                                                        : MatchManager::GetParResult(me->ShotCount(), match.Par));
+  if (match.isNearPinMode() && !me->HoleIn()) {
+    record.NearpinDistance = Distance(me->CurPos(), Terrain::Instance().GetHolePos());
+  }
+  return record;
+}
+
+void UiInGameHoleRankingView::RenewalRank() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto& info = match.HoleRankInfo;
+  if (!info || !match.MyPlayerData()) return;
+  BestPlayers players = info->BestPlayers.OrEmpty();
+  if (!Insert(players, myRecord(), match.isNearPinMode(), userViweList.size())) return;
+  info->BestPlayers = std::move(players);
+  _renewal.Start(*this, slide());
+}
+
+Routine UiInGameHoleRankingView::slide() {
+  constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
+  co_await Seconds(2);
+  Initialize(MatchManager::Instance().HoleRankInfo);
+  mainObject->SetActive(true);
+  mainObject->SetPosition(bottomPos->Position());
+  MoveInWorldTo(*mainObject, topPos->Position(), up).SetEase(Ease::OutCubic);
+  co_await Seconds(up + stays);
+  MoveInWorldTo(*mainObject, bottomPos->Position(), down).SetEase(Ease::InCubic);
+  co_await Seconds(down);
+  mainObject->SetActive(false);
+}

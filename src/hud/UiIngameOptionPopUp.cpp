@@ -1,0 +1,172 @@
+#include "hud/UiIngameOptionPopUp.hpp"
+
+#include "battle/PacketProxy.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIResultBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/home/OptionData.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/InputWidgets.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(GiveUpPopup, "InGame/GiveUpPopup")
+COMPONENT(UiIngameOptionPopUp)
+COMPONENT(UiIngameOptionBoard, "InGame/OptionsPopup")
+COMPONENT(UIInGameOptionButtonPositioner)
+
+using PinewickCommon::ZRGameMode;
+
+static MatchManager& match() { return MatchManager::Instance(); }
+
+static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
+  const auto table = TableManager::Instance().ThrophyRewardDatas();
+  return table ? table->TryGetValue(match().GetGameMode(), match().tourIdx, players) : nullptr;
+}
+
+// --- The question
+
+static std::string descriptionOf(ZRGameMode mode) {
+  const auto text = [](const char* key) { return tblStringEx::GetText(key); };
+  switch (mode) {
+    case ZRGameMode::ONE_VS_ONE:
+    case ZRGameMode::FRIEND_ONE_VS_ONE:
+      return text("INGAME_OPTION_DESCRIPTION_ONEVSONE");
+    case ZRGameMode::NEARPIN_CHALLENGE:
+      return text("BACKBUTTON_APPLICATION_QUIT");
+    case ZRGameMode::CHALLENGE:
+      return text("INGAME_OPTION_DESCRIPTION_CHALLENGE");
+    case ZRGameMode::PRACTICE:
+      return text("TRAINNING_END_TEXT");
+    case ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME: {
+      const auto balance = TableManager::Instance().TbBalance();
+      if (match().isNearPinMode() || !balance) return text("INGAME_GIVEUP_DESCRIPTION");
+      return FormatText(text("INGAME_OPTION_DESCRIPTION_TOURNAMENT"),
+                        tblStringEx::GetParResultString(balance->TOURNAMENT_GIVE_UP_SHOT_COUNT));
+    }
+    default:
+      return IsFreeForAll(mode) || IsMaxTime(mode) ? text("INGAME_OPTION_DESCRIPTION_BRISANE")
+                                                   : text("INGAME_GIVEUP_DESCRIPTION");
+  }
+}
+
+void GiveUpPopup::OnEnable() {
+  description->SetText(descriptionOf(match().GetGameMode()));
+  showStakes();
+}
+
+void GiveUpPopup::showStakes() const {
+  const ZRGameMode mode = match().GetGameMode();
+  const auto tour = match().TourInfo();
+  coinObject->SetActive(IsOneVsOne(mode) && tour);
+  if (tour) coinText->SetText(FormatText("<sprite name=coin> {0:n0}", TbTourEx::GetEntryFee(*tour, mode)));
+  const auto trophies = mode == ZRGameMode::ONE_VS_ONE ? trophiesFor(2) : nullptr;
+  const bool isKnown = trophies && trophies->Throphys.size() > 1;
+  trophyObject->SetActive(isKnown);
+  if (isKnown) trophyText->SetText(FormatText("<sprite name=trophy> {0}", trophies->Throphys[1]));
+}
+
+void UiIngameOptionPopUp::OnWake() {
+  giveUpPopup->SetActive(false);
+  Listen(giveUpPopup->giveUpButton->Clicked, &UiIngameOptionPopUp::OnClickYesButton);
+  Listen(giveUpPopup->noButton->Clicked, &UiIngameOptionPopUp::ShowOptionPopup);
+  Listen(match().WhenReceiveRsLeaveGameRoom, [](const auto&) { lowerTrophies(); });
+}
+
+void UiIngameOptionPopUp::ShowOptionPopup() {
+  if (canOpen) giveUpPopup->SetActive(!IsOpen());
+}
+
+// An answer ends the display, and the popup with it: so the scenes host what follows.
+void UiIngameOptionPopUp::OnClickYesButton() {
+  const auto host = SceneControler::Instance();
+  if (surrenderRoutine.IsRunning() || !host) return;
+  ClientNetworkManager::Instance().MaskForcedOnOff(true);
+  giveUpPopup->SetActive(false);
+  surrenderRoutine = host->StartRoutine(giveUp(std::exchange(okAction, {})));
+}
+
+Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
+  const ZRGameMode mode = match().GetGameMode();
+  bool isAnswered = false;
+  const Subscription answer = match().WhenReceiveRsLeaveGameRoom.Subscribe([&](const auto&) { isAnswered = true; });
+  if (IsSaveLastTour(mode)) ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
+  const auto hub = golf::PacketProxy::Instance();
+  if (!IsPractice(mode) && hub) hub->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
+  if (const auto mask = UiSceneChangeMask::Instance()) mask->SetDefault();
+  if (const auto picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
+  UIResultBoard::SetLobbyNextDepth();
+  // Nobody else takes part in practice, so nobody else answers.
+  if (IsPractice(mode)) match().ProcessPacketSystem(Ptr<PinewickRTNetClass::RsLeaveGameRoom>::Make());
+  for (float waited = 0; !isAnswered && waited < userDataWaitMaxTime; waited += Time::UnscaledDelta()) {
+    co_await NextFrame();
+  }
+  if (!isAnswered) {
+    ClientNetworkManager::Instance().MaskForcedOnOff(false);
+    if (const auto picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
+  }
+  whenDone();
+}
+
+// The last place counts for whoever leaves. The server does the same.
+void UiIngameOptionPopUp::lowerTrophies() {
+  const ZRGameMode mode = match().GetGameMode();
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  if (!match().roomInfo || IsNoTrophy(mode) || !row) return;
+  const auto trophies = trophiesFor(row->UserMax);
+  const std::size_t place = IsMaxTime(mode) ? 3 : 7;
+  if (!trophies || (!IsMaxTime(mode) && !IsFreeForAll(mode)) || trophies->Throphys.size() <= place) return;
+  PersonalUserData::Instance().UpdateTrophyData(match().tourIdx, trophies->Throphys[place]);
+}
+
+void UiIngameOptionPopUp::CloseAndSetCantOpen() {
+  canOpen = false;
+  giveUpPopup->SetActive(false);
+  if (surrenderRoutine.IsRunning()) {
+    surrenderRoutine.Stop();
+    ClientNetworkManager::Instance().MaskForcedOnOff(false);
+  }
+  if (const auto mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
+}
+
+// --- The options
+
+void UiIngameOptionBoard::OnWake() {
+  using enum OptionData::OptionKey;
+  const auto follow = [](ToggleSlider& slider, OptionData::OptionKey key) {
+    slider.ViewOnOff(OptionData::GetBoolValue(key));
+    slider.SetCallBack([key] { OptionData::SetOption(key, 1); }, [key] { OptionData::SetOption(key, 0); });
+  };
+  follow(*bgmSlider, Bgm);
+  follow(*soundEfxSlider, SoundEfx);
+  follow(*vibrationSlider, Vibration);
+  buttonLocal->SetTerm(IsPractice(match().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE");
+  Listen(closeButton->Clicked, &UiIngameOptionBoard::ShowOptionBoard);
+  Listen(giveUpButton->Clicked, [this] {
+    SetActive(false);
+    if (const auto wayOut = UiIngameOptionPopUp::Instance()) wayOut->ShowOptionPopup();
+  });
+  SetActive(false);
+}
+
+void UiIngameOptionBoard::ShowOptionBoard() {
+  const auto wayOut = UiIngameOptionPopUp::Instance();
+  if (wayOut && wayOut->IsOpen()) return wayOut->ShowOptionPopup();
+  SetActive(!Object().IsActiveSelf());
+}
+
+void UIInGameOptionButtonPositioner::OnWake() {
+  const Ref<SceneObject>& place = IsOneVsOne(match().GetGameMode()) ? _1Vs1 : freeForAll;
+  button->Object().SetParent(place.Get(), false);
+}

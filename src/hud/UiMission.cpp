@@ -1,0 +1,197 @@
+#include "hud/UiMission.hpp"
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "sim/Terrain.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Missions.hpp"
+#include "tables/rows/ShotBalance.hpp"
+
+COMPONENT(MissionView, "InGame/Mission")
+COMPONENT(UiMissionClearAlarm, "InGame/MissionAlarm")
+COMPONENT(UiMission, "InGame/Missions")
+
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+static const MatchManager& match() { return MatchManager::Instance(); }
+
+// --- A line
+
+void MissionView::Initialize(const std::string& description, std::int32_t rewardGold) {
+  descriptionText->SetText(tblStringEx::GetText(description));
+  rewardGoldText->SetText(FormatText("{0:#,###}", rewardGold));
+  star->SetActive(false);
+}
+
+void MissionView::MissionClear() { decide({1, 0.92156863f, 0.015686275f, 1}, {1, 1, 1, 1}); }
+void MissionView::MissionFail() { decide({1, 0, 0, 1}, {1, 0, 0, 1}); }
+
+void MissionView::decide(Color text, Color mark) {
+  descriptionText->Color = rewardGoldText->Color = text;
+  star->Color = mark;
+  star->SetActive(true);
+  star->Object().SetLocalScale(Vector3::One() * 3);
+  ScaleTo(star->Object(), Vector3::One(), 0.5f).SetEase(Ease::OutCubic);
+}
+
+// --- The alarm
+
+// What there is no line for isn't told.
+void UiMissionClearAlarm::AddText(bool isClear, const golf::TbMission& mission, bool resetOnDisable) {
+  _resets = resetOnDisable;
+  if (resetOnDisable) SetActive(true);
+  if (textCount >= textLines.size()) return;
+  MissionView& line = *textLines[textCount++];
+  line.SetActive(true);
+  line.Initialize(mission.MissionText.OrEmpty(), Math::ToInt(mission.MissionReward));
+  isClear ? line.MissionClear() : line.MissionFail();
+}
+
+void UiMissionClearAlarm::ResetBoard() {
+  textCount = 0;
+  for (const Ref<MissionView>& line : textLines) line->SetActive(false);
+}
+
+void UiMissionClearAlarm::OnDisable() {
+  if (_resets) ResetBoard();
+}
+
+// --- The missions of a match
+
+void UiMission::OnWake() {
+  uiMissionBoard->SetActive(false);
+  uiMissionClearAlarm->ResetBoard();
+  uiMissionClearAlarm->SetActive(false);
+  for (const Ref<MissionView>& row : missionList) row->SetActive(false);
+  uiMissionButton->SetActive(match().hasMission() && !match().isNearPinMode());
+  uiMissionButton->SetInteractable(false);
+  Listen(uiMissionButton->Clicked, [this] { uiMissionBoard->SetActive(!uiMissionBoard->IsActiveSelf()); });
+}
+
+void UiMission::OnStart() {
+  const Ptr<SceneGame> scene = SceneGame::Instance();
+  if (!scene || !match().hasMission()) return;
+  Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  hearShots();
+}
+
+void UiMission::StartMissionDirection(Callback<> whenOver, bool isNearPin) {
+  if (isNearPin || !match().hasMission()) return whenOver();
+  _start.Start(*this, start(std::move(whenOver)));
+}
+
+Routine UiMission::start(Callback<> whenOver) {
+  co_await Seconds(1.3f);
+  uiMissionBoard->SetActive(true);
+  const auto carried = match().roomInfo->arrInGameMission.OrEmpty();
+  for (const auto& mission : carried) {
+    if (mission) add(mission->MissionId);
+    co_await Seconds(0.4f);
+  }
+  co_await Seconds(0.1f);
+  uiMissionButton->SetInteractable(true);
+  uiMissionBoard->SetActive(false);
+  whenOver();
+}
+
+// One of each type, as long as there is room.
+void UiMission::add(std::int32_t id) {
+  const auto row = TableManager::Instance().GetMissionDatas(id);
+  if (!row || missions.size() >= missionList.size() || missions.contains(MissionType(row->MissionType))) return;
+  const Ref<MissionView>& view = missionList[missions.size()];
+  view->SetActive(true);
+  view->Initialize(row->MissionText.OrEmpty(), Math::ToInt(row->MissionReward));
+  missions[MissionType(row->MissionType)] = {row, view, {}, false};
+}
+
+// --- Judging
+
+UiMission::Mission* UiMission::openMission(MissionType type) {
+  const auto views = SimulatorManager::Instance();
+  const auto mission = missions.find(type);
+  const bool isOpen = mission != missions.end() && !mission->second.Outcome;
+  return isOpen && (!views || views->IsMyPlayerFocusing()) ? &mission->second : nullptr;
+}
+
+void UiMission::CheckHoleInMIssion(PinewickRTNetClass::ParResult result) {
+  const Mission* mission = openMission(MissionType::HOLE_IN);
+  if (mission != nullptr && mission->Row->MissionValue >= float(Number(result))) ClearMission(MissionType::HOLE_IN);
+}
+
+Maybe<bool> UiMission::JudgeTerrain(std::int32_t missionValue, TERRAIN_TYPE surface) {
+  if (surface == TERRAIN_TYPE::HOLE) return true;
+  const bool isShort =
+      surface == TERRAIN_TYPE::FAIRWAY || surface == TERRAIN_TYPE::GREEN || surface == TERRAIN_TYPE::EDGE;
+  const bool isRough = surface == TERRAIN_TYPE::ROUGH_HEAVY || surface == TERRAIN_TYPE::ROUGH_SEMI;
+  const bool isOut = surface >= TERRAIN_TYPE::OB_FAIRWAY && surface <= TERRAIN_TYPE::OB_WATERHAZARD;
+  const bool fails = (missionValue == Number(TERRAIN_TYPE::FAIRWAY) && !isShort) ||
+                     (missionValue == Number(TERRAIN_TYPE::BUNKER) && surface == TERRAIN_TYPE::BUNKER) ||
+                     (missionValue == Number(TERRAIN_TYPE::ROUGH_HEAVY) && isRough) ||
+                     (missionValue == Number(TERRAIN_TYPE::WATERHAZARD) && surface == TERRAIN_TYPE::WATERHAZARD) ||
+                     (missionValue == Number(TERRAIN_TYPE::OB_FAIRWAY) && isOut);
+  return fails ? Maybe<bool>(false) : Maybe<bool>();
+}
+
+void UiMission::CheckTerrainMission(TERRAIN_TYPE surface) {
+  const Mission* mission = openMission(MissionType::TERRAIN);
+  if (mission == nullptr) return;
+  const Maybe<bool> outcome = JudgeTerrain(Math::ToInt(mission->Row->MissionValue), surface);
+  if (outcome) decide(MissionType::TERRAIN, *outcome);
+}
+
+void UiMission::CheckShotMission(golf::IMPACT_TYPE judgement) {
+  const Mission* mission = openMission(MissionType::SHOT);
+  const auto balance = TableManager::Instance().ShotBalance();
+  if (mission == nullptr || !balance) return;
+  const float value = mission->Row->MissionValue;
+  const golf::IMPACT_TYPE least = value == balance->SHOT_IMPACT_ANGLE_GOOD   ? golf::IMPACT_TYPE::GOOD
+                                  : value == balance->SHOT_IMPACT_ANGLE_NICE ? golf::IMPACT_TYPE::NICE
+                                                                             : golf::IMPACT_TYPE::PERFECT;
+  if (judgement <= least) ++judgementCount;
+  if (judgementCount == mission->Row->MissionCount) ClearMission(MissionType::SHOT);
+}
+
+void UiMission::decide(MissionType type, bool isClear) {
+  const auto mission = missions.find(type);
+  if (mission == missions.end()) return;
+  mission->second.Outcome = isClear;
+  mission->second.IsTold = false;
+  isClear ? mission->second.View->MissionClear() : mission->second.View->MissionFail();
+}
+
+void UiMission::Announce(Moment moment) {
+  const auto views = SimulatorManager::Instance();
+  if (views && !views->IsMyPlayerFocusing()) return;
+  for (auto& [type, mission] : missions) {
+    if (!mission.Outcome || mission.IsTold || mission.Row->SuccessUiTiminG != Number(moment)) continue;
+    mission.IsTold = true;
+    uiMissionClearAlarm->AddText(*mission.Outcome, *mission.Row, true);
+  }
+}
+
+// A swing is judged as it is made, a landing when the ball rests, and the score when the hole is over.
+void UiMission::hearShots() {
+  using namespace PinewickRTNetClass;
+  Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    if (!PersonalUserData::Instance().IsMyID(packet->PlayerUID())) return;
+    if (const auto shot = PacketAs<NtTakeShotComplete>(packet); shot && shot->Data) {
+      MissionAlarmOff();
+      if (shot->Data->shotType == SHOT_TYPE::SHOT) CheckShotMission(golf::IMPACT_TYPE(shot->Data->shotPerfectType));
+      Announce(Moment::Fly);
+    } else if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
+      CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));
+      Announce(Moment::Terrain);
+    } else if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {
+      CheckHoleInMIssion(match().GetParResult(over->ShotCount));
+      Announce(Moment::Score);
+    }
+  });
+}

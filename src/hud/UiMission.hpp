@@ -1,0 +1,103 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
+#include "swing/ImpactType.hpp"
+
+namespace golf {
+struct TbMission;
+}
+
+// A mission of the match, with its reward.
+class MissionView : public Component {
+ public:
+  Ref<Label> descriptionText, rewardGoldText;
+  Ref<Image> star;  // once it is decided
+  FIELDS(descriptionText, rewardGoldText, star)
+
+  void Initialize(const std::string& description, std::int32_t rewardGold);
+  void MissionClear();
+  void MissionFail();
+
+  void OnWake() override { star->SetActive(false); }
+
+ private:
+  void decide(Color text, Color mark);
+};
+
+// Tells how missions ended, and what they bring. The result screen uses it, too.
+class UiMissionClearAlarm : public Component {
+ public:
+  std::vector<Ref<MissionView>> textLines{3};
+  FIELDS(textLines)
+
+  // With `resetOnDisable` it shows itself, and forgets its lines when it is hidden.
+  void AddText(bool isClear, const golf::TbMission& mission, bool resetOnDisable);
+  void ResetBoard();
+  void DirectionEnd() { SetActive(false); }
+
+  void OnDisable() override;
+
+ private:
+  std::size_t textCount = 0;
+  bool _resets = true;
+};
+
+// The missions that a match carries: shows them, and judges the player's shots by them.
+class UiMission : public SingletonMono<UiMission> {
+ public:
+  // As the table counts them.
+  ENUM_MEMBER(MissionType, std::int32_t, START, HOLE_IN, DISTANCE, SPIN, TERRAIN, SHOT, OVER_SHOT, PUTTING, APPROACH)
+  ENUM_MEMBER(Moment, std::int32_t, Score = 1, Terrain, Fly)  // at which an outcome is told
+
+  Ref<SceneObject> uiMissionBoard;
+  std::vector<Ref<MissionView>> missionList{3};
+  Ref<Button> uiMissionButton;  // opens and closes the board
+  Ref<UiMissionClearAlarm> uiMissionClearAlarm;
+  FIELDS(uiMissionBoard, missionList, uiMissionButton, uiMissionClearAlarm)
+
+  // Shows one mission after the other. Ends at once where there are none.
+  void StartMissionDirection(Callback<> whenOver, bool isNearPin);
+
+  // --- What the player's shot was
+  void CheckHoleInMIssion(PinewickRTNetClass::ParResult result);
+  void CheckTerrainMission(PinewickRTNetClass::TERRAIN_TYPE surface);
+  void CheckShotMission(golf::IMPACT_TYPE judgement);
+  void ClearMission(MissionType type) { decide(type, true); }
+  void FailMission(MissionType type) { decide(type, false); }
+  // Tells the outcomes of that moment.
+  void Announce(Moment moment);
+  void MissionAlarmOff() { uiMissionClearAlarm->SetActive(false); }
+
+  // What a terrain mission makes of a ball that comes to rest there; nothing when it goes on.
+  static Maybe<bool> JudgeTerrain(std::int32_t missionValue, PinewickRTNetClass::TERRAIN_TYPE surface);
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  struct Mission {
+    Ptr<golf::TbMission> Row;
+    Ref<MissionView> View;
+    Maybe<bool> Outcome;  // cleared or failed
+    bool IsTold = false;
+  };
+
+  Routine start(Callback<> whenOver);
+  void add(std::int32_t mission);
+  Mission* openMission(MissionType type);
+  void decide(MissionType type, bool isClear);
+  void hearShots();
+
+  std::map<MissionType, Mission> missions;
+  std::int32_t judgementCount = 0;  // shots that counted
+  RoutineSlot _start;
+};

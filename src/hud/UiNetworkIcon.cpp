@@ -1,0 +1,51 @@
+#include "hud/UiNetworkIcon.hpp"
+
+#include <algorithm>
+
+#include "battle/BattleClient.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "match/MatchManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+
+COMPONENT(UiNetworkIcon, "InGame/Network")
+COMPONENT(UiNetworkDisconnectChecker, "InGame/Offline")
+
+void UiNetworkIcon::OnWake() {
+  mIconImage->SetEnabled(false);
+  if (IsPractice(MatchManager::Instance().GetGameMode())) SetActive(false);
+}
+
+int UiNetworkIcon::LevelOf(double silence, float start, float disconnect) {
+  if (!(silence >= start)) return 0;
+  return Math::ToInt(std::min((silence - start) * Levels / disconnect, Levels - 1.0));
+}
+
+int UiNetworkIcon::state() const {
+  const int last = int(mIconSprites.size()) - 1;
+  const BattleClient& client = BattleClient::Instance();
+  const auto balance = TableManager::Instance().TbBalance();
+  if (!client.IsEnabled() || !balance) return last;
+  const auto level = [&](double silence) {
+    return LevelOf(silence, balance->NETWORK_WARNING_START, balance->NETWORK_WARNING_DISCONNECT);
+  };
+  return std::min(last, level(client.LastPacketRecvSecond()) * Levels + level(client.LastPacketSendSecond()));
+}
+
+void UiNetworkIcon::OnFrame() {
+  const int shown = state();
+  mIconImage->SetEnabled(shown >= 1);
+  if (shown >= 1) mIconImage->Override = mIconSprites[std::size_t(shown)];
+}
+
+void UiNetworkDisconnectChecker::OnFrame() {
+  _shown -= Time::Delta();
+  if (_shown > 0) return;
+  timer = Host<DeviceFacts>().Internet != InternetReach::None ? 0 : timer + Time::Delta();
+  const bool isLost = timer >= waitTime;
+  disconnectIcon->SetActive(isLost);
+  if (isLost) _shown = waitTime;
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/ui/Image.hpp"
+
+// How well the line to the battle server is.
+class UiNetworkIcon : public Component {
+ public:
+  static constexpr int Levels = 4;  // of each direction
+
+  std::vector<Sprite> mIconSprites{16};  // receiving * 4 + sending
+  Ref<Image> mIconImage;
+  FIELDS(mIconSprites, mIconImage)
+
+  // From 0 for a fresh line to 3 for one that is as good as lost. All in seconds.
+  static int LevelOf(double silence, float start, float disconnect);
+
+  void OnWake() override;
+  void OnFrame() override;
+
+ private:
+  int state() const;  // which picture; below 1 none
+};
+
+// Says that the device is off the net.
+class UiNetworkDisconnectChecker : public Component {
+ public:
+  Ref<SceneObject> disconnectIcon;
+  float waitTime = 1;  // seconds without a net before it shows, and the least that it stays
+  FIELDS(disconnectIcon, waitTime)
+
+  void OnWake() override { disconnectIcon->SetActive(false); }
+  void OnFrame() override;
+
+ private:
+  float timer = 0, _shown = 0;
+};

@@ -1,0 +1,217 @@
+#include "hud/UiTurnAlarm.hpp"
+
+#include <array>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "startup/SceneControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiTurnAlarm, "InGame/TurnAlarm")
+
+using PinewickRTNetClass::CLUB_TYPE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+namespace {
+
+constexpr float TimeToRead = 2.1f;  // seconds
+constexpr float TimeToGo = 1.4f;    // after a text that nothing follows
+constexpr float TimeToGrow = 0.6f;
+
+const MatchManager& match() { return MatchManager::Instance(); }
+bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
+bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+
+Ref<golf::Simulator> view() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+
+void letControlsReact(bool react) {
+  if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
+}
+
+}  // namespace
+
+void UiTurnAlarm::OnWake() {
+  hideAll();
+  loadingObject->SetActive(false);
+  banner->SetActive(false);
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
+  const bool hasRounds = mode && mode->RoundCount > 1 && match().roomInfo;
+  holeStepText->SetActive(hasRounds);
+  if (!hasRounds) return;
+  holeStepText->SetTerm("INGAME_HOLE_STEP_FORMAT");
+  holeStepText->SetParameter("cur", match().roomInfo->Round, false);
+  holeStepText->SetParameter("max", mode->RoundCount);
+}
+
+void UiTurnAlarm::hideAll() {
+  const std::array<SceneObject*, 6> parts{&mTurnInfo->Object(), &mShotInfo->Object(), &mChipInAlarm->Object(),
+                                          lastShotObject.Get(), mTimeOver.Get(),      holeOut.Get()};
+  for (SceneObject* part : parts) part->SetActive(false);
+}
+
+void UiTurnAlarm::grow() const {
+  banner->SetLocalScale({});
+  ScaleTo(*banner, Vector3::One(), TimeToGrow).SetEase(Ease::OutQuart);
+}
+
+// --- A turn
+
+void UiTurnAlarm::Initialize(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info,
+                             Callback<> whenGone) {
+  moveCompleteCallBack = std::move(whenGone);
+  hideAll();
+  TimeOverFlag = false;
+  if (std::exchange(isFirstDirection, false)) WhenFirstDirectionStarted.Raise();
+  if (isAllAtOnce()) {
+    if (IsShowLastShot(player, shot)) _show.Start(*this, showLastShot());
+  } else if (!IsPractice(match().GetGameMode())) {
+    if (turn == TurnType::MYTURN) SoundManager::Play("YOUR_TURN_01");
+    _show.Start(*this, showTurn(player, shot, turn, info));
+  }
+}
+
+Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn, TurnInfo info) {
+  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  letControlsReact(false);
+  banner->SetActive(true);
+  grow();
+  mTurnInfo->SetActive(true);
+  mShotInfo->SetActive(true);
+  if (isMe(uid)) {
+    mTurnInfo->SetText(tblStringEx::GetText("INGAME_TURN_ALARM_YOURTURN"));
+  } else if (player) {
+    mTurnInfo->SetText(FormatText(tblStringEx::GetText("INGAME_TURN_ALARM_MYTURN"), Verbatim(player->Name())));
+  }
+  mShotInfo->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
+  if (info != TurnInfo::NONE && CanPlayChipInAlarm()) {
+    co_await Seconds(TimeToRead);
+    showChipIn(info);
+    co_await Seconds(TimeToRead);
+  } else {
+    co_await Seconds(TimeToGo);
+  }
+  leave(turn);
+}
+
+void UiTurnAlarm::leave(TurnType turn) {
+  letControlsReact(turn == TurnType::MYTURN);
+  banner->SetActive(false);
+  std::exchange(moveCompleteCallBack, {})();
+  WhenTurnAlarmDirectionEnd.Raise();
+}
+
+float UiTurnAlarm::DisappearTime() const { return isAllAtOnce() ? disappearTimeForFreeForAll : 2; }
+
+// --- A shot that can decide the match
+
+bool UiTurnAlarm::CanPlayChipInAlarm() {
+  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  if (!player) return false;
+  const auto isInReach = [&](CLUB_TYPE club) {
+    const float reach = player->GetClubTotalAbility(club, CLUB_ABIL_TYPE::POWER);
+    return Distance(player->CurPos(), Terrain::Instance().GetHolePos()) <= reach;
+  };
+  switch (player->GetLastTerrainType()) {
+    case TERRAIN_TYPE::GREEN:
+      return true;
+    case TERRAIN_TYPE::FAIRWAY:
+    case TERRAIN_TYPE::EDGE:
+      return view()->currentSimulatorClubType() != CLUB_TYPE::TYPE_2W;
+    case TERRAIN_TYPE::ROUGH_SEMI:
+    case TERRAIN_TYPE::ROUGH_HEAVY:
+      return isInReach(CLUB_TYPE::TYPE_6I);
+    case TERRAIN_TYPE::BUNKER:
+      return isInReach(CLUB_TYPE::TYPE_SW);
+    default:
+      return false;
+  }
+}
+
+void UiTurnAlarm::showChipIn(TurnInfo info) {
+  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  const bool isPutt = player && player->IsGreen(), wins = info == TurnInfo::CHIPINTOWIN;
+  mTurnInfo->SetActive(false);
+  mShotInfo->SetActive(false);
+  mChipInAlarm->SetActive(true);
+  const char* const key = isPutt ? (wins ? "INGAME_TURN_ALARM_PUTTING_WIN" : "INGAME_TURN_ALARM_PUTTING_DRAW")
+                                 : (wins ? "INGAME_TURN_ALARM_WIN" : "INGAME_TURN_ALARM_DRAW");
+  mChipInAlarm->SetText(tblStringEx::GetText(key));
+  grow();
+}
+
+// --- The last shot
+
+bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
+  const auto scenes = SceneControler::Instance();
+  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  const auto balance = TableManager::Instance().TbBalance();
+  const auto hole = match().HoleInfo();
+  if (!isMe(player) || isReplay || !balance || !hole) return false;
+  const auto mode = match().GetGameMode();
+  if (!isAllAtOnce()) {
+    Log::Error(FormatText("알 수 없는 모드에서 마지막 샷 알림을 출력하려고 함 {0}", mode));
+    return shot == hole->Par;
+  }
+  const std::int32_t most =
+      IsMaxTime(mode) ? balance->MODE_4PLAYER_SHOT_COUNT_LIMIT : balance->MODE_8PLAYER_SHOT_COUNT_LIMIT;
+  return shot == most + hole->Par;
+}
+
+// It makes way for the swing.
+Routine UiTurnAlarm::showLastShot() {
+  banner->SetActive(true);
+  grow();
+  lastShotObject->SetActive(true);
+  if (const Ref<golf::Simulator> shown = view()) {
+    const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
+    _drag = drags.First().Subscribe([this] { lastShotObject->SetActive(false); });
+  }
+  co_await Seconds(2 * TimeToRead + TimeToGo);
+  leave(TurnType::MYTURN);
+}
+
+// --- The end
+
+void UiTurnAlarm::ShowTimeover() {
+  if (mTimeOver->IsActive() || holeOut->IsActive()) return;
+  _show.Stop();
+  hideAll();
+  banner->SetActive(true);
+  grow();
+  mTimeOver->SetActive(true);
+  TimeOverFlag = true;
+  SoundManager::Play("TIMEOVER");
+  ScaleEffectFinishedTime = float(Time::Game().TotalSeconds());
+  _loading = After(2, [this] { loadingObject->SetActive(true); });
+}
+
+void UiTurnAlarm::ShowHoleOut() {
+  if (mTimeOver->IsActive()) return;
+  _show.Stop();
+  hideAll();
+  banner->SetActive(true);
+  holeOut->SetActive(true);
+  SoundManager::Play("BRISANE_MODE_NEXT_HOLE_PROCESS");
+}

@@ -1,0 +1,72 @@
+#include "hud/UiTurnSelectBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Haptics.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/shows/Tween.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "screens/home/OptionData.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiSelectBoardCard)
+COMPONENT(UiTurnSelectBoard, "InGame/TurnSelect")
+
+// --- A card
+
+void UiSelectBoardCard::OnWake() {
+  selectFrame->SetActive(false);
+  cardDescription->SetActive(false);
+}
+
+void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
+  Listen(button->Clicked, [onClick, index] { onClick(index); });
+}
+
+void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
+  constexpr float halfTurn = 0.25f, fade = 1;
+  button->SetInteractable(false);
+  selectFrame->SetActive(isChosen);
+  // The other card shows the other lot.
+  const char* const text = isChosen == isFirstTurn ? "TURN_SELECT_FIRST" : "TURN_SELECT_SECOND";
+  Sequence turn;
+  turn.Append(ScaleTo(Object(), {0, 1, 1}, halfTurn)).AppendCallback([self = Ref(*this), text] {
+    if (!self) return;
+    self->cardImage->Sprite = self->cardFront;
+    self->cardDescription->SetTerm(text);
+    self->cardDescription->SetActive(true);
+  });
+  turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn));
+  if (!isChosen) turn.Append(FadeTo(*cardImage, 0, fade)).Join(FadeTo(*cardDescription, 0, fade));
+  turn.Run();
+}
+
+// --- The board
+
+void UiTurnSelectBoard::OnStart() {
+  for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Initialize([this](int card) { OnClickCard(card); }, int(i));
+  if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Haptics>().Play(HapticPattern::MediumImpact);
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    Listen(scene->WhenFirstNtSetup, [this](auto) { SetActive(false); });
+  }
+  SoundManager::Play("DECIDE_TURN_01");
+  StartRoutine(chooseInTheEnd());
+}
+
+// A generator of its own: the game's dice stay as they are.
+Routine UiTurnSelectBoard::chooseInTheEnd() {
+  co_await RealSeconds(selectTime);
+  Random dice(std::uint64_t(Time::LocalNow().Ticks));
+  OnClickCard(dice.Range(0, int(cards.size())));
+}
+
+void UiTurnSelectBoard::OnClickCard(int selectedIdx) {
+  if (std::exchange(isSelected, true)) return;
+  SoundManager::Play("DECIDE_TURN_02");
+  const bool isFirst = MatchManager::Instance().isMyPlayerFirstTurn();
+  for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Reveal(int(i) == selectedIdx, isFirst);
+  description->SetTerm(isFirst ? "INGAME_TURNSELECT_DESCRIPTION_SELECTED_FIRST"
+                               : "INGAME_TURNSELECT_DESCRIPTION_SELECTED_SECOND");
+}

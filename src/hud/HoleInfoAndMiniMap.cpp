@@ -58,12 +58,14 @@ void HoleInfoAndMiniMap::RootSetActive(bool active) {
   if (root) root->SetActive(active);
 }
 
-void HoleInfoAndMiniMap::SetCourseName(std::int32_t course) {
+void HoleInfoAndMiniMap::SetCourseName(std::int32_t course) { SetCourseNameToText(course, courseNameLocal); }
+
+void HoleInfoAndMiniMap::SetCourseNameToText(std::int32_t course, const Ref<Label>& text) {
   const auto courses = TableManager::Instance().CourseDatas();
   const auto row = courses ? FindRow(*courses, course) : nullptr;
-  if (!row || !courseNameLocal) return;
+  if (!row || !text) return;
   const std::string term = "HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX);
-  if (Host<Localization>().Translation(term)) courseNameLocal->SetTerm(term);
+  if (Host<Localization>().Translation(term)) text->SetTerm(term);
 }
 
 void HoleInfoAndMiniMap::SetHoleInfo(const golf::TbHole& hole) { SetHoleInfoToText(hole.HoleNo, hole.Par, holeInfo); }

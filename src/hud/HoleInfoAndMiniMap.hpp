@@ -25,7 +25,8 @@ class HoleInfoAndMiniMap : public Component {
   void SetHoleInfo(const golf::TbHole& hole);
   void SetPreviewSprite(const golf::TbHole& hole, std::int32_t course, std::int32_t tour);
 
-  // For other screens that tell of a hole.
+  // For other screens that tell of a hole. A course without a name changes nothing.
+  static void SetCourseNameToText(std::int32_t course, const Ref<Label>& text);
   static void SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text);
   static Sprite GetHolePreviewSprite(const golf::TbHole& hole, std::int32_t course, std::int32_t tour);
 

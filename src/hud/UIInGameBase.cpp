@@ -1,14 +1,216 @@
 #include "hud/UIInGameBase.hpp"
 
-#include "engine/Template.hpp"
+#include <algorithm>
+
+#include "engine/Stream.hpp"
+#include "engine/host/Log.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/PracticeResetButtonView.hpp"
+#include "hud/SpectatingViews.hpp"
+#include "hud/TouchHints.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiBallMarks.hpp"
+#include "hud/UiHoleDistanceIndicator.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "hud/UiIngameBallPowerIndicator.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "hud/UiMission.hpp"
+#include "hud/UiNetworkIcon.hpp"
+#include "hud/UiTurnAlarm.hpp"
+#include "hud/UiViewButton.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "match/UiObservingInfo.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+#include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "swing/boards/UiClubInfo.hpp"
+#include "swing/boards/UiClubInventory.hpp"
+#include "swing/boards/UiWindInfo.hpp"
+#include "tables/rows/Tours.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(UIInGameBase, "InGameBase")
-COMPONENT(UICarryInfo)
-COMPONENT(UIHoleIcon)
 
-COMPONENT(IngameLeaderBoard)
+using PinewickCommon::ZRGameMode;
+using PinewickRTNetClass::CAMERA_STATE;
+
+static ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
+static bool isAllAtOnce() { return IsFreeForAll(gameMode()) || IsMaxTime(gameMode()); }
+
+static bool isObserving() {
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
+}
+
+template <class T>
+static void show(const Ref<T>& part, bool isShown) {
+  if (part) part->SetActive(isShown);
+}
+
+// --- Start
+
+void UIInGameBase::OnWake() {
+  ShowMainUi(false);
+  ShowObserverSpeedCamDesc(false);
+  ShowBallDistance(false);
+  ShowObservingUi(false);
+  removeWhatTheModeLacks();
+  Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
+  Listen(uiBallSpin->Clicked, [this] { spin->OnSpinButtonClick(); });
+  Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
+    if (isStopped && !isObserving()) ShowHidingUi(false);
+  });
+  uiClubInventory->selectBagButton = bagButton;
+  ballBasket->target = uiBallSpin->Object();
+  if (emoticons) {
+    emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
+  }
+  if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
+}
+
+void UIInGameBase::removeWhatTheModeLacks() {
+  const ZRGameMode mode = gameMode();
+  const bool isAlone =
+      mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::PRACTICE;
+  if (isAlone) {
+    emoticons->Object().Destroy();
+  } else {
+    resetButton->Object().Destroy();
+  }
+}
+
+void UIInGameBase::OnStart() {
+  ballMarks->Initialize();
+  if (uiClubInventory) uiClubInventory->SetActive(false);
+}
+
+void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
+
+void UIInGameBase::ReceiveSetUpShot() {
+  if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
+  if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
+}
+
+void UIInGameBase::SetTutorialLayout() {
+  mainUiMask->SetActive(false);
+  show(uiLoadingBoard, false);
+}
+
+// --- Groups
+
+void UIInGameBase::showAll(const Objects& objects, bool isShown) {
+  for (const Ref<SceneObject>& object : objects) show(object, isShown);
+}
+
+// Who watches another player sees nothing that he could use.
+void UIInGameBase::ShowHidingUi(bool isShown) {
+  showAll(hidingUIList, isShown);
+  if (!isObserving()) return;
+  ShowBallSpinUi(false);
+  ShowClubInfoUI(false);
+  ShowSelectBagButton(false);
+  ShowWindInfo(false);
+  if (holeIcon) holeIcon->ShowData(false);
+  if (uiCarryInfo) uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CLOSE);
+  if (leaderBoard) leaderBoard->ShowLeaderBoard(isAllAtOnce());
+}
+
+// Where all play at once the order of the players stays, whoever's ball flies.
+void UIInGameBase::ShowBallFlyUI(bool isShown) {
+  const bool keepsBoard = isAllAtOnce() || IsPractice(gameMode());
+  for (const Ref<SceneObject>& object : ballFlyHidingList) {
+    const bool isBoard = object && leaderBoard && object.Get() == &leaderBoard->Object();
+    if (!isBoard || !keepsBoard) show(object, isShown);
+  }
+}
+
+void UIInGameBase::AddObjectToPuttingHideList(SceneObject& object) {
+  const Ref<SceneObject> added = object;
+  if (std::ranges::count(puttingDragHidingList, added) == 0) puttingDragHidingList.push_back(added);
+}
+
+// --- Single widgets
+
+void UIInGameBase::ShowBallSpinUi(bool isShown) {
+  show(uiBallSpin, isShown);
+  if (!isShown && spin) spin->ShowSpinUi(false, false);
+}
+void UIInGameBase::ShowClubInfoUI(bool isShown) { show(clubInfoUi, isShown); }
+void UIInGameBase::ShowSelectBagButton(bool isShown) {
+  if (uiClubInventory) uiClubInventory->ShowSelectBagButton(isShown);
+}
+void UIInGameBase::ShowWindInfo(bool isShown) { show(mWindText, isShown); }
+void UIInGameBase::ShowViewButton(bool isShown) { show(uiViewButton, isShown); }
+void UIInGameBase::ShowBallDistance(bool isShown) {
+  if (isShown) SetEndPosition();
+  show(uiBallDistIndicator, isShown);
+}
+void UIInGameBase::ShowOptionButton(bool isShown) { show(optionButton, isShown); }
+void UIInGameBase::ShowObserverSpeedCamDesc(bool isShown) { show(observerSpeedCamDesc, isShown); }
+void UIInGameBase::ShowNetworkIcon(bool isShown) { show(mNetworkIcon, isShown); }
+void UIInGameBase::ShowEmoticonButton(bool isShown) {
+  if (emoticons) emoticons->ShowEmoticonButton(isShown);
+}
+
+void UIInGameBase::ShowObservingUi(bool isShown) {
+  if (!observingUi) return Log::Error("ShowObservingUi observingUi is null");
+  observingUi->ShowObservingUi(isShown);
+  nowObserving = isShown;
+}
+
+// --- Controls that don't react
+
+void UIInGameBase::RegisterNotReactionInObservingUi(UINotReactionInObserving& element) {
+  notReactionInObserving.push_back(element);
+  if (nowObserving) element.ReactionOnOff(false);
+}
+
+void UIInGameBase::CantUseInObserveButton(bool use) {
+  for (const Ref<UINotReactionInObserving>& element : notReactionInObserving) {
+    if (element) element->ReactionOnOff(use);
+  }
+}
+
+// --- What they tell
+
+void UIInGameBase::SetClubInfoUi(CLUB_TYPE type) {
+  if (clubInfoUi) clubInfoUi->Initialize(type);
+  if (uiViewButton) uiViewButton->Initialize(type);
+  WhenClubTypeChanged = type;
+}
+void UIInGameBase::SetEndPosition() {
+  if (uiBallDistIndicator) uiBallDistIndicator->SetEndPosition();
+}
+void UIInGameBase::SetInventoryTarget(std::int64_t player) {
+  if (uiClubInventory) uiClubInventory->SetTarget(player);
+}
+void UIInGameBase::UpdateWindText(float power, float resistance) {
+  if (mWindText) mWindText->UpdateWindText(power, resistance);
+}
+void UIInGameBase::UpdateDecreaseRatio(int ballResistance) {
+  if (mWindText) mWindText->UpdateDecreaseRatio(ballResistance);
+}
+void UIInGameBase::UpdateBallPower(int value, int level) {
+  if (uiIngameBallPowerIndicator) uiIngameBallPowerIndicator->UpdateBallPower(value, level);
+}
+
+Ref<Button> UIInGameBase::InstantiatePracticeRuleIntroduce() {
+  if (!practiceRuleIntroduceOriginTemplate) return nullptr;
+  const Ref<Button> rules = practiceRuleIntroduceOriginTemplate.Make(&Object());
+  Listen(rules->Clicked, [rules] { rules->SetActive(false); });
+  return rules;
+}
+
+void UIInGameBase::OnGoHomeButtonClick() { ClientNetworkManager::Instance().MoveHomeScene(); }
+
+void UIInGameBase::OnNewGameButtonClick() {
+  const auto tour = MatchManager::Instance().TourInfo();
+  if (ballMarks) ballMarks->StopAllBallMove();
+  if (tour) ClientNetworkManager::Instance().RequestBattleServerConnect(tour->TourNo);
+}

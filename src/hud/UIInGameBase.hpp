@@ -1,62 +1,156 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
+#include <vector>
 
+#include "engine/Operations.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "protocol/BattleEnums.hpp"
+#include "hud/UICarryInfo.hpp"
 
-// Tells how far the aimed shot carries and what lies there.
-class UICarryInfo : public Component {
- public:
-  ENUM_MEMBER(SET_STATE, std::int32_t, CAM_MODE, SHOT_MODE, OPEN, CLOSE)
-  void Toggle(SET_STATE) {}
-  void Set([[maybe_unused]] float height, [[maybe_unused]] float distance, [[maybe_unused]] float ballBuffDistance,
-           PinewickRTNetClass::TERRAIN_TYPE) {}
-};
-
-class Button;
 class IngameLeaderBoard;
+class PracticeResetButtonView;
 class UIBallSpin;
 class UIHoleIcon;
 class UIIngameTimer;
+class UINotReactionInObserving;
+class ObservingUserShotSoundPlayer;
+class UiAimAlarm;
+class UiBallDistIndicator;
 class UiBallMarkController;
+class UiBallMarks;
+class UiClubInfo;
+class UiClubInventory;
+class UiDragAlarm;
+class UiDragSensor;
+class UiEmoticonManager;
+class UiHoleDistanceIndicator;
+class UiInGameCourseInfo;
+class UiInGameHoleRankingView;
+class UiIngameBallBasket;
+class UiIngameBallPowerIndicator;
+class UiIngameOptionBoard;
+class UiIngameOptionPopUp;
+class UiMission;
+class UiNetworkDisconnectChecker;
+class UiNetworkIcon;
+class UiObservingInfo;
+class UiTurnAlarm;
+class UiViewButton;
+class UiWindInfo;
 
-// The root of what lies over the course during a match.
+// The root of what lies over the course during a match. It holds every widget, and shows and hides them for the phases
+// of a shot. Whoever knows the phase calls it: the scene, the gauges, the cameras.
 class UIInGameBase : public SingletonMono<UIInGameBase> {
  public:
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+  using Objects = std::vector<Ref<SceneObject>>;
+
+  Ref<Canvas> mainUiMask;  // holds all but notices; switched off, it hides that
+  // --- What the next shot depends on
+  Ref<UiWindInfo> mWindText;
+  Ref<UiClubInfo> clubInfoUi;
   Ref<UICarryInfo> uiCarryInfo;
-  Ref<UIHoleIcon> uiHoleIcon;
-  Ref<UIIngameTimer> uiIngameTimer;
-  Ref<IngameLeaderBoard> leaderBoard;
-  Ref<UiBallMarkController> ballMarks;
+  Ref<UIHoleIcon> holeIcon;
+  Ref<UiHoleDistanceIndicator> holeDistance;
+  Ref<UiIngameBallPowerIndicator> uiIngameBallPowerIndicator;
+  Ref<UiBallDistIndicator> uiBallDistIndicator;  // of the ball that flies
+  // --- What the player can do
+  Ref<Button> uiBallSpin;  // opens the board of spin and ball
   Ref<UIBallSpin> spin;
-  FIELDS(uiCarryInfo, uiHoleIcon, uiIngameTimer, leaderBoard, ballMarks, spin)
+  Ref<UiViewButton> uiViewButton;
+  Ref<UiClubInventory> uiClubInventory;
+  Ref<Button> bagButton;  // opens it
+  Ref<UiEmoticonManager> emoticons;
+  Ref<PracticeResetButtonView> resetButton;
+  Ref<Button> optionButton;
+  Ref<UiIngameOptionBoard> optionsPopup;
+  Ref<UiIngameOptionPopUp> wayOut;
+  // --- How the match goes
+  Ref<IngameLeaderBoard> leaderBoard;
+  Ref<UIIngameTimer> uiIngameTimer;
+  Ref<UiNetworkIcon> mNetworkIcon;
+  Ref<UiObservingInfo> observingUi;  // of the player whom this one watches
+  Ref<SceneObject> observerSpeedCamDesc;
+  Ref<UiMission> missions;
+  Ref<UiInGameHoleRankingView> holeRanking;
+  Ref<UiBallMarkController> ballMarks;
+  Ref<UiBallMarks> pairOfMarks;  // between two players
+  Ref<ObservingUserShotSoundPlayer> shotSounds;
+  // --- Notices
+  Ref<UiTurnAlarm> turnAlarm;
+  Ref<UiInGameCourseInfo> courseInfo;
+  Ref<UiAimAlarm> uiAimAlarm;
+  Ref<UiDragAlarm> dragAlarm;
+  Ref<UiDragSensor> notYourTurn;
+  Ref<UiNetworkDisconnectChecker> offline;
+  Ref<UiIngameBallBasket> ballBasket;
+  Ref<SceneObject> uiLoadingBoard;  // until the game starts
+  Template<Button> practiceRuleIntroduceOriginTemplate = nullptr;
+  // --- Objects that go while the player aims, draws the club back, putts, or watches the ball fly
+  Objects hidingUIList, impactDragHidingList, puttingDragHidingList, ballFlyHidingList;
+  FIELDS(mainUiMask, mWindText, clubInfoUi, uiCarryInfo, holeIcon, holeDistance, uiIngameBallPowerIndicator,
+         uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
+         optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
+         observerSpeedCamDesc, missions, holeRanking, ballMarks, pairOfMarks, shotSounds, turnAlarm, courseInfo,
+         uiAimAlarm, dragAlarm, notYourTurn, offline, ballBasket, uiLoadingBoard, practiceRuleIntroduceOriginTemplate,
+         hidingUIList, impactDragHidingList, puttingDragHidingList, ballFlyHidingList)
 
-  void WhenStartGame() {}
-  void SetTutorialLayout() {}
-  void ReceiveSetUpShot() {}
-  void ShowMainUi([[maybe_unused]] bool show) {}
-  void ShowClubInfoUI([[maybe_unused]] bool show) {}
+  void WhenStartGame();
+  void ReceiveSetUpShot();  // another shot is next
+  void SetTutorialLayout();
+
+  // --- Groups
+  void ShowMainUi(bool show) { mainUiMask->SetEnabled(show); }
+  void ShowHidingUi(bool show);
+  void ShowImpactDragUI(bool show) { showAll(impactDragHidingList, show); }
+  void ShowPuttingDragUI(bool show) { showAll(puttingDragHidingList, show); }
+  void ShowBallFlyUI(bool show);
+  void AddObjectToPuttingHideList(SceneObject& object);
+
+  // --- Single widgets. One that isn't there changes nothing.
+  void ShowBallSpinUi(bool show);
+  void ShowClubInfoUI(bool show);
+  void ShowSelectBagButton(bool show);
+  void ShowWindInfo(bool show);
+  void ShowViewButton(bool show);
+  void ShowBallDistance(bool show);
+  void ShowOptionButton(bool show);
+  void ShowObserverSpeedCamDesc(bool show);
+  void ShowNetworkIcon(bool show);
+  void ShowEmoticonButton(bool show);
+  void ShowObservingUi(bool show);
+
+  // --- Controls that don't react while another player is watched
+  void RegisterNotReactionInObservingUi(UINotReactionInObserving& element);
+  void CantUseInObserveButton(bool use);
+
+  // --- What they tell
+  Property<CLUB_TYPE> WhenClubTypeChanged{CLUB_TYPE::TYPE_COUNT};
+  void SetClubInfoUi(CLUB_TYPE type);
+  void SetEndPosition();
+  void SetInventoryTarget(std::int64_t player);
+  void UpdateWindText(float power, float resistance);
+  void UpdateDecreaseRatio(int ballResistance);
+  void UpdateBallPower(int value, int level);
+
   // The rules of practice, which go when they are touched. None where there is nothing to show.
-  Ref<Button> InstantiatePracticeRuleIntroduce() { return nullptr; }
+  Ref<Button> InstantiatePracticeRuleIntroduce();
 
-  void ShowViewButton([[maybe_unused]] bool show) {}
-  void ShowHidingUi([[maybe_unused]] bool show) {}
-  void ShowImpactDragUI([[maybe_unused]] bool show) {}
-  void ShowPuttingDragUI([[maybe_unused]] bool show) {}
-  void ShowSelectBagButton([[maybe_unused]] bool show) {}
-  void ShowBallSpinUi([[maybe_unused]] bool show) {}
-  void ShowBallFlyUI([[maybe_unused]] bool show) {}
-  void ShowEmoticonButton([[maybe_unused]] bool show) {}
-  void SetEndPosition() {}
-  void ShowWindInfo([[maybe_unused]] bool show) {}
-  void ShowBallDistance([[maybe_unused]] bool show) {}
-  void ShowObservingUi([[maybe_unused]] bool show) {}
-  void CantUseInObserveButton([[maybe_unused]] bool hide) {}
-  void SetCurrentObservingUserUID([[maybe_unused]] std::int64_t player) {}
-  void SetInventoryTarget([[maybe_unused]] std::int64_t player) {}
-  void SetClubInfoUi(PinewickRTNetClass::CLUB_TYPE) {}
-  void UpdateWindText([[maybe_unused]] float power, [[maybe_unused]] float resistance) {}
-  void UpdateDecreaseRatio([[maybe_unused]] int ballResistance) {}
-  void UpdateBallPower([[maybe_unused]] int value, [[maybe_unused]] int level) {}
+  void OnGoHomeButtonClick();
+  void OnNewGameButtonClick();
+  OPERATIONS(OnGoHomeButtonClick, OnNewGameButtonClick)
+
+  void OnWake() override;
+  void OnStart() override;
+
+ private:
+  static void showAll(const Objects& objects, bool show);
+  void removeWhatTheModeLacks();
+
+  std::vector<Ref<UINotReactionInObserving>> notReactionInObserving;
+  bool nowObserving = false;
 };

@@ -1,9 +1,41 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// The balls that the player can choose from.
+// At the first shot of a hole a basket with the player's balls slides in, one flies to the button of the ball, and the
+// basket goes.
 class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
  public:
-  void PlayAnim() {}
+  static constexpr int Slots = 9;
+
+  std::vector<Ref<Image>> balls{Slots};
+  Ref<SceneObject> basketObject;
+  Ref<SceneObject> basketRightPos, basketCenterPos, basketLeftPos;
+  Ref<Image> movedBall;
+  OptionalRef<SceneObject> target;  // where the ball flies to
+  float appearTime = 0.5f, stopTime = 0.5f, disappearTime = 0.5f, ballMoveTime = 0.5f;
+  FIELDS(balls, basketObject, basketRightPos, basketCenterPos, basketLeftPos, movedBall, target, appearTime, stopTime,
+         disappearTime, ballMoveTime)
+
+  void Initialize(std::int32_t ball);
+  void PlayAnim();
+
+  // The last slots are filled. The first of these is the one that flies; Slots for none.
+  static int FirstShownSlot(std::int32_t quantity);
+
+  void OnWake() override;
+  void OnDisable() override { ResetDirection(); }
+
+ private:
+  std::int32_t quantity() const;
+  void ResetDirection();
+  Routine show(int first);
+  Routine fly(int slot);
+
+  std::int32_t ballid = 0;
+  RoutineSlot _show, _flight;
 };

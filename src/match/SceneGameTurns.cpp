@@ -290,7 +290,7 @@ void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const 
     if (!isGreen && player->IsAim()) {
       view->mAimControler->Show(true);
       view->mBallRenderer->Show(true);
-      if (hud->uiHoleIcon) hud->uiHoleIcon->ShowData(false);
+      if (hud->holeIcon) hud->holeIcon->ShowData(false);
       hud->ShowClubInfoUI(true);
       if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CAM_MODE);
     }

@@ -1,5 +1,6 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiIngameBallPowerIndicator.hpp"
 #include "match/CriticalError.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -35,6 +36,9 @@ class MatchFlightHost : public FlightHost {
     if (!hud || !hud->uiCarryInfo || !view || !view->mTargetTr) return;
     hud->uiCarryInfo->Set(swing.destPos.y - swing.srcPos.y, swing.distance(), swing.powerRate,
                           Terrain::Instance().GetTerrainType(view->mTargetTr->Position()));
+    if (const auto power = UiIngameBallPowerIndicator::Instance()) {
+      power->UpdateBallPowerText(swing.distance(), view->GetPlayerTotalClubMaxDistance(swing.club));
+    }
   }
 
   void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment) override {

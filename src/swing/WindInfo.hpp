@@ -11,4 +11,7 @@ class WindInfo : public SingletonSimulator<WindInfo> {
   FIELDS_OF(SingletonSimulator<WindInfo>, mFlagWind)
 
   void SetWindInfo(float power, int direction);
+  void SetDefault() { SetWindInfo(0.1f, 90); }  // a breath, so that nothing stands still
+
+  void OnWake() override { SetDefault(); }
 };

@@ -65,7 +65,7 @@ void UiSceneChangeMask::OnWake() {
 
 Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
   const Ref<UIInGameBase>& inGame = UIInGameBase::Instance();
-  if (!show && inGame && inGame->uiHoleIcon) inGame->uiHoleIcon->ShowData(false);
+  if (!show && inGame && inGame->holeIcon) inGame->holeIcon->ShowData(false);
   const RoutineHandle direction = currentRoutine.Start(*this, show ? cover(scene) : uncover());
   co_await direction;
 }

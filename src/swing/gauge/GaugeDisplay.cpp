@@ -41,7 +41,7 @@ void GaugeDisplay::FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE imp
   hud->ShowWindInfo(false);
   hud->ShowBallSpinUi(false);
   if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CLOSE);
-  if (hud->uiHoleIcon) hud->uiHoleIcon->ShowData(true);
+  if (hud->holeIcon) hud->holeIcon->ShowData(true);
 }
 
 void GaugeDisplay::PuttBegins() {

@@ -12,7 +12,7 @@ static void showCarry(UICarryInfo::SET_STATE state) {
 
 void StateDisplay::AimBegins() {
   const auto hud = UIInGameBase::Instance();
-  if (hud && hud->uiHoleIcon) hud->uiHoleIcon->ShowData(false);
+  if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showCarry(UICarryInfo::SET_STATE::CAM_MODE);
 }
 

@@ -1,0 +1,94 @@
+#include "hud/TouchHints.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Touches.hpp"
+#include "hud/UiFollowingTarget.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UiAimAlarm, "InGame/AimAlarm")
+COMPONENT(UiDragAlarm, "InGame/DragAlarm")
+COMPONENT(UiDragSensor, "InGame/NotYourTurn")
+
+using PinewickRTNetClass::CAMERA_STATE;
+
+static Ref<golf::Simulator> view() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing : nullptr;
+}
+
+// --- The aim
+
+void UiAimAlarm::OnStart() {
+  arrows->SetActive(false);
+  if (view()) place->Initialize(view()->mTargetTr);
+  ScaleTo(imageFont->Object(), Vector3::One() * 0.9f, 0.5f).SetEase(Ease::InOutQuad).SetLoops(-1, LoopType::Yoyo);
+}
+
+void UiAimAlarm::OnLateFrame() {
+  touchThisTurn |= Touches::IsPressed();
+  const Ref<golf::Simulator> shown = view();
+  const bool waits = shown && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
+                     !shown->NowWatchingOtherPlayer();
+  _idle = waits ? _idle + Time::Delta() : 0;
+  arrows->SetActive(_idle > activeTime && place->FollowingUpdate());
+}
+
+// --- The ball
+
+void UiDragAlarm::OnStart() {
+  ShowDragAlarm(false);
+  if (view()) followTarget->Initialize(view()->mBallRenderer->BallMeshTransform());
+}
+
+void UiDragAlarm::OnLateFrame() {
+  const Ref<golf::Simulator> shown = view();
+  const auto scenes = SceneControler::Instance();
+  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  if (!shown || isReplay) return ShowDragAlarm(false);
+  const bool isPutt = shown->mCameraManager->IsPuttingCamera();
+  const bool waits = (isPutt || shown->mCameraManager->IsImpactCamera()) && !Touches::IsPressed() &&
+                     !shown->NowWatchingOtherPlayer() && !shown->mBallRenderer->IsRender();
+  _idle = waits ? _idle + Time::Delta() : 0;
+  followTarget->SetOffset({0, isPutt ? puttingOffset : impactOffset});
+  ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate());
+}
+
+// --- Somebody else's turn
+
+// Turns aren't what matters among four, and alone there is nobody else.
+void UiDragSensor::OnStart() {
+  alarmObject->SetActive(false);
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (IsFourBalls(mode) || mode == PinewickCommon::ZRGameMode::CHALLENGE) SetActive(false);
+}
+
+void UiDragSensor::OnLateFrame() {
+  const Ref<golf::Simulator> shown = view();
+  if (!shown || !shown->NowWatchingOtherPlayer() || !Touches::WentDown() || Touches::IsOverUi(Touches::Position())) {
+    return;
+  }
+  const CAMERA_STATE state = shown->mCameraManager->CurState();
+  const bool couldPlay = state == CAMERA_STATE::AIM_SECOND || state == CAMERA_STATE::IMPACT ||
+                         state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::PUTTING;
+  if (couldPlay) ShowCantTouchAlarm();
+}
+
+void UiDragSensor::ShowCantTouchAlarm() {
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (IsFreeForAll(mode) || IsMaxTime(mode)) return;
+  alarmObject->SetActive(true);
+  _notice = After(noticeTime, [this] { alarmObject->SetActive(false); });
+}
+
+void UiDragSensor::OnDisable() {
+  _notice.End();
+  if (alarmObject) alarmObject->SetActive(false);
+}

@@ -1,0 +1,66 @@
+#include "hud/UICarryInfo.hpp"
+
+#include <array>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UICarryInfo, "InGame/Carry")
+
+namespace {
+
+constexpr float Level = 0.1f;  // a difference that counts as none
+
+struct Surface {
+  const char* Term;
+  Color Tint;
+};
+constexpr Color White{1, 1, 1, 1}, Green{0.62f, 0.95f, 0.55f, 1}, Rough{0.85f, 0.86f, 0.45f, 1},
+    Sand{1, 0.87f, 0.55f, 1}, Water{0.5f, 0.83f, 1, 1}, Out{1, 0.56f, 0.5f, 1};
+
+// By TERRAIN_TYPE; all from the first one out of bounds on are alike, but for water.
+constexpr std::array<Surface, 10> surfaces{{{"TERRAIN_TEE", White},
+                                            {"TERRAIN_FAIRWAY", Green},
+                                            {"TERRAIN_GREEN", Green},
+                                            {"TERRAIN_EDGE", Green},
+                                            {"TERRAIN_ROUGH_HEAVY", Rough},
+                                            {"TERRAIN_ROUGH_SEMI", Rough},
+                                            {"TERRAIN_BUNKER", Sand},
+                                            {"TERRAIN_ROAD", White},
+                                            {"TERRAIN_HOLE", White},
+                                            {"TERRAIN_WATERHAZARD", Water}}};
+constexpr Surface outOfBounds{"TERRAIN_OB", Out};
+
+const Surface& surfaceOf(PinewickRTNetClass::TERRAIN_TYPE type) {
+  if (type == PinewickRTNetClass::TERRAIN_TYPE::OB_WATERHAZARD) return surfaces.back();
+  const auto index = std::size_t(Number(type));
+  return index < surfaces.size() ? surfaces[index] : outOfBounds;
+}
+
+}  // namespace
+
+void UICarryInfo::Toggle(SET_STATE state) {
+  SetActive(state != SET_STATE::CLOSE);
+  if (state == SET_STATE::CAM_MODE) targetViewer->Play(cammode_key);
+  if (state == SET_STATE::SHOT_MODE) targetViewer->Play(shotmode_key);
+}
+
+void UICarryInfo::SetBallPower(float extraDistance) {
+  const bool isMore = extraDistance > 0;
+  ballBuffText->SetActive(isMore);
+  ballPowerIcon->SetActive(isMore);
+  ballBuffText->SetText(FormatText(tblStringEx::GetText("CARRY_MORE"), Math::RoundToInt(extraDistance)));
+}
+
+void UICarryInfo::Set(float height, float distance, float, TERRAIN_TYPE type) {
+  distanceTexts->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::RoundToInt(distance)));
+  heightTexts->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:F1}", std::abs(height))));
+  heightSameIcon->SetActive(std::abs(height) < Level);
+  heightLowIcon->SetActive(height < -Level);
+  heightHighIcon->SetActive(height >= Level || height == -Level);
+  const Surface& surface = surfaceOf(type);
+  terrainTypeText->SetTerm(surface.Term);
+  terrainTypeText->Color = surface.Tint;
+}

@@ -1,0 +1,55 @@
+#include "hud/UIHoleIcon.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "hud/UiFollowingTarget.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UIHoleIcon, "InGame/HoleIcon")
+
+void UIHoleIcon::OnWake() {
+  Show(false);
+  ShowData(false);
+}
+
+void UIHoleIcon::OnStart() {
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  uiFollowingtarget->Initialize(views->mFocusing->mHoleCupFlagTr);
+  Listen(uiFollowingtarget->IsTargetFrontOfCamera, &UIHoleIcon::Show);
+}
+
+void UIHoleIcon::OnLateFrame() {
+  const auto views = SimulatorManager::Instance();
+  if (!views || !uiFollowingtarget->Target()) return Show(false);
+  follow();
+  if (holdstObject->IsActive()) showData();
+}
+
+void UIHoleIcon::follow() {
+  const golf::CameraManager& cameras = *SimulatorManager::Instance()->mFocusing->mCameraManager;
+  if (std::ranges::count(hideCameraStates, cameras.CurState()) > 0) return Show(false);
+  if (uiFollowingtarget->FollowingUpdate()) Show(true);
+  const float distance = Distance(cameras.mRealCamera->Object().Position(), uiFollowingtarget->Target()->Position());
+  const float nearness = Math::Clamp01((scaleMinDistance - distance) / scaleMinDistance);
+  uiFollowingtarget->Object().SetLocalScale(Vector3::One() * (1 + nearness * (maxScaleSize - 1)));
+}
+
+void UIHoleIcon::showData() const {
+  constexpr float level = 0.1f;
+  const Vector3 ball = SimulatorManager::Instance()->mFocusing->mBallRenderer->BallPos();
+  const Vector3 flag = uiFollowingtarget->Target()->Position();
+  const float height = flag.y - ball.y;
+  height_same->SetActive(std::abs(height) < level);
+  height_high->SetActive(height > level);
+  height_low->SetActive(height <= -level || height == level);
+  heightNoti->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:F1}", std::abs(height))));
+  distanceNoti->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::ToInt(Distance(flag, ball))));
+}

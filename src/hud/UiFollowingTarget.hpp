@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/Maybe.hpp"
+#include "engine/ui/Camera.hpp"
+#include "engine/ui/Widget.hpp"
+
+// Keeps its object on the screen where something stands on the course.
+class UiFollowingTarget : public Component {
+ public:
+  Vector2 offsetPixel;  // from there, in units of the canvas
+  FIELDS(offsetPixel)
+
+  // Seen through the camera of the view on the full screen.
+  void Initialize(Ref<SceneObject> target) { Initialize(target, nullptr); }
+  void Initialize(Ref<SceneObject> target, Ref<Camera> camera);
+  const Ref<SceneObject>& Target() const { return mTarget; }
+  void SetClamp(float margin) { _margin = margin; }  // stays on the screen, so many pixels from its edges
+  void SetOffset(Vector2 offset) { offsetPixel = offset; }
+
+  // Moves it there, unless the target is behind the camera.
+  bool FollowingUpdate();
+  // Where a point is in the world of the screen; nothing for one behind the camera.
+  Maybe<Vector3> PlaceOf(Vector3 point);
+  Property<bool> IsTargetFrontOfCamera;
+
+ private:
+  Ref<SceneObject> mTarget;
+  Ref<Camera> mCamera;
+  Maybe<float> _margin;
+};

@@ -1,0 +1,65 @@
+#include "hud/UiHoleDistanceIndicator.hpp"
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+#include "view3d/BallRenderer.hpp"
+
+COMPONENT(UiHoleDistanceIndicator, "InGame/HoleDistance")
+COMPONENT(UiHoleOutCanvas)
+
+using namespace PinewickRTNetClass;
+
+void UiHoleDistanceIndicator::OnWake() {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  UpdateDistanceText(me && me->HoleIn());
+  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    if (const auto over = PacketAs<NtPlayComplete>(packet)) WhenReceivePlayComplete(*over);
+  });
+}
+
+void UiHoleDistanceIndicator::OnFrame() { UpdateDistanceText(false); }
+
+void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
+  if (isDone) return;
+  if (isHoleIn) {
+    isDone = true;
+    return void(_result.Start(*this, showResult()));
+  }
+  const auto views = SimulatorManager::Instance();
+  if (!views || !views->mFocusing->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
+  const float distance = Distance(views->mFocusing->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
+  const std::string number = distance < 10 ? FormatText("{0:F1}", distance) : FormatText("{0:F0}", distance);
+  distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), number));
+}
+
+Routine UiHoleDistanceIndicator::showResult() {
+  co_await Seconds(1.5f);
+  if (const Ptr<Player> me = MatchManager::Instance().MyPlayerData()) SetDistanceText(me->ParResult());
+}
+
+void UiHoleDistanceIndicator::SetDistanceText(ParResult result) {
+  isDone = true;
+  distanceText->SetText(tblStringEx::GetParResutString(Number(result)).OrEmpty());
+}
+
+void UiHoleDistanceIndicator::WhenReceivePlayComplete(const NtPlayComplete& over) {
+  using enum PlayCompleteType;
+  if (!PersonalUserData::Instance().IsMyID(over.UID)) return;
+  if (over.IsHoleInSuccess) return UpdateDistanceText(true);
+  if (MatchManager::Instance().isNearPinMode() || _result.IsRunning()) return;
+  const bool isGivenUp = over.FinishType == MAX_PAR_OF_SHOT_TIMEOVER || over.FinishType == MAX_PAR_OF_SHOT_COMPLETE ||
+                         over.FinishType == TIME_ATTACK_TIMEOVER ||
+                         over.FinishType == FORCE_PLAYEND_OF_TIMEOVER_SHOTCOUNT;
+  if (isGivenUp) SetDistanceText(ParResult::DOUBLE_BOGEY);
+}
+
+void UiHoleOutCanvas::OnStart() { SoundManager::Play("BRISANE_MODE_NEXT_HOLE_PROCESS"); }

@@ -1,0 +1,91 @@
+#include "hud/UiIngameBallBasket.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/shows/Tween.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/lookups/TbBallEx.hpp"
+#include "ui/BezierPath.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
+
+static Ptr<Player> watched() {
+  const auto views = SimulatorManager::Instance();
+  return views ? views->mFocusing->CurrentWatchPlayer() : nullptr;
+}
+
+void UiIngameBallBasket::OnWake() {
+  basketObject->SetActive(false);
+  movedBall->SetActive(false);
+}
+
+void UiIngameBallBasket::Initialize(std::int32_t ball) {
+  ballid = ball;
+  const auto pictures = CommonResourceContainer::Instance();
+  if (!pictures) return;
+  movedBall->Sprite = pictures->GetBallSprite(ball);
+  for (const Ref<Image>& slot : balls) slot->Sprite = movedBall->Sprite;
+}
+
+int UiIngameBallBasket::FirstShownSlot(std::int32_t quantity) { return Slots - std::clamp(quantity, 0, Slots); }
+
+std::int32_t UiIngameBallBasket::quantity() const {
+  if (ballid == TbBallEx::defaultBallIdx || IsPractice(MatchManager::Instance().GetGameMode())) return Slots;
+  const auto* const owned = watched()->invenModel.balls.Find(ballid);
+  return owned != nullptr && *owned ? (*owned)->quantity : 0;
+}
+
+void UiIngameBallBasket::PlayAnim() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto scenes = SceneControler::Instance();
+  const Ptr<Player> player = watched();
+  ResetDirection();
+  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  if (match.processReconnect || match.isNearPinMode() || isReplay || !player || player->ShotCount() != 1) return;
+  Initialize(player->currentSelectedBallId());
+  const int first = FirstShownSlot(quantity());
+  for (int i = 0; i < Slots; ++i) balls[std::size_t(i)]->SetActive(i >= first);
+  _show.Start(*this, show(first));
+}
+
+Routine UiIngameBallBasket::show(int first) {
+  SoundManager::Play("BALL_BOX_APPEAR");
+  basketObject->SetActive(true);
+  basketObject->SetPosition(basketRightPos->Position());
+  MoveInWorldTo(*basketObject, basketCenterPos->Position(), appearTime).SetEase(Ease::OutExpo);
+  co_await Seconds(appearTime);
+  if (first < Slots) _flight.Start(*this, fly(first));
+  co_await Seconds(stopTime);
+  MoveInWorldTo(*basketObject, basketLeftPos->Position(), disappearTime).SetEase(Ease::OutExpo);
+  co_await Seconds(disappearTime);
+  basketObject->SetActive(false);
+}
+
+Routine UiIngameBallBasket::fly(int slot) {
+  if (!target) co_return;
+  Image& from = *balls[std::size_t(slot)];
+  const Vector3 start = from.Object().Position(), end = target->Position(), up{0, 260, 0};
+  from.SetActive(false);
+  movedBall->SetActive(true);
+  for (float time = 0; time < ballMoveTime; time += Time::UnscaledDelta()) {
+    const float share = time / ballMoveTime;
+    movedBall->Object().SetPosition(BezierPath::BezierPathCalculation(start, start + up, end + up, end, share));
+    movedBall->Object().SetLocalScale(Vector3::One() * (1 - share / 2));
+    co_await NextFrame();
+  }
+  movedBall->SetActive(false);
+}
+
+void UiIngameBallBasket::ResetDirection() {
+  _show.Stop();
+  _flight.Stop();
+  if (basketObject) basketObject->SetActive(false);
+  if (movedBall) movedBall->SetActive(false);
+}

@@ -1,0 +1,42 @@
+#include "hud/UiIngameBallPowerIndicator.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+
+COMPONENT(UiIngameBallPowerIndicator)
+
+bool UiIngameBallPowerIndicator::IsVisibleClubType(CLUB_TYPE club) {
+  return club == CLUB_TYPE::TYPE_1W || club == CLUB_TYPE::TYPE_6I || club == CLUB_TYPE::TYPE_SW;
+}
+
+float UiIngameBallPowerIndicator::Bonus(float aimedDistance, float reach, std::int32_t powerPercent) {
+  const float distance = std::min(aimedDistance, reach);
+  return distance - distance / (1 + float(powerPercent) * 0.01f);
+}
+
+void UiIngameBallPowerIndicator::UpdateBallPower(std::int32_t powerPercent, std::int32_t) {
+  power = powerPercent;
+  refresh();
+}
+
+void UiIngameBallPowerIndicator::UpdateBallPowerText(float aimedDistance, float reach) {
+  curDistance = aimedDistance;
+  maxDistance = reach;
+  refresh();
+}
+
+void UiIngameBallPowerIndicator::refresh() {
+  const auto views = SimulatorManager::Instance();
+  if (views) UpdateBallPowerText(views->mFocusing->currentSimulatorClubType());
+}
+
+void UiIngameBallPowerIndicator::UpdateBallPowerText(CLUB_TYPE club) {
+  const auto hud = UIInGameBase::Instance();
+  if (!hud || !hud->uiCarryInfo) return;
+  const bool counts = IsVisibleClubType(club) && power != 0;
+  hud->uiCarryInfo->SetBallPower(counts ? Bonus(curDistance, maxDistance, power) : 0);
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
+
+// Works out how much farther the chosen ball makes the aimed shot fly. The panel of the carry shows it.
+class UiIngameBallPowerIndicator : public SingletonMono<UiIngameBallPowerIndicator> {
+ public:
+  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+
+  void UpdateBallPower(std::int32_t powerPercent, std::int32_t level);
+  // How far the player aims, and how far the club reaches, in metres.
+  void UpdateBallPowerText(float aimedDistance, float reach);
+  void UpdateBallPowerText(CLUB_TYPE club);
+
+  // Only these clubs feel it.
+  static bool IsVisibleClubType(CLUB_TYPE club);
+  static float Bonus(float aimedDistance, float reach, std::int32_t powerPercent);
+
+ private:
+  void refresh();
+
+  std::int32_t power = 0;
+  float curDistance = 0, maxDistance = 0;
+};

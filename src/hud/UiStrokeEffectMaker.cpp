@@ -1,0 +1,83 @@
+#include "hud/UiStrokeEffectMaker.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/IngameLeaderBoard.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UiParticleManager.hpp"
+
+COMPONENT(UiStrokeEffectMaker, "InGame/StrokeEffect")
+
+// The player's own game counts: what passes between others isn't told.
+std::map<std::int64_t, std::int32_t> UiStrokeEffectMaker::Stakes() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto tour = match.TourInfo();
+  const Ptr<Player> me = match.MyPlayerData();
+  std::map<std::int64_t, std::int32_t> gold;
+  if (!tour || !me) return gold;
+  const std::int32_t stake = tour->ScratchMoney;
+  const bool won = me->HoleIn();
+  for (const Ptr<Player>& player : match.Players()) {
+    if (player == me || player->HoleIn() == won) continue;
+    gold[player->UserUID] += won ? -stake : stake;
+    gold[me->UserUID] += won ? stake : -stake;
+  }
+  return gold;
+}
+
+// It goes on while the leaderboard is hidden.
+void UiStrokeEffectMaker::StartDirection(Callback<> whenOver) {
+  const auto host = SceneControler::Instance();
+  _show.Start(host ? static_cast<Component&>(*host) : *this, play(std::move(whenOver)));
+}
+
+Routine UiStrokeEffectMaker::play(Callback<> whenOver) {
+  const Ref<UiStrokeEffectMaker> self = *this;
+  root->SetActive(true);
+  descriptionIcon->SetActive(false);
+  goldIcon->Object().SetLocalScale({});
+  if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
+  co_await Seconds(1.3f);
+  if (!self) co_return;
+
+  const std::map<std::int64_t, std::int32_t> stakes = Stakes();
+  const auto board = IngameLeaderBoard::Instance();
+  if (stakes.empty() || !board) {
+    root->SetActive(false);
+    whenOver();
+    co_return;
+  }
+  const auto mine = stakes.find(PersonalUserData::Instance().UID());
+  const bool won = mine != stakes.end() && mine->second >= 0;
+  SoundManager::Play(won ? "MATCH_GOLD_UP_01" : "MATCH_GOLD_DOWN_01");
+  descriptionIcon->Sprite = won ? prizeIcon : penaltyIcon;
+  descriptionIcon->SetActive(true);
+  board->ShowLeaderBoard(true);
+  const Vector3 middle = effectStartPos->Position();
+  for (const auto& [uid, gold] : stakes) {
+    if (gold < 0) send(board->GetProfilePos(uid), middle, false);
+  }
+  co_await Seconds(0.3f);
+  if (!self) co_return;
+  ScaleTo(goldIcon->Object(), Vector3::One(), 0.7f).SetEase(Ease::InBounce);
+  co_await Seconds(0.7f);
+  if (!self || !board) co_return;
+  for (const auto& [uid, gold] : stakes) {
+    if (gold >= 0) send(middle, board->GetProfilePos(uid), true);
+  }
+  co_await Seconds(1);
+  if (self) root->SetActive(false);
+  co_await Seconds(1);
+  whenOver();
+}
+
+void UiStrokeEffectMaker::send(Vector3 from, Vector3 to, bool hasEndEffect) const {
+  const auto gold = UiParticleManager::Instance();
+  if (!gold) return;
+  for (const float seconds : {1.0f, 0.8f, 0.6f}) gold->SpawnHomingGold(from, to, seconds, hasEndEffect);
+}

@@ -1,0 +1,61 @@
+#include "hud/UiViewButton.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UiViewButton, "InGame/ViewButton")
+
+using PinewickRTNetClass::CAMERA_STATE;
+
+void UiViewButton::OnStart() {
+  camIcon->SetActive(false);
+  clubIcon->SetActive(false);
+  Listen(button->Clicked, &UiViewButton::ViewButtonClick);
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
+  Listen(views->mFocusing->WhenWatchPlayerUidChanged, &UiViewButton::follow);
+  Listen(views->mFocusing->mCameraManager->WhenCameraStateChanged, &UiViewButton::SetViewButtonLayout);
+}
+
+void UiViewButton::SetViewButtonLayout(CAMERA_STATE state) {
+  const bool isAtBall = state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT;
+  if (!isAtBall && state != CAMERA_STATE::AIM_SECOND) return;
+  localize->SetTerm(isAtBall ? "INGAME_BUTTON_CHANGE_TO_CAM_MODE" : "INGAME_BUTTON_CHANGE_TO_SHOT_MODE");
+  camIcon->SetActive(isAtBall);
+  clubIcon->SetActive(!isAtBall);
+}
+
+// Another bag may hold another club of the same type.
+void UiViewButton::follow(std::int64_t uid) {
+  equipIndexChangeDisposable.End();
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> player = uid == 0 ? match.MyPlayerData() : match.GetPlayerByUID(uid);
+  if (!player) return;
+  equipIndexChangeDisposable = player->equipModel.WhenChangedEquipIndex.Subscribe([this](std::int32_t bag) {
+    if (bag > 0) Initialize(lastType);
+  });
+}
+
+void UiViewButton::Initialize(CLUB_TYPE type) {
+  lastType = type;
+  const auto views = SimulatorManager::Instance();
+  const Ptr<TbClubEx> club = views ? views->mFocusing->GetPlayerClubDataEx(type) : nullptr;
+  const auto pictures = CommonResourceContainer::Instance();
+  if (club && pictures) {
+    clubIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club->ClubResourceId.OrEmpty());
+  }
+}
+
+void UiViewButton::ViewButtonClick() {
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  golf::CameraManager& cameras = *views->mFocusing->mCameraManager;
+  if (cameras.IsDrag()) cameras.EndDrag();
+  cameras.OnPointerClick();
+}

@@ -1,0 +1,81 @@
+#include <gtest/gtest.h>
+
+#include "hud/UiInGameHoleRankingView.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "hud/UiIngameBallPowerIndicator.hpp"
+#include "hud/UiMission.hpp"
+#include "hud/UiNetworkIcon.hpp"
+#include "hud/WatchScreenController.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
+
+using PinewickRTNetClass::HoleBestPlayer;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+TEST(HoleRanking, TakesEverybodyOnceAndOnlyWhereHeBelongs) {
+  struct Case {
+    std::vector<std::pair<int, int>> Before;  // player and score
+    int Score;                                // of player 1
+    const char* After;
+  };
+  for (const Case& one : std::vector<Case>{{{{2, -2}, {3, -1}, {4, 0}}, -1, "2134"},
+                                           {{{2, -2}, {3, -1}, {1, 0}}, -1, "213"},
+                                           {{{2, -2}, {1, -1}, {3, 0}}, 0, "213"},
+                                           {{{2, -2}, {3, -2}, {4, -2}, {5, -2}, {6, -2}}, 1, "23456"},
+                                           {{}, 3, "1"}}) {
+    UiInGameHoleRankingView::BestPlayers players;
+    for (const auto& [uid, score] : one.Before) players.emplace_back(HoleBestPlayer{.Suid = uid, .Score = score});
+    UiInGameHoleRankingView::Insert(players, {.Suid = 1, .Score = one.Score}, false, 5);
+    std::string order;
+    for (const auto& player : players) order += std::to_string(player->Suid);
+    EXPECT_EQ(order, one.After);
+  }
+}
+
+TEST(Missions, OfSurfacesEndWhereTheBallMustNotLie) {
+  struct Case {
+    TERRAIN_TYPE Mission, Surface;
+    Maybe<bool> Outcome;
+  };
+  using enum TERRAIN_TYPE;
+  for (const Case& one : std::vector<Case>{{FAIRWAY, HOLE, true},
+                                           {FAIRWAY, EDGE, {}},
+                                           {FAIRWAY, ROUGH_SEMI, false},
+                                           {ROUGH_HEAVY, ROUGH_SEMI, false},
+                                           {BUNKER, ROUGH_SEMI, {}},
+                                           {WATERHAZARD, OB_WATERHAZARD, {}},
+                                           {OB_FAIRWAY, OB_WATERHAZARD, false}}) {
+    EXPECT_EQ(UiMission::JudgeTerrain(Number(one.Mission), one.Surface), one.Outcome)
+        << EnumName(one.Mission) << " " << EnumName(one.Surface);
+  }
+}
+
+TEST(WatchScreen, TurnsPastThePlayerHimself) {
+  EXPECT_EQ(WatchScreenController::Neighbour(0, 1, 2, 1), 2);
+  EXPECT_EQ(WatchScreenController::Neighbour(2, 1, 2, 1), 0);
+  EXPECT_EQ(WatchScreenController::Neighbour(0, -1, 2, 2), 1);
+  EXPECT_EQ(WatchScreenController::Neighbour(1, -1, 3, 0), 3);
+}
+
+TEST(NetworkIcon, SilenceIsBoundedAlsoWithoutALimit) {
+  EXPECT_EQ(UiNetworkIcon::LevelOf(1.9, 2, 8), 0);
+  EXPECT_EQ(UiNetworkIcon::LevelOf(4, 2, 8), 1);
+  EXPECT_EQ(UiNetworkIcon::LevelOf(20, 2, 8), 3);
+  EXPECT_EQ(UiNetworkIcon::LevelOf(20, 2, 0), 3);
+}
+
+TEST(BallPower, CountsWithinTheReachOfTheClub) {
+  EXPECT_NEAR(UiIngameBallPowerIndicator::Bonus(210, 200, 5), 9.52f, 0.01f);
+  EXPECT_EQ(UiIngameBallPowerIndicator::Bonus(210, 200, 0), 0);
+}
+
+TEST(ScoreWords, EndThreeOverPar) {
+  using enum ImgFontKeys;
+  for (const auto& [shots, word] : {std::pair{1, SCORE_JUDGMENT_HALL_IN_ONE},
+                                    {2, SCORE_JUDGMENT_ALBATROSS},
+                                    {3, SCORE_JUDGMENT_EAGLE},
+                                    {5, SCORE_JUDGMENT_PAR},
+                                    {8, SCORE_JUDGMENT_TRIPLE_BOGEY},
+                                    {9, ImgFontKeys::END}}) {
+    EXPECT_EQ(ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(shots, 5), word) << shots;
+  }
+}

@@ -283,6 +283,10 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   const PictureLook& look = _pictures.Of(name);
   const float least = std::min(area.Size().x, area.Size().y);
   if (!isClear(look.color)) box(area, look.round ? least / 2 : CardRadius / 2, times(look.color, tint), ground);
+  if (look.title) {
+    const std::string word = Host<Localization>().Translation(name).ValueOr(name);
+    return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true);
+  }
   if (!look.sign.empty()) {
     const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
     return paintText(look.sign, high, Fonts::Weight::Text, area.Grown(high), tint, ground, false);

@@ -17,7 +17,9 @@ struct PictureLook {
   std::string sign;
   ::Color color{0, 0, 0, 0};
   bool round = false;
-  FIELDS(sign, color, round)
+  ::Color ink{1, 1, 1, 1};
+  bool title = false;
+  FIELDS(sign, color, round, ink, title)
 };
 
 // What other things stand on, by the name of its sprite; content/resources/Look/panels.txt tells what the members mean.

@@ -70,29 +70,37 @@ void BattleRoom::Tick() {
 void BattleRoom::Enter(ZRPlayerInfo player) {
   player.slotId = std::uint8_t(_seats.size());
   const std::int64_t id = player.UserUID;
-  tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
+  if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
   _seats.push_back({std::move(player)});
-  tell<RsJoinGameRoom>(id, [](auto&) {});
-  tell<RsGameRoomInfo>(id, [&](auto& info) { info = _info; });
+  if (isAmongFriends()) welcome(id);
   if (_seats.size() == _rules.Players) Start();
+}
+
+void BattleRoom::welcome(std::int64_t player) const {
+  tell<RsJoinGameRoom>(player, [](auto&) {});
+  tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
 }
 
 void BattleRoom::Start() {
   if (!IsWaiting()) return;
-  while (_seats.size() < _rules.Players && _info.byCreateMode != ZRCreateMode::WITH_FRIEND) {
+  while (_seats.size() < _rules.Players && !isAmongFriends()) {
     ZRPlayerInfo computer;
     computer.AIFlag = true;
     computer.slotId = std::uint8_t(_seats.size());
     computer.UserUID = -std::int64_t(_seats.size());
     computer.UserDetail.Emplace().Suid = computer.UserUID;
     computer.UserDetail->Nickname = "Caddie " + std::to_string(_seats.size());
+    computer.UserDetail->PhotoUrl = "golf,3,caddie_" + std::to_string(_seats.size());
     if (_world.DescribePlayer) _world.DescribePlayer(computer);
-    tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = computer; });
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});
   }
   _then = {};
+  // Whoever looks for strangers can go as long as the match isn't made.
+  for (const Seat& seat : _seats) {
+    if (!isAmongFriends() && seat.IsHere) welcome(seat.Player.UserUID);
+  }
   enterHole();
 }
 
@@ -236,7 +244,8 @@ void BattleRoom::leave(Seat& seat) {
     const auto place = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; }) - _seats.begin();
     _seats.erase(_seats.begin() + place);
     _info.arrPlayerInfo->erase(_info.arrPlayerInfo->begin() + place);
-    return tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
+    if (isAmongFriends()) tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
+    return;
   }
   tellAll<NtLeaveRoomPlayerInGame>([&](auto& left) {
     left.slotId = seat.Player.slotId;

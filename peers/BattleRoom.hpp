@@ -79,6 +79,8 @@ class BattleRoom {
   bool isNearPin() const { return _info.byCreateMode == PinewickRTNetClass::ZRCreateMode::NEAR_PIN; }
   bool isForOneShot() const { return isNearPin() || PinewickCommon::IsNearPinChallenge(_info.byGameMode); }
 
+  bool isAmongFriends() const { return _info.byCreateMode == PinewickRTNetClass::ZRCreateMode::WITH_FRIEND; }
+  void welcome(std::int64_t player) const;
   void enterHole();
   void loaded(Seat& seat);
 

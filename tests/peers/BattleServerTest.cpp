@@ -164,7 +164,7 @@ TEST(BattleServer, SpoilsWhatItIsAskedTo) {
                                           {Fault::Close, false}};
   for (const auto& [fault, isFine] : cases) {
     Stage stage;
-    BattleServer server;
+    BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
     int losses = 0, rooms = 0;
     auto& client = BattleClient::Instance();
     const Subscription lost = client.Disconnected.Subscribe([&] { ++losses; });
@@ -182,7 +182,7 @@ TEST(BattleServer, SpoilsWhatItIsAskedTo) {
 
 TEST(BattleClientLoad, Stands200ConnectionsInARow) {
   Stage stage;
-  BattleServer server;
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.01)});
   auto& client = BattleClient::Instance();
   int rooms = 0;
   const Subscription heard =

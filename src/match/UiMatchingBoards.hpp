@@ -1,0 +1,84 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Operations.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Label.hpp"
+
+class Animator;
+class UiMatchingWinningStreak;
+class UiSlotMachineController;
+
+// Who will play: this player at once, and reels for the others until the match is made.
+class UiMatchingBoardBase : public Component {
+ public:
+  virtual void StartSlotMachine() = 0;
+  // The match is made: the reels stop on its players.
+  virtual void StopSlotMachine() {}
+  virtual std::int32_t GetPrize() const { return 0; }  // 0: there is none to show
+  // The places of the others, for gold that leaves them.
+  virtual std::vector<Ref<UiSlotMachineController>> Opponents() const { return {}; }
+
+  // What four players play for when no single stroke costs.
+  static std::int32_t GetSkinsPrize();
+};
+
+// Against one opponent, and for a player alone.
+class UiOneOnOneMatchingBoard : public UiMatchingBoardBase {
+ public:
+  Ref<UiSlotMachineController> mySlotMachine, otherUserSlotMachine;
+  Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
+  Ref<Animator> directionAnimator;
+  Ref<SceneObject> vsEffect;
+  FIELDS(mySlotMachine, otherUserSlotMachine, myWinningStreakBoard, otherWinningStreakBoard, directionAnimator,
+         vsEffect)
+
+  void StartSlotMachine() override;
+  void StopSlotMachine() override;
+  std::int32_t GetPrize() const override;
+
+  void VsEffectOn() { vsEffect->SetActive(true); }
+  OPERATIONS(VsEffectOn)
+
+  void OnWake() override;
+};
+
+// Against several others, each of whom gets a place.
+class UiOneToThreeMatchingBoard : public UiMatchingBoardBase {
+ public:
+  Ref<UiSlotMachineController> mySlotMachine;
+  Ref<SceneObject> grid;
+  Template<UiSlotMachineController> placeTemplate;
+  FIELDS(mySlotMachine, grid, placeTemplate)
+
+  void StartSlotMachine() override;
+  void StopSlotMachine() override;
+  std::int32_t GetPrize() const override { return GetSkinsPrize(); }
+  std::vector<Ref<UiSlotMachineController>> Opponents() const override { return otherUserSlotMachine; }
+
+ private:
+  std::vector<Ref<UiSlotMachineController>> otherUserSlotMachine;
+};
+
+// The same, where the first one wins all.
+class UiFreeForAllMatchingBoard : public UiOneToThreeMatchingBoard {
+ public:
+  std::int32_t GetPrize() const override;
+};
+
+// Nobody is sought: a server is, and that takes its time.
+class UiNearPinChallengeMatchingBoard : public UiMatchingBoardBase {
+ public:
+  Ref<UiSlotMachineController> mySlotMachine;
+  Ref<Label> textServerConnect;
+  FIELDS(mySlotMachine, textServerConnect)
+
+  void StartSlotMachine() override;
+
+  void OnWake() override;
+
+ private:
+  std::int32_t serverConnectCount = 0;
+};

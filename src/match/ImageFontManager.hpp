@@ -1,19 +1,73 @@
 #pragma once
 
 #include <cstdint>
+#include <deque>
+#include <functional>
 
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "hud/UiTurnAlarm.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "swing/ImpactType.hpp"
+#include "tables/ImgFontKeys.hpp"
 
-// The large words over the course, such as the judgement of a swing.
+class ParResultSoundPlayer;
+
+// The large words over the course: how a swing was, where the ball lies, what a player made of the par, whose turn it
+// is. They are shown one after the other, unless it says otherwise.
 class ImageFontManager : public SingletonMono<ImageFontManager> {
  public:
-  void ShowTurnAlarm([[maybe_unused]] std::int64_t player, [[maybe_unused]] std::int32_t shot, UiTurnAlarm::TurnType,
-                     UiTurnAlarm::TurnInfo) {}
-  void ShowShotStateImageEffect(golf::IMPACT_TYPE) {}
-  // Of a putt, by how far its arrow was off the middle.
-  void ShowShotStateImageEffectPutting([[maybe_unused]] float angle, [[maybe_unused]] float fontScale,
-                                       [[maybe_unused]] float seconds) {}
-  void DisableAllObjects() {}
+  Ref<Image> showingImage;
+  Ref<Label> effectText;
+  Ref<SceneObject> courseInfo;
+  Ref<ParResultSoundPlayer> parResultSoundPlayer;
+  float disappearDelay = 0.5f;  // between two words
+  FIELDS(showingImage, effectText, courseInfo, parResultSoundPlayer, disappearDelay)
+
+  void ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
+  void ShowShotStateImageEffect(golf::IMPACT_TYPE impact);
+  // Of a putt, by how far its arrow was off the middle. At once.
+  void ShowShotStateImageEffectPutting(float angle, float fontScale, float seconds);
+  void ShowTerrainTypeImageEffect(PinewickRTNetClass::TERRAIN_TYPE surface);
+  void ShowHoleInImageEffect(std::int32_t playerShotCount);
+  void ShowParResultImageFontMain(PinewickRTNetClass::ParResult result);
+  // Of a shot that was to come near to the pin. Several players' can be shown together.
+  void ShowBallDistanceToHoleCup(float distance, bool playMultiple);
+  // How many shots a player is behind the best one, when the next shot decides.
+  void ShowShotCountIntervalInTimeAttackMode(std::int32_t intervalCount);
+  // A word without a row in the table is passed over.
+  void ShowImageFontMain(ImgFontKeys word, float scale, float seconds, bool ignoreQueue = false);
+
+  // The hole is introduced: for a moment, or until it is said that it is enough.
+  void ShowCourseInfoEffect();
+  void ShowCourseInfoIntro(bool show);
+  Signal<> WhenCourseInfoTweenFinished;
+  Signal<> WhenShotCountProcessStarted;  // a turn is announced
+
+  void DisableAllObjects();
+
+  static ImgFontKeys GetJudgementKey(golf::IMPACT_TYPE impact);
+  static ImgFontKeys GetJudgementKey(float angle, float power);
+  static ImgFontKeys GetImageEffectPutting(float angle);
+  // Whether the watched ball has just come onto the green.
+  static bool IsNeedPlayGreen();
+
+  void OnWake() override { DisableAllObjects(); }
+  void OnEnable() override;
+
+ private:
+  using Effect = std::function<Routine()>;
+
+  Routine playQueue();
+  void show(const Sprite& word, float seconds);
+  Routine showWord(Sprite word, float scale, float seconds);
+  Routine showDistance(float distance);
+  Routine showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
+  Routine introduceCourse(bool untilStopped);
+
+  std::deque<Effect> tweenQueue;
+  Tween _growing;
+  bool CourseIntroStop = false;
 };

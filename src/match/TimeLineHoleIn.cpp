@@ -1,6 +1,7 @@
 #include "match/TimeLineHoleIn.hpp"
 
 #include "engine/Template.hpp"
+#include "match/ImageFontManager.hpp"
 
 COMPONENT(TimeLineHoleIn)
 
@@ -11,6 +12,8 @@ Ref<Director> TimeLineHoleIn::Play(PinewickRTNetClass::ParResult result) {
   for (std::size_t i = 0; i < results.size() && i < mDirectors.size(); ++i) {
     if (results[i].Value == Number(result)) mCurDirector = mDirectors[i];
   }
-  if (mCurDirector) mCurDirector->Play();
+  if (!mCurDirector) return nullptr;
+  if (const auto& words = ImageFontManager::Instance()) words->ShowParResultImageFontMain(result);
+  mCurDirector->Play();
   return mCurDirector;
 }

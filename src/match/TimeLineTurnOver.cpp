@@ -8,7 +8,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"
 
-COMPONENT(TimeLineTurnOver)
+COMPONENT(TimeLineTurnOver, "InGame/TurnOver")
 
 using PinewickRTNetClass::PlayCompleteType;
 

@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/CriticalError.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
@@ -358,6 +359,7 @@ void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
   const Ref<golf::Simulator> view = focusedView();
   if (!view || !view->CurrentWatchPlayer()) return;
   whenBallStop.Raise(surface);
+  if (const auto& words = ImageFontManager::Instance()) words->ShowTerrainTypeImageEffect(surface);
   static constexpr const char* sounds[] = {"",      "FAIRWAY", "GREEN", "EDGE", "ROUGH",
                                            "ROUGH", "BUNKER",  "ROAD",  "",     "WATER"};
   const auto index = static_cast<std::size_t>(Number(surface));
@@ -394,6 +396,12 @@ void BallRenderer::showResult(const Trajectory& data) {
   if (data->IsHoleIn()) {
     mBallMeshParent->SetActive(false);
     if (mBallShadowRenderer) mBallShadowRenderer->SetEnabled(false);
+  }
+  if (!MatchManager::Instance().isNearPinMode()) return;
+  const float distance = GetHoleLength();
+  if (const auto& words = ImageFontManager::Instance()) words->ShowBallDistanceToHoleCup(distance, true);
+  if (!IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
+    ComboMissionManager::Instance().CheckNearPinHoleDistance(distance);
   }
 }
 

@@ -6,6 +6,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "screens/progress/AchievementManager.hpp"
@@ -94,6 +95,7 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
     Clear();
     processReconnect = isRestored;
   }
+  ReplayFullDataManager::Instance().Register(*room);
   roomInfo = lastRoomInfo = room;
   WhenRoomInfoChanged.Raise(room);
   setDatas(*room);

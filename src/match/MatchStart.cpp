@@ -9,11 +9,13 @@
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
 #include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UIMatchingBase.hpp"
@@ -184,6 +186,9 @@ void MatchManager::ActiveLoadedGameScene() {
 // --- Back into a match
 
 void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
+  ReplayFullDataManager& replays = ReplayFullDataManager::Instance();
+  if (PinewickOption::GolfServiceOptionManager::FindInt(replays.REMOVE_DATA_ON_RECONNECT) != 0)
+    replays.ClearAllReplay();
   const auto scenes = SceneControler::Instance();
   Log::Info(FormatText("OnReceiveRsReLoginGameServer TIME:{0} SCENE:{1} data.Result {2}", Time::SinceSceneLoad(),
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));

@@ -51,6 +51,7 @@ class SceneGame : public SceneBase {
   void ProcessPacket(const Packet& packet) override;
   void OnDisconnected() override;
 
+  Routine LoadInGameUi();
   void StartGame() { canStart = true; }
   bool CanStart() const { return canStart; }
   // Ends whatever the hole has begun.
@@ -79,6 +80,8 @@ class SceneGame : public SceneBase {
 
  private:
   void playBgm() const;
+  void installModels();
+  void uninstallModels();
   void reconnect();
 
   // `ball` is where the player's ball lies.

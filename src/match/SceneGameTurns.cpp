@@ -50,7 +50,8 @@ bool isFocused(std::int64_t uid) {
 // Everybody plays at the same time: the turns of others aren't shown.
 bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
 
-void takeTouches(bool on) { GestureRecognizer::TakesTouches = on; }
+bool isReplay() { return SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
+void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }
 void tellServer(const Ptr<AckSetupShot>& setup) {
   if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(setup);
 }
@@ -216,7 +217,7 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
   Director& transition = *view->mBallRenderer->mBlackTransition;
   transition.Play();
   if (!match().processReconnect) transition.WhenStopped(showBanner);
-  if (match().processReconnect || SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY) {
+  if (match().processReconnect || isReplay()) {
     setUpNext(packet, ball);
   } else {
     mAckSetupHelper.Start(setUpLater(packet, ball));

@@ -5,6 +5,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
+#include "match/ReplayFullDataManager.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
@@ -119,6 +120,7 @@ void SceneHome::OnEnter() {
 }
 
 void SceneHome::OnLoad() {
+  ReplayFullDataManager::Instance().ClearAllReplay();
   mWebProcessor = Ptr<golf::WebProcessorHome>::Make();
   if (const auto common = Norvik::WebClient::GetInstance()) {
     _notices = common->Processing.Subscribe([](const auto& exchange) { takeNotice(*exchange); });

@@ -9,6 +9,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ReplayFullDataManager.hpp"
 #include "match/UIMatchingBase.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/SceneControler.hpp"
@@ -36,6 +37,7 @@ void SceneMatching::OnEnter() {
 }
 
 void SceneMatching::OnLoad() {
+  ReplayFullDataManager::Instance().ClearAllReplay();
   mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
   SceneControler& scenes = *SceneControler::Instance();
   const MatchManager& match = MatchManager::Instance();

@@ -1,0 +1,165 @@
+#include "match/ReplayFullDataManager.hpp"
+
+#include <algorithm>
+
+#include "battle/BattleClient.hpp"
+#include "battle/PacketHandlers.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/CriticalError.hpp"
+#include "match/MatchManager.hpp"
+#include "match/VideoRecordManager.hpp"
+#include "serialization/Union.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbBallEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickRTNetClass;
+using ErrorType = CriticalError::ErrorType;
+
+static golf::ReplayFullRoundData::Equipment equipment() {
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!me) return {TbBallEx::defaultBallIdx, 1};
+  return {me->SelectedBallIdx, me->GolfBagSlot ? me->GolfBagSlot->SelectedSlot : 1};
+}
+
+Ptr<RsGameRoomInfo> ReplayFullDataManager::SaveData::RoomInfo() const {
+  for (const auto& [number, round] : mRoundDatas.OrEmpty()) {
+    if (round && round->mRoomInfo) return round->mRoomInfo;
+  }
+  return mCurRoundData ? mCurRoundData->mRoomInfo : nullptr;
+}
+
+// --- Recording
+
+void ReplayFullDataManager::Register(const Room& room) {
+  if (!BattleClient::Instance().IsEnabled() || IsFriends(room.byGameMode) || IsSingleMode(room.byGameMode)) return;
+  UnRegister();
+  _recording += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Packet& p) { recvPacket(p); });
+  if (const auto& hub = golf::PacketProxy::Instance()) {
+    _recording += hub->RegisterSendFilter([this](const Packet& packet) {
+      if (mData.mCurRoundData) mData.mCurRoundData->SendPacket(packet);
+      return true;
+    });
+  }
+  const Ptr<Room> known = mData.RoomInfo();
+  const bool goesOn = known && !known->ContextId.OrEmpty().empty() && known->ContextId == room.ContextId;
+  if (!goesOn) ClearAllReplay();
+}
+
+void ReplayFullDataManager::ClearAllReplay() {
+  mData = {};
+  SelectedRound = nullptr;
+  SelectedShot = nullptr;
+}
+
+void ReplayFullDataManager::recvPacket(const Packet& packet) {
+  if (const auto room = PacketAs<Room>(packet)) beginRound(*room);
+  if (const auto end = PacketAs<NtEndGame>(packet)) {
+    finishRound(ErrorType::DUPLICATE_REPLAY_END_GAME);
+    if (end->bReward) return UnRegister();
+  }
+  if (!mData.mCurRoundData) return;
+  const bool isNew = mData.mCurRoundData->RecvPacket(packet, PersonalUserData::Instance().UID(), equipment(),
+                                                     MatchManager::Instance().processReconnect);
+  if (!isNew) CriticalError::SendErrorStackTrace(ErrorType::DUPLICATE_REPLAY_NTSETUP_SHOT, packet, "");
+}
+
+static std::int32_t numberOf(const RsGameRoomInfo& room) {
+  return room.byCreateMode == ZRCreateMode::NEAR_PIN ? ReplayFullDataManager::NearPinRound : room.Round;
+}
+
+// A room is told again when somebody comes back into the round.
+void ReplayFullDataManager::beginRound(const Room& room) {
+  const Ptr<Room> before = mData.mCurRoundData ? mData.mCurRoundData->mRoomInfo : nullptr;
+  if (before && before->ContextId == room.ContextId) {
+    if (before->Round == room.Round) return;
+    if (before->Round < room.Round) {
+      finishRound(ErrorType::DUPLICATE_REPLAY_ROUND_LOWER_NOT_NULL);
+    } else {
+      CriticalError::SendErrorStackTrace(ErrorType::DUPLICATE_REPLAY_ROUND_GREATER_ROUND, nullptr, "");
+    }
+  }
+  mData.mCurRoundData = Round::Make();
+}
+
+void ReplayFullDataManager::finishRound(ErrorType ifKnown) {
+  const Round finished = std::exchange(mData.mCurRoundData, nullptr);
+  if (!finished || !finished->mRoomInfo) return;
+  auto& rounds = mData.mRoundDatas ? *mData.mRoundDatas : mData.mRoundDatas.Emplace();
+  if (rounds.Add(numberOf(*finished->mRoomInfo), finished)) return;
+  CriticalError::SendErrorStackTrace(ifKnown, nullptr, "");
+}
+
+// --- Choosing a shot
+
+bool ReplayFullDataManager::CanReplay() const {
+  const Ptr<Room> room = mData.RoomInfo();
+  return room && Number(room->byTourType) != 0;
+}
+
+bool ReplayFullDataManager::SelectShot(std::int32_t round, std::int32_t shot) {
+  SelectedRound = GetRound(round);
+  SelectedShot = SelectedRound ? SelectedRound->Shot(shot) : nullptr;
+  return bool(SelectedShot);
+}
+
+bool ReplayFullDataManager::IsNearPinMode() const {
+  return std::ranges::any_of(mData.mRoundDatas.OrEmpty(), [](const auto& entry) {
+    return entry.Value && entry.Value->mRoomInfo && entry.Value->mRoomInfo->byCreateMode == ZRCreateMode::NEAR_PIN;
+  });
+}
+
+bool ReplayFullDataManager::Replay(bool withRecord) {
+  PlayWithRecord = withRecord;
+  const Ptr<Room> room = SelectedRound ? SelectedRound->mRoomInfo : nullptr;
+  const auto holes = TableManager::Instance().HoleDatas();
+  const auto hole = room && holes ? FindRow(*holes, room->HoleNo) : nullptr;
+  if (!SelectedShot || !hole) return false;
+  if (withRecord && !golf::VideoRecordManager::Instance().CanRecord()) {
+    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("CHALLENGE_RESULT_TITLE"),
+                                               tblStringEx::GetText("REPLAY_RECORDING_NOT_POSSIBLE"));
+    return false;
+  }
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::REPLAY, hole->HoleSceneFileName.OrEmpty(), SCENE_TYPE::EMPTY);
+  return true;
+}
+
+// --- The file
+
+constexpr std::size_t CountSize = 4;  // tells how many bytes follow
+static std::filesystem::path folder() { return Host<DataFolders>().Persistent / "REPLAY"; }
+
+void ReplayFullDataManager::Save() const {
+  const Bytes data = Encode(mData);
+  Bytes file(CountSize + data.size());
+  for (std::size_t i = 0; i < CountSize; ++i) file[i] = std::uint8_t(data.size() >> (8 * i));
+  std::ranges::copy(data, file.begin() + CountSize);
+  const DateTime now = Time::LocalNow();
+  std::filesystem::create_directories(folder());
+  WriteFile(folder() / FormatText("REPLAY_{0}_{1}_{2}_{3}_{4}", now.Month(), now.Day(), now.Hour(), now.Minute(),
+                                  now.Second()),
+            file);
+}
+
+void ReplayFullDataManager::Load() {
+  try {
+    const Bytes file = ReadFile(folder() / "REPLAY");
+    std::uint32_t count = 0;
+    for (std::size_t i = 0; i < std::min(CountSize, file.size()); ++i) count |= std::uint32_t(file[i]) << (8 * i);
+    if (count == 0 || file.size() < CountSize || file.size() - CountSize < count) return;
+    mData = Decode<SaveData>(ByteView(file).subspan(CountSize, count));
+  } catch (const std::exception& error) {
+    Log::Error(std::string("the replay can't be read: ") + error.what());
+  }
+}

@@ -1,0 +1,89 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/SingletonMono.hpp"
+#include "protocol/CommonEnums.hpp"
+
+// Which tour the recorded match was played on, and in which mode.
+class UIReplayCourseInfo : public Component {
+ public:
+  Ref<Image> mCourseTitle, mModeBG;
+  Ref<Label> mModeText;
+  std::vector<Sprite> mModeSprites{{"replay_classic"}, {"replay_rush"}, {"replay_tournament"}};
+  FIELDS(mCourseTitle, mModeBG, mModeText, mModeSprites)
+
+  void InitCourse();
+  static std::size_t ModeSpriteIndex(PinewickCommon::ZRGameMode mode);
+  void OnStart() override { InitCourse(); }
+
+ private:
+  Sprite titleOf(PinewickCommon::ZRGameMode mode, std::int32_t tour) const;
+};
+
+// A shot that can be watched, or a sign that it can't.
+class UIReplayShotButton : public Component {
+ public:
+  Ref<Button> mSelectButton;
+  Ref<Label> mShotText;
+  Ref<Image> mDisableImage;
+  FIELDS(mSelectButton, mShotText, mDisableImage)
+
+  void Init(std::int32_t round, std::int32_t shot);
+};
+
+class UIReplayRound : public Component {
+ public:
+  Ref<Label> mRoundTitle, mRoundScoreInfo;
+  std::vector<Ref<UIReplayShotButton>> mShotButtons{6};
+  FIELDS(mRoundTitle, mRoundScoreInfo, mShotButtons)
+
+  void Init(std::int32_t round);
+};
+
+// Whether the chosen shot is to be filmed.
+class UIReplayView : public Component {
+ public:
+  Ref<UIReplayCourseInfo> mCourseInfo;
+  Ref<Button> viewButton, recordButton, closeButton;
+  FIELDS(mCourseInfo, viewButton, recordButton, closeButton)
+
+  void OnWake() override;
+
+ private:
+  void play(bool withRecord);
+};
+
+// The shots of the match that was just played, hole by hole.
+class UIReplaySelect : public SingletonMono<UIReplaySelect> {
+ public:
+  UIReplaySelect() { m_DontDestroy = false; }
+
+  Ref<UIReplayCourseInfo> mCourseInfo;
+  std::vector<Ref<UIReplayRound>> mRoundDatas{4};
+  Ref<UIReplayView> viewPopup;
+  Ref<Button> homeButton;
+  FIELDS(mCourseInfo, mRoundDatas, viewPopup, homeButton)
+
+  void ShowViewPopup(bool show) { viewPopup->SetActive(show); }
+  void GotoHome();
+
+  void OnWake() override;
+  void OnStart() override;
+};
+
+// What can be done with the film of a replay.
+class UIReplayShare : public Component {
+ public:
+  Ref<UIReplayCourseInfo> mCourseInfo;
+  Ref<Button> mSaveButton, shareButton, backButton;
+  FIELDS(mCourseInfo, mSaveButton, shareButton, backButton)
+
+  void SaveFile();
+  void GotoSelct();
+
+  void OnWake() override;
+};

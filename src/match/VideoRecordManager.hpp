@@ -1,0 +1,36 @@
+#pragma once
+
+#include <cstdint>
+#include <functional>
+#include <string>
+
+#include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
+#include "engine/Signal.hpp"
+#include "foundation/Singleton.hpp"
+
+namespace golf {
+
+// Films replays. When filming fails in the middle of one, the replay ends.
+class VideoRecordManager : public Singleton<VideoRecordManager> {
+ public:
+  ENUM_MEMBER(INIT_STATE, std::int32_t, NOT_INIT, PRCESS_INIT, END_INIT)
+
+  void Initialise();  // once; the service takes its time
+  bool CanRecord() const;
+  bool StartRecording();
+  void StopRecording();
+  void DiscardRecording();
+  void Save(std::function<void(Maybe<std::string> error)> done);
+  void Share();
+
+  INIT_STATE InitRecord = INIT_STATE::NOT_INIT;
+
+ private:
+  void onFailed();
+
+  bool EnableRecodrd = false;
+  Subscription _failed;
+};
+
+}  // namespace golf

@@ -6,6 +6,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -67,12 +68,18 @@ void Player::Copy(const ZRPlayerInfo& record) {
   ChallengeStage = record.ChallengeStage;
   TournamentHistory = record.TournamentHistory;
 
-  // A record without bags says nothing of the equipment.
-  if (!record.BagItem.OrEmpty().empty()) {
-    GolfBagSlot = record.GolfBagSlot;
-    equipModel.Init(record, GolfBagSlot ? GolfBagSlot->SelectedSlot : 1);
-    invenModel.Init(record);
+  SelectedBallIdx = record.SelectedBallIdx;
+  if (record.BagItem.OrEmpty().empty()) return;  // it says nothing of the equipment
+
+  GolfBagSlot = record.GolfBagSlot;
+  PersonalUserData& me = PersonalUserData::Instance();
+  if (GolfBagSlot && me.IsMyID(UserUID)) {
+    // In practice no server knows which bag the player has chosen since.
+    if (IsPractice(ClientNetworkManager::Instance().GameMode())) GolfBagSlot->SelectedSlot = me.BagSlot().SelectedSlot;
+    me.SetGolfBagSlot(GolfBagSlot);
   }
+  equipModel.Init(record, GolfBagSlot ? GolfBagSlot->SelectedSlot : 1);
+  invenModel.Init(record);
   SetBall(record.SelectedBallIdx);
 }
 

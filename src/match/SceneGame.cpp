@@ -1,5 +1,7 @@
 #include "match/SceneGame.hpp"
 
+#include <array>
+
 #include "battle/BattleClient.hpp"
 #include "engine/Template.hpp"
 #include "foundation/bundles/BundleService.hpp"
@@ -14,6 +16,7 @@
 #include "match/SceneGameImplement.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/game/Connection.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
 #include "sdk/WebClient.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
@@ -23,6 +26,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UIManager.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -31,6 +35,14 @@
 // The way into a hole and out of it. Turns are in SceneGameTurns.cpp, the end of the game is in SceneGameEnd.cpp.
 
 SCENE_STATE(SceneGame, GAME)
+
+namespace {
+
+constexpr std::array ChallengeModels{"InGameChallengeMissionViewModel", "ChallengeStagePopupViewModel"};
+
+bool isChallenge() { return MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
+
+}  // namespace
 
 Ptr<SceneGame> SceneGame::Instance() {
   const auto scenes = SceneControler::Instance();
@@ -62,7 +74,6 @@ Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
   mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
   if (PersonalUserData::Instance().modeInfo.isReconnect) {
     implement = std::make_unique<SceneGameImplementReconnect>(*this);
-    GameRequests::RequestMissionComboInfoReq();
     GameRequests::SendAchievementInfoReq();
   } else {
     implement = std::make_unique<SceneGameImplementNormal>(*this);
@@ -79,6 +90,8 @@ void SceneGame::OnLoad() {
   mManager = Make<SimulatorManager>();
   _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
       [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
+  const bool isBack = PersonalUserData::Instance().modeInfo.isReconnect;
+  if (isBack || !ComboMissionManager::Instance().CurrentMissionServer()) GameRequests::RequestMissionComboInfoReq();
 }
 
 Routine SceneGame::WaitReady() {
@@ -89,13 +102,33 @@ Routine SceneGame::WaitReady() {
 void SceneGame::OnReady() {
   SceneBase::OnReady();
   ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
+  installModels();
   if (mManager) mManager->StartSimul();
 }
 
-Routine SceneGame::WaitFinishReady() {
+void SceneGame::installModels() {
+  for (const char* model : ChallengeModels) {
+    if (isChallenge()) SceneParts::Bind(model);
+  }
+  // The lobby's notices can still be read here, and stay afterwards.
+  for (const char* model : {"BragViewModel", "CongratsViewModel", "CouponDynamicLinkModel"}) SceneParts::Bind(model);
+}
+
+void SceneGame::uninstallModels() {
+  for (const char* model : ChallengeModels) {
+    if (isChallenge()) SceneParts::UnBind(model);
+  }
+  SceneParts::UnBind("CouponDynamicLinkModel");
+}
+
+Routine SceneGame::LoadInGameUi() {
   if (const auto ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
   co_await NextFrame();
   if (const auto hud = UIInGameBase::Instance()) hud->WhenStartGame();
+}
+
+Routine SceneGame::WaitFinishReady() {
+  co_await LoadInGameUi();
   golf::Simulator& view = *mManager->mFocusing;
   view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::WAIT_INIT);
   view.mBallRenderer->Reset(Terrain::Instance().GetTeePos());
@@ -112,6 +145,7 @@ void SceneGame::OnFinishReady() {
 void SceneGame::OnExit() {
   SceneBase::OnExit();
   Reset();
+  uninstallModels();
   MatchManager::Instance().RemoveDisconnectedPlayer();
   disposables.Clear();
   if (implement) implement->OnExit();

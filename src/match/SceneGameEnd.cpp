@@ -14,6 +14,7 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "sdk/AttributionController.hpp"
 #include "shot/Simulator.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneResult.hpp"
@@ -27,6 +28,7 @@ void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
   MatchManager& match = MatchManager::Instance();
   if (const auto hub = golf::PacketProxy::Instance()) hub->ProcessEndGamePacket();
   if (const auto options = UiIngameOptionPopUp::Instance()) options->CloseAndSetCantOpen();
+  if (const auto& milestones = AttributionController::Instance()) milestones->Firstgame_completion(packet->bReward);
   const Ptr<SceneResult> results = SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT);
   results->SetResult(packet);
   updateTutorialStep(packet->bReward);

@@ -77,7 +77,9 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   const Ptr<Player> player = focused ? match().GetPlayerByUID(focused->UID) : nullptr;
   const bool isLoadedByAll = match().IsAllLoadDone();
   if (!isLoadedByAll || (focused && !focused->camera_enter)) {
-    co_await _scene.RefreshFocusBall(player ? player : match().MyPlayerData());
+    // Not inside the call: the compiler destroys what a choice makes there twice.
+    const Ptr<Player> shown = player ? player : match().MyPlayerData();
+    co_await _scene.RefreshFocusBall(shown);
   }
   if (!isLoadedByAll) {
     playIntro();

@@ -26,18 +26,26 @@
 // A whole client, from its first scene to home and into matches. A robot plays for its player.
 class MatchClient {
  public:
-  MatchClient(std::int64_t id, std::uint16_t battlePort) {
+  // One that comes back goes from the login into the match that it has left.
+  MatchClient(std::int64_t id, std::uint16_t battlePort, bool comesBack = false) {
     boot.game.On<PinewickGame::BattleConnectReq>([battlePort](const PinewickGame::BattleConnectReq& asked) {
       const auto answer = Ptr<PinewickGame::BattleConnectRes>::Make();
       answer->GameMode = asked.GameMode;
       answer->Host = "127.0.0.1";
       answer->Port = battlePort;
+      answer->Reconnect = answer->OnlyReconnect = asked.OnlyReconnect;
+      return answer;
+    });
+    boot.game.On<PinewickGame::ShortUserDataLoadReq>([this, id, comesBack](const auto&) {
+      LocalPlayer::Instance().UID = id;
+      const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(boot.player);
+      answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
+      answer->Reconnect = comesBack;
       return answer;
     });
     boot.Until([] { return bool(SceneObject::Find("ButtonAllAgree")); });
     boot.Tap("ButtonAllAgree");
-    boot.Until([&] { return boot.IsIn(SCENE_TYPE::HOME); });
-    LocalPlayer::Instance().UID = id;
+    boot.Until([&] { return boot.IsIn(comesBack ? SCENE_TYPE::LOGIN : SCENE_TYPE::HOME); });
     PersonalUserData::Instance().Gold = 1'000'000;
     golf::PacketProxy& hub = *golf::PacketProxy::Instance();
     _sent = hub.RegisterSendFilter([this](const Packet& packet) {
@@ -58,12 +66,20 @@ class MatchClient {
         },
         Stage::FrameLength, 60);
   }
+  // The player's own ball of this shot is in the air.
+  bool HasShot(int number) const {
+    return _shots >= number && SimulatorManager::Instance() && view().mBallRenderer->IsRender();
+  }
   // Also through the holes that follow.
   bool PlayToTheEnd() {
     return PlayUntil([this] {
       const SceneResult::Packet& end = SceneResult::lastEndGame;
       return boot.IsIn(SCENE_TYPE::RESULT) && end && end->bReward;
     });
+  }
+  bool GoHome() {
+    ClientNetworkManager::Instance().MoveHomeScene();
+    return PlayUntil([this] { return boot.IsIn(SCENE_TYPE::HOME); });
   }
   void LookForMatch(PinewickCommon::ZRGameMode mode, std::int32_t tour = 1) {
     ClientNetworkManager::Instance().gameMode = mode;
@@ -118,6 +134,7 @@ class MatchClient {
 
   void shoot() {
     isMyTurn = false;
+    ++_shots;
     const Vector3 from = me()->CurPos();
     const bool isGreen = Terrain::Instance().GetTerrainType(from) == PinewickRTNetClass::TERRAIN_TYPE::GREEN;
     const Swing swing = isGreen ? putt(from) : fullSwing(from);
@@ -170,5 +187,6 @@ class MatchClient {
     return best;
   }
 
+  int _shots = 0;
   Subscription _sent, _heard;
 };

@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "battle/PacketProxy.hpp"
+#include "engine/ui/ScreenText.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+#include "support/Lobby.hpp"
+#include "support/MatchPlayers.hpp"
+#include "ui/PopupManager.hpp"
+
+using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+struct MatchPacketsTest : testing::Test {
+  Lobby lobby;
+  MatchManager& match = MatchManager::Instance();
+
+  void play(ZRGameMode mode) {
+    match.roomInfo = Ptr<RsGameRoomInfo>::Make();
+    match.roomInfo->byGameMode = mode;
+  }
+  template <class T>
+  static Ptr<T> packetOf(std::int64_t player, std::uint32_t sequence) {
+    const auto packet = Ptr<T>::Make();
+    packet->UID = player;
+    packet->mRcvSequence = sequence;
+    return packet;
+  }
+};
+
+}  // namespace
+
+TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesOnlyWhereNobodyWaitsForTheLastBall) {
+  const std::pair<ZRGameMode, bool> cases[] = {{ZRGameMode::ONE_VS_ONE, false},
+                                               {ZRGameMode::FOUR_BATTLE, true},
+                                               {ZRGameMode::FREE_FOR_ALL_BATTLE, false},
+                                               {ZRGameMode::CLASSIC_ONE_HOLE_PLAY, false},
+                                               {ZRGameMode::PRACTICE, false},
+                                               {ZRGameMode::DEV_MODE, true}};
+  for (const auto& [mode, overtakes] : cases) {
+    play(mode);
+    EXPECT_EQ(match.IgnoreQueue(NtEndGame::Id), overtakes) << EnumName(mode);
+    EXPECT_EQ(match.IgnoreQueue(RsRoomChat::Id), mode != ZRGameMode::PRACTICE) << EnumName(mode);
+  }
+}
+
+TEST_F(MatchPacketsTest, AnErrorInAPacketEndsTheMatchAndNotTheProgram) {
+  PopupManager& popups = lobby.stage.Make<PopupManager>();
+  play(ZRGameMode::ONE_VS_ONE);
+  EnterPlayer(5);
+  const Subscription fault =
+      match.WhenReceivedTakeShotComplete.Subscribe([](const auto&) { throw std::runtime_error("a fault"); });
+  match.RecievePacket(packetOf<NtTakeShotComplete>(5, 1));
+  match.RecievePacket(packetOf<NtPlayComplete>(5, 2));
+  match.ProcessPacket();
+  EXPECT_TRUE(match.IsPacketEmpty());
+  EXPECT_EQ(match.PlayingUserNum(), 0);
+  lobby.stage.Frames(2);
+  EXPECT_THAT(ScreenText(popups.Object()), testing::HasSubstr("The server could not do that"));
+}
+
+TEST_F(MatchPacketsTest, WhatASharerSendsUnderAFalseIdIsDropped) {
+  play(ZRGameMode::ONE_VS_ONE);
+  const auto liar = packetOf<NtPlayComplete>(5, 1);
+  liar->mID = RsGameRoomInfo::Id;
+  int heard = 0;
+  const Subscription listening = match.WhenRecivecPacket.Subscribe([&](const auto&) { ++heard; });
+  match.RecievePacket(liar);
+  match.ProcessPacket();
+  EXPECT_EQ(heard, 1);
+  EXPECT_TRUE(match.roomInfo);
+}
+
+TEST_F(MatchPacketsTest, KeepsOnlyTheLastSignThatTheConnectionIsMadeAnew) {
+  play(ZRGameMode::ONE_VS_ONE);
+  for (int i = 0; i < 2; ++i) match.RecievePacket(Ptr<NtReconnectTryBattleServer>::Make());
+  match.RecievePacket(Ptr<NtAllLoadDone>::Make());
+  match.ClearPrefGamePacketQueue();
+  int tries = 0;
+  const Subscription listening = match.WhenApplicationPause.Subscribe([&] { ++tries; });
+  match.ProcessPacket();
+  EXPECT_EQ(tries, 1);
+}

@@ -36,7 +36,7 @@ static bool play(const Options& options, const OwnFolders& folders) {
     Rival::Play(show);
     return true;
   }
-  if (!options.Pictures.empty()) WalkThroughLobby(show);
+  if (!options.Pictures.empty() && !options.Robot) WalkThroughLobby(show);
   if (byItself) return PlayEvening(show);
   while (show.NextFrame()) {
   }

@@ -19,7 +19,7 @@ void goOn(Hands& hands) {
   const auto& scenes = SceneControler::Instance();
   const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
   if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::MATCHING) return;
-  if (scene == SCENE_TYPE::RESULT) return void(hands.Tap("goHomeButton"));
+  if (scene == SCENE_TYPE::RESULT) return void(hands.Tap("targetImage") || hands.Tap("goHomeButton"));
   if (scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     return void(hands.Tap("mMessageBoard") || hands.Tap("okButton") || hands.Tap("mask"));
   }

@@ -6,6 +6,11 @@
 
 COMPONENT(UiAchievementCheckPopup)
 
+void UiAchievementCheckPopup::OnWake() {
+  Object().SetName("AchievementNotice");  // it is no dialog: what is behind it can be touched
+  banner->SetActive(false);
+}
+
 void UiAchievementCheckPopup::OnFrame() {
   if (_waiting.empty() || _notice.IsRunning()) return;
   const Ptr<AchievementData> next = _waiting.front();
@@ -23,11 +28,11 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
   constexpr float slide = 3.5f;
-  rootObject->SetAnchoredPosition(startPos);
-  rootObject->SetActive(true);
-  MoveTo(*rootObject, endPos, slide).SetEase(Ease::OutExpo);
+  banner->Rect().SetAnchoredPosition(startPos);
+  banner->SetActive(true);
+  MoveTo(banner->Rect(), endPos, slide).SetEase(Ease::OutExpo);
   co_await Seconds(slide);
-  MoveTo(*rootObject, startPos, slide).SetEase(Ease::InExpo);
+  MoveTo(banner->Rect(), startPos, slide).SetEase(Ease::InExpo);
   co_await Seconds(slide);
-  rootObject->SetActive(false);
+  banner->SetActive(false);
 }

@@ -4,22 +4,23 @@
 #include <vector>
 
 #include "engine/RoutineSlot.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/progress/AchievementData.hpp"
 
 // Announces achievements on a banner that slides in and out, one after the other.
 class UiAchievementCheckPopup : public Component {
  public:
-  Ref<RectTransform> rootObject;  // the banner
+  Ref<Image> banner;
   std::vector<Ref<SceneObject>> stars{5};
   Ref<Label> title, description;
   Vector2 startPos{0, 160}, endPos{0, -90};  // of the banner, from the top of the screen
-  FIELDS(rootObject, stars, title, description, startPos, endPos)
+  FIELDS(banner, stars, title, description, startPos, endPos)
 
   void AddDirection(const Ptr<AchievementData>& achievement) { _waiting.push_back(achievement); }
   const std::deque<Ptr<AchievementData>>& Waiting() const { return _waiting; }
 
-  void OnWake() override { rootObject->SetActive(false); }
+  void OnWake() override;
   void OnFrame() override;
 
  private:

@@ -66,6 +66,7 @@ void UIInGameBase::OnWake() {
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });
+  mWindText->UpdateDecreaseRatio(0);  // also calm air is told
   uiClubInventory->selectBagButton = bagButton;
   ballBasket->target = uiBallSpin->Object();
   if (emoticons) {
@@ -99,6 +100,7 @@ void UIInGameBase::ReceiveSetUpShot() {
 
 void UIInGameBase::SetTutorialLayout() {
   mainUiMask->SetActive(false);
+  show(courseInfo, false);
   show(uiLoadingBoard, false);
 }
 

@@ -38,7 +38,9 @@ Terrain& terrain() { return Terrain::Instance(); }
 
 BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, JobFinish callback, REFRESH_TYPE type,
                                           bool withCamera) {
-  if (mHoleCupTr) mHoleCupTr->SetPosition(terrain().GetHolePos());
+  for (const Ref<SceneObject>& hole : {mHoleCupTr, mHoleCupFlagTr}) {
+    if (hole) hole->SetPosition(terrain().GetHolePos());
+  }
   SurfaceInfo below;
   const bool ground = terrain().GetPosInfo(source, below);
   const bool onTee = terrain().IsTeeShot(source, below.Type);

@@ -38,6 +38,7 @@ void UiWindArrow::OnLateFrame() {
   const golf::Simulator& view = *views->mFocusing;
   const float yaw = view.mCameraManager->mRealCamera->Object().Rotation().EulerAngles().y;
   Object().SetLocalRotation(Quaternion::Euler(0, 0, yaw - float(view.WindDir)));
+  if (const auto picture = Object().Get<Image>()) picture->SetEnabled(view.WindPower > 0);
 }
 
 void UiIngameEmoticonButton::OnDisable() {

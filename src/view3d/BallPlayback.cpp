@@ -14,6 +14,7 @@
 #include "screens/home/OptionData.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
@@ -351,6 +352,13 @@ void BallRenderer::holeIn() {
   holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
   AchievementManager::Instance().WhenHoleCupIn();
+  const auto views = SimulatorManager::Instance();
+  const auto greetings = UiEmoticonManager::Instance();
+  const bool isMine = views && views->IsMyPlayerFocusing();
+  // Between two players it is the moment for a word.
+  if (isMine && greetings && !greetings->IsEmoticonWindowOn() && IsOneVsOne(MatchManager::Instance().GetGameMode())) {
+    greetings->EmoticonWindowOnOff();
+  }
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {

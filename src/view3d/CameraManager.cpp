@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
@@ -119,6 +120,8 @@ void CameraManager::Play(CAMERA_STATE state, bool mustRefresh, bool useLog, std:
   }
   Play(EnumName(state));
   if (mustRefresh) Evaluate();
+  const auto timer = UIIngameTimer::Instance();
+  if (timer && !UIIngameTimer::CanShowTimeEffect(state)) timer->ShowRedFrame(false);
 }
 
 void CameraManager::Play(std::string_view stateName) { mAnimator->Play(stateName); }

@@ -32,6 +32,8 @@ Ref<VirtualCameraHelper> CameraStateBase::firstCamera() const {
 void CameraStateBase::OnStateEnter() {
   if (const auto board = UIBallSpin::Instance()) board->DequeueSimulatorBallChangeEvent();
   if (const auto camera = firstCamera()) camera->ChangeFovToDefault();
+  const Ptr<Player> me = IsNeedSendID() ? MatchManager::Instance().MyPlayerData() : nullptr;
+  if (me) me->SetCameraState(CameraState());
   findOffsetter();
 }
 

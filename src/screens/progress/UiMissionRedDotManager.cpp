@@ -59,7 +59,7 @@ void UiMissionRedDotManager::UpdateRedDot() {
   auto& missions = RedDotModel::Instance().dailyMissions;
   if (!missions) return;
   DailyMissionRedDotNum = CountDaily(*missions);
-  redDot->Initialize(DailyMissionRedDotNum + AchievementRedDotNum + _combo);
+  if (redDot) redDot->Initialize(DailyMissionRedDotNum + AchievementRedDotNum + _combo);
 }
 
 std::int32_t UiMissionRedDotManager::CountDaily(std::vector<DayWeekMission>& missions) {

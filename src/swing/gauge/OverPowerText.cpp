@@ -2,8 +2,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Camera.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/ShotPower.hpp"
@@ -42,8 +46,11 @@ void OverPowerTextControllerV2::OnStart() {
   mOverPowerTextImpact->InitGauge(swing);
   mOverPowerTextPutting->InitGauge(putt);
   Listen(swing.WhenPowerChanged, [this](float power) { mOverPowerTextImpact->SetRate(ShotPower::OverShare(power)); });
-  Listen(putt.WhenHoleCupChanged, [this](float value) {
+  Listen(putt.WhenHoleCupChanged, [this, view, &putt](float value) {
     mOverPowerTextPutting->SetRate(Math::Ratio(value - 1, ShotPower::Balance().PUTTING_DRAG_POWER_MAX - 1));
+    const float cup = view->mCameraManager->mRealCamera->WorldToScreenPoint(Terrain::Instance().GetHolePos()).y;
+    const Vector2 place{0.5f, putt.mOverPowerTextHegiht + Math::Ratio(cup, Canvas::ScreenSize().y)};
+    RectTransform::Of(*mOverPowerTextPutting).SetAnchors(place, place);
   });
   const auto hide = [this] {
     mOverPowerTextImpact->SetRate(0);

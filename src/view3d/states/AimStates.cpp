@@ -4,9 +4,12 @@
 #include "engine/Time.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineHoleIntro.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysics.hpp"
@@ -60,12 +63,32 @@ void CameraStateAim::InitCameraView(Vector3 ball, Vector3 aim) {
 
 // --- The free look
 
-void CameraStateAimSecond::OnStart() {}
+void CameraStateAimSecond::OnStart() {
+  const auto game = SceneGame::Instance();
+  if (!game || !simulator().IsFocusingSimulator()) return;
+  // At the first turn of a hole everybody learns where this player looks, also when another one begins.
+  Listen(game->WhenFirstNtSetup, [this](auto) {
+    const auto packet = Ptr<CameraStateAimSecondEnter>::Make();
+    packet->UID = PersonalUserData::Instance().UID();
+    sendEnter(packet);
+  });
+}
+
+// While a hole is introduced nothing lies over it.
+void CameraStateAimSecond::showAim() {
+  const auto intro = TimeLineHoleIntro::Instance();
+  if (intro && !intro->IsEnd()) {
+    return intro->RegisterStopEvent([self = Ref(this)] {
+      if (self && self->manager().CurState() == CAMERA_STATE::AIM_SECOND) self->showAim();
+    });
+  }
+  simulator().mAimControler->Show(true);
+  simulator().mBallRenderer->Show(true);
+}
 
 void CameraStateAimSecond::OnStateEnter() {
   CameraStateBase::OnStateEnter();
-  simulator().mAimControler->Show(true);
-  simulator().mBallRenderer->Show(true);
+  showAim();
   if (simulator().IsFocusingSimulator()) StateDisplay::AimBegins();
   touchType = TouchType::None;
   if (const auto packet = NeedSendPacket<CameraStateAimSecondEnter>()) sendEnter(packet);

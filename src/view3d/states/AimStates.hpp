@@ -70,8 +70,8 @@ class CameraStateAimSecond : public CameraStateBase {
   void sendEnter(const Ptr<PinewickRTNetClass::CameraStateAimSecondEnter>& packet);
   void sendSync();
   void placeCameras(Vector3 position);
+  void showAim();
   void aimAtEnd(bool send);
-  void easeFog();
 
   Vector2 prefPos;
   Vector3 prefAimPosit;

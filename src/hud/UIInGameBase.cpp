@@ -21,6 +21,7 @@
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "hud/UiMission.hpp"
 #include "hud/UiNetworkIcon.hpp"
+#include "hud/UiResultComboMissionAlarm.hpp"
 #include "hud/UiTurnAlarm.hpp"
 #include "hud/UiViewButton.hpp"
 #include "match/MatchManager.hpp"
@@ -32,6 +33,7 @@
 #include "swing/boards/UiClubInfo.hpp"
 #include "swing/boards/UiClubInventory.hpp"
 #include "swing/boards/UiWindInfo.hpp"
+#include "swing/gauge/OverPowerText.hpp"
 #include "tables/rows/Tours.hpp"
 #include "view3d/CameraManager.hpp"
 

@@ -12,6 +12,7 @@
 #include "hud/UICarryInfo.hpp"
 
 class IngameLeaderBoard;
+class OverPowerTextControllerV2;
 class PracticeResetButtonView;
 class UIBallSpin;
 class UIHoleIcon;
@@ -38,6 +39,7 @@ class UiMission;
 class UiNetworkDisconnectChecker;
 class UiNetworkIcon;
 class UiObservingInfo;
+class UiResultComboMissionAlarm;
 class UiTurnAlarm;
 class UiViewButton;
 class UiWindInfo;
@@ -76,6 +78,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UiObservingInfo> observingUi;  // of the player whom this one watches
   Ref<SceneObject> observerSpeedCamDesc;
   Ref<UiMission> missions;
+  Ref<UiResultComboMissionAlarm> comboMission;
   Ref<UiInGameHoleRankingView> holeRanking;
   Ref<UiBallMarkController> ballMarks;
   Ref<UiBallMarks> pairOfMarks;  // between two players
@@ -85,6 +88,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UiInGameCourseInfo> courseInfo;
   Ref<UiAimAlarm> uiAimAlarm;
   Ref<UiDragAlarm> dragAlarm;
+  Ref<OverPowerTextControllerV2> overPower;
   Ref<UiDragSensor> notYourTurn;
   Ref<UiNetworkDisconnectChecker> offline;
   Ref<UiIngameBallBasket> ballBasket;
@@ -95,9 +99,10 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   FIELDS(mainUiMask, mWindText, clubInfoUi, uiCarryInfo, holeIcon, holeDistance, uiIngameBallPowerIndicator,
          uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
          optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
-         observerSpeedCamDesc, missions, holeRanking, ballMarks, pairOfMarks, shotSounds, turnAlarm, courseInfo,
-         uiAimAlarm, dragAlarm, notYourTurn, offline, ballBasket, uiLoadingBoard, practiceRuleIntroduceOriginTemplate,
-         hidingUIList, impactDragHidingList, puttingDragHidingList, ballFlyHidingList)
+         observerSpeedCamDesc, missions, comboMission, holeRanking, ballMarks, pairOfMarks, shotSounds, turnAlarm,
+         courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket, uiLoadingBoard,
+         practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList, puttingDragHidingList,
+         ballFlyHidingList)
 
   void WhenStartGame();
   void ReceiveSetUpShot();  // another shot is next

@@ -7,7 +7,10 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "hud/UiCourseInfo.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
+#include "hud/UiIngameUserBagInfo.hpp"
+#include "hud/UiPreviewPopupChecker.hpp"
 #include "hud/UiResultBoardBase.hpp"
 #include "hud/UiResultGoHomeButton.hpp"
 #include "match/MatchManager.hpp"
@@ -18,7 +21,7 @@
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "screens/social/UiEmoticonManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/CountingText.hpp"
+#include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -81,8 +84,10 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
       currentResultBoard->SetTournamentBoard(results);
     }
   }
+  showCourse();
   SetPrizeText(currentResultBoard->CalculatedPrize());
   showOutcome();
+  uiPreviewPopupChecker->Initialize(results, reward);
   if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
   if (isDecided) network().RequestMissionComboInfoReq();
 }
@@ -101,12 +106,19 @@ Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
   SceneObject& made = Copy(*original, resultWindow.Get());
   made.SetActive(true);
   const Ref<UiResultBoardBase> result = made.Get<UiResultBoardBase>();
-  if (result) result->SetCoinPos(prizeText->Object());
+  if (result) result->SetCoinPos(uiMatchingCourseInfo->prizeParam->Object());
   if (const auto& emoticons = UiEmoticonManager::Instance()) {
     emoticons->ShowEmoticonButton(false);  // they are only seen here
     emoticons->WhereIs = [result](std::int64_t player) { return result ? result->GetEmoticonTr(player) : nullptr; };
   }
   return result;
+}
+
+void UIResultBoard::showCourse() const {
+  const auto& room = match().roomInfo;
+  const auto hole = match().HoleInfo();
+  uiMatchingCourseInfo->Initialize(SCENE_TYPE::RESULT, match().GetGameMode(), match().tourIdx, room ? room->HoleNo : 0,
+                                   hole ? hole->Par : 0);
 }
 
 void UIResultBoard::showOutcome() const {
@@ -168,14 +180,15 @@ void UIResultBoard::setTutorial() {
 
 // --- For the boards
 
-void UIResultBoard::SetPrizeText(std::int64_t prize) { prizeText->Count(0, _prize = prize); }
+void UIResultBoard::SetPrizeText(std::int32_t prize) { uiMatchingCourseInfo->SetPrizeText(prize, false); }
 
-void UIResultBoard::SetAccumulatePrizeText(std::int64_t prize) {
-  _prize += prize;
-  prizeText->Count(_prize - prize, _prize);
+void UIResultBoard::SetAccumulatePrizeText(std::int32_t prize) { uiMatchingCourseInfo->SetAccumulatePrizeText(prize); }
+
+Vector3 UIResultBoard::GetCourseInfoPosit() const { return uiMatchingCourseInfo->GetPrizeTextPos(); }
+
+void UIResultBoard::OnClickUserBagInfoButton(const Result& result, const PinewickCommon::UserSocialDetail& player) {
+  uiIngameUserBagInfoButton->OnClickUserBagInfoButton(result, player);
 }
-
-Vector3 UIResultBoard::GetCourseInfoPosit() const { return prizeText->Object().Position(); }
 
 void UIResultBoard::OnClickKeyBuyButton() {
   if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", "Popup/KeyBuyPopup", *Object().Parent());

@@ -19,9 +19,11 @@ struct ZRGameResult;
 }  // namespace PinewickRTNetClass
 
 class Button;
-class CountingText;
 class IView;
 class Label;
+class UiCourseInfo;
+class UiIngameUserBagInfoButton;
+class UiPreviewPopupChecker;
 class UiResultBoardBase;
 class UiResultGoHomeButton;
 
@@ -37,11 +39,14 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   using EndGame = Ptr<PinewickRTNetClass::NtEndGame>;
 
   Ref<Label> headlineText;
-  Ref<CountingText> prizeText;
-  Ref<SceneObject> resultWindow;  // holds the board
+  Ref<UiCourseInfo> uiMatchingCourseInfo;  // where it was played, and the prize
+  Ref<SceneObject> resultWindow;           // holds the board
   Ref<Button> goHomeButton, newGameButton;
   Ref<UiResultGoHomeButton> uiResultGoHomeButton;
-  FIELDS(headlineText, prizeText, resultWindow, goHomeButton, newGameButton, uiResultGoHomeButton)
+  Ref<UiIngameUserBagInfoButton> uiIngameUserBagInfoButton;  // shows what the others had in the bag
+  Ref<UiPreviewPopupChecker> uiPreviewPopupChecker;
+  FIELDS(headlineText, uiMatchingCourseInfo, resultWindow, goHomeButton, newGameButton, uiResultGoHomeButton,
+         uiIngameUserBagInfoButton, uiPreviewPopupChecker)
 
   void Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 serverHolePos, bool reward);
   const Ref<UiResultBoardBase>& CurrentResultBoard() const { return currentResultBoard; }
@@ -50,11 +55,11 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   // --- For the boards
   void ShowBackButton(bool show);  // all ways out
   void ShowNewGameButton(bool show);
-  void SetPrizeText(std::int64_t prize);
-  void SetAccumulatePrizeText(std::int64_t prize);  // more of it
+  void SetPrizeText(std::int32_t prize);
+  void SetAccumulatePrizeText(std::int32_t prize);  // more of it
   Vector3 GetCourseInfoPosit() const;               // of the prize, in the world
   void OnClickKeyBuyButton();
-  void OnClickUserBagInfoButton(const Result&, const PinewickCommon::UserSocialDetail&) {}
+  void OnClickUserBagInfoButton(const Result& result, const PinewickCommon::UserSocialDetail& player);
   void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet);
   void StartBettingDirection(std::int64_t uid);
   void SetNearPinCountdonwTimer(std::int32_t remainTimeToStart);
@@ -70,6 +75,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
 
  private:
   Ref<UiResultBoardBase> makeBoard();
+  void showCourse() const;
   void showOutcome() const;
   void countWinStreak() const;
   void setTutorial();
@@ -89,7 +95,6 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   bool bReward = false;
   bool receivedUserDataPacket = false;  // what the match has brought is known
   std::int32_t _tour = 0;
-  std::int64_t _prize = 0;
   Exit _exit = Exit::None;
   RoutineHandle disconnectRoutine;  // on the way into the next match
   RoutineHandle goHomeRoutine;

@@ -11,7 +11,7 @@
 #include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-COMPONENT(UiResultComboMissionAlarm)
+COMPONENT(UiResultComboMissionAlarm, "Match/ComboMission")
 
 void UiResultComboMissionAlarm::OnStart() {
   rootObject->SetActive(false);

@@ -142,6 +142,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     ground.Opacity *= 0.4f + 0.6f * Math::Clamp01(effect->Strength);
   }
   if (Layout::IsCard(object)) paintCard(area, ground, CardRadius * 0.8f);
+  const Label* text = nullptr;  // lies over the panel of its object
   for (const auto& component : object.Components()) {
     const auto* widget = dynamic_cast<const Widget*>(component.get());
     if (widget == nullptr || !widget->IsEnabled()) continue;
@@ -154,7 +155,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     } else if (const auto* choice = dynamic_cast<const SwitchArea*>(widget)) {
       paintSwitch(choice->IsSwitchedOn(), area, ground);
     } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
-      paintLabel(*label, area, ground);
+      text = label;
     } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
       const PanelLook* panel = _panels.Find(image->Shown().Name);
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
@@ -171,6 +172,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       view.UvHigh = raw->UvPosition + raw->UvSize;
     }
   }
+  if (text != nullptr) paintLabel(*text, area, ground);
 }
 
 // --- What is pressed

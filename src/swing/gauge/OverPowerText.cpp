@@ -15,7 +15,7 @@
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(OverPowerTextTmpView)
-COMPONENT(OverPowerTextControllerV2)
+COMPONENT(OverPowerTextControllerV2, "InGame/OverPower")
 
 // --- One warning
 

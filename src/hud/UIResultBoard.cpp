@@ -15,6 +15,7 @@
 #include "hud/UiResultGoHomeButton.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
+#include "match/ReplayFullDataManager.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/progress/PlatformAchievementManager.hpp"
@@ -37,6 +38,7 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 void UIResultBoard::OnWake() {
   Listen(goHomeButton->Clicked, &UIResultBoard::OnGoHomeButtonClick);
   Listen(newGameButton->Clicked, &UIResultBoard::OnNewGameButtonClick);
+  Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
   Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
     PersonalUserData& player = PersonalUserData::Instance();
@@ -146,6 +148,8 @@ void UIResultBoard::showOutcome() const {
 void UIResultBoard::ShowBackButton(bool show) {
   goHomeButton->SetActive(show);
   ShowNewGameButton(show);
+  replayShareButton->SetActive(show && !IsFriends(network().GameMode()) &&
+                               ReplayFullDataManager::Instance().CanReplay());
 }
 
 void UIResultBoard::ShowNewGameButton(bool show) { newGameButton->SetActive(show && !IsFriends(network().GameMode())); }
@@ -162,6 +166,7 @@ void UIResultBoard::setTutorial() {
     return;
   }
   ShowNewGameButton(false);
+  replayShareButton->SetActive(false);
   goHomeButton->SetInteractable(false);
   tutorial->ShowTouchBlockMask(true);
   player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING

@@ -41,12 +41,12 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   Ref<Label> headlineText;
   Ref<UiCourseInfo> uiMatchingCourseInfo;  // where it was played, and the prize
   Ref<SceneObject> resultWindow;           // holds the board
-  Ref<Button> goHomeButton, newGameButton;
+  Ref<Button> goHomeButton, newGameButton, replayShareButton;
   Ref<UiResultGoHomeButton> uiResultGoHomeButton;
   Ref<UiIngameUserBagInfoButton> uiIngameUserBagInfoButton;  // shows what the others had in the bag
   Ref<UiPreviewPopupChecker> uiPreviewPopupChecker;
-  FIELDS(headlineText, uiMatchingCourseInfo, resultWindow, goHomeButton, newGameButton, uiResultGoHomeButton,
-         uiIngameUserBagInfoButton, uiPreviewPopupChecker)
+  FIELDS(headlineText, uiMatchingCourseInfo, resultWindow, goHomeButton, newGameButton, replayShareButton,
+         uiResultGoHomeButton, uiIngameUserBagInfoButton, uiPreviewPopupChecker)
 
   void Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 serverHolePos, bool reward);
   const Ref<UiResultBoardBase>& CurrentResultBoard() const { return currentResultBoard; }
@@ -67,6 +67,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   // --- Ways out (UIResultExits.cpp). The first one that is taken holds.
   void OnGoHomeButtonClick();
   void OnNewGameButtonClick();
+  void OnReplayButtonClick();  // to the shots of this match
   // The player comes back to where he had chosen this match.
   static void SetLobbyNextDepth();
 

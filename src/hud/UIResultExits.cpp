@@ -85,6 +85,14 @@ void UIResultBoard::SetLobbyNextDepth() {
   models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
 }
 
+// --- What was played
+
+void UIResultBoard::OnReplayButtonClick() {
+  if (_exit != Exit::None) return;
+  BattleClient::Instance().SetEnabled(false);
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::REPLAY_SELECT, "ReplaySelect", SCENE_TYPE::EMPTY, true, true);
+}
+
 // --- The next match
 
 void UIResultBoard::OnNewGameButtonClick() {

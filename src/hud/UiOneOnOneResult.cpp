@@ -4,12 +4,14 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ResultPrizes.hpp"
 #include "hud/ResultUserView.hpp"
 #include "hud/StarProgressView.hpp"
 #include "hud/UiBettingBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "match/UiMatchingWidgets.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -36,8 +38,9 @@ ResultUserView& UiOneOnOneResult::rowOf(std::int64_t uid) const {
 Ref<SceneObject> UiOneOnOneResult::GetEmoticonTr(std::int64_t uid) const { return rowOf(uid).emoticonSpawnPos; }
 
 void UiOneOnOneResult::OnWake() {
-  for (SceneObject* part : {&prizeBoard->Object(), &star->Object(), &nearPinRemainTimeText->Object(),
-                            result_Coin_Effect.Get(), backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
+  for (SceneObject* part : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object(), &prizeBoard->Object(),
+                            &star->Object(), &nearPinRemainTimeText->Object(), result_Coin_Effect.Get(),
+                            backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
     part->SetActive(false);
   }
 }
@@ -76,6 +79,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
 }
 
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
+  isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
   CalculateMainPrize(result);
   winner().Object().SetIndex(-1);  // in front
@@ -165,6 +169,18 @@ void UiOneOnOneResult::ActiveGoldEffect() {
   result_Coin_Effect->SetParent(result_Coin_StartPos.Get(), false);
   for (const Ref<SceneObject>& effect : {backGroundWinnerEffect, result_Coin_Effect, firstWinnerEffect}) {
     effect->SetActive(true);
+  }
+}
+
+// What is known of the opponent is from before this match.
+void UiOneOnOneResult::ShowWinningStreak() {
+  if (!isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
+  if (isMyPlayerWin) {
+    const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
+    return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);
+  }
+  for (const Ptr<Player>& player : match().Players()) {
+    if (!isMine(player->UserUID)) otherWinningStreakBoard->Initialize(player->winningStreak + 1);
   }
 }
 

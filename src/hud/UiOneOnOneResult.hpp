@@ -8,6 +8,7 @@
 class Button;
 class Label;
 class StarProgressView;
+class UiMatchingWinningStreak;
 class UiBettingBoard;
 class UiOneOnOnePrizeBoard;
 
@@ -17,6 +18,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
  public:
   Ref<ResultUserView> otherUserResultView;
   Ref<UiOneOnOnePrizeBoard> prizeBoard;
+  Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
   Ref<UiBettingBoard> uiBettingBoard;
   Ref<Button> bettingButton;  // of that board
   Ref<Label> cantBettingText;
@@ -25,9 +27,9 @@ class UiOneOnOneResult : public UiResultBoardBase {
   std::vector<Ref<SceneObject>> particleObjects;
   Ref<StarProgressView> star;
   Sprite starTexture{"star"};
-  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, uiBettingBoard, bettingButton, cantBettingText,
-            nearPinRemainTimeText, result_Coin_Effect, backGroundWinnerEffect, firstWinnerEffect, particleObjects, star,
-            starTexture)
+  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, myWinningStreakBoard, otherWinningStreakBoard,
+            uiBettingBoard, bettingButton, cantBettingText, nearPinRemainTimeText, result_Coin_Effect,
+            backGroundWinnerEffect, firstWinnerEffect, particleObjects, star, starTexture)
 
   void SetAnimation(ResultBoardType type, const Results& results) override;
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
@@ -44,8 +46,9 @@ class UiOneOnOneResult : public UiResultBoardBase {
   // --- Steps of the show
   void ActiveWinnerIcon();
   void ActiveGoldEffect();
+  void ShowWinningStreak();  // the winner's victories in a row
   void WhenWinnerDirecionEnd();
-  OPERATIONS(ActiveWinnerIcon, ActiveGoldEffect, WhenWinnerDirecionEnd, OffParticles)
+  OPERATIONS(ActiveWinnerIcon, ActiveGoldEffect, ShowWinningStreak, WhenWinnerDirecionEnd, OffParticles)
 
   void OnWake() override;
 
@@ -59,4 +62,5 @@ class UiOneOnOneResult : public UiResultBoardBase {
   Routine emitStars();
 
   bool isMyPlayerWin = false;
+  bool isDecided = false;
 };

@@ -8,17 +8,21 @@
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"
+#include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 #include "view3d/states/AimStates.hpp"
 #include "view3d/states/ScreenRays.hpp"
+#include "view3d/states/StateDisplay.hpp"
 
 COMPONENT(CameraStateObserver)
 COMPONENT(CameraStateObserverSpeed)
@@ -36,11 +40,16 @@ void CameraStateObserver::OnStateEnter() {
     if (state == CameraState()) simulator().FindAndSetFarthestPlayerFromHole();
   });
   GestureRecognizer::TakesTouches = AllowCameraMove;
+  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchBegins();
+  simulator().mGaugePutting->HideArrow();
   simulator().mBallRenderer->Show(false);
   touchType = TouchType::None;
 }
 
-void CameraStateObserver::OnStateExit() { disposables.Clear(); }
+void CameraStateObserver::OnStateExit() {
+  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchEnds();
+  disposables.Clear();
+}
 
 float CameraStateObserver::DistanceRate(float toCup) const {
   return Math::Lerp(distanceRateMax, distanceRateMin, Math::InverseLerp(cameraDistanceMin, cameraDistanceMax, toCup));
@@ -137,10 +146,23 @@ void CameraStateObserverSpeed::OnStateEnter() {
   InitCameraView();
   simulator().mAimControler->Show(false);
   GestureRecognizer::TakesTouches = true;
+  simulator().mGaugePutting->HideArrow();
+  if (!MatchManager::Instance().isNearPinModeByClient) simulator().mBallRenderer->Show(false);
   mBeginDragPos.Reset();
+  if (!simulator().IsFocusingSimulator()) return;
+  golf::StateDisplay::SpeedBegins();
+  const auto game = SceneGame::Instance();
+  if (!game) return;
+  matchEnd = game->WhenProcessPacket.Subscribe([](PinewickRTNetClass::GOLF_DATA_ID packet) {
+    const auto hud = UIInGameBase::Instance();
+    if (hud && packet == PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) hud->ShowObserverSpeedCamDesc(false);
+  });
 }
 
-void CameraStateObserverSpeed::OnStateExit() {}
+void CameraStateObserverSpeed::OnStateExit() {
+  matchEnd.End();
+  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchEnds();
+}
 
 Vector3 CameraStateObserverSpeed::FindViewPos() {
   const MatchManager& match = MatchManager::Instance();

@@ -72,9 +72,8 @@ class CameraStateObserverSpeed : public golf::CameraStateBase {
   static Vector3 FindViewPos();
 
  private:
-  void showDescription();
-
   Vector3 mCheapDir;
   Quaternion mLastRotate;
   Maybe<Vector2> mBeginDragPos;
+  Subscription matchEnd;
 };

@@ -1,7 +1,18 @@
 #include "view3d/states/StateDisplay.hpp"
 
+#include <algorithm>
+
+#include "foundation/ZRGameModeExtension.hpp"
+#include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/home/OptionData.hpp"
+#include "screens/social/UiEmoticonManager.hpp"
+
+using PinewickCommon::ZRGameMode;
 
 namespace golf {
 
@@ -18,5 +29,52 @@ void StateDisplay::AimBegins() {
 
 void StateDisplay::SwingBegins() { showCarry(UICarryInfo::SET_STATE::SHOT_MODE); }
 void StateDisplay::PuttBegins() { showCarry(UICarryInfo::SET_STATE::CLOSE); }
+
+// --- Watching. What only helps who shoots goes, and the players' order shows where all play at once.
+
+static void showForWatching(UIInGameBase& hud) {
+  hud.ShowSelectBagButton(false);
+  hud.ShowBallSpinUi(false);
+  hud.ShowBallDistance(false);
+  hud.ShowOptionButton(true);
+  const ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  if (hud.leaderBoard) hud.leaderBoard->ShowLeaderBoard(IsFreeForAll(mode) || IsMaxTime(mode));
+}
+
+void StateDisplay::WatchBegins() {
+  if (const auto hud = UIInGameBase::Instance()) showForWatching(*hud);
+}
+
+void StateDisplay::WatchEnds() {
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowObservingUi(false);
+}
+
+// There is time to talk.
+static void openGreetings(ZRGameMode mode) {
+  const auto views = SimulatorManager::Instance();
+  const auto greetings = UiEmoticonManager::Instance();
+  if (!views || !views->IsMyPlayerFocusing() || !greetings || greetings->IsEmoticonWindowOn()) return;
+  if (IsPractice(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE) return;
+  if (OptionData::IsChatOnOff()) greetings->EmoticonWindowOnOff();
+  greetings->ShowEmoticonButton(true);
+}
+
+static bool isAnybodyPlaying() {
+  return std::ranges::any_of(MatchManager::Instance().Players(), [](const Ptr<Player>& player) {
+    return !player->HoleOut() && !MatchManager::Instance().GetLeavedPlayer(player->UserUID);
+  });
+}
+
+void StateDisplay::SpeedBegins() {
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  showForWatching(*hud);
+  hud->ShowViewButton(false);
+  hud->ShowMainUi(true);
+  const ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  hud->ShowObserverSpeedCamDesc(isAnybodyPlaying() && mode != ZRGameMode::NEARPIN_CHALLENGE);
+  if (const auto balls = UiBallMarkController::Instance()) balls->ActiveAllBallRenderer(true);
+  openGreetings(mode);
+}
 
 }  // namespace golf

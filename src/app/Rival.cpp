@@ -8,15 +8,18 @@
 
 #include <array>
 #include <cstdio>
+#include <ctime>
 #include <sstream>
 #include <stdexcept>
 #include <vector>
 
 #include "app/Hands.hpp"
+#include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "startup/SceneControler.hpp"
 
 extern char** environ;
 
@@ -28,7 +31,8 @@ Rival::~Rival() {
 
 void Rival::Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl) {
   if (_process == 0 || ::waitpid(_process, nullptr, WNOHANG) != 0) start(gateUrl);
-  const std::string order = std::to_string(mode) + " " + std::to_string(tour) + "\n";
+  const std::string order =
+      std::to_string(mode) + " " + std::to_string(tour) + " " + std::to_string(std::time(nullptr)) + "\n";
   if (::write(_orders, order.data(), order.size()) < 0) std::perror("The other player can't be invited");
 }
 
@@ -90,9 +94,19 @@ class Orders {
 
 }  // namespace
 
+Subscription Rival::KeepPace(Show& show) {
+  constexpr int fast = 10;
+  return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
+    const auto& scenes = SceneControler::Instance();
+    const bool isSeen = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+    show.SetPace(isSeen ? pace : fast);
+  });
+}
+
 void Rival::Play(Show& show) {
   constexpr const char* name = "Robin";
   constexpr float longestSearch = 60, longestMatch = 3600;
+  constexpr std::time_t longestWait = 15;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   Hands hands(show);
@@ -106,7 +120,9 @@ void Rival::Play(Show& show) {
       continue;
     }
     std::int32_t mode = 0, tour = 0;
-    std::istringstream(order) >> mode >> tour;
+    std::time_t sent = 0;
+    std::istringstream(order) >> mode >> tour >> sent;
+    if (std::time(nullptr) - sent > longestWait) continue;  // they play without us
     network.gameMode = PinewickCommon::ZRGameMode(mode);
     network.RequestBattleServerConnect(tour);
     hands.PlayUntil([&] { return orders.HaveEnded() || !hands.IsAtHome(); }, longestSearch);

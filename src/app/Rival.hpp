@@ -16,7 +16,10 @@ class Rival {
   // On any thread, but one at a time.
   void Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
 
-  // What such a client does, until the program that has started it ends. It is at home when it begins.
+  // --- In the other process
+  // It plays as fast as whoever looks at it, and hurries to its matches.
+  static Subscription KeepPace(Show& show);
+  // From home on, until the program that has started it ends.
   static void Play(Show& show);
 
  private:

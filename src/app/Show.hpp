@@ -18,6 +18,7 @@ class Show {
   bool IsOffScreen() const { return !_window || _window->IsOffScreen(); }
   // How many times as fast as life.
   int Pace() const { return _pace; }
+  void SetPace(int pace) { _pace = pace; }
   // Runs one frame, in step with the clock. False when the player has closed the window.
   bool NextFrame();
   // Saves the next frame, if pictures are wanted. They are numbered.

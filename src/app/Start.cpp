@@ -15,23 +15,24 @@ namespace {
 constexpr float BetweenTaps = 2, LongestWay = 2400;  // seconds, with the tutorial and the match that follows
 
 // What a player presses who wants to go on.
-void goOn(Hands& hands) {
+void goOn(Hands& hands, bool knowsHowToPlay) {
   const auto& scenes = SceneControler::Instance();
   const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
   if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::MATCHING) return;
   if (scene == SCENE_TYPE::RESULT) return void(hands.Tap("targetImage") || hands.Tap("goHomeButton"));
   if (scene == SCENE_TYPE::TUTORIAL_SINGLE) {
+    if (knowsHowToPlay && (hands.Tap("yesButton") || hands.Tap("exitButton"))) return;
     return void(hands.Tap("mMessageBoard") || hands.Tap("okButton") || hands.Tap("mask"));
   }
   std::vector<Ref<Control>> buttons = SceneObject::FindAll<Control>();
   while (!buttons.empty() && !(buttons.back() && hands.Tap(buttons.back()))) buttons.pop_back();
 }
 
-bool goesHomeByItself(Show& show) {
+bool goesHomeByItself(Show& show, bool knowsHowToPlay) {
   Hands hands(show);
   for (float waited = 0; waited < LongestWay; waited += BetweenTaps) {
     if (hands.PlayUntil(&Hands::IsAtHome, BetweenTaps)) return true;
-    goOn(hands);
+    goOn(hands, knowsHowToPlay);
   }
   std::fputs("The game doesn't come home.\n", stderr);
   return false;
@@ -42,12 +43,12 @@ bool isConfigured(const std::string& address) { return address.find("//localhost
 
 }  // namespace
 
-bool ComeHome(Show& show, bool byItself, const std::function<std::string()>& gateUrl) {
+bool ComeHome(Show& show, const Options& options, const std::function<std::string()>& gateUrl) {
   Scenes::Load(Host<Norvik::ProjectSettings>().firstScene);
   while (!GlobalConfig::Instance()) show.NextFrame();
   std::string& address = GlobalConfig::Instance()->GameServer.Address;
   if (!isConfigured(address)) address = gateUrl();
-  if (byItself) return goesHomeByItself(show);
+  if (options.Robot) return goesHomeByItself(show, options.Rival);
   while (!Hands::IsAtHome()) {
     if (!show.NextFrame()) return false;
   }

@@ -19,10 +19,12 @@
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
-static bool play(const Options& options, const OwnFolders& folders) {
+static bool play(Options options, const OwnFolders& folders) {
   Show show(options);
-  const bool byItself = show.IsOffScreen() || options.Robot;
   if (show.IsOffScreen() && !options.Rival) std::puts("There is no display: the game plays by itself.");
+  const bool walks = !options.Pictures.empty() && !options.Robot;
+  options.Robot |= show.IsOffScreen();
+  const Subscription pace = options.Rival ? Rival::KeepPace(show) : Subscription();
   ScreenToast notices;
   std::optional<Servers> servers;
   const auto findServers = [&] {
@@ -31,13 +33,13 @@ static bool play(const Options& options, const OwnFolders& folders) {
     folders.TellGateUrl(servers.emplace(show.Pace()).GateUrl());
     return servers->GateUrl();
   };
-  if (!ComeHome(show, byItself, findServers)) return !byItself;
+  if (!ComeHome(show, options, findServers)) return !options.Robot;
   if (options.Rival) {
     Rival::Play(show);
     return true;
   }
-  if (!options.Pictures.empty() && !options.Robot) WalkThroughLobby(show);
-  if (byItself) return PlayEvening(show);
+  if (walks) WalkThroughLobby(show);
+  if (options.Robot) return PlayEvening(show);
   while (show.NextFrame()) {
   }
   return true;

@@ -11,10 +11,10 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr int MostShots = 10;          // turn by turn
 constexpr int MostOverPar = 3;         // where all play at once
 constexpr int OverParWhenGivenUp = 4;  // what a hole without the ball in the cup counts
 constexpr int MostTimeOvers = 2;       // against the clock
+constexpr float WithoutShot = 999;     // metres from the pin, of who has let his turn pass
 constexpr double LongestFlight = 60;   // seconds
 constexpr double Thinking = 0.5;       // seconds, of a computer
 constexpr double SecondsOfGrace = 2;   // for what is still on its way
@@ -38,6 +38,7 @@ void BattleRoom::begin() {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = seat.HasLeft;
     seat.Shots = seat.TimeOvers = 0;
+    seat.Distance = WithoutShot;
     seat.Known = {};
   }
   tellAll<RqStartCountdown>([&](auto& countdown) {
@@ -117,7 +118,7 @@ void BattleRoom::pass(Seat& seat) {
 void BattleRoom::next(Seat& seat) {
   seat.IsShooting = false;
   if (!seat.IsHoled) ++seat.Shots;
-  const int most = _isTurnByTurn ? MostShots : _rules.Par + MostOverPar;
+  const int most = _isTurnByTurn ? _rules.MostShots : _rules.Par + MostOverPar;
   if (seat.IsDone) {
     // in the cup
   } else if (IsMaxTime(_info.byGameMode) && seat.TimeOvers == MostTimeOvers) {
@@ -229,6 +230,7 @@ void BattleRoom::count(Seat& seat) const {
   seat.AllShots += shots;
   seat.AllOverPar += shots - _rules.Par;
   seat.AllTime += seat.EndTime;
+  if (_world.EndHole && !seat.Player.AIFlag) _world.EndHole(seat.Player.UserUID, shots - _rules.Par);
 }
 
 std::vector<BattleRoom::Place> BattleRoom::ranking() {

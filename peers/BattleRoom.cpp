@@ -24,7 +24,6 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     _info.byPlayMode = _isTurnByTurn ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
   }
   _info.arrPlayerInfo.Emplace();
-  if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   _info.ShotLimitTime = std::int32_t(_world.ShotLimit.TotalMilliseconds());
   if (!_isTurnByTurn) _info.TimeAttackLimitTime = std::int32_t(_world.HoleLimit.TotalMilliseconds());
   if (_info.byCreateMode == ZRCreateMode::WITH_FRIEND) return;
@@ -72,6 +71,7 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
+  if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   _seats.push_back({std::move(player)});
   if (isAmongFriends()) welcome(id);
   if (_seats.size() == _rules.Players) Start();

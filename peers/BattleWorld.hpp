@@ -16,13 +16,16 @@ struct BattleWorld {
     std::size_t Players = 2;
     std::int32_t Rounds = 1;
     std::int32_t Par = 4;
+    int MostShots = 10;                 // turn by turn
     float LeastWind = 2, MostWind = 2;  // m/s
     Vector3 Pin;                        // of this round's hole
   };
-  // The room tells mode, tour, round, and a hole if one was wished for. The answer fills in the hole and all that
-  // follows from it.
+  // The room tells mode, tour, round, its first player, and a hole if one was wished for. The answer fills in the hole
+  // and all that follows from it.
   std::function<Rules(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;
   std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
+  // A hole has ended for a player, with so many shots over par.
+  std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;
   // What a player's final place among so many brings him.
   std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players)> Reward;
 

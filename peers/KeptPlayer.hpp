@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "peers/KeptCompetitions.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/PlayerProfile.hpp"
@@ -127,11 +128,12 @@ struct KeptPlayer {
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
   KeptClan Clan;
+  KeptCompetitions Competitions;
 
-  FIELDS(Id, Clan, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys, NextKey, Pins,
-         TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid,
-         Achievements, Day, Missions, Combo, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases,
-         Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
+  FIELDS(Id, Clan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys,
+         NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings,
+         Tickets, Paid, Achievements, Day, Missions, Combo, PassSeason, PassPoints, Passes, PassRewards,
+         PassBonusPoints, Purchases, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

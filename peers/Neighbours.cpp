@@ -15,9 +15,31 @@ const std::vector<Neighbour>& Neighbour::All() {
   return all;
 }
 
+const std::vector<Neighbour>& Neighbour::Rivals() {
+  static constexpr const char* names[] = {
+      "Ada",   "Aiko",   "Amos",   "Anouk", "Arne",  "Asha",  "Bea",     "Björn",  "Bruno", "Carla",  "Chidi", "Clara",
+      "Cyrus", "Dana",   "Darius", "Dora",  "Edith", "Eero",  "Elif",    "Emil",   "Enzo",  "Esther", "Fabio", "Farah",
+      "Felix", "Freya",  "Gil",    "Greta", "Gus",   "Haru",  "Hazel",   "Hugo",   "Ida",   "Igor",   "Ines",  "Iris",
+      "Ivo",   "Jada",   "Jonas",  "Juna",  "Kai",   "Karla", "Kenji",   "Kirsi",  "Lars",  "Leila",  "Leo",   "Linus",
+      "Lola",  "Luca",   "Maja",   "Malik", "Mara",  "Marco", "Mila",    "Milo",   "Nadia", "Nils",   "Nina",  "Noa",
+      "Olga",  "Omar",   "Oskar",  "Otto",  "Paco",  "Pia",   "Quentin", "Rafael", "Rania", "Remy",   "Rosa",  "Ruben",
+      "Runa",  "Sami",   "Selma",  "Silas", "Sofia", "Stig",  "Tamar",   "Tariq",  "Tessa", "Theo",   "Tilda", "Uma",
+      "Vera",  "Viktor", "Wanda",  "Yara",  "Zeno"};
+  static const std::vector<Neighbour> rivals = [] {
+    static constexpr const char* nations[] = {"US", "SE", "JP", "FR", "BR", "IN", "DE", "KR", "ES", "GB", "IT"};
+    std::vector<Neighbour> all = All();
+    for (std::int32_t i = 0; i < std::int32_t(std::size(names)); ++i) {
+      all.push_back({3001 + i, names[i], nations[std::size_t(i) % std::size(nations)], 1 + i % 8, i * 83 % 1300,
+                     1 + i * 83 % 1300 / 300});
+    }
+    return all;
+  }();
+  return rivals;
+}
+
 const Neighbour* Neighbour::Find(std::int64_t id) {
-  const auto found = std::ranges::find(All(), id, &Neighbour::Id);
-  return found == All().end() ? nullptr : &*found;
+  const auto found = std::ranges::find(Rivals(), id, &Neighbour::Id);
+  return found == Rivals().end() ? nullptr : &*found;
 }
 
 UserSocialDetail Neighbour::Card() const {

@@ -21,7 +21,8 @@ struct Neighbour {
   PinewickCommon::UserSocialDetail Card() const;
 
   static const std::vector<Neighbour>& All();
-  static const Neighbour* Find(std::int64_t id);  // null for a stranger
+  static const std::vector<Neighbour>& Rivals();  // all of them and many more, as rankings show them
+  static const Neighbour* Find(std::int64_t id);  // null for nobody
 };
 
 struct NeighbourClan {

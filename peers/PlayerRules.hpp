@@ -7,11 +7,14 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Missions.hpp"
+#include "tables/lookups/NearpinChallenge.hpp"
 #include "tables/lookups/PremiumPass.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/Tournaments.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Clubs.hpp"
@@ -49,7 +52,17 @@ struct PlayerServer::Tables {
         Passes(ContentTable<golf::TbPremiumPass>(content)),
         Quests(ContentTable<golf::TbPremiumMission>(content)),
         PassPoints(ContentTable<golf::TbPassPointPurchase>(content)),
-        FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)) {}
+        FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)),
+        Tournament(ContentTable<golf::TbTournament>(content)),
+        TournamentPrizes(ContentTable<golf::TbTournamentChest>(content)),
+        StarRewards(ContentTable<golf::TbTournamentReward>(content)),
+        TournamentResets(ContentTable<golf::TbTournamentReset>(content)),
+        Leagues(ContentTable<golf::TbLeague>(content)),
+        LeaguePrizes(ContentTable<golf::TbLeagueChestReward>(content)),
+        Stages(ContentTable<golf::TbChallenge>(content)),
+        MatchMissions(ContentTable<golf::TbMission>(content)),
+        NearpinCourses(ContentTable<golf::TbNearpinChallengeCourse>(content)),
+        NearpinRewards(ContentTable<golf::TbNearpinChallengeReward>(content)) {}
 
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
     const auto found =
@@ -80,6 +93,16 @@ struct PlayerServer::Tables {
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
   Table<golf::TbFriendsRewards> FriendsRewards;
+  TbTournamentEx Tournament;
+  TbTournamentChestEx TournamentPrizes;
+  TournamentRewardEx StarRewards;
+  Table<golf::TbTournamentReset> TournamentResets;
+  TbLeagueEx Leagues;
+  TbLeagueChestRewardEx LeaguePrizes;
+  Table<golf::TbChallenge> Stages;
+  Table<golf::TbMission> MatchMissions;
+  Table<golf::TbNearpinChallengeCourse> NearpinCourses;
+  TbNearpinChallengeRewardEx NearpinRewards;
 };
 
 // In seconds since 1970.

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <random>
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
@@ -33,7 +34,7 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
       _communityPort(communityPort),
       _tables(Ptr<Tables>::Make(content)) {
   if (!_folder.empty()) std::filesystem::create_directories(_folder);
-  equipNewPlayer();
+  meetPlayer();
   answerPlayer();
   answerBags();
   answerChests();
@@ -41,6 +42,7 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerMatches();
   answerProgress();
   answerSocial();
+  answerCompetitions();
 }
 
 KeptPlayer PlayerServer::Player() const {
@@ -50,7 +52,7 @@ KeptPlayer PlayerServer::Player() const {
 void PlayerServer::SetPlayer(KeptPlayer player) {
   const std::scoped_lock lock(_lock);
   _player = std::move(player);
-  if (_player.Inventory.empty()) equipNewPlayer();
+  meetPlayer();
 }
 
 // From now on the rules are about this player. Whoever has no name yet is the first to give one.
@@ -63,7 +65,7 @@ void PlayerServer::serve(std::int64_t player) {
     _player = KeptPlayer::Load(file);
   }
   _player.Id = player;
-  if (_player.Inventory.empty()) equipNewPlayer();
+  meetPlayer();
 }
 
 std::filesystem::path PlayerServer::fileOf(std::int64_t player) const {
@@ -75,6 +77,11 @@ void PlayerServer::keep() const {
 }
 
 // --- The player
+
+void PlayerServer::meetPlayer() {
+  if (_player.Inventory.empty()) equipNewPlayer();
+  if (_player.Competitions.Begun == 0) _player.Competitions.Begun = now() - 1;
+}
 
 void PlayerServer::equipNewPlayer() {
   for (std::int16_t bag = 1; bag <= _player.BagCount; ++bag) fillBag(bag);
@@ -148,6 +155,7 @@ void PlayerServer::answerPlayer() {
     answer.TutorialStep = 3;
     answer.ModeOpenDisplayNo = _player.Flags;
     answer.ConnectCountry = _player.Country;
+    tellCompetitions(answer);
   });
   on<CurrencyDetailReq, CurrencyDetailRes>([this](const auto&, auto& answer) {
     answer.FreeGold = _player.Gold;
@@ -356,7 +364,9 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
     case REWARD_TYPE::TICKET: {
       KeptTicket& ticket = _player.TicketOf(TicketKind(reward.Index));
       ticket.Count += reward.Amount;
-      return add(to.Ticket, TicketItem{ticket.Kind, ticket.Count, 0, 0, reward.Amount});
+      const bool isForNearpin = ticket.Kind == TicketKind::NearpinChallengeTicket;
+      const std::int32_t free = isForNearpin ? freeNearpinTries() : ticket.Count;
+      return add(to.Ticket, TicketItem{ticket.Kind, free, isForNearpin ? ticket.Count : 0, 0, reward.Amount});
     }
     case REWARD_TYPE::BOX: {
       const auto chest = std::ranges::find(_tables->Chests, reward.Index, [](const auto& row) { return row->IdX; });
@@ -434,6 +444,8 @@ void PlayerServer::answerMatches() {
     answer.GameMode = asked.GameMode;
     answer.OnlyReconnect = asked.OnlyReconnect;
     if (_battlePort == 0 || asked.OnlyReconnect) return void(answer.Result = Result::NotAllocateBattleServer);
+    answer.Result = enterCompetition(asked);
+    if (answer.Result != Result::OK) return;
     answer.Result = pay(_tables->Fees.TryGetValue(asked.TourIdx, asked.GameMode).ValueOr(0), PriceType::Gold);
     answer.LastGold = _player.Gold;
     answer.Host = "127.0.0.1";
@@ -472,6 +484,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   }
   auto& fittings = player.ClubFittingOptions.Emplace();
   for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
+  if (IsNearPinChallenge(_player.Mode)) describeNearpin(player);
 }
 
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
@@ -487,7 +500,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   }
   _player.Gold += result.RewardGold;
   count(ComboMissionType::EARN_GOLD, result.RewardGold);
-  _player.StarOf(_player.Tour).Amount += result.TourStarPoint;
+  takeStars(result);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
   const auto tour = FindRow(_tables->Tours, _player.Tour);
@@ -506,5 +519,6 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
   remember(result, players);
+  endCompetition(result);
   keep();
 }

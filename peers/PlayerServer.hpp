@@ -6,6 +6,7 @@
 #include <mutex>
 #include <string>
 
+#include "peers/BattleWorld.hpp"
 #include "peers/KeptPlayer.hpp"
 #include "peers/WebServer.hpp"
 #include "protocol/AchievementType.hpp"
@@ -17,16 +18,25 @@
 struct Neighbour;
 namespace golf {
 struct TbChest;
+struct TbNearpinChallengeCourse;
 struct TbShop;
 }  // namespace golf
 namespace PinewickGame {
+struct LeaguePlayerRank;
+struct LeagueSeasonChange;
+struct NearpinChallengeParameter;
+struct NearpinRankReward;
 struct PremiumPassTierRewardItemReq;
 struct PremiumPassTierRewardItemRes;
 struct ShopPackageDeal;
 struct ShopProductBuyRes;
 struct ShopSpecialDealInfo;
 struct ShopSpecialDealItem;
+struct UserDataLoadRes;
 }  // namespace PinewickGame
+namespace PinewickCommon {
+struct NearpinChallengeRank;
+}
 namespace PinewickRTNetClass {
 struct ZRGameResult;
 struct ZRPlayerInfo;
@@ -52,6 +62,10 @@ class PlayerServer {
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
+  // How the match of the room's first player is played, where the usual rules don't tell all.
+  using RoomRules = std::function<BattleWorld::Rules(PinewickRTNetClass::RsGameRoomInfo&)>;
+  BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
+  void EndHole(std::int64_t player, std::int32_t overPar);
   // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
   void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   // The store took money from a player for a product.
@@ -82,7 +96,13 @@ class PlayerServer {
   void answerProfiles();
   void answerMail();
   void answerClans();
+  void answerCompetitions();
+  void answerTournaments();
+  void answerLeagues();
+  void answerChallenges();
+  void answerNearpin();
 
+  void meetPlayer();
   void equipNewPlayer();
   void fillBag(std::int16_t bag);
   void fit(std::int32_t club, std::int32_t options);
@@ -112,6 +132,51 @@ class PlayerServer {
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
   PinewickCommon::tblClan clanOf(std::int64_t id) const;
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player) const;
+
+  void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
+  PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
+  void takeStars(PinewickRTNetClass::ZRGameResult& result);
+  void endCompetition(PinewickRTNetClass::ZRGameResult& result);
+
+  using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
+  std::int32_t tournamentSeason() const;
+  std::size_t tournamentStage() const;  // from 0
+  KeptTournament& tournament();
+  TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage) const;
+  const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
+  bool isInStage(const KeptTournament& mine, std::size_t stage) const;
+  bool hasPassed(const KeptTournament& mine, std::size_t stage) const;
+  PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine) const;
+  void tellTournament(PinewickGame::UserDataLoadRes& answer);
+  KeptTournament lastTournament(std::uint8_t grade) const;
+  void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;
+  Bytes buyStarRewards(std::int32_t shopItem);
+  PinewickGame::Result enterTournament();
+  PinewickGame::Result canResetTournament();
+  void resetTournament();
+
+  std::int32_t weeklySeason() const;
+  KeptLeague& league();
+  std::vector<PinewickGame::LeaguePlayerRank> division();
+  std::int32_t ownLeagueRank();
+  void endLeague(PinewickGame::LeagueSeasonChange& change);
+
+  PinewickGame::ChallengeStage& challengeStage(std::int32_t stage);
+  PinewickGame::Result enterChallenge(std::int32_t stage);
+  void endChallenge(PinewickRTNetClass::ZRGameResult& result);
+
+  std::int32_t nearpinSeason() const;
+  KeptNearpin& nearpin();
+  Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
+  std::int32_t freeNearpinTries();
+  std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level);
+  std::vector<PinewickCommon::NearpinChallengeRank> nearpinRanks(std::int32_t season, std::int32_t level);
+  std::int32_t ownNearpinRank(std::int32_t season, std::int32_t level);
+  PinewickGame::NearpinRankReward rewardNearpinRank(std::int32_t season, std::int32_t level, std::int32_t rank);
+  PinewickGame::Result enterNearpin(const PinewickGame::NearpinChallengeParameter& wish);
+  void describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const;
+  void endNearpin(PinewickRTNetClass::ZRGameResult& result);
+
   template <class Answer>
   void tellClan(Answer& answer, std::int64_t clan) const;
   template <class Answer>

@@ -113,9 +113,13 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::OpenBag && _player.BagCount == MostBags) {
       return void(answer.Result = Result::ShopProductSoldOut);
     }
+    if (category == ShopCategory::TournamentReset) answer.Result = canResetTournament();
+    if (answer.Result != Result::OK) return;
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result != Result::OK) return;
     if (category == ShopCategory::OpenBag) buyBag(answer);
+    if (category == ShopCategory::TournamentReset) resetTournament();
+    if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
     const ShopPackageDeal deal = packageDeal(*item);
     answer.PurchaseCount = deal.PurchaseCount;

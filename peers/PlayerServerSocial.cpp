@@ -117,12 +117,12 @@ void PlayerServer::answerProfiles() {
 void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) const {
   profile.TotalResult = _player.Results;
   profile.TrophyMax = _player.TrophyMax;
-  profile.LeagueGrade = profile.LeagueMaxGrade = 1;
+  profile.LeagueGrade = _player.Competitions.League.Grade;
+  profile.LeagueMaxGrade = _player.Competitions.League.MaxGrade;
   profile.TourTrophies = listOf(_player.Trophies);
   profile.SelectedBall = _player.Ball;
   profile.ShotResult.Emplace();
-  profile.TournamentResults.Emplace();
-  profile.TournamentHistories.Emplace();
+  describeTournaments(player, profile);
   profile.BattleHistories.Emplace();
   for (ProfileBattleHistory match : _player.Matches) {
     match.PastSec = std::int32_t(now() - match.HistoryId);
@@ -154,8 +154,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   profile.TrophyMax = neighbour.Trophies;
   profile.LeagueGrade = profile.LeagueMaxGrade = neighbour.League;
   profile.TourTrophies.Emplace().push_back(TourTrophy{1, neighbour.Trophies});
-  profile.TournamentResults.Emplace();
-  profile.TournamentHistories.Emplace();
+  describeTournaments(neighbour.Id, profile);
   auto& matches = profile.BattleHistories.Emplace();
   for (std::int32_t i = 0; i < 4; ++i) {
     const Neighbour& rival = Neighbour::All()[std::size_t(neighbour.Id + i * 3) % Neighbour::All().size()];

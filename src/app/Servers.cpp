@@ -22,6 +22,8 @@ BattleWorld Servers::matches(int pace) {
   world.DescribePlayer = [this, stranger = world.DescribePlayer](auto& player) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
   };
+  world.DescribeRoom = [this, usual = world.DescribeRoom](auto& room) { return _game.Describe(room, usual); };
+  world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };
   world.Reward = [this](auto& result, std::int32_t players) { _game.EndMatch(result, players); };
   world.Invite = [this](const auto& room) {
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());

@@ -17,7 +17,7 @@
 #include "swing/aim/GroundCircle.hpp"
 #include "view3d/CameraManager.hpp"
 
-COMPONENT(AimControler)
+COMPONENT(AimControler, "InGame/Aim")
 
 using ShotPower::Balance;
 

@@ -11,6 +11,12 @@ void RecyclingList::OnWake() {
   Listen(PositionChanged, [this](Vector2) { follow(); });
 }
 
+// A turned screen has room for more rows, or for less.
+void RecyclingList::OnFrame() {
+  ScrollView::OnFrame();
+  if (RowHeight > 0 && Count() > 0 && Window().Size().y != _height) Refresh();
+}
+
 int RecyclingList::visibleRows() const {
   const int fitting = RowHeight > 0 ? Math::CeilToInt(Window().Size().y / RowHeight) + 1 : MostRows;
   return std::clamp(Count() - _first, 0, std::min(fitting, MostRows));
@@ -21,18 +27,31 @@ void RecyclingList::Refresh() {
   std::erase_if(_rows, [](const Ref<ListRow>& row) { return !row; });
   _first = std::clamp(_first, 0, std::max(Count() - 1, 0));
   const auto visible = std::size_t(visibleRows());
-  if (Content && RowHeight > 0) Content->SetSize({Content->Size().x, RowHeight * float(Count())});
+  _height = Window().Size().y;
+  if (Content && RowHeight > 0) {
+    if (!Content->HasPlace()) Content->SetAnchors({0, 0.5f}, {1, 0.5f});
+    Content->SetSize({Content->Size().x, std::max(RowHeight * float(Count()), _height)});
+    SetNormalizedPosition(NormalizedPosition());
+  }
   while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));
   // A row may change the list when it hears of its item; then the inner call has shown the rest.
   for (std::size_t i = 0; i < _rows.size() && refresh == _refreshes; ++i) {
     const Ref<ListRow> row = _rows[i];
     if (!row) continue;
     if (i < visible) {
+      if (RowHeight > 0) place(*row, _first + int(i));
       row->ShowItem(std::any(_items[std::size_t(_first) + i]));
     } else {
       row->Hide();
     }
   }
+}
+
+void RecyclingList::place(ListRow& row, int index) const {
+  constexpr float gap = 3;
+  RectTransform& rect = RectTransform::Of(row);
+  rect.SetAnchors({0, 1}, {1, 1});
+  rect.SetOffsets({0, -RowHeight * float(index + 1) + gap}, {0, -RowHeight * float(index) - gap});
 }
 
 void RecyclingList::JumpTo(int index) {

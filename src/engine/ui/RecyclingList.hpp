@@ -39,8 +39,8 @@ class ListRowOf : public ListRow {
   }
 };
 
-// A list of any length that has rows only for what is to be seen. A list whose rows nobody has given a height shows
-// every item, up to a limit.
+// A list of any length that has rows only for what is to be seen. They stand below one another in its content. A list
+// whose rows nobody has given a height shows every item, up to a limit.
 class RecyclingList : public ScrollView {
  public:
   static constexpr int MostRows = 50;
@@ -71,14 +71,17 @@ class RecyclingList : public ScrollView {
   const std::vector<Ref<ListRow>>& Rows() const { return _rows; }
 
   void OnWake() override;
+  void OnFrame() override;
 
  private:
   int visibleRows() const;
   void follow();
+  void place(ListRow& row, int index) const;
 
   std::function<ListRow&(SceneObject* parent)> _make;
   std::vector<std::any> _items;
   std::vector<Ref<ListRow>> _rows;
   int _first = 0;
   int _refreshes = 0;
+  float _height = 0;  // of the window, when the rows were shown
 };

@@ -37,6 +37,11 @@ static const AnswerHandler<LeagueUpdateGradeRes> updateGrade([](const auto& answ
   if (const LeagueSeasonChange& season = answer->UpdateResult.OrEmpty(); season.Reward) {
     AnswerSteps::TakeGoods(season);
   }
+  if (answer->LastestGrade) {
+    LeagueModel& league = PersonalUserData::Instance().leagueModel;
+    league.LGrade = *answer->LastestGrade;
+    league.LSeason = answer->CurrentSeason;
+  }
   network().WhenReceiveLeagueUpdateGradeRes.Raise(answer);
 });
 

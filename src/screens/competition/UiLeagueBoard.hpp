@@ -1,9 +1,152 @@
 #pragma once
 
-#include "engine/Component.hpp"
+#include <array>
+#include <cstdint>
+#include <vector>
 
-// The ranking of the player's league.
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "protocol/common/Social.hpp"
+#include "screens/competition/LeagueRanking.hpp"
+
+class UiClanIconView;
+class UiGolfUserProfile;
+namespace golf {
+struct TbClanLeague;
+struct TbLeague;
+}  // namespace golf
+namespace PinewickGame {
+struct GetGlobalRankRes;
+}
+
+// A player of a league's ranking with the chest that his rank would win, or the line between those who rise, stay and
+// fall.
+class UiLeagueRankView : public ListRowOf<UiLeagueCellData> {
+ public:
+  using RankViewState = UiLeagueCellData::RankViewState;
+
+  Ref<SceneObject> contents;
+  Ref<Label> dividerText;
+  Ref<Label> rankText, userNameText, goldText;
+  Ref<UiGolfUserProfile> uiGolfUserProfile;
+  Ref<UiClanIconView> uiClanIconView;
+  Ref<Button> chestButton;
+  Ref<Image> frame;
+  Sprite myProfileFrame{"today"}, otherUserFrame{"card"};
+  FIELDS(contents, dividerText, rankText, userNameText, goldText, uiGolfUserProfile, uiClanIconView, chestButton, frame,
+         myProfileFrame, otherUserFrame)
+
+  void UpdateItemData(const Ptr<UiLeagueCellData>& cell) override;
+  void SetState(RankViewState state);
+  void OnWake() override;
+
+ private:
+  std::int32_t _chest = 0;
+};
+
+// How the player's league helps him.
+class UiLeagueBonusView : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Label> leagueName, bonusText;
+  FIELDS(icon, leagueName, bonusText)
+  void Initialize(std::int32_t league);
+};
+
+// The player's own division.
+class UiMyLeagueInfoBoard : public Component {
+ public:
+  Ref<Label> remainTime;  // "0" days, "1" hours, "2" minutes
+  Ref<Image> leagueIcon;
+  Ref<Label> leagueName, bonusText;
+  std::array<Ref<UiLeagueBonusView>, 4> bonusViews;
+  Ref<RecyclingList> leagueInfoScrollView;
+  Template<UiLeagueRankView> itemBase;
+  FIELDS(remainTime, leagueIcon, leagueName, bonusText, bonusViews, leagueInfoScrollView, itemBase)
+
+  // "2 days 3 hours 10 minutes" of a season.
+  static std::string TimeText(std::int64_t seconds);
+
+  void OnEnable() override;
+
+ private:
+  void MakeLeaderBoard(const golf::TbLeague& league);
+};
+
+// A player of the world ranking, or how many stand between the best and the player.
+struct UiLeagueGlobalCellData {
+  PinewickCommon::GlobalPlayerRank Player;
+  std::int32_t positionDistance = 0;  // above 0 for a gap
+  bool isMyView = false;
+
+  using List = std::vector<Ptr<UiLeagueGlobalCellData>>;
+  static List ListOf(const PinewickGame::GetGlobalRankRes& answer);
+};
+
+class UiLeagueGlobalRankView : public ListRowOf<UiLeagueGlobalCellData> {
+ public:
+  Ref<SceneObject> contents;
+  Ref<Label> distanceText;
+  Ref<Label> rankText, userNameText, trophyText;
+  Ref<UiGolfUserProfile> uiGolfUserProfile;
+  Ref<UiClanIconView> uiClanIconView;
+  Ref<Image> frame;
+  Sprite myProfileFrame{"today"}, otherUserFrame{"card"};
+  FIELDS(contents, distanceText, rankText, userNameText, trophyText, uiGolfUserProfile, uiClanIconView, frame,
+         myProfileFrame, otherUserFrame)
+
+  void UpdateItemData(const Ptr<UiLeagueGlobalCellData>& cell) override;
+};
+
+// The players with the most trophies in the world, and those around the player.
+class UiWorldLeagueInfoBoard : public Component {
+ public:
+  Ref<RecyclingList> leagueGlobalInfoScrollView;
+  Template<UiLeagueGlobalRankView> itemBase;
+  FIELDS(leagueGlobalInfoScrollView, itemBase)
+
+  void OnWake() override;
+  void OnEnable() override;
+};
+
+class UiAllLeagueView : public ListRowOf<golf::TbLeague> {
+ public:
+  Ref<Image> icon, frame;
+  Ref<Label> leagueName, bonusText;
+  Ref<UiGolfUserProfile> uiGolfUserProfile;  // in the player's own league
+  Ref<SceneObject> lockObject;
+  FIELDS(icon, frame, leagueName, bonusText, uiGolfUserProfile, lockObject)
+
+  void UpdateItemData(const Ptr<golf::TbLeague>& league) override;
+};
+
+// All leagues, from the highest down.
+class UiAllLeagueInfoBoard : public Component {
+ public:
+  Ref<RecyclingList> leagues;
+  Template<UiAllLeagueView> itemBase;
+  FIELDS(leagues, itemBase)
+
+  void OnEnable() override;
+};
+
+// The window of the leagues. It opens with the ranking of the player's division.
 class UiLeagueBoard : public Component {
  public:
+  ENUM_MEMBER(LeagueBoardState, std::int32_t, MyLeague, WorldLeague, AllLeagueInfo)
+
+  Ref<Label> title;
+  std::array<Ref<Button>, 3> buttons;
+  Ref<UiMyLeagueInfoBoard> myLeague;
+  Ref<UiWorldLeagueInfoBoard> worldLeague;
+  Ref<UiAllLeagueInfoBoard> allLeagueInfo;
+  Ref<Button> closeButton;
+  FIELDS(title, buttons, myLeague, worldLeague, allLeagueInfo, closeButton)
+
   void ShowLeagueBoard(bool show) { SetActive(show); }
+  void OnClickBoardTypeButton(LeagueBoardState state);
+
+  void OnWake() override;
+  void OnEnable() override { OnClickBoardTypeButton(LeagueBoardState::MyLeague); }
 };

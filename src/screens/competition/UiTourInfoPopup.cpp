@@ -13,7 +13,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
-#include "tables/lookups/TbTourEx.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -75,20 +74,9 @@ void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
   if (!tour) return;
   title->SetParameter("0", tourNo);
   SetActive(true);
-  SetCourseInfo(*tour);
+  conditions->SetRuleInfo(*tour);
   SetWinningReward(*tour);
   SetUnlockClub(tourNo);
-}
-
-void UiTourInfoPopup::SetCourseInfo(const golf::TbTour& tour) {
-  CommonResourceContainer& pictures = *CommonResourceContainer::Instance();
-  teeText->SetParameter("0", TbTourEx::GetTeeStringByIdx(tour).OrEmpty());
-  teeIcon->Sprite = pictures.GetTeeInfoIcon(tour.TeeIdX);
-  windText->SetParameter("0", FormatText("{0}", tour.WindSpeedMin), false);
-  windText->SetParameter("1", FormatText("{0}", tour.WindSpeedMax));
-  windIcon->Sprite = pictures.GetWindIcon(0);
-  arrowText->SetParameter("0", tour.ArrowSpeedConst);
-  arrowIcon->Sprite = pictures.GetArrowRotateIcon(tour.ArrowSpeedConst);
 }
 
 // Shows a tile for each item, so many side by side, and keeps the others for the next tour.

@@ -8,6 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "screens/competition/TourConditionsView.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -47,8 +48,7 @@ class UiTourInfoClubView : public Component {
 class UiTourInfoPopup : public Component {
  public:
   Ref<Label> title;
-  Ref<Image> teeIcon, windIcon, arrowIcon;
-  Ref<Label> teeText, windText, arrowText;
+  Ref<TourConditionsView> conditions;
   Ref<Label> chestsTitle;
   Ref<SceneObject> chestParent;
   Template<UiTourInfoBoxView> chestTemplate;
@@ -56,15 +56,14 @@ class UiTourInfoPopup : public Component {
   Ref<SceneObject> clubParent;
   Template<UiTourInfoClubView> clubTemplate;
   Ref<Button> closeButton;
-  FIELDS(title, teeIcon, windIcon, arrowIcon, teeText, windText, arrowText, chestsTitle, chestParent, chestTemplate,
-         clubsTitle, allUnlocked, clubParent, clubTemplate, closeButton)
+  FIELDS(title, conditions, chestsTitle, chestParent, chestTemplate, clubsTitle, allUnlocked, clubParent, clubTemplate,
+         closeButton)
 
   void Initialize(std::int32_t tourNo);  // nothing for an unknown tour
   void OnClickCloseButton() { SetActive(false); }
   void OnWake() override;
 
  private:
-  void SetCourseInfo(const golf::TbTour& tour);
   void SetWinningReward(const golf::TbTour& tour);
   void SetUnlockClub(std::int32_t tourNo);
 

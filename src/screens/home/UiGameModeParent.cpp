@@ -80,6 +80,8 @@ void UiGameModeParent::OnWake() {
     UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
     Layout::Place(button.Object(), FormatText("cell {0} 2 112 | cell {0} 3 100", ++count));
     button.Initialize(*row, family);
+    // What else there is to tell of a mode stands on its button.
+    if (const Ref<SceneObject> more = Templates::Find("Home/Mode/" + EnumName(mode))) Copy(*more, &button.Object());
   }
 }
 

@@ -43,9 +43,8 @@ void UiHomeUserProfile::UpdateView() {
   nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
   golfUserProfile->SetTrophy(me.TrophyNum);
   const auto& pictures = CommonResourceContainer::Instance();
-  if (leagueIcon && pictures) {
-    leagueIcon->Sprite = pictures->GetLeagueGradeIcon(me.leagueModel.GetLeagueGrade());
-  }
+  const std::int32_t league = me.leagueModel.GetLeagueGrade();
+  if (leagueIcon && pictures && league > 0) leagueIcon->Sprite = pictures->GetLeagueGradeIcon(league);
 }
 
 void UiHomeUserProfile::ShowLeagueBoard() {

@@ -4,6 +4,8 @@
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "protocol/common/PlayerProfile.hpp"
+#include "screens/competition/UiProfileTournamentView.hpp"
+#include "screens/competition/UiTournamentMedalDescription.hpp"
 #include "screens/social/UiUserProfileTotal.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -17,6 +19,9 @@ std::string UiUserProfileTournament::describe(const PinewickCommon::TournamentHi
 }
 
 void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& profile) {
+  constexpr std::size_t grades = 4;
+  while (_grades.size() < grades) _grades.emplace_back(gradeTemplate.Make(histories.Get()));
+  for (std::size_t i = 0; i < grades; ++i) _grades[i]->Initialize(profile, std::int32_t(i) + 1);
   const auto played = Present(profile.TournamentHistories);
   emptyText->SetActive(played.empty());
   while (_rows.size() < played.size()) _rows.emplace_back(historyTemplate.Make(histories.Get()));
@@ -35,11 +40,7 @@ void UiUserProfileTournament::showMedals(const PinewickCommon::PlayerProfile& pr
       pictures ? pictures->GetTournamentMedalIcons(profile.TournamentHistories) : std::vector<MedalModel>();
   while (_medals.size() < won.size()) {
     UiUserProfileMedal& medal = medalTemplate.Make(medals.Get());
-    Listen(medal.button->Clicked, [this, &medal] {
-      medalDescription->SetActive(true);
-      medalDescription->SetText(tblStringEx::GetTournamentName(medal.History.SeasonNo) + "\n" +
-                                describe(medal.History));
-    });
+    Listen(medal.button->Clicked, [this, &medal] { medalDescription->Initialize(medal.History); });
     _medals.emplace_back(medal);
   }
   for (std::size_t i = 0; i < _medals.size(); ++i) {

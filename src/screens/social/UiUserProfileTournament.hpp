@@ -12,6 +12,8 @@ namespace PinewickCommon {
 struct PlayerProfile;
 }
 class UiProfileTextView;
+class UiProfileTournamentView;
+class UiTournamentMedalDescription;
 class UiUserProfileMedal;
 
 // The medals that a player has won in tournaments, and every tournament that he has played.
@@ -24,11 +26,12 @@ class UiUserProfileTournament : public Component {
 
   Ref<SceneObject> medals;
   Template<UiUserProfileMedal> medalTemplate;
-  Ref<Label> medalDescription;  // of the one that was tapped
+  Ref<UiTournamentMedalDescription> medalDescription;  // of the one that was tapped
+  Template<UiProfileTournamentView> gradeTemplate;
   Ref<SceneObject> histories;
   Template<UiProfileTextView> historyTemplate;
   Ref<Label> emptyText;
-  FIELDS(medals, medalTemplate, medalDescription, histories, historyTemplate, emptyText)
+  FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile);
   void OnDisable() override;
@@ -37,6 +40,7 @@ class UiUserProfileTournament : public Component {
   void showMedals(const PinewickCommon::PlayerProfile& profile);
   static std::string describe(const PinewickCommon::TournamentHistory& history);
 
+  std::vector<Ref<UiProfileTournamentView>> _grades;  // from the lowest
   std::vector<Ref<UiProfileTextView>> _rows;
   std::vector<Ref<UiUserProfileMedal>> _medals;
 };

@@ -1,0 +1,80 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "protocol/common/Tournaments.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/Nearpin.hpp"
+
+// A milestone of stars whose reward the player has taken; of the free ones the shop item is 0.
+struct KeptStarReward {
+  std::int32_t ShopItem = 0;
+  std::int32_t Stars = 0;
+  FIELDS(ShopItem, Stars)
+  friend bool operator==(const KeptStarReward&, const KeptStarReward&) = default;
+};
+
+// A season of tournaments as the player has played it.
+struct KeptTournament {
+  std::int32_t Season = 0;  // 0: he has joined none
+  std::uint8_t Grade = 0;
+  std::uint8_t Round = 0;  // of the preliminary, which he joined last
+  std::vector<PinewickCommon::TournamentRoundResult> Results;
+  std::vector<std::int32_t> Resets{0, 0, 0, 0};  // by step
+  std::int32_t Stars = 0;
+  std::vector<KeptStarReward> StarRewards;
+  std::vector<std::int32_t> Bought;  // shop items with more rewards for stars
+  bool IsRewarded = false;
+  FIELDS(Season, Grade, Round, Results, Resets, Stars, StarRewards, Bought, IsRewarded)
+};
+
+struct KeptLeague {
+  std::int32_t Season = 0;
+  std::int32_t Grade = 1, MaxGrade = 1;
+  std::int64_t Gold = 0;  // won in this season
+  std::int32_t Seen = 0;  // the rank that he was shown last
+  std::int32_t RankBeforeMatch = 0;
+  FIELDS(Season, Grade, MaxGrade, Gold, Seen, RankBeforeMatch)
+};
+
+struct KeptChallenge {
+  std::vector<PinewickGame::ChallengeStage> Stages;
+  std::int32_t Match = 0;  // the stage that he plays, or played last
+  std::int32_t Retries = 0;
+  std::int64_t FreeTry = 0;  // the next one, in seconds since 1970
+  FIELDS(Stages, Match, Retries, FreeTry)
+};
+
+// The player's best shot of a day.
+struct KeptNearpinShot {
+  std::int32_t Level = 0;
+  std::uint8_t Day = 0;
+  float Yards = 0;
+  float Seconds = 0;
+  std::vector<std::int32_t> Rewards;  // rows of the table
+  FIELDS(Level, Day, Yards, Seconds, Rewards)
+};
+
+struct KeptNearpin {
+  std::int32_t Season = 0;
+  PinewickGame::NearpinChallengeParameter Match;  // that he plays, or played last
+  std::vector<KeptNearpinShot> Shots;
+  std::int32_t Plays = 0;
+  std::vector<std::int32_t> PlayRewards;
+  std::int64_t Day = 0;  // since 1970, of the free tries
+  std::int32_t UsedFreeTries = 0;
+  bool IsRewarded = false;
+  FIELDS(Season, Match, Shots, Plays, PlayRewards, Day, UsedFreeTries, IsRewarded)
+};
+
+// What the player does in tournaments, leagues and challenges.
+struct KeptCompetitions {
+  std::int64_t Begun = 0;  // in seconds since 1970: he finds the first tournament open
+  KeptTournament Tournament, LastTournament;
+  KeptLeague League;
+  KeptChallenge Challenge;
+  KeptNearpin Nearpin, LastNearpin;
+  FIELDS(Begun, Tournament, LastTournament, League, Challenge, Nearpin, LastNearpin)
+};

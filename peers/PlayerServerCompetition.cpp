@@ -1,0 +1,564 @@
+#include <algorithm>
+#include <map>
+#include <tuple>
+
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "peers/BattleWorld.hpp"
+#include "peers/Neighbours.hpp"
+#include "peers/PlayerRules.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/League.hpp"
+#include "protocol/game/Nearpin.hpp"
+#include "protocol/game/UserData.hpp"
+#include "serialization/Codec.hpp"
+#include "tables/lookups/BalanceEx.hpp"
+
+// Leagues, the challenge and near the pin. Leagues and near-pin seasons begin on Mondays. Tournaments are in
+// PlayerServerTournaments.cpp.
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
+constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each season
+constexpr std::int64_t FreeTryEach = 4 * Hour;  // of the challenge
+constexpr std::int16_t RewardGroup = 1;
+constexpr std::int32_t ByRank = 1;  // a kind of reward; the other ones go by percent
+constexpr float YardsInMetre = 1.0936f;
+
+// Since the first Monday before 1970.
+std::int64_t weekOf(std::int64_t time) { return (time + 3 * Day) / Week; }
+std::int64_t secondsLeftOfWeek() { return (weekOf(now()) + 1) * Week - 3 * Day - now(); }
+std::uint8_t weekday() { return std::uint8_t((now() / Day + 4) % 7); }  // 0 is Sunday
+
+}  // namespace
+
+void PlayerServer::answerCompetitions() {
+  answerTournaments();
+  answerLeagues();
+  answerChallenges();
+  answerNearpin();
+}
+
+std::int32_t PlayerServer::weeklySeason() const {
+  return std::int32_t(weekOf(now()) - weekOf(_player.Competitions.Begun)) + 2;
+}
+
+void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
+  tellTournament(answer);
+  const KeptLeague& mine = league();
+  League& standing = answer.League.Emplace();
+  standing.Season = LeagueSeason{weeklySeason(), secondsLeftOfWeek()};
+  standing.Grade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
+  standing.View = LeagueView{mine.Seen};
+  standing.Division = LeagueDivision{ownLeagueRank()};
+  standing.NeedGradeUpdate = mine.Season != weeklySeason();
+  answer.Challenge.Emplace().Current = ChallengeSeason{1, 30 * Day};  // without end
+  const KeptNearpin& shots = nearpin();
+  NearpinChallengeShortInfo& pin = answer.NearpinChallenge.Emplace();
+  pin.SeasonCloseRemainSeconds = std::int32_t(secondsLeftOfWeek() - Counting);
+  pin.NextSeasonOpenRemainSeconds = std::int32_t(secondsLeftOfWeek());
+  pin.FreeCount = std::int16_t(freeNearpinTries());
+  pin.BuyCount = std::int16_t(_player.TicketOf(TicketKind::NearpinChallengeTicket).Count);
+  pin.PlayCount = std::int16_t(shots.Plays);
+  pin.PlayRewardsReceived = shots.PlayRewards;
+  pin.RewardGroup = RewardGroup;
+}
+
+// --- Leagues. A division ranks the gold that its players have won.
+
+KeptLeague& PlayerServer::league() {
+  KeptLeague& mine = _player.Competitions.League;
+  if (mine.Season == 0) mine.Season = weeklySeason();
+  return mine;
+}
+
+std::vector<LeaguePlayerRank> PlayerServer::division() {
+  const KeptLeague& mine = league();
+  const bool isOver = mine.Season != weeklySeason();
+  const std::int64_t played = isOver ? Week : Week - secondsLeftOfWeek();
+  std::vector<LeaguePlayerRank> ranks{{_player.Id, mine.Gold, 0, 0, cardOf(_player.Id)}};
+  for (const Neighbour& one : Neighbour::Rivals()) {
+    const std::int64_t pace = (one.Id * 7919 + mine.Season * 1049) % 9000 * mine.Grade;
+    ranks.push_back({one.Id, pace * played / Week / 10 * 10, 0, 0, one.Card()});
+  }
+  std::ranges::stable_sort(ranks, std::greater(), &LeaguePlayerRank::gold);
+  for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].rank = std::int32_t(i) + 1;
+  return ranks;
+}
+
+std::int32_t PlayerServer::ownLeagueRank() {
+  const auto ranks = division();
+  return std::ranges::find(ranks, _player.Id, &LeaguePlayerRank::suid)->rank;
+}
+
+void PlayerServer::answerLeagues() {
+  on<GetLeagueRankDivisionReq, GetLeagueRankDivisionRes>([this](const auto&, auto& answer) {
+    answer.PlayerRank = listOf(division());
+    league().Seen = ownLeagueRank();
+    answer.LViewRank = LeagueView{league().Seen};
+    answer.LDivisionRank = LeagueDivision{league().Seen};
+  });
+  on<GetLeagueRankResultReq, GetLeagueRankResultRes>([this](const auto&, auto& answer) {
+    answer.PlayerRank = listOf(division());
+    answer.RankDiff = LeagueResultRank{ownLeagueRank(), league().RankBeforeMatch};
+    answer.LeagueGrade = league().Grade;
+    answer.LeagueSeason = LeagueSeason{weeklySeason(), secondsLeftOfWeek()};
+  });
+  on<LeagueUpdateGradeReq, LeagueUpdateGradeRes>([this](const auto&, auto& answer) {
+    KeptLeague& mine = league();
+    if (mine.Season != weeklySeason()) endLeague(answer.UpdateResult.Emplace());
+    answer.CurrentSeason = LeagueSeason{mine.Season, secondsLeftOfWeek()};
+    answer.LastestGrade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
+  });
+  const auto byTrophies = [this] {
+    std::vector<GlobalPlayerRank> ranks{{_player.Id, 0, _player.TrophyMax, cardOf(_player.Id)}};
+    for (const Neighbour& one : Neighbour::Rivals()) ranks.push_back({one.Id, 0, one.Trophies, one.Card()});
+    std::ranges::stable_sort(ranks, std::greater(), &GlobalPlayerRank::Trophy);
+    for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].Rank = std::int32_t(i) + 1;
+    return ranks;
+  };
+  on<GetGlobalRankReq, GetGlobalRankRes>([this, byTrophies](const auto&, auto& answer) {
+    const auto ranks = byTrophies();
+    const std::int32_t own = std::ranges::find(ranks, _player.Id, &GlobalPlayerRank::Suid)->Rank;
+    answer.AroundRanks.Emplace();
+    for (const GlobalPlayerRank& one : ranks) {
+      if (one.Rank <= _tables->Balance.GLOBAL_RANKING_PERSONNEL) add(answer.TopRanks, one);
+      if (std::abs(one.Rank - own) <= _tables->Balance.RANKING_RANGE) answer.AroundRanks->push_back(one);
+    }
+  });
+}
+
+void PlayerServer::endLeague(LeagueSeasonChange& change) {
+  KeptLeague& mine = league();
+  const auto ranks = division();
+  const std::int32_t rank = ownLeagueRank();
+  change.PrevGrade = mine.Grade;
+  change.Rank = rank;
+  change.Ranks = listOf(ranks);
+  grant({REWARD_TYPE::BOX, _tables->LeaguePrizes.GetChestGrade(mine.Grade, rank), 1}, change.Reward.Emplace());
+  tellGoods(change);
+  const auto row = _tables->Leagues.TryGetValue(mine.Grade);
+  const auto next = _tables->Leagues.TryGetValue(mine.Grade + 1);
+  if (row && next && next->LeagueOpen && rank <= row->Promotion) {
+    ++mine.Grade;
+  } else if (row && mine.Grade > 1 && rank > std::int32_t(ranks.size()) - row->Demotion) {
+    --mine.Grade;
+  }
+  mine = {weeklySeason(), mine.Grade, std::max(mine.Grade, mine.MaxGrade)};
+}
+
+// --- The challenge
+
+ChallengeStage& PlayerServer::challengeStage(std::int32_t stage) {
+  std::vector<ChallengeStage>& stages = _player.Competitions.Challenge.Stages;
+  const auto found = std::ranges::find(stages, stage, &ChallengeStage::Stage);
+  return found == stages.end() ? stages.emplace_back(ChallengeStage{stage}) : *found;
+}
+
+void PlayerServer::answerChallenges() {
+  on<ChallengePlayerInfoReq, ChallengePlayerInfoRes>([this](const auto&, auto& answer) {
+    const KeptChallenge& mine = _player.Competitions.Challenge;
+    ChallengePlayerInfo& info = answer.Info.Emplace();
+    info.RetryCount = mine.Retries;
+    info.RetrySec = std::int32_t(std::max<std::int64_t>(mine.FreeTry - now(), 0));
+    info.Stages = listOf(mine.Stages);
+    info.Ticket = _player.TicketOf(TicketKind::ChallengeTicket).Count;
+  });
+  on<ChallengeRewardReq, ChallengeRewardRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->Stages, asked.Stage);
+    ChallengeStage& mine = challengeStage(asked.Stage);
+    if (!row || mine.Rewarded >= mine.Mission) return void(answer.Result = Result::NotExistChallengeReward);
+    const Reward rewards[] = {{REWARD_TYPE(row->RewardType1), row->RewardSubtype1, row->RewardValue1},
+                              {REWARD_TYPE(row->RewardType2), row->RewardSubtype2, row->RewardValue2},
+                              {REWARD_TYPE(row->RewardType3), row->RewardSubtype3, row->RewardValue3}};
+    for (bool isFirst = true; mine.Rewarded < mine.Mission; isFirst = false) {
+      Maybe<ChestItem>& goods = isFirst ? answer.Reward1 : answer.Reward2;
+      grant(rewards[std::size_t(mine.Rewarded++)], goods ? *goods : goods.Emplace());
+    }
+    answer.Stage = mine;
+    tellGoods(answer);
+  });
+}
+
+// One try is free every few hours; another one costs a ticket or, more and more, gems.
+Result PlayerServer::enterChallenge(std::int32_t stage) {
+  const auto row = FindRow(_tables->Stages, stage);
+  if (!row || (stage > _tables->Stages.begin()->Key && challengeStage(stage - 1).Mission == 0)) {
+    return Result::ClosedChallenge;
+  }
+  if (challengeStage(stage).Mission == 3) return Result::ChallegeStageCleared;
+  KeptChallenge& mine = _player.Competitions.Challenge;
+  mine.Match = stage;
+  KeptTicket& tickets = _player.TicketOf(TicketKind::ChallengeTicket);
+  if (mine.FreeTry <= now()) {
+    mine.FreeTry = now() + FreeTryEach;
+    mine.Retries = 1;
+  } else if (tickets.Count > 0) {
+    --tickets.Count;
+  } else {
+    const Maybe<std::int32_t> price = BalanceEx::ChallengeTicketPrice(_tables->Balance, mine.Retries);
+    const Result paid = pay(price.ValueOr(0), PriceType::Gem);
+    if (paid != Result::OK) return paid;
+    ++mine.Retries;
+  }
+  return Result::OK;
+}
+
+static bool isForDistance(const golf::TbMission& mission) {
+  using enum PinewickRTNetClass::MissionGroup;
+  return mission.MissionType == Number(GROUP_DISTANCE) || mission.MissionType == Number(GROUP_HOLE_APPROACH);
+}
+
+// A harder mission that is done earns the medals before it, too.
+void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
+  const auto row = FindRow(_tables->Stages, _player.Competitions.Challenge.Match);
+  if (!row) return;
+  const bool isHoled = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
+  ChallengeStage& mine = challengeStage(row->IdX);
+  std::int32_t medal = 0;
+  for (const std::int32_t index : {row->MissionIdX1, row->MissionIdX2, row->MissionIdX3}) {
+    ++medal;
+    const auto mission = FindRow(_tables->MatchMissions, index);
+    if (!mission) continue;
+    const bool isDone = isForDistance(*mission)
+                            ? isHoled || result.NearpinDistance <= mission->MissionValue
+                            : isHoled && float(result.ShotCount) <= float(row->Par) + mission->MissionValue;
+    add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, isDone});
+    if (isDone) mine.Mission = std::max(mine.Mission, medal);
+  }
+}
+
+// --- Near the pin. The best shot of each group of days counts.
+
+std::int32_t PlayerServer::nearpinSeason() const {
+  std::int32_t last = 1;
+  for (const auto& [index, row] : _tables->NearpinCourses) last = std::max(last, row->NearpinSeason);
+  return last == 1 ? 1 : 2 + (weeklySeason() - 2) % (last - 1);
+}
+
+KeptNearpin& PlayerServer::nearpin() {
+  KeptCompetitions& kept = _player.Competitions;
+  if (kept.Nearpin.Season != nearpinSeason()) {
+    if (kept.Nearpin.Season != 0) kept.LastNearpin = std::exchange(kept.Nearpin, {});
+    kept.Nearpin.Season = nearpinSeason();
+  }
+  if (kept.Nearpin.Day != now() / Day) {
+    kept.Nearpin.Day = now() / Day;
+    kept.Nearpin.UsedFreeTries = 0;
+  }
+  return kept.Nearpin;
+}
+
+Ptr<golf::TbNearpinChallengeCourse> PlayerServer::nearpinCourse(std::int32_t season, std::int32_t level) const {
+  for (const auto& [index, row] : _tables->NearpinCourses) {
+    if (row->NearpinSeason == season && row->NearpinLevel == level) return row;
+  }
+  return nullptr;
+}
+
+std::int32_t PlayerServer::freeNearpinTries() {
+  const auto course = nearpinCourse(nearpinSeason(), 1);
+  return course ? std::max(course->NearpinHolePlayLimit - nearpin().UsedFreeTries, 0) : 0;
+}
+
+// Of the neighbours on the days that are over, today included.
+std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level) {
+  std::vector<KeptNearpinShot> shots;
+  if (player == _player.Id) {
+    const KeptNearpin& mine = season == nearpinSeason() ? nearpin() : _player.Competitions.LastNearpin;
+    std::ranges::copy_if(mine.Shots, std::back_inserter(shots), [&](const auto& shot) { return shot.Level == level; });
+    return shots;
+  }
+  const int today = season == nearpinSeason() ? (weekday() + 6) % 7 : 6;
+  for (int i = 0; i <= today; ++i) {
+    const std::int64_t luck = (player * 131 + season * 17 + level * 29 + i * 53) % 260;
+    shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
+  }
+  return shots;
+}
+
+static std::int32_t groupOf(const golf::TbNearpinChallengeCourse& course, std::uint8_t day) {
+  const std::int32_t groups[] = {course.NearpinSunGroup, course.NearpinMonGroup, course.NearpinTueGroup,
+                                 course.NearpinWedGroup, course.NearpinThuGroup, course.NearpinFriGroup,
+                                 course.NearpinSatGroup};
+  return groups[day % 7];
+}
+
+static NearpinChallengeRankSummary summaryOf(const std::vector<KeptNearpinShot>& shots,
+                                             const golf::TbNearpinChallengeCourse& course) {
+  NearpinChallengeRankSummary sum;
+  std::map<std::int32_t, float> best;
+  for (std::uint8_t day = 0; day < 7; ++day) best[groupOf(course, day)] = float(course.NearpinLimitYard);
+  for (const KeptNearpinShot& shot : shots) {
+    float& of = best[groupOf(course, shot.Day)];
+    of = std::min(of, shot.Yards);
+    sum.HoleInOne += shot.Yards == 0;
+    sum.SubTotalScore += shot.Yards;
+    sum.TotalShotSeconds += shot.Seconds;
+  }
+  for (const auto& [group, yards] : best) sum.TotalScore += yards;
+  return sum;
+}
+
+std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t season, std::int32_t level) {
+  std::vector<NearpinChallengeRank> ranks;
+  const auto course = nearpinCourse(season, level);
+  if (!course) return ranks;
+  const auto enter = [&](std::int64_t id) {
+    const auto shots = nearpinShots(id, season, level);
+    if (!shots.empty()) ranks.push_back({cardOf(id), summaryOf(shots, *course)});
+  };
+  enter(_player.Id);
+  for (const Neighbour& one : Neighbour::Rivals()) enter(one.Id);
+  std::ranges::stable_sort(ranks, {}, [](const NearpinChallengeRank& one) {
+    return std::tuple(one.Record->TotalScore, -one.Record->HoleInOne, one.Record->SubTotalScore,
+                      one.Record->TotalShotSeconds);
+  });
+  for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].Record->Rank = std::int32_t(i) + 1;
+  return ranks;
+}
+
+std::int32_t PlayerServer::ownNearpinRank(std::int32_t season, std::int32_t level) {
+  for (const NearpinChallengeRank& one : nearpinRanks(season, level)) {
+    if (one.UserSocialDetail->Suid == _player.Id) return one.Record->Rank;
+  }
+  return 0;
+}
+
+constexpr std::int32_t NearpinLevels = 3;
+
+void PlayerServer::answerNearpin() {
+  on<NearpinChallengeInfoReq, NearpinChallengeInfoRes>([this](const auto&, auto& answer) {
+    const KeptNearpin& mine = nearpin();
+    const KeptNearpin& last = _player.Competitions.LastNearpin;
+    answer.CurrentSeason = std::int16_t(mine.Season);
+    answer.CurrentDay = weekday();
+    answer.UpdateRemainSeconds = std::int32_t(Day - now() % Day);
+    answer.SeasonCloseRemainSeconds = std::int32_t(secondsLeftOfWeek() - Counting);
+    answer.NextSeasonOpenRemainSeconds = std::int32_t(secondsLeftOfWeek());
+    answer.TotalPlayCount = std::int16_t(mine.Plays);
+    answer.FreeTicketCount = std::int16_t(freeNearpinTries());
+    answer.BuyTicketCount = std::int16_t(_player.TicketOf(TicketKind::NearpinChallengeTicket).Count);
+    answer.PlayRewardReceived = mine.PlayRewards;
+    answer.RewardGroup = RewardGroup;
+    if (answer.SeasonCloseRemainSeconds <= 0) return void(answer.Result = Result::ClosedNearpinChallenge);
+    if (!last.Shots.empty() && !last.IsRewarded) {
+      return void(answer.Result = Result::NeedToReceiveNearpinChallengeRankReward);
+    }
+    answer.LevelInfos.Emplace();
+    for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
+      NearpinChallengeLevelInfo info{level, ownNearpinRank(mine.Season, level)};
+      info.DayInfos.Emplace();
+      for (const KeptNearpinShot& shot : nearpinShots(_player.Id, mine.Season, level)) {
+        info.DayInfos->Add(shot.Day, NearpinChallengeDayInfo{shot.Day, shot.Yards, shot.Rewards});
+      }
+      answer.LevelInfos->Add(level, info);
+    }
+  });
+  on<NearpinChallengeRanksReq, NearpinChallengeRanksRes>([this](const auto& asked, auto& answer) {
+    const auto ranks = nearpinRanks(asked.Season, asked.ChallengeLevel);
+    answer.TotalPlayerCount = std::int32_t(ranks.size());
+    answer.Ranks = listOf(ranks);
+  });
+  on<NearpinChallengeBestPlayersReq, NearpinChallengeBestPlayersRes>([this](const auto& asked, auto& answer) {
+    constexpr std::int32_t shown = 3;
+    for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
+      for (const NearpinChallengeRank& one : nearpinRanks(asked.Season, level)) {
+        if (one.Record->Rank > shown) break;
+        add(answer.Players, NearpinChallengeBestPlayer{one.Record->Rank, std::uint8_t(level), one.UserSocialDetail,
+                                                       one.UserSocialDetail->Suid});
+      }
+    }
+  });
+  on<NearpinChallengePlayerRecordReq, NearpinChallengePlayerRecordRes>([this](const auto& asked, auto& answer) {
+    const auto course = nearpinCourse(asked.Season, asked.ChallengeLevel);
+    if (!course) return void(answer.Result = Result::NotFoundNearpinChallengeData);
+    const auto shots = nearpinShots(asked.PlayerId, asked.Season, asked.ChallengeLevel);
+    answer.Season = asked.Season;
+    answer.ChallengeLevel = asked.ChallengeLevel;
+    answer.UserSocialDetail = cardOf(asked.PlayerId);
+    answer.TotalScore = summaryOf(shots, *course).TotalScore;
+    answer.Records.Emplace();
+    for (const KeptNearpinShot& shot : shots) {
+      add((*answer.Records)[groupOf(*course, shot.Day)], NearpinChallengeRecord{shot.Day, shot.Yards, shot.Seconds});
+    }
+  });
+  on<NearpinChallengeRankRewardReq, NearpinChallengeRankRewardRes>([this](const auto&, auto& answer) {
+    nearpin();
+    KeptNearpin& last = _player.Competitions.LastNearpin;
+    if (last.Shots.empty()) return void(answer.Result = Result::NearpinChallengeRewardNotFound);
+    if (std::exchange(last.IsRewarded, true)) {
+      return void(answer.Result = Result::NearpinChallengeRewardAlreadyReceived);
+    }
+    for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
+      const std::int32_t rank = ownNearpinRank(last.Season, level);
+      if (rank > 0) add(answer.Rewards, rewardNearpinRank(last.Season, level, rank));
+    }
+    tellGoods(answer);
+  });
+  on<NearpinChallengePlayRewardReq, NearpinChallengePlayRewardRes>([this](const auto& asked, auto& answer) {
+    KeptNearpin& mine = nearpin();
+    const auto row = _tables->NearpinRewards.GetDatasReward(RewardGroup, 2, asked.RewardId);
+    answer.RewardId = asked.RewardId;
+    answer.RewardGroup = RewardGroup;
+    if (!row || mine.Plays < row->NearpinRewardStart) {
+      return void(answer.Result = Result::NearpinChallengeRewardConditionWrong);
+    }
+    if (std::ranges::count(mine.PlayRewards, row->Id) > 0) {
+      return void(answer.Result = Result::NearpinChallengeRewardAlreadyReceived);
+    }
+    mine.PlayRewards.push_back(row->Id);
+    answer.ItemType = row->ItemType;
+    answer.ItemSubType = row->ItemSubtype;
+    answer.ItemValue = row->ItemValue;
+    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, answer.ChestItem.Emplace());
+    tellGoods(answer);
+  });
+}
+
+// By the rank, or by how many percent of all are before him.
+NearpinRankReward PlayerServer::rewardNearpinRank(std::int32_t season, std::int32_t level, std::int32_t rank) {
+  const auto players = std::int32_t(nearpinRanks(season, level).size());
+  const std::int32_t percent = (rank * 100 + players - 1) / players;
+  NearpinRankReward reward;
+  reward.ChallengeLevel = std::int16_t(level);
+  reward.Rank = rank;
+  reward.RewardGroup = RewardGroup;
+  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 1, level);
+  for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
+    const bool isByRank = row->NearpinRankingType == ByRank;
+    const std::int32_t place = isByRank ? rank : percent;
+    if (place < row->NearpinRewardStart || place > row->NearpinRewardEnd) continue;
+    reward.RankPercent = isByRank ? 0 : std::uint8_t(percent);
+    reward.RewardId = id;
+    reward.ItemType = row->ItemType;
+    reward.ItemSubtype = row->ItemSubtype;
+    reward.ItemValue = row->ItemValue;
+    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, reward.Item.Emplace());
+    break;
+  }
+  return reward;
+}
+
+Result PlayerServer::enterNearpin(const NearpinChallengeParameter& wish) {
+  KeptNearpin& mine = nearpin();
+  KeptTicket& tickets = _player.TicketOf(TicketKind::NearpinChallengeTicket);
+  if (wish.Season != mine.Season || wish.Day != weekday()) return Result::NeedToRefreshNearpinChallenge;
+  if (wish.UseBuyCount ? tickets.Count < 1 : freeNearpinTries() < 1) return Result::NearpinChallengeTicketInsufficient;
+  ++mine.Plays;
+  mine.Match = wish;
+  wish.UseBuyCount ? --tickets.Count : ++mine.UsedFreeTries;
+  return Result::OK;
+}
+
+void PlayerServer::describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const {
+  const NearpinChallengeParameter& match = _player.Competitions.Nearpin.Match;
+  PinewickRTNetClass::NearpinChallengePlayerInfo& info = player.NearpinChallenge.Emplace();
+  info.Day = match.Day;
+  info.Level = std::int16_t(match.Level);
+  info.RewardGroup = RewardGroup;
+  info.RewardsReceived.Emplace();
+  for (const KeptNearpinShot& shot : _player.Competitions.Nearpin.Shots) {
+    if (shot.Level == match.Level && shot.Day == match.Day) info.RewardsReceived = shot.Rewards;
+  }
+}
+
+// Each distance is rewarded once a day.
+void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
+  KeptNearpin& mine = nearpin();
+  const NearpinChallengeParameter match = mine.Match;
+  const auto course = nearpinCourse(match.Season, match.Level);
+  if (!course || match.Season != mine.Season) return;
+  const float limit = float(course->NearpinLimitYard);
+  const float yards = result.NearpinDistance = std::min(result.NearpinDistance * YardsInMetre, limit);
+  auto shot = std::ranges::find_if(mine.Shots,
+                                   [&](const auto& one) { return one.Level == match.Level && one.Day == match.Day; });
+  if (shot == mine.Shots.end()) shot = mine.Shots.insert(shot, {match.Level, match.Day, limit});
+  if (yards < shot->Yards) {
+    shot->Yards = yards;
+    shot->Seconds = float(result.playTime) / 1000;
+  }
+  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 3, match.Level);
+  const auto thousandths = std::int32_t(yards * 1000);
+  for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
+    const bool isHere = thousandths >= row->NearpinRewardStart && thousandths <= row->NearpinRewardEnd;
+    if (!isHere || std::ranges::count(shot->Rewards, id) > 0) continue;
+    shot->Rewards.push_back(id);
+    auto& won = result.NearpinChallengeResult.Emplace();
+    won.RewardId = id;
+    won.RewardGroup = RewardGroup;
+    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, won.ChestItem.Emplace());
+    break;
+  }
+}
+
+// --- Matches
+
+Result PlayerServer::enterCompetition(const BattleConnectReq& asked) {
+  if (IsTournament(asked.GameMode)) return enterTournament();
+  if (asked.GameMode == ZRGameMode::CHALLENGE) return enterChallenge(asked.ChallengeStage);
+  if (!IsNearPinChallenge(asked.GameMode) || !asked.Parameters) return Result::OK;
+  return enterNearpin(Decode<NearpinChallengeParameter>(*asked.Parameters));
+}
+
+// The better the place, the more stars; those of a tournament are of their own.
+void PlayerServer::takeStars(PinewickRTNetClass::ZRGameResult& result) {
+  if (!IsTournament(_player.Mode)) return void(_player.StarOf(_player.Tour).Amount += result.TourStarPoint);
+  const golf::tb_Balance& balance = _tables->Balance;
+  const std::int32_t stars[] = {balance.TOURNAMENT_1ST_STAR_POINT, balance.TOURNAMENT_2ND_STAR_POINT,
+                                balance.TOURNAMENT_3RD_STAR_POINT, balance.TOURNAMENT_4TH_STAR_POINT};
+  const bool isPlaced = result.rank >= 1 && result.rank <= std::size(stars) && !result.retire;
+  result.TourStarPoint = isPlaced ? stars[result.rank - 1] : 0;
+  tournament().Stars += result.TourStarPoint;
+}
+
+void PlayerServer::endCompetition(PinewickRTNetClass::ZRGameResult& result) {
+  if (_player.Mode == ZRGameMode::CHALLENGE) endChallenge(result);
+  if (IsNearPinChallenge(_player.Mode)) endNearpin(result);
+  KeptLeague& mine = league();
+  mine.RankBeforeMatch = ownLeagueRank();
+  mine.Gold += result.RewardGold;
+}
+
+BattleWorld::Rules PlayerServer::Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual) {
+  golf::TbChallenge stage;
+  Ptr<golf::TbMission> mission;
+  std::size_t medal = 0;
+  {
+    const std::scoped_lock lock(_lock);
+    if (!room.arrPlayerInfo.OrEmpty().empty()) serve(room.arrPlayerInfo->front().OrEmpty().UserUID);
+    if (room.byGameMode == ZRGameMode::CHALLENGE) {
+      const auto row = FindRow(_tables->Stages, _player.Competitions.Challenge.Match);
+      if (row) stage = *row;
+      room.ChallengeStageIdx = stage.IdX;
+      room.HoleNo = stage.HoleIdX;
+      const std::vector<ChallengeStage>& mine = _player.Competitions.Challenge.Stages;
+      const auto known = std::ranges::find(mine, stage.IdX, &ChallengeStage::Stage);
+      medal = known == mine.end() ? 0 : std::size_t(std::clamp(known->Mission, 0, 2));
+      const std::int32_t missions[] = {stage.MissionIdX1, stage.MissionIdX2, stage.MissionIdX3};
+      mission = FindRow(_tables->MatchMissions, missions[medal]);
+    } else if (IsNearPinChallenge(room.byGameMode)) {
+      const NearpinChallengeParameter& match = nearpin().Match;
+      const auto course = nearpinCourse(match.Season, match.Level);
+      if (course) {
+        const std::int32_t holes[] = {course->HoleSun, course->HoleMon, course->HoleTue, course->HoleWed,
+                                      course->HoleThu, course->HoleFri, course->HoleSat};
+        room.HoleNo = holes[match.Day % 7];
+      }
+    }
+  }
+  BattleWorld::Rules rules = usual(room);
+  if (stage.IdX == 0) return rules;
+  const std::int32_t shots[] = {stage.MaxShotCount1, stage.MaxShotCount2, stage.MaxShotCount3};
+  rules.MostShots = mission && isForDistance(*mission) ? 1 : shots[medal];
+  rules.LeastWind = stage.WindMin;
+  rules.MostWind = stage.WindMax;
+  return rules;
+}

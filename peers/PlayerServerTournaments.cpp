@@ -1,0 +1,406 @@
+#include <algorithm>
+#include <tuple>
+
+#include "foundation/PacketClassExtention.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "peers/Neighbours.hpp"
+#include "peers/PlayerRules.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
+#include "serialization/Codec.hpp"
+#include "tables/lookups/Tournaments.hpp"
+
+// Tournaments on the clock of this machine: a season has a stage on each of five days. The others play as well as their
+// numbers say.
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+struct Stage {
+  TournamentStepType Step;
+  std::uint8_t Round;  // of the preliminary
+};
+constexpr Stage Stages[] = {{TournamentStepType::Preliminary, 1},
+                            {TournamentStepType::Preliminary, 2},
+                            {TournamentStepType::Preliminary, 3},
+                            {TournamentStepType::SemiFinal, 1},
+                            {TournamentStepType::Final, 1}};
+constexpr std::size_t SemiFinal = 3;
+
+constexpr std::int64_t Minute = 60, Day = 24 * 60 * Minute;
+constexpr std::int64_t SeasonTime = std::int64_t(std::size(Stages)) * Day;
+constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each stage
+constexpr std::int16_t RewardGroup = 1;
+
+// The figures of a step in somebody's rank.
+void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t overPar) {
+  const auto add = [&](std::int32_t& shots, std::int32_t& holes, std::int32_t& albatrosses, std::int32_t& eagles) {
+    shots += overPar;
+    ++holes;
+    albatrosses += overPar == -3;
+    eagles += overPar == -2;
+  };
+  switch (step) {
+    case TournamentStepType::Preliminary:
+      return add(rank.QualifyingShotCount, rank.QualifyingHole, rank.QualifyingAlbatross, rank.QualifyingEagle);
+    case TournamentStepType::SemiFinal:
+      return add(rank.OpeningShotCount, rank.OpeningHole, rank.OpeningAlbatross, rank.OpeningEagle);
+    default:
+      return add(rank.FinalShotCount, rank.FinalHole, rank.FinalAlbatross, rank.FinalEagle);
+  }
+}
+
+std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_t stage, std::int32_t hole) {
+  static constexpr std::int32_t scores[] = {-1, 0, 1, 0, -1, 1, 0, -2, 2, 0, 1};
+  const std::int64_t number = player * 7 + season * 5 + std::int64_t(stage) * 3 + hole * (player % 4 + 2);
+  return scores[std::size_t(number) % std::size(scores)];
+}
+
+// The lower, the better.
+auto orderOf(const TournamentPlayerRank& rank) {
+  return std::tuple(GetStepShotCount(rank, false), -GetStepHole(rank, false), rank.FinalEagle * -1,
+                    rank.OpeningShotCount, -rank.OpeningEagle, rank.QualifyingShotCount, -rank.QualifyingEagle);
+}
+
+}  // namespace
+
+// --- The calendar
+
+std::int32_t PlayerServer::tournamentSeason() const {
+  return std::int32_t((now() - _player.Competitions.Begun) / SeasonTime) + 2;  // one was over when he came
+}
+
+std::size_t PlayerServer::tournamentStage() const {
+  return std::size_t((now() - _player.Competitions.Begun) % SeasonTime / Day);
+}
+
+KeptTournament& PlayerServer::tournament() {
+  KeptCompetitions& kept = _player.Competitions;
+  if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {
+    kept.LastTournament = std::exchange(kept.Tournament, {});
+  }
+  return kept.Tournament;
+}
+
+// --- The ranking
+
+std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTournament& mine, std::size_t stage) const {
+  const TbTournamentEx& rules = _tables->Tournament;
+  const auto [step, round] = Stages[stage];
+  std::vector<TournamentPlayerRank> ranks;
+  const auto enter = [&](std::int64_t id) {
+    TournamentPlayerRank& rank = ranks.emplace_back();
+    rank.Suid = id;
+    rank.Grade = mine.Grade;
+    rank.Step = Number(step);
+    rank.Round = round;
+    rank.UserDetail = cardOf(id);
+    return &rank;
+  };
+  const std::vector<TournamentPlayerRank> before =
+      stage < SemiFinal ? std::vector<TournamentPlayerRank>() : tournamentRanks(mine, stage - 1);
+  const auto goesOn = [&](std::int64_t id) {
+    return stage < SemiFinal || std::ranges::any_of(before, [&](const auto& rank) {
+             return rank.Suid == id && rank.Rank <= rules.GetTournamentPromotionUserNum(rank.Step);
+           });
+  };
+  for (const Neighbour& one : Neighbour::Rivals()) {
+    if (!goesOn(one.Id)) continue;
+    TournamentPlayerRank& rank = *enter(one.Id);
+    for (std::size_t i = std::min(stage, SemiFinal - 1); i <= stage; ++i) {
+      const std::int32_t holes = rules.GetTournamentHoleCountByStep(Number(Stages[i].Step));
+      for (std::int32_t hole = 0; hole < holes; ++hole) {
+        addHole(rank, Stages[i].Step, neighbourScore(one.Id, mine.Season, i, hole));
+      }
+    }
+  }
+  if (isInStage(mine, stage)) {
+    TournamentPlayerRank& rank = *enter(_player.Id);
+    for (const TournamentRoundResult& hole : mine.Results) {
+      const bool counts = hole.Step < Number(step) || (hole.Step == Number(step) && hole.Round == round);
+      if (counts) addHole(rank, TournamentStepType(hole.Step), hole.ParResult);
+    }
+  }
+  const std::int32_t needed = rules.GetTournamentMinPlayRoundNum(Number(step));
+  const auto place = [&](const TournamentPlayerRank& rank) {
+    return std::pair(GetStepHole(rank, false) < needed, orderOf(rank));
+  };
+  std::ranges::stable_sort(ranks, {}, place);
+  for (std::size_t i = 0; i < ranks.size(); ++i) {
+    const TournamentPlayerRank* above = i > 0 ? &ranks[i - 1] : nullptr;
+    const auto after = std::int32_t(i) + 1;
+    ranks[i].Rank = above && place(*above) == place(ranks[i]) ? above->Rank : after;
+    const bool isTie = above && GetStepShotCount(*above, false) == GetStepShotCount(ranks[i], false);
+    ranks[i].RoundRank = isTie ? above->RoundRank : after;
+  }
+  return ranks;
+}
+
+const TournamentPlayerRank* PlayerServer::ownRank(const std::vector<TournamentPlayerRank>& ranks) const {
+  const auto own = std::ranges::find(ranks, _player.Id, &TournamentPlayerRank::Suid);
+  return own == ranks.end() ? nullptr : &*own;
+}
+
+bool PlayerServer::hasPassed(const KeptTournament& mine, std::size_t stage) const {
+  if (!isInStage(mine, stage)) return false;
+  const auto ranks = tournamentRanks(mine, stage);
+  const TournamentPlayerRank& own = *ownRank(ranks);
+  return GetStepHole(own, false) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step) &&
+         own.Rank <= _tables->Tournament.GetTournamentPromotionUserNum(own.Step);
+}
+
+bool PlayerServer::isInStage(const KeptTournament& mine, std::size_t stage) const {
+  if (mine.Grade == 0) return false;
+  if (stage < SemiFinal) return mine.Round == Stages[stage].Round;
+  return hasPassed(mine, stage == SemiFinal ? std::size_t(mine.Round - 1) : stage - 1);
+}
+
+// --- What the player is told
+
+void PlayerServer::tellTournament(UserDataLoadRes& answer) {
+  const std::int32_t season = tournamentSeason();
+  const std::int64_t opened = _player.Competitions.Begun + (season - 2) * SeasonTime - now();
+  const KeptTournament& mine = tournament();
+  Tournament& record = answer.Tournament.Emplace();
+  for (std::size_t i = 0; i < std::size(Stages); ++i) {
+    const std::int64_t opens = opened + std::int64_t(i) * Day;
+    add(record.Current,
+        TournamentSeason{season, std::uint8_t(Number(Stages[i].Step)), Stages[i].Round, opens + Day - Counting, opens});
+  }
+  record.Next = TournamentNextOpen{season + 1, opened + SeasonTime};
+  TournamentGrade& grade = record.Grade.Emplace();
+  std::string resets;
+  for (const std::int32_t count : mine.Resets) resets += (resets.empty() ? "" : "|") + std::to_string(count);
+  grade.RoundReset = resets;
+  const std::size_t current = tournamentStage();
+  if (mine.Grade != 0) {
+    grade.Season = season;
+    grade.Grade = mine.Grade;
+    grade.Round = mine.Round;
+    grade.Step = std::uint8_t(Number(TournamentStepType::Preliminary));
+    for (std::size_t stage = SemiFinal; stage <= current; ++stage) {
+      if (isInStage(mine, stage)) grade.Step = std::uint8_t(Number(Stages[stage].Step));
+    }
+  }
+  for (std::size_t stage = 0; stage < current; ++stage) {
+    if (!isInStage(mine, stage)) continue;
+    const auto ranks = tournamentRanks(mine, stage);
+    const TournamentPlayerRank& own = *ownRank(ranks);
+    record.PassTournament = TournamentPass{
+        hasPassed(mine, stage), own.Rank,           _tables->Tournament.GetTournamentPromotionUserNum(own.Step), season,
+        std::uint8_t(own.Step), Stages[stage].Round};
+  }
+  const KeptTournament& last = _player.Competitions.LastTournament;
+  answer.HasTournamentReward = last.Season != 0 && !last.IsRewarded;
+}
+
+TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) const {
+  TournamentStar stars;
+  stars.StarCount = mine.Stars;
+  stars.RewardedList.Emplace();
+  TournamentBuyStarRewardInfo& bought = stars.BuyRewardInfo.Emplace();
+  bought.BuyShopIndices = mine.Bought;
+  bought.RewardReceivedByShopIndex.Emplace();
+  for (const KeptStarReward& taken : mine.StarRewards) {
+    if (taken.ShopItem == 0) {
+      stars.RewardedList->push_back(taken.Stars);
+    } else {
+      auto& list = (*bought.RewardReceivedByShopIndex)[taken.ShopItem];
+      if (!list) list.Emplace();
+      list->push_back(taken.Stars);
+    }
+  }
+  return stars;
+}
+
+// --- Requests
+
+void PlayerServer::answerTournaments() {
+  on<TournamentPlayInfoReq, TournamentPlayInfoRes>([this](const auto&, auto& answer) {
+    const KeptTournament& mine = tournament();
+    answer.RewardGroup = RewardGroup;
+    answer.LeaderBoard = listOf(mine.Results);
+    answer.TournamentStar = tournamentStars(mine);
+    std::size_t stage = tournamentStage();
+    while (stage > 0 && !isInStage(mine, stage)) --stage;  // who is out sees how he went out
+    if (isInStage(mine, stage)) answer.Ranks = listOf(tournamentRanks(mine, stage));
+  });
+  on<TournamentJoinReq, TournamentJoinRes>([this](const auto& asked, auto& answer) {
+    KeptTournament& mine = tournament();
+    const std::size_t stage = tournamentStage();
+    answer.Grade = asked.Grade;
+    if (stage >= SemiFinal) return void(answer.Result = Result::ClosedTournamentPreliminary);
+    const bool isAgain = mine.Grade != 0;
+    if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(mine, std::size_t(mine.Round - 1)))) {
+      return void(answer.Result = Result::TournamentJoinFailCondition);
+    }
+    const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
+    answer.Result = fee > 0 ? pay(fee, PriceType::Gold) : Result::TournamentJoinFailCondition;
+    answer.Gold = _player.Gold;
+    if (answer.Result != Result::OK) return;
+    mine.Season = tournamentSeason();
+    mine.Grade = asked.Grade;
+    mine.Round = Stages[stage].Round;
+  });
+  on<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
+    answer.LeaderBoard.Emplace();
+    const KeptTournament& mine = tournament();
+    if (asked.Suid == _player.Id) return void(answer.LeaderBoard = listOf(mine.Results));
+    const bool isOver = asked.SeasonNo < tournamentSeason();
+    const std::size_t stage = isOver ? std::size(Stages) - 1 : tournamentStage();
+    const auto [step, round] = Stages[stage];
+    const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(step));
+    for (std::int32_t hole = 0; hole < holes; ++hole) {
+      answer.LeaderBoard->push_back(TournamentRoundResult{std::uint8_t(Number(step)), round, std::uint8_t(hole + 1),
+                                                          neighbourScore(asked.Suid, asked.SeasonNo, stage, hole)});
+    }
+  });
+  on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
+    KeptTournament& mine = tournament();
+    const KeptStarReward wanted{asked.ShopIndex, asked.TournamentStarCount};
+    const auto* rewards = asked.ShopIndex == 0
+                              ? _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, mine.Grade)
+                              : _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, mine.Grade);
+    const golf::TbTournamentReward* found = nullptr;
+    for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
+      if (row->RequireStarCnt == wanted.Stars) found = row.Get();
+    }
+    const bool isBought = asked.ShopIndex == 0 || std::ranges::count(mine.Bought, asked.ShopIndex) > 0;
+    if (!found || !isBought) return void(answer.Result = Result::NotFoundTournamentStarRewardData);
+    if (mine.Stars < wanted.Stars) return void(answer.Result = Result::LackTournamentStar);
+    if (std::ranges::count(mine.StarRewards, wanted) > 0) {
+      return void(answer.Result = Result::TournamentStarRewardAlreadyReceived);
+    }
+    mine.StarRewards.push_back(wanted);
+    answer.TournamentStarCount = wanted.Stars;
+    answer.ShopIndex = wanted.ShopItem;
+    answer.RewardType = found->RewardType;
+    answer.RewardSubType = found->RewardSubType;
+    answer.RewardValue = found->RewardValue;
+    answer.RewardGroup = RewardGroup;
+    grant({REWARD_TYPE(found->RewardType), found->RewardSubType, found->RewardValue}, answer.ChestItem.Emplace());
+    answer.TourStarChestKey = keys();
+    tellGoods(answer);
+  });
+  on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
+    tournament();
+    KeptTournament& last = _player.Competitions.LastTournament;
+    if (last.Season == 0 || last.IsRewarded) {
+      return void(answer.Result = Result::TournamentRankRewardAlreadyReceived);
+    }
+    last.IsRewarded = true;
+    std::size_t stage = std::size(Stages) - 1;
+    while (stage > 0 && !isInStage(last, stage)) --stage;
+    const auto ranks = tournamentRanks(last, stage);
+    const TournamentPlayerRank& own = *ownRank(ranks);
+    TournamentRewardSeason& season = answer.TournamentRankReward.Emplace().RegularSeason.Emplace();
+    season = {last.Season, last.Grade, own.Step, own.Round, false, own, {}, listOf(ranks)};
+    const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(last.Grade), false);
+    const bool isWinner = stage + 1 == std::size(Stages) && prizes && std::size_t(own.Rank) <= prizes->size();
+    if (isWinner) {
+      const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
+      grant({REWARD_TYPE::GOLD, 0, prize.GoldMax}, season.Reward.Emplace());
+      open(_tables->Chest(highestTour(), prize.ChestGrade), *season.Reward);
+    }
+    tellGoods(answer);
+  });
+  on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
+    constexpr std::size_t shown = 3;
+    answer.Season = tournamentSeason() - 1;
+    for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
+      const auto ranks = tournamentRanks(lastTournament(grade), std::size(Stages) - 1);
+      for (std::size_t i = 0; i < std::min(ranks.size(), shown); ++i) {
+        add(answer.WorldBestPlayers,
+            TournamentWorldBestPlayer{ranks[i].Suid, ranks[i].UserDetail, grade, std::uint8_t(ranks[i].Rank)});
+      }
+    }
+  });
+}
+
+// The last season, as somebody has played it who needn't have been there.
+KeptTournament PlayerServer::lastTournament(std::uint8_t grade) const {
+  const KeptTournament& mine = _player.Competitions.LastTournament;
+  const std::int32_t season = tournamentSeason() - 1;
+  if (mine.Season == season && mine.Grade == grade) return mine;
+  KeptTournament others;
+  others.Season = season + grade * 100;  // each grade has its own winners
+  return others;
+}
+
+void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) const {
+  profile.TournamentResults.Emplace();
+  profile.TournamentHistories.Emplace();
+  for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
+    const KeptTournament last = lastTournament(grade);
+    TournamentResult result{grade};
+    TournamentHistory history;
+    const std::size_t first = last.Round > 0 ? std::size_t(last.Round - 1) : SemiFinal - 1;
+    for (const std::size_t stage : {first, SemiFinal, SemiFinal + 1}) {
+      const auto ranks = tournamentRanks(last, stage);
+      const auto found = std::ranges::find(ranks, player, &TournamentPlayerRank::Suid);
+      if (found == ranks.end()) break;
+      const auto step = Stages[stage].Step;
+      ++(step == TournamentStepType::Preliminary ? result.PreliminaryCnt
+         : step == TournamentStepType::SemiFinal ? result.SemiFinalCnt
+                                                 : result.FinalCnt);
+      result.MaxScore = std::min(result.MaxScore, GetStepShotCount(*found, false));
+      history = {tournamentSeason() - 1, grade, std::uint8_t(Number(step)), Stages[stage].Round, found->Rank};
+    }
+    if (history.SeasonNo == 0) continue;
+    profile.TournamentResults->push_back(result);
+    profile.TournamentHistories->push_back(history);
+  }
+}
+
+Bytes PlayerServer::buyStarRewards(std::int32_t shopItem) {
+  KeptTournament& mine = tournament();
+  if (std::ranges::count(mine.Bought, shopItem) == 0) mine.Bought.push_back(shopItem);
+  return Encode(tournamentStars(mine));
+}
+
+// --- Matches
+
+Result PlayerServer::enterTournament() {
+  const KeptTournament& mine = tournament();
+  const std::size_t stage = tournamentStage();
+  if (mine.Grade == 0 || !isInStage(mine, stage)) return Result::NotJoinedTournament;
+  const auto played = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
+    return hole.Step == Number(Stages[stage].Step) && hole.Round == Stages[stage].Round;
+  });
+  const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
+  return played < holes ? Result::OK : Result::TournamentRoundHoleFinished;
+}
+
+void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
+  const std::scoped_lock lock(_lock);
+  serve(player);
+  if (!IsTournament(_player.Mode) || enterTournament() != Result::OK) return;
+  const auto [step, round] = Stages[tournamentStage()];
+  std::vector<TournamentRoundResult>& results = tournament().Results;
+  const auto before = std::ranges::count_if(
+      results, [&](const TournamentRoundResult& hole) { return hole.Step == Number(step) && hole.Round == round; });
+  results.push_back({std::uint8_t(Number(step)), round, std::uint8_t(before + 1), overPar});
+  keep();
+}
+
+Result PlayerServer::canResetTournament() {
+  const KeptTournament& mine = tournament();
+  if (!isInStage(mine, tournamentStage())) return Result::TournamentResetNotAllow;
+  const auto row = FindRow(_tables->TournamentResets, std::int32_t(mine.Grade));
+  std::int32_t used = 0;
+  for (const std::int32_t count : mine.Resets) used += count;
+  return row && used < row->TotalResetCount ? Result::OK : Result::TournamentAlreadyMaxReset;
+}
+
+// The player plays the running step from its first hole again.
+void PlayerServer::resetTournament() {
+  KeptTournament& mine = tournament();
+  const Stage& stage = Stages[tournamentStage()];
+  ++mine.Resets.at(std::size_t(Number(stage.Step)));
+  std::erase_if(mine.Results, [&](const TournamentRoundResult& hole) {
+    return hole.Step == Number(stage.Step) && hole.Round == stage.Round;
+  });
+}

@@ -1,0 +1,302 @@
+#include "screens/competition/ChallengeMap.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/progress/UiPremiumPassPopups.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(ChallengeMedalButtonView, "Challenge/Stage")
+COMPONENT(ChallengeTourTitleView, "Challenge/Tour")
+COMPONENT(ChallengeNewView, "Challenge/Way")
+COMPONENT(ChallengeScrollViewCell, "Challenge/Card")
+COMPONENT(ChallengeScrollView)
+COMPONENT(ChallengeRewardInfoViewCell, "Challenge/StageRewards")
+COMPONENT(ChallengeRewardInfoView, "Challenge/RewardsPopup")
+COMPONENT(ChallengeView, "Challenge/Challenge")
+COMPONENT(ChallengeDepth, "Home/Challenge")
+
+using PinewickGame::ChallengeStage;
+
+static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+static Ptr<ChallengeScrollViewModel> stages() { return models().SafeResolve<ChallengeScrollViewModel>(); }
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+static Rows<golf::TbChallenge> challengeList() {
+  Rows<golf::TbChallenge> rows;
+  const auto table = TableManager::Instance().TbChallenge();
+  if (table) {
+    for (const auto& [index, row] : *table) rows.push_back(row);
+  }
+  std::ranges::sort(rows, {}, [](const auto& row) { return row->IdX; });
+  return rows;
+}
+
+// --- A stage on the way
+
+void ChallengeMedalButtonView::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (_isOpen) return models().SafeResolve<ChallengeStagePopupViewModel>()->SetData(_stage);
+    if (const auto& notice = UiPremiumPassAlarmDescription::Instance()) notice->Initialize("CHALLENGE_CLEAR_PREV");
+  });
+}
+
+void ChallengeMedalButtonView::SetData(const ChallengeStage& stage) {
+  static constexpr const char* medals[] = {"medal_open", "medal_bronze", "medal_silver", "medal_gold"};
+  _stage = stage;
+  _isOpen = true;
+  index->SetText(std::to_string(stage.Stage));
+  medal->Sprite = {stage.Mission >= 0 && stage.Mission <= 3 ? medals[stage.Mission] : medals[0]};
+}
+
+void ChallengeMedalButtonView::SetData(std::int32_t lockedStage) {
+  _stage = {lockedStage};
+  _isOpen = false;
+  index->SetText(std::to_string(lockedStage));
+  medal->Sprite = {"lock"};
+}
+
+void ChallengeTourTitleView::SetTour(std::int32_t tour) {
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  if (!row) return;
+  IsClear = PersonalUserData::Instance().TrophyMax >= row->UnlockTotalTrophy;
+  titleImage->Sprite = CommonResourceContainer::Instance()->GetTourImageByIdx(tour);
+  tourName->SetParameter("0", tour);
+  lockImage->SetActive(!IsClear);
+}
+
+// --- The way
+
+std::int32_t ChallengeNewView::GetMaxStage() {
+  constexpr std::int32_t firstSpecial = Number(PinewickCommon::ZRTourType::NEARPIN_CHALLENGE1);
+  const auto tours = TableManager::Instance().TourDatas();
+  if (!tours) return 0;
+  std::vector<std::int32_t> trophies;
+  for (const auto& [number, tour] : *tours) {
+    if (number < firstSpecial) trophies.push_back(tour->UnlockTotalTrophy);
+  }
+  std::ranges::sort(trophies);
+  const auto open = std::ranges::upper_bound(trophies, PersonalUserData::Instance().TrophyMax) - trophies.begin();
+  const auto all = std::int32_t(challengeList().size());
+  return std::min(all, ChallengeViewModel::StagePerTour * std::max(std::int32_t(open), 1));
+}
+
+void ChallengeNewView::OnWake() {
+  MakeMap();
+  Listen(stages()->WhenSetMyDatas, [this](const auto&) { OnSetMyDatas(); });
+  OnSetMyDatas();
+}
+
+void ChallengeNewView::MakeMap() {
+  SceneObject* const content = &scroll->Content->Object();
+  std::int32_t index = 0;
+  for (const auto& row : challengeList()) {
+    if (index % ChallengeViewModel::StagePerTour == 0) {
+      ChallengeTourTitleView& title = tourTitleView.Make(content);
+      title.SetTour(index / ChallengeViewModel::StagePerTour + 1);
+      add({{}, nullptr, title});
+    }
+    ChallengeMedalButtonView& stage = buttonBase.Make(content);
+    stage.SetData(row->IdX);
+    add({{}, stage, nullptr});
+    ++index;
+  }
+  constexpr float margin = 60;
+  scroll->Content->SetAnchors({0, 0}, {0, 1});
+  scroll->Content->SetOffsets({0, 0}, {_way.empty() ? margin : _way.back().Where.x + margin, 0});
+}
+
+// Each place stands a step further than the one before, and is joined to it.
+void ChallengeNewView::add(Place place) {
+  constexpr Vector2 first{60, -46};
+  constexpr float width = 8;
+  place.Where = _way.empty() ? first : _way.back().Where + buttonPos[(_way.size() - 1) % buttonPos.size()];
+  Component& shown = place.Stage ? static_cast<Component&>(*place.Stage) : *place.Title;
+  const auto stand = [](Component& component, Vector2 where, Vector2 size) {
+    RectTransform& rect = RectTransform::Of(component);
+    rect.SetAnchors({0, 0.5f}, {0, 0.5f});
+    rect.SetOffsets(where - size * 0.5f, where + size * 0.5f);
+  };
+  stand(shown, place.Where, {70, 70});
+  if (!_way.empty()) {
+    const Vector2 step = place.Where - _way.back().Where;
+    place.Line = line.Make(&scroll->Content->Object());
+    place.Line->Object().SetIndex(0);  // behind everything else
+    stand(*place.Line, _way.back().Where + step * 0.5f, {step.Magnitude(), width});
+    const float angle = Math::Atan2(step.y, step.x) * Math::ToDegrees;
+    place.Line->Object().SetLocalRotation(Quaternion::Euler({0, 0, angle}));
+  }
+  _way.push_back(std::move(place));
+}
+
+void ChallengeNewView::OnSetMyDatas() {
+  const auto map = stages();
+  const std::int32_t open = GetMaxStage();
+  std::int32_t index = 0;
+  Ref<ChallengeMedalButtonView> latest;
+  for (const Place& place : _way) {
+    if (place.Stage) {
+      const std::int32_t stage = place.Stage->Stage();
+      const ChallengeStage* mine = map->MyDatas.Find(stage);
+      const bool isOpen = index++ < open && mine;
+      isOpen ? place.Stage->SetData(*mine) : place.Stage->SetData(stage);
+      if (isOpen) latest = place.Stage;
+    }
+    if (place.Line) place.Line->Color = place.IsClear() ? Color{0.97f, 0.67f, 0.12f, 1} : Color{1, 1, 1, 0.5f};
+  }
+  myProfile->SetActive(bool(latest));
+  if (!latest) return;
+  _latest = latest->Stage();
+  const PersonalUserData& user = PersonalUserData::Instance();
+  myProfile->Object().SetParent(&latest->Object(), false);
+  myProfile->SetProfile(user.UID(), user.ProfileUrl.OrEmpty());
+}
+
+void ChallengeNewView::OnEnable() {
+  constexpr float settled = 0.3f;
+  _scrolling.Kill();
+  scroll->SetHorizontalPosition(0);
+  _delay = After(scrollDelay + settled, [this] { ScrollTo(_latest); });
+}
+
+// Brings it to the middle.
+void ChallengeNewView::ScrollTo(std::int32_t stage) {
+  const auto place =
+      std::ranges::find_if(_way, [&](const Place& one) { return one.Stage && one.Stage->Stage() == stage; });
+  const float hidden = scroll->HiddenSize().x;
+  if (place == _way.end() || hidden <= 0 || !Object().IsActive()) return;
+  const float target = Math::Clamp01((place->Where.x - scroll->Window().Size().x / 2) / hidden);
+  _scrolling = Tween::Value(scroll->HorizontalPosition(), target, 0.4f,
+                            [scroll = scroll](float share) { scroll->SetHorizontalPosition(share); });
+}
+
+// --- A card
+
+void ChallengeScrollViewCell::OnWake() {
+  Listen(getRewardButton->Clicked, [this] { ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX); });
+  if (_cell) UpdateContentsImpl();
+}
+
+void ChallengeScrollViewCell::UpdateContent(const Ptr<ChallengeCellData>& cell) {
+  _cell = cell;
+  _changes = cell->WhenMyDataChanged.Subscribe([this](const auto&) { UpdateContentsImpl(); });
+  UpdateContentsImpl();
+}
+
+void ChallengeScrollViewCell::UpdatePosition(float position) {
+  constexpr float gap = 16;
+  Object().SetLocalPosition({(position - 0.5f) / interval * (RectTransform::Of(*this).Size().x + gap), 0, 0});
+}
+
+void ChallengeScrollViewCell::UpdateContentsImpl() {
+  using namespace ChallengeStageExtensions;
+  const golf::TbChallenge& row = *_cell->TbChallenge;
+  const ChallengeStage& mine = _cell->MyData;
+  stageText->SetParameter("0", row.IdX);
+  holeInfoText->SetText(_cell->StageHoleInfoText);
+  courseImage->Sprite = stages()->ChallengeAtlas.Find(FormatText("{0}mainImage", row.HoleIdX / 1000));
+  ShowMedals(medals, row, mine);
+  for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->iconView->SetCheck(mine.Rewarded > std::int32_t(i));
+  completeObject->SetActive(IsMissionClear(mine) && IsGetAllReward(mine));
+  const bool isOpen = stages()->MaxStageIndex >= row.IdX;
+  getRewardButton->SetActive(isOpen && mine.Rewarded < mine.Mission);
+  playRootView->SetStage(mine);
+  showLock();
+}
+
+// A stage that the last match has opened loses its lock before the player's eyes.
+void ChallengeScrollViewCell::showLock() {
+  const std::int32_t stage = _cell->TbChallenge->IdX;
+  const bool isNew = stages()->TakeNewlyOpened(stage);
+  lockObject->SetActive(isNew || stages()->MaxStageIndex < stage);
+  lockObject->SetLocalScale(Vector3::One());
+  if (isNew) unlock();
+}
+
+void ChallengeScrollViewCell::unlock() {
+  constexpr float seen = 1, gone = 0.5f;
+  _unlocking = After(seen, [this] {
+    ScaleTo(*lockObject, Vector3::One() * 0.001f, gone).SetEase(Ease::InBack).OnComplete([this] {
+      lockObject->SetActive(false);
+    });
+  });
+}
+
+// --- All cards
+
+void ChallengeScrollView::OnWake() {
+  constexpr float turn = 0.2f;
+  Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
+  Listen(stages()->WhenScrollTo, [this](int index) { scrollPositionController->ScrollTo(index, turn); });
+  Listen(stages()->WhenSetMyDatas, [this](const auto&) { UpdateData(); });
+  if (!stages()->CellDatas.empty()) UpdateData();
+}
+
+void ChallengeScrollView::UpdateData() {
+  scrollPositionController->SetCount(int(stages()->CellDatas.size()));
+  UpdateContents(stages()->CellDatas);
+  stages()->ScrollTo(stages()->IndexOf(stages()->MaxStageIndex));
+}
+
+// --- All rewards
+
+void ChallengeRewardInfoViewCell::UpdateItemData(const Ptr<golf::TbChallenge>& row) {
+  roundText->SetParameter("0", row->IdX);
+  const auto missions = ChallengeMission::Of(*row, {});
+  for (std::size_t i = 0; i < rewards.size(); ++i) {
+    rewards[i]->SetData(missions[i].Goods);
+    rewards[i]->SetCheck(false);
+  }
+}
+
+void ChallengeRewardInfoView::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  list->Show(itemBase, challengeList());
+}
+
+// --- The screen
+
+void ChallengeView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(rewardButton->Clicked, [this] { rewardsPopup->SetActive(true); });
+  Listen(Model->WhenCloseTimerChanged, [this](std::int64_t left) {
+    timerText->SetText(FormatText(text("CHALLENGE_END_TIMER"), left < 0 ? "" : BoxViewModel::TimeToString(left, 2)));
+  });
+  const auto showProgress = [this] {
+    const std::size_t open = stages()->MyDatas.size(), all = stages()->CellDatas.size();
+    progressBar->SetFill(all == 0 ? 0 : float(open) / float(all));
+    progressText->SetText(FormatText("{0} / {1}", open, all));
+  };
+  Listen(stages()->WhenSetMyDatas, [showProgress](const auto&) { showProgress(); });
+  showProgress();
+  Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    if (isVisible) OnChallengeModeRootVisible();
+  });
+}
+
+void ChallengeView::OnChallengeModeRootVisible() const {
+  constexpr const char* key = "ChallengeSeason";
+  const PinewickGame::Challenge& season = Model->Challenge.OrEmpty();
+  const std::int32_t running = season.Current.OrEmpty().Season;
+  Preferences& kept = Host<Preferences>();
+  if (running == season.PlayerLastSeason || kept.GetInt(key) == running) return;
+  kept.SetInt(key, running);
+  PopupManager::Instance()->ShowConfirmPopUp(text("MODE_NAME_CHALLENGE"),
+                                             FormatText(text("CHALLENGE_ROUND_RULES"), challengeList().size()));
+}
+
+void ChallengeDepth::OnEnable() { models().SafeResolve<ChallengeViewModel>()->Enter(); }
+void ChallengeDepth::OnDisable() { models().SafeResolve<ChallengeViewModel>()->SetVisible(false); }

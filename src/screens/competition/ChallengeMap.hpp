@@ -1,0 +1,178 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Carousel.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "screens/competition/ChallengeMedals.hpp"
+#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/competition/ChallengeStagePopup.hpp"
+#include "screens/competition/ChallengeViewModel.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "tables/Table.hpp"
+#include "ui/View.hpp"
+
+// --- The way from stage to stage
+
+// A stage on the way: its number with the medal that the player has, or a lock.
+class ChallengeMedalButtonView : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> medal;
+  Ref<Label> index;
+  FIELDS(button, medal, index)
+
+  void SetData(const PinewickGame::ChallengeStage& stage);
+  void SetData(std::int32_t lockedStage);
+  std::int32_t Stage() const { return _stage.Stage; }
+  std::int32_t Mission() const { return _isOpen ? _stage.Mission : -1; }
+
+  void OnWake() override;
+
+ private:
+  PinewickGame::ChallengeStage _stage;
+  bool _isOpen = false;
+};
+
+// The tour that opens the next stages.
+class ChallengeTourTitleView : public Component {
+ public:
+  Ref<Image> titleImage;
+  Ref<Label> tourName;
+  Ref<SceneObject> lockImage;
+  FIELDS(titleImage, tourName, lockImage)
+
+  void SetTour(std::int32_t tour);
+  bool IsClear = false;  // it is open
+};
+
+// All stages of the season on one winding way. Each tour that the player's trophies have opened opens some more.
+class ChallengeNewView : public Component {
+ public:
+  Ref<ScrollView> scroll;
+  Template<ChallengeMedalButtonView> buttonBase;
+  Template<ChallengeTourTitleView> tourTitleView;
+  Template<Image> line;
+  Ref<UiGolfUserProfile> myProfile;
+  std::vector<Vector2> buttonPos{
+      {92, 46}, {92, -46}, {92, -46}, {92, 46}};  // from one place to the next, again and again
+  float scrollDelay = 0.1f;
+  FIELDS(scroll, buttonBase, tourTitleView, line, myProfile, buttonPos, scrollDelay)
+
+  // Stages that are open, of all in the table.
+  static std::int32_t GetMaxStage();
+
+  void OnWake() override;
+  void OnEnable() override;
+
+ private:
+  struct Place {
+    Vector2 Where;
+    Ref<ChallengeMedalButtonView> Stage;
+    Ref<ChallengeTourTitleView> Title;
+    Ref<Image> Line;  // to the place before
+    bool IsClear() const { return Stage ? Stage->Mission() >= 0 : Title->IsClear; }
+  };
+  void MakeMap();
+  void add(Place place);
+  void OnSetMyDatas();
+  void ScrollTo(std::int32_t stage);
+
+  std::vector<Place> _way;
+  std::int32_t _latest = 0;  // the last stage that is open
+  Subscription _delay;
+  Tween _scrolling;
+};
+
+// --- The cards of the stages
+
+class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int> {
+ public:
+  Ref<Image> courseImage;
+  Ref<Label> stageText, holeInfoText;
+  ChallengeMedalViews medals;
+  Ref<SceneObject> lockObject, completeObject;
+  Ref<Button> getRewardButton;
+  Ref<ChallengePlayRootView> playRootView;
+  float interval = 0.25f;  // as the carousel has it
+  FIELDS(courseImage, stageText, holeInfoText, medals, lockObject, completeObject, getRewardButton, playRootView,
+         interval)
+
+  void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
+  void UpdatePosition(float position) override;
+  void OnWake() override;
+
+ private:
+  void UpdateContentsImpl();
+  void showLock();
+  void unlock();
+
+  Ptr<ChallengeCellData> _cell;
+  Subscription _changes, _unlocking;
+};
+
+class ChallengeScrollView : public Carousel<ChallengeScrollViewCell> {
+ public:
+  Ref<ScrollPositionController> scrollPositionController;
+  FIELDS_OF(Carousel<ChallengeScrollViewCell>, scrollPositionController)
+
+  void OnWake() override;
+
+ private:
+  void UpdateData();
+};
+
+// What every stage brings.
+class ChallengeRewardInfoViewCell : public ListRowOf<golf::TbChallenge> {
+ public:
+  Ref<Label> roundText;
+  std::array<Ref<ChallengeRewardIconView>, 3> rewards;
+  FIELDS(roundText, rewards)
+
+  void UpdateItemData(const Ptr<golf::TbChallenge>& row) override;
+};
+
+class ChallengeRewardInfoView : public Component {
+ public:
+  Ref<Label> title;
+  Ref<RecyclingList> list;
+  Template<ChallengeRewardInfoViewCell> itemBase;
+  Ref<Button> closeButton;
+  FIELDS(title, list, itemBase, closeButton)
+
+  void OnWake() override;
+};
+
+// --- The screen
+
+class ChallengeView : public MonoView<ChallengeViewModel> {
+ public:
+  Ref<Label> timerText;
+  Ref<Button> rewardButton;
+  Ref<ChallengeNewView> way;
+  Ref<Image> progressBar;
+  Ref<Label> progressText;  // stages that are open, of all
+  Ref<ChallengeScrollView> cards;
+  Ref<ChallengeRewardInfoView> rewardsPopup;
+  FIELDS(timerText, rewardButton, way, progressBar, progressText, cards, rewardsPopup)
+
+  void OnAwake() override;
+
+ private:
+  // The rules are told once a season, to who hasn't played in it.
+  void OnChallengeModeRootVisible() const;
+};
+
+// Asks the server for the player's stages whenever he comes here.
+class ChallengeDepth : public Component {
+ public:
+  Ref<ChallengeView> view;
+  FIELDS(view)
+
+  void OnEnable() override;
+  void OnDisable() override;
+};

@@ -1,0 +1,90 @@
+#include "screens/competition/ChallengeMedals.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Tasks.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
+
+COMPONENT(ChallengeRewardIconView, "Challenge/Reward")
+COMPONENT(ChallengeStagePopupMedalView, "Challenge/Medal")
+
+std::array<ChallengeMission, 3> ChallengeMission::Of(const golf::TbChallenge& row,
+                                                     const PinewickGame::ChallengeStage& mine) {
+  const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
+  const Reward rewards[] = {{REWARD_TYPE(row.RewardType1), row.RewardSubtype1, row.RewardValue1},
+                            {REWARD_TYPE(row.RewardType2), row.RewardSubtype2, row.RewardValue2},
+                            {REWARD_TYPE(row.RewardType3), row.RewardSubtype3, row.RewardValue3}};
+  std::array<ChallengeMission, 3> medals;
+  for (std::size_t i = 0; i < medals.size(); ++i) {
+    const auto mission = TableManager::Instance().GetMissionDatas(missions[i]);
+    const MissionText text = mission ? ChallengeMissionTextFactory::Create(*mission, row) : MissionText();
+    medals[i] = {missions[i], mission, text, rewards[i], mine.Mission > std::int32_t(i)};
+  }
+  return medals;
+}
+
+// --- A reward
+
+static std::int32_t gradeOf(const Reward& reward) {
+  TableManager& tables = TableManager::Instance();
+  if (reward.Type == REWARD_TYPE::CLUB) return RewardLook::ClubGrade(reward);
+  if (reward.Type == REWARD_TYPE::BALL) {
+    const auto balls = tables.BallDatas();
+    const auto ball = balls ? FindRow(*balls, reward.Index) : nullptr;
+    return ball ? ball->Grade : 0;
+  }
+  const auto chests = reward.Type == REWARD_TYPE::BOX ? tables.ChestDatas() : nullptr;
+  const auto chest = chests ? chests->TryGetValue(reward.Index) : nullptr;
+  return chest ? chest->ChestGrade : 0;
+}
+
+static const char* frameOf(const Reward& reward) {
+  static constexpr const char* grades[] = {"soft", "card_club_bg_common", "card_club_bg_rare", "card_club_bg_epic"};
+  if (reward.Type == REWARD_TYPE::GOLD || reward.Type == REWARD_TYPE::GOLD2) return "card_back_gold";
+  if (reward.Type == REWARD_TYPE::GEM) return "card_back_gem";
+  const std::int32_t grade = gradeOf(reward);
+  return grades[grade >= 1 && grade <= 3 ? grade : 0];
+}
+
+void ChallengeRewardIconView::OnWake() {
+  Listen(button->Clicked, [this] { RewardDetails::Show(_reward); });
+}
+
+void ChallengeRewardIconView::SetData(const Reward& reward) {
+  _reward = reward;
+  gradeBg->Sprite = {frameOf(reward)};
+  icon->Sprite = RewardLook::Picture(reward);
+  countText->SetText(reward.Type == REWARD_TYPE::BOX ? "" : RewardLook::AmountText(reward));
+}
+
+// --- A medal
+
+void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std::size_t index) {
+  static constexpr const char* medals[] = {"medal_bronze", "medal_silver", "medal_gold"};
+  _reward = mission.Goods;
+  medal->Sprite = {mission.IsCleared ? medals[index] : "medal_open"};
+  missionText->SetText(mission.Text.DescText);
+  iconView->SetData(mission.Goods);
+  iconView->SetCheck(mission.IsCleared);
+}
+
+void ChallengeStagePopupMedalView::SetReward(float delaySeconds) {
+  _award = After(delaySeconds, [this] {
+    UiGoodsParticleMaker::Fly(_reward, iconView->Object());
+    iconView->SetCheck(true);
+  });
+}
+
+void ShowMedals(const ChallengeMedalViews& views, const golf::TbChallenge& row,
+                const PinewickGame::ChallengeStage& mine) {
+  const auto missions = ChallengeMission::Of(row, mine);
+  for (std::size_t i = 0; i < views.size(); ++i) views[i]->SetData(missions[i], i);
+}

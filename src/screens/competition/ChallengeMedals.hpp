@@ -1,0 +1,62 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/Reward.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "screens/competition/MissionText.hpp"
+
+namespace golf {
+struct TbChallenge;
+struct TbMission;
+}  // namespace golf
+
+// What a medal of a stage takes, and what it brings.
+struct ChallengeMission {
+  std::int32_t MissionIdX = 0;
+  Ptr<golf::TbMission> Mission;  // none for one that the table lacks
+  MissionText Text;
+  Reward Goods;
+  bool IsCleared = false;
+
+  // Bronze, silver, gold. A player without a record has none of them.
+  static std::array<ChallengeMission, 3> Of(const golf::TbChallenge& row, const PinewickGame::ChallengeStage& mine);
+};
+
+class ChallengeRewardIconView : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Image> gradeBg, icon;
+  Ref<Label> countText;
+  Ref<SceneObject> checkImage;
+  FIELDS(button, gradeBg, icon, countText, checkImage)
+
+  void SetData(const Reward& reward);
+  void SetCheck(bool isReceived) { checkImage->SetActive(isReceived); }
+  void OnWake() override;
+
+ private:
+  Reward _reward;
+};
+
+class ChallengeStagePopupMedalView : public Component {
+ public:
+  Ref<Image> medal;
+  Ref<Label> missionText;
+  Ref<ChallengeRewardIconView> iconView;
+  FIELDS(medal, missionText, iconView)
+
+  void SetData(const ChallengeMission& mission, std::size_t index);
+  // It is won now: after a while the reward springs out.
+  void SetReward(float delaySeconds);
+
+ private:
+  Reward _reward;
+  Subscription _award;
+};
+using ChallengeMedalViews = std::array<Ref<ChallengeStagePopupMedalView>, 3>;
+void ShowMedals(const ChallengeMedalViews& views, const golf::TbChallenge& row,
+                const PinewickGame::ChallengeStage& mine);

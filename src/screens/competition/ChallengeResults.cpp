@@ -1,0 +1,133 @@
+#include "screens/competition/ChallengeResults.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/competition/ChallengeMap.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/NearpinChallenge.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/MatchRewards.hpp"
+
+COMPONENT(UiChallengeResultNew, "Result/Challenge")
+COMPONENT(UiNearpinChallengeResult, "Result/NearPinChallenge")
+
+using PinewickGame::ChallengeStage;
+
+template <class Model>
+static Ptr<Model> model() {
+  return ViewModelContainer::Instance().SafeResolve<Model>();
+}
+
+// --- A stage
+
+void UiChallengeResultNew::OnWake() {
+  nextButton->SetActive(false);
+  Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
+  Listen(model<ChallengeViewModel>()->WhenChallengePlayerInfoChanged, [this](const auto&) { showNext(); });
+  model<ChallengeStagePopupViewModel>()->SetVisible(false);
+}
+
+std::vector<std::size_t> UiChallengeResultNew::NewMedals(const std::array<ChallengeMission, 3>& before,
+                                                         const ZRGameResult& result) {
+  std::vector<std::size_t> won;
+  for (const auto& mission : ::Present(result.arrInGameMissionResult)) {
+    for (std::size_t i = 0; i < before.size(); ++i) {
+      const bool isNew = mission.bSuccess && !before[i].IsCleared && before[i].MissionIdX == mission.MissionId;
+      if (isNew && std::ranges::count(won, i) == 0) won.push_back(i);
+    }
+  }
+  return won;
+}
+
+void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType) {
+  const auto row = MatchManager::Instance().ChallengeStage();
+  const auto results = ::Present(endGame.gameResults);
+  if (!row || results.size() != 1) return;
+  _stage = row->IdX;
+  const auto* known = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage);
+  const ChallengeStage before = known ? *known : ChallengeStage{_stage};
+  const auto won = NewMedals(ChallengeMission::Of(*row, before), results.front());
+  ShowMedals(medals, *row, before);
+  for (std::size_t i = 0; i < won.size(); ++i) medals[won[i]]->SetReward(float(i) * particleIntervalSec);
+  missionTitle->SetText(won.empty() ? model<ChallengeViewModel>()->ChallengeMissionTitle
+                                    : tblStringEx::GetText("CHALLENGE_MEDAL_WON"));
+  const bool hasGold = before.Mission == 3 || std::ranges::count(won, std::size_t(2)) > 0;
+  allClear->SetActive(hasGold);
+  playButton->SetStage({_stage, hasGold ? 3 : before.Mission});
+  ClientNetworkManager::SendChallengePlayerInfoReq();
+}
+
+// The next stage is open when this one has a medal, and the player's tours reach so far.
+void UiChallengeResultNew::showNext() {
+  const auto* next = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage + 1);
+  nextButton->SetActive(next && next->Mission <= 1 && ChallengeNewView::GetMaxStage() > _stage);
+}
+
+void UiChallengeResultNew::OnNextButtonClick() {
+  const auto* next = model<ChallengeScrollViewModel>()->MyDatas.Find(_stage + 1);
+  if (next) model<ChallengeStagePopupViewModel>()->SetData(*next);
+}
+
+// --- Near the pin
+
+void UiNearpinChallengeResult::OnWake() {
+  Listen(openRewardButton->Clicked, [this] {
+    openRewardButton->SetActive(false);
+    if (chestItemReceived) {
+      model<OpenBoxRewardItemsViewModel>()->OnGetNearpinChallengeChest(std::exchange(chestItemReceived, {}));
+    }
+  });
+}
+
+void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  const auto results = ::Present(endGame.gameResults);
+  const auto mine = std::ranges::find_if(results, [&](const auto& one) { return user.IsMyID(one.UID); });
+  const ZRGameResult result = mine == results.end() ? ZRGameResult() : *mine;
+  const PinewickRTNetClass::NearpinChallengeGameResult& reward = result.NearpinChallengeResult.OrEmpty();
+  const bool isSuccess = reward.RewardGroup >= 1 && reward.RewardId >= 1 && reward.ChestItem;
+  chestItemReceived = isSuccess ? reward.ChestItem : std::nullopt;
+  openRewardButton->SetActive(isSuccess);
+  user.NearpinChallengeRewardBoxGrade = 0;
+  const auto table = TableManager::Instance().NearpinChallengeRewardExDatas();
+  const auto row =
+      isSuccess && table
+          ? table->GetDatasReward(reward.RewardGroup, Number(NearpinChallengeRewardType::DayDistance), reward.RewardId)
+          : nullptr;
+  const auto chests = TableManager::Instance().ChestDatas();
+  const bool isChest = row && REWARD_TYPE(row->ItemType) == REWARD_TYPE::BOX;
+  const auto chest = isChest && chests ? chests->TryGetValue(row->ItemSubtype) : nullptr;
+  if (chest) user.NearpinChallengeRewardBoxGrade = chest->ChestGrade;
+  user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // the lobby asks anew
+  UpdateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);
+}
+
+void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
+  const std::int32_t level = PersonalUserData::Instance().NearpinChallengeClientCurrentLevel;
+  const auto rewards = NearpinChallengePopupViewModel::RewardsOf(NearpinChallengeRewardType::DayDistance, level);
+  const auto today =
+      NearpinChallengePopupViewModel::DayInfo(level, NearpinChallengePopupViewModel::Record().CurrentDay);
+  auto remaining = std::int32_t(rewards.size());
+  std::string chestName;
+  for (std::size_t i = 0; i < rewardBoxs.size(); ++i) {
+    rewardBoxs[i]->SetActive(i < rewards.size());
+    if (i >= rewards.size()) continue;
+    const std::int32_t id = rewards[i]->Id;
+    const bool isWon = id == won, isTaken = isWon || NearpinChallengePopupViewModel::IsTaken(today, id);
+    rewardBoxs[i]->SetData(i, *rewards[i], isTaken);
+    remaining -= isTaken;
+    if (isWon) chestName = i == 0 ? "CHEST_GRADE_HOLEINONE" : "NEARPIN_MODE_REWARD_CHEST_0" + std::to_string(i + 1);
+  }
+  textScore->SetText(FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText("{0:0.00}", distance)));
+  textRewardBox->SetActive(!chestName.empty());
+  if (!chestName.empty()) textRewardBox->SetTerm(chestName);
+  textRemainRewardCount->SetParameter("0", remaining);
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "hud/UiResultBoardBase.hpp"
+#include "screens/competition/ChallengeMedals.hpp"
+#include "screens/competition/ChallengeStagePopup.hpp"
+#include "screens/competition/NearpinChallengeMode.hpp"
+
+// How a stage of the challenge has ended: with new medals, or how far the player was from the next one. From here he
+// plays it again, or the next stage.
+class UiChallengeResultNew : public UiResultBoardBase {
+ public:
+  Ref<Label> missionTitle;
+  ChallengeMedalViews medals;
+  Ref<ChallengePlayRootView> playButton;
+  Ref<Label> allClear;  // in its place, when there is no medal left
+  Ref<Button> nextButton;
+  float particleIntervalSec = 0.5f;
+  FIELDS_OF(UiResultBoardBase, missionTitle, medals, playButton, allClear, nextButton, particleIntervalSec)
+
+  void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
+  void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override {
+    MakeNormalGameResult(endGame, type);
+  }
+
+  // The medals that a match has won: of those that the player didn't have, in order.
+  static std::vector<std::size_t> NewMedals(const std::array<ChallengeMission, 3>& before, const ZRGameResult& result);
+
+  void OnWake() override;
+
+ private:
+  void showNext();
+  void OnNextButtonClick();
+  std::int32_t _stage = 0;
+};
+
+// How close the player has come to the pin, and the chest for it.
+class UiNearpinChallengeResult : public UiResultBoardBase {
+ public:
+  Ref<Label> textScore;
+  Ref<Label> textRewardBox;
+  Ref<Label> textRemainRewardCount;  // "0"
+  std::array<Ref<NearpinChallengeResultRewardBoxElement>, NearpinChallengePopupView::Bands> rewardBoxs;
+  Ref<Button> openRewardButton;
+  FIELDS_OF(UiResultBoardBase, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton)
+
+  void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;
+  void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override {
+    MakeNearPinGameResult(endGame, type);
+  }
+
+  void OnWake() override;
+
+ private:
+  void UpdateResult(std::int32_t won, float distance);
+  Maybe<PinewickCommon::ChestItem> chestItemReceived;
+};

@@ -1,0 +1,126 @@
+#include "screens/competition/ChallengeStagePopup.hpp"
+
+#include "battle/BattleClient.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/progress/UiPremiumPassPopups.hpp"
+#include "screens/rewards/BoxViewModel.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+
+SCENE_MODEL(ChallengeStagePopupViewModel)
+COMPONENT(ChallengePlayRootView, "Challenge/Play")
+COMPONENT(ChallengeStagePopupView, "Challenge/StagePopup")
+COMPONENT(ChallengeStagePopupViewLink)
+HOME_POPUP(ChallengeStagePopupViewLink)
+
+using PinewickGame::ChallengeStage;
+
+static Ptr<ChallengeViewModel> challenge() { return ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>(); }
+
+void ChallengeStagePopupViewModel::SetData(const ChallengeStage& stage) {
+  Stage = stage;
+  WhenSetData.Raise(stage);
+  SetVisible(true);
+}
+
+// --- What a try costs
+
+void ChallengePlayRootView::OnWake() {
+  const auto state = challenge();
+  Listen(playButton->Clicked, &ChallengePlayRootView::play);
+  Listen(state->WhenChallengePlayerInfoChanged, [this](const auto& info) {
+    _freeTry.Start(TimeSpan::FromSeconds(info.RetrySec), [this](int left) {
+      _seconds = left;
+      showPrice();
+    });
+  });
+  Listen(state->EntryTicketPrice, [this](std::int32_t) { showPrice(); });
+  Listen(state->WhenTickCountChanged, [this](std::int32_t) { showPrice(); });
+  Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) { showPrice(); });
+  Listen(_course.Progress, [this](float share) {
+    progress->SetActive(share > 0);
+    progress->SetFill(share);
+  });
+  Listen(_course.WhenShut, [this] { playButton->SetInteractable(true); });
+  if (state->PlayerInfo) {
+    _freeTry.Start(TimeSpan::FromSeconds(state->PlayerInfo->RetrySec), [this](int left) {
+      _seconds = left;
+      showPrice();
+    });
+  }
+}
+
+void ChallengePlayRootView::showPrice() {
+  constexpr std::int32_t mostTickets = 10;
+  const auto state = challenge();
+  const bool isFree = _seconds == 0;
+  const std::int32_t tickets = state->WhenTickCountChanged, gems = state->EntryTicketPrice;
+  buttonText->SetTerm(isFree ? "CHALLENGE_FREE_TRY" : "CHALLENGE_RETRY");
+  priceText->SetActive(!isFree);
+  timerText->SetActive(!isFree && tickets < 1);
+  timerText->SetText(BoxViewModel::TimeToString(_seconds, 1));
+  priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets) : FormatText("💎 {0}", gems));
+  const bool isPoor = tickets < 1 && PersonalUserData::Instance().Gem < gems;
+  priceText->Color = isPoor ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+}
+
+void ChallengePlayRootView::SetStage(const ChallengeStage& stage) {
+  _stage = stage;
+  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  SetActive(!ChallengeStageExtensions::IsMissionClear(stage) && map->MaxStageIndex >= stage.Stage);
+}
+
+// From the results of a match the way leads over a still picture, and the old match ends first.
+static Routine playAgain(std::int32_t stage) {
+  if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
+  BattleClient::Instance().SetEnabled(false);
+  co_await NextFrame();
+  challenge()->Play(stage);
+}
+
+void ChallengePlayRootView::play() {
+  const std::int32_t stage = _stage.Stage, tour = ChallengeViewModel::TourOf(stage);
+  const auto goIn = [this, stage] {
+    const auto& scenes = SceneControler::Instance();
+    const bool isInMatch = scenes && scenes->curScene() == SCENE_TYPE::RESULT;
+    isInMatch ? void(StartRoutine(playAgain(stage))) : challenge()->Play(stage);
+  };
+  constexpr std::int32_t builtIn = 1;
+  if (tour == builtIn) return goIn();
+  _course.Open(tour, goIn);
+  playButton->SetInteractable(!_course.IsBusy());
+}
+
+// --- The popup
+
+void ChallengeStagePopupView::OnAwake() {
+  ShowWithModel(Object());
+  Listen(Model->WhenSetData, &ChallengeStagePopupView::OnSetData);
+  Listen(closeButton->Clicked, [this] {
+    if (!playRoot->IsDownloading()) return Model->SetVisible(false);
+    const auto& notice = UiPremiumPassAlarmDescription::Instance();
+    if (notice) notice->Initialize("CHALLENGE_TOUR_RESOURCE_DOWNLOAD_CANCLE_TRY_MSG");
+  });
+  OnSetData(Model->Stage);
+}
+
+void ChallengeStagePopupView::OnSetData(const ChallengeStage& stage) {
+  stageTitle->SetParameter("0", stage.Stage);
+  const auto stages = TableManager::Instance().TbChallenge();
+  const auto row = stages ? FindRow(*stages, stage.Stage) : nullptr;
+  if (!row) return;
+  const auto first = TableManager::Instance().GetMissionDatas(row->MissionIdX1);
+  if (first) missionText->SetTerm(FormatText("CHALLENGE_MISSION_{0}_TITLE", first->MissionGroup));
+  ShowMedals(medals, *row, stage);
+  playRoot->SetStage(stage);
+}

@@ -1,0 +1,171 @@
+#include "screens/competition/ChallengeViewModel.hpp"
+
+#include <algorithm>
+
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Mail.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "startup/SceneControler.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
+#include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+
+SCENE_MODEL(ChallengeViewModel)
+
+using PinewickCommon::ChestItem;
+using PinewickCommon::TicketKind;
+
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+ChallengeViewModel::ChallengeViewModel() {
+  const auto& scenes = SceneControler::Instance();
+  if (const auto home = scenes ? scenes->GetScene(SCENE_TYPE::HOME) : nullptr) {
+    _answers += home->WhenSceneExit.Subscribe([this](const auto&) { SetVisible(false); });
+  }
+  _answers += _close.Remaining.Subscribe([this](std::int64_t left) { WhenCloseTimerChanged = left; });
+  _answers += _open.Remaining.Subscribe([this](std::int64_t left) { WhenOpenTimerChanged = left; });
+  if (const auto& known = PersonalUserData::Instance().Challenge) update(*known);
+  _answers += network().WhenUpdateUserData.Subscribe([this](const auto& answer) {
+    if (answer->Challenge) update(*answer->Challenge);
+  });
+  _answers += network().WhenReceiveChallengePlayerInfo.Subscribe([this](const auto& answer) {
+    if (answer->Info) SetPlayerInfo(*answer->Info);
+  });
+  _answers += network().WhenMailItemReceiveRes.Subscribe([this](const auto& answer, const auto&, bool isOk) {
+    if (!isOk) return;
+    for (const ChestItem& gift : Present(answer->Items)) {
+      for (const auto& ticket : Present(gift.Ticket)) {
+        if (ticket.TicketId == TicketKind::ChallengeTicket) {
+          WhenTickCountChanged = WhenTickCountChanged + ticket.Count;
+        }
+      }
+    }
+  });
+  _answers += network().WhenReceiveChallengeReward.Subscribe([](const auto& answer) {
+    const std::string first = Describe(answer->Reward1), second = Describe(answer->Reward2);
+    const std::string both = first.empty() || second.empty() ? first + second : first + "\n" + second;
+    PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("CHALLENGE_REWARD_INFO_TITLE"), both);
+  });
+}
+
+void ChallengeViewModel::Dispose() {
+  _answers.Clear();
+  _entering.End();
+  _close.Stop();
+  _open.Stop();
+}
+
+// --- The season
+
+void ChallengeViewModel::update(const PinewickGame::Challenge& season) {
+  Challenge = season;
+  if (season.Current) countDown(_close, season.Current->ClosedSec, WhenCloseTimerChanged);
+  if (season.Next) countDown(_open, season.Next->OpenSec, WhenOpenTimerChanged);
+  WhenChallengeUpdated.Raise(season);
+}
+
+// Down to -1, a second after the end.
+void ChallengeViewModel::countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left) {
+  constexpr std::int64_t longest = 1'000'000'000;
+  left = seconds;
+  if (seconds < 0) return timer.Stop();
+  timer.Start(std::int32_t(std::min(seconds, longest)), [&left] { left = -1; });
+}
+
+bool ChallengeViewModel::IsOpen() const {
+  const PinewickGame::Challenge& season = Challenge.OrEmpty();
+  return season.Current && WhenCloseTimerChanged >= 1 && (!season.Next || WhenOpenTimerChanged <= 0);
+}
+
+// --- The player
+
+void ChallengeViewModel::SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& info) {
+  PlayerInfo = info;
+  WhenTickCountChanged = info.Ticket;
+  const auto balance = TableManager::Instance().TbBalance();
+  const auto price = balance ? BalanceEx::ChallengeTicketPrice(*balance, info.RetryCount) : std::nullopt;
+  if (price) EntryTicketPrice = *price;  // else the old one stays
+  WhenChallengePlayerInfoChanged.Raise(info);
+}
+
+void ChallengeViewModel::Enter() {
+  _entering = Replies<PinewickGame::ChallengePlayerInfoRes>().Subscribe([this](const auto& reply) {
+    _entering.End();
+    if (reply.IsOk()) return SetVisible(true);
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
+    if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
+  });
+  ClientNetworkManager::SendChallengePlayerInfoReq();
+}
+
+void ChallengeViewModel::Play(std::int32_t stage) {
+  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  const auto* mine = map->MyDatas.Find(stage);
+  if (!mine || ChallengeStageExtensions::IsMissionClear(*mine)) return;
+  auto& choice = PersonalUserData::Instance().modeInfo;
+  choice.ChallengeStageIndex = stage;
+  choice.selectedTourNo = TourOf(stage);
+  choice.isDevMode = false;
+  network().gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  network().RequestBattleServerConnectToChallenge(stage);
+  map->SaveMaxStageIndex();
+}
+
+std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {
+  TableManager& tables = TableManager::Instance();
+  const auto stages = tables.TbChallenge();
+  const auto courses = tables.CourseDatas();
+  const auto tours = tables.TourDatas();
+  const auto row = stages ? FindRow(*stages, stage) : nullptr;
+  if (!row || !courses || !tours) return 0;
+  const auto course = std::ranges::find_if(*courses, [&](const auto& one) {
+    return std::ranges::count(TbCourseEx::GetHoleIndexes(*one.Value), row->HoleIdX) > 0;
+  });
+  if (course == courses->end()) return 0;
+  std::int32_t found = 0;
+  for (const auto& [number, tour] : *tours) {
+    const bool hasCourse = std::ranges::count(TbTourEx::GetCoursesIndex(*tour), course->Key) > 0;
+    if (hasCourse && (found == 0 || number < found)) found = number;
+  }
+  return found;
+}
+
+// --- Rewards
+
+std::string ChallengeViewModel::Describe(const Maybe<ChestItem>& reward) {
+  std::string text;
+  const auto addKind = [&](const auto& items, const char* between, const auto& write) {
+    std::string line;
+    for (const auto& item : items) line += (line.empty() ? "" : between) + write(item);
+    if (!line.empty()) text += (text.empty() ? "" : "\n") + line;
+  };
+  const ChestItem& chest = reward.OrEmpty();
+  const auto clubs = TableManager::Instance().ClubDatas();
+  const auto balls = TableManager::Instance().BallDatas();
+  addKind(Present(chest.Gold), " ", [](const auto& gold) { return std::to_string(gold.Amount) + "Gold"; });
+  addKind(Present(chest.Gem), " ", [](const auto& gems) { return std::to_string(gems.Amount) + "Gem"; });
+  addKind(Present(chest.Club), " ", [&](const auto& won) {
+    const auto club = clubs ? clubs->TryGetValue(won.ClubIdx) : nullptr;
+    return club ? FormatText("{0} {1}", tblStringEx::GetText(club->ClubNameTerm), won.Amount) : "";
+  });
+  addKind(Present(chest.Ball), " ", [&](const auto& won) {
+    const auto ball = balls ? FindRow(*balls, won.GolfBallIdx) : nullptr;
+    return ball ? FormatText("{0} {1}", tblStringEx::GetText(ball->BallName.OrEmpty()), won.Amount) : "";
+  });
+  return text;
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "engine/Signal.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "ui/ServerCountdown.hpp"
+#include "ui/ViewModel.hpp"
+
+namespace PinewickCommon {
+struct ChestItem;
+}
+
+// The state of the challenge mode: the season, what another try costs, and the ways in. Its screens are on show while
+// it is visible. It outlives the home screen: matches, their results and the lobby ask the same one.
+class ChallengeViewModel : public ViewModel {
+ public:
+  static constexpr std::int32_t StagePerTour = 5;
+
+  ChallengeViewModel();
+
+  // --- The season. Both times are in seconds; below 1 it has closed, or has opened.
+  Maybe<PinewickGame::Challenge> Challenge;
+  Signal<PinewickGame::Challenge> WhenChallengeUpdated;
+  Property<std::int64_t> WhenCloseTimerChanged;
+  Property<std::int64_t> WhenOpenTimerChanged;
+  bool IsOpen() const;
+
+  // --- The player. A try is free from time to time; else it costs a ticket, or gems for who has none.
+  Maybe<PinewickGame::ChallengePlayerInfo> PlayerInfo;
+  Signal<PinewickGame::ChallengePlayerInfo> WhenChallengePlayerInfoChanged;
+  Property<std::int32_t> EntryTicketPrice;      // in gems
+  Property<std::int32_t> WhenTickCountChanged;  // tickets
+  void SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& info);
+
+  // --- What the player does
+  // Asks for his stages and opens the screens. When the server refuses he is told, and sent home.
+  void Enter();
+  // Into the match. Nothing for a stage that isn't open, or has no medal left.
+  void Play(std::int32_t stage);
+  // The tour whose courses have the stage's hole; 0 for none.
+  static std::int32_t TourOf(std::int32_t stage);
+
+  // From the match for its result: how the mission went.
+  std::string ChallengeMissionTitle;
+
+  // What was in a reward, in words: "300Gold", and each kind on a line of its own.
+  static std::string Describe(const Maybe<PinewickCommon::ChestItem>& reward);
+
+  void Dispose() override;
+
+ private:
+  void update(const PinewickGame::Challenge& season);
+  static void countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left);
+
+  ServerCountdown _close, _open;
+  Subscriptions _answers;
+  Subscription _entering;
+};

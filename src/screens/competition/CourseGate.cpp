@@ -1,0 +1,55 @@
+#include "screens/competition/CourseGate.hpp"
+
+#include "engine/Stream.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "startup/CourseBundleDownloadRecorder.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+bool CourseGate::Open(std::int32_t tour, Callback<> goIn) {
+  if (!GlobalConfig::IsCourseBundle()) return goIn(), true;
+  _patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  if (_patch->IsPatchingValue()) {
+    PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
+    return false;
+  }
+  const auto tours = TableManager::Instance().TourDatas();
+  const Ptr<golf::TbTour> row = tours ? FindRow(*tours, tour) : nullptr;
+  if (!row) return false;
+  follow(tour);
+  _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, goIn = std::move(goIn)] {
+    const bool wasThere = _patch->TotalDownloadSize() < 1;
+    if (!wasThere) CourseBundleDownloadRecorder::Instance().Add(tour);
+    const Callback<> next = wasThere ? goIn : Callback<>([this] { WhenShut.Raise(); });
+    shut();
+    next();
+  });
+  _patch->Patch(row);
+  return true;
+}
+
+// Half of the way is the download, the other half moves the files to where they are kept.
+void CourseGate::follow(std::int32_t tour) {
+  _download.Clear();
+  const auto isOurs = [this, tour] { return _patch->CurrentDownloadingTourNo() == tour; };
+  _download +=
+      Latest(_patch->CurDownload, _patch->TotalDownload).Subscribe([=, this](std::int64_t done, std::int64_t all) {
+        if (all > 0 && isOurs()) Progress = float(double(done) / double(all)) / 2;
+      });
+  _download += _patch->WhenCachingProgressChanged.Subscribe([=, this](float share) {
+    if (isOurs()) Progress = (1 + share) / 2;
+  });
+  _download += _patch->OnPopupCancel.Subscribe([this] {
+    shut();
+    WhenShut.Raise();
+  });
+}
+
+void CourseGate::shut() {
+  Progress = 0;
+  _download.Clear();
+}

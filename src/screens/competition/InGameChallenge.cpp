@@ -1,0 +1,91 @@
+#include "screens/competition/InGameChallenge.hpp"
+
+#include <algorithm>
+#include <cmath>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
+#include "foundation/MissionGroupExtension.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/competition/ChallengeViewModel.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(InGameChallengeView, "InGame/LeaderBoardChallenge")
+
+using PinewickRTNetClass::MissionGroup;
+
+// --- The rules
+
+std::int32_t ChallengeRules::MakeShotCount(std::int32_t missionType, const golf::TbChallenge& row, std::size_t medal) {
+  const std::int32_t shots[] = {row.MaxShotCount1, row.MaxShotCount2, row.MaxShotCount3};
+  const auto group = MissionGroup(missionType);
+  const bool isOneShot = group == MissionGroup::GROUP_DISTANCE || group == MissionGroup::GROUP_HOLE_APPROACH;
+  return isOneShot || medal >= std::size(shots) ? 1 : shots[medal];
+}
+
+// Better judgements have smaller numbers; 0 is none.
+bool ChallengeRules::Advances(const golf::TbMission& mission, const SwingInfoEx& shot) {
+  constexpr std::uint8_t fullOverPower = 2;
+  const auto group = MissionGroup(mission.MissionType);
+  if (!IsMissionCheckType(group) || shot.shotType == PinewickRTNetClass::SHOT_TYPE::TIME_OVER) return false;
+  if (shot.shotPerfectType == 0 || std::isinf(mission.MissionValue)) return false;
+  if (Math::ToInt(mission.MissionValue) < shot.shotPerfectType) return false;
+  return group != MissionGroup::GROUP_SHOT_FULL_OVER || shot.shotOverPower >= fullOverPower;
+}
+
+// --- The display
+
+static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
+  const auto map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+  const auto* mine = map->MyDatas.Find(stage);
+  return mine ? *mine : PinewickGame::ChallengeStage{stage};
+}
+
+void InGameChallengeView::OnWake() {
+  Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
+  Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
+  Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { OnMyStageInfoChanged(); });
+  OnMyStageInfoChanged();
+}
+
+void InGameChallengeView::OnMyStageInfoChanged() {
+  MatchManager& match = MatchManager::Instance();
+  const auto row = match.ChallengeStage();
+  missionButton->SetActive(bool(row));
+  infoRoot->SetActive(bool(row));
+  if (!row) return;
+  const PinewickGame::ChallengeStage mine = stageOf(row->IdX);
+  const auto missions = ChallengeMission::Of(*row, mine);
+  ShowMedals(medals, *row, mine);
+  _medal = std::size_t(std::clamp(mine.Mission, 0, 2));
+  _current = missions[_medal];
+  _goal = missions.back().Mission ? std::to_string(missions.back().Mission->MissionCount) : "";
+  _left = ChallengeRules::MakeShotCount(_current.Mission ? _current.Mission->MissionType : 0, *row, _medal);
+  shotCount->SetParameter("0", _left, false);
+  shotCount->SetParameter("1", row->Par);
+  RefreshProgressTitle();
+  const auto player = match.MyPlayerData();
+  if (player) _shots = player->ShotList().Added.Subscribe([this](const Player::Shot& shot) { OnShot(*shot); });
+}
+
+void InGameChallengeView::OnShot(const SwingInfoEx& shot) {
+  infoRoot->SetActive(false);
+  shotCount->SetParameter("0", --_left);
+  if (!_current.Mission || !ChallengeRules::Advances(*_current.Mission, shot)) return;
+  ++progressValue;
+  RefreshProgressTitle();
+}
+
+// The results tell it again, for a mission that has failed.
+void InGameChallengeView::RefreshProgressTitle() {
+  const std::int32_t value = _current.Mission ? Math::ToInt(_current.Mission->MissionValue) : 0;
+  const std::string judgement = MissionText::MissionValueToJugementTerm(value);
+  const std::string progress = _current.Text.GetInGameProgress(
+      {judgement.empty() ? "" : tblStringEx::GetText(judgement), std::to_string(progressValue), _goal});
+  title->SetText(progress.empty() ? _current.Text.DescText : progress);
+  ViewModelContainer::Instance().SafeResolve<ChallengeViewModel>()->ChallengeMissionTitle = title->Text();
+}

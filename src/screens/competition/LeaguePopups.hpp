@@ -1,0 +1,97 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "engine/Callback.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "protocol/game/League.hpp"
+#include "screens/competition/UiLeagueBoard.hpp"
+
+// Shows the player's old league turn into his new one.
+class UiPromotionBoard : public Component {
+ public:
+  ENUM_MEMBER(State, std::int32_t, Remaining, Promotion, Demotion, End)
+
+  Ref<Image> beforeIcon, afterIcon;
+  Ref<Label> promotionText, leagueName, bonusText;
+  Ref<Label> touchText;  // once the player may go on
+  Ref<Button> touchButton;
+  FIELDS(beforeIcon, afterIcon, promotionText, leagueName, bonusText, touchText, touchButton)
+
+  static State GetState(std::int32_t previous, std::int32_t current);
+  void Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack);
+
+  void OnWake() override;
+
+ private:
+  void setLeague(std::int32_t league);
+  Routine change(std::int32_t next);
+
+  RoutineSlot _change;
+  bool _isComplete = false;
+  Callback<> _touched;
+};
+
+// Tells once how a season of the league has ended: the final ranking, then the change of league.
+class UiLeagueUpDownPopup : public Component {
+ public:
+  Ref<SceneObject> uiLeaderBoard;
+  Ref<Image> prefLeagueIcon;
+  Ref<Label> prefLeagueText;
+  Ref<RecyclingList> leaderboardScrollView;
+  Template<UiLeagueRankView> itemBase;
+  Ref<Button> okButton;
+  Ref<UiPromotionBoard> uiPromotionBoard;
+  FIELDS(uiLeaderBoard, prefLeagueIcon, prefLeagueText, leaderboardScrollView, itemBase, okButton, uiPromotionBoard)
+
+  void Initialize(Callback<> onClickOkCallBack);
+  void OnClickOkButtonClick();
+
+  void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpDownPopup::OnClickOkButtonClick); }
+
+ private:
+  void MakeScrollData(const PinewickGame::LeagueSeasonChange& change, std::int32_t season);
+  Callback<> _ok;
+};
+
+// Over the results of a match: the player has risen in his division. He flies into his new place.
+class UiLeagueUpPopup : public Component {
+ public:
+  Ref<Label> title, leagueName, remainTime;
+  Ref<Image> leagueIcon;
+  Ref<RecyclingList> ranks;
+  Template<UiLeagueRankView> rankView;
+  Ref<Button> okButton;
+  FIELDS(title, leagueName, remainTime, leagueIcon, ranks, rankView, okButton)
+
+  // Asks what the match has changed. Whatever comes of it, `goOn` is called once: at once when there is nothing to
+  // show, or else when the player has seen it.
+  void Initialize(Callback<> goOn);
+
+  void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpPopup::goOn); }
+
+ private:
+  void WhenLeagueRankResultReceived(const PinewickGame::GetLeagueRankResultRes& answer);
+  void SetBasicInfo(std::int32_t grade, std::int64_t remainSeconds);
+  void StartDirection(int own);
+  void goOn();
+
+  Callback<> _goOn;
+  Subscription _answer;
+};
+
+// Whether the player has moved in his division since he looked at its ranking last.
+class UiLeagueArrow : public Component {
+ public:
+  Ref<Label> icon;
+  FIELDS(icon)
+
+  void OnWake() override;
+
+ private:
+  void SetState();
+};

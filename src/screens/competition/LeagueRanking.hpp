@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/Enum.hpp"
+#include "protocol/game/League.hpp"
+
+namespace golf {
+struct TbLeague;
+}
+
+// A row of a league's ranking: a player, or the line above which players rise or below which they fall.
+struct UiLeagueCellData {
+  ENUM_MEMBER(RankViewState, std::int32_t, Blank, RankView, Promotion, Demotion)
+
+  RankViewState state = RankViewState::RankView;
+  PinewickGame::LeaguePlayerRank Player;
+  std::int32_t LeagueGrade = 0;  // decides about the chest of the rank
+  bool isMyView = false;
+
+  using List = std::vector<Ptr<UiLeagueCellData>>;
+  using Ranks = Maybe<std::vector<Maybe<PinewickGame::LeaguePlayerRank>>>;
+  // Nobody rises into a league that isn't open. Players without a card are left out, but not the lines before them.
+  static List ListOf(const Ranks& ranks, const golf::TbLeague& league, bool isNextOpen, std::int32_t grade);
+  static int OwnIndex(const List& list);  // 0 when the player isn't in it
+};
+
+// The last rank that rises, and the first one that falls; 0 for none.
+struct LeagueZones {
+  std::int32_t LastRising = 0;
+  std::int32_t FirstFalling = 0;
+  static LeagueZones Of(const golf::TbLeague& league);
+};

@@ -1,0 +1,340 @@
+#include "screens/competition/NearpinChallengeMode.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/LoadingTips.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UiNearpinChallengeStarRewardCell, "Nearpin/PlayReward")
+COMPONENT(NearpinChallengeRewardDayView, "Nearpin/Day")
+COMPONENT(NearpinChallengeResultRewardBoxElement, "Nearpin/Band")
+COMPONENT(NearpinChallengePopupView, "Nearpin/Challenge")
+COMPONENT(NearpinChallengeMode, "Home/NearPinChallenge")
+
+using State = NearpinChallengePopupViewModel;
+using golf::TbNearpinChallengeReward;
+using PinewickGame::Result;
+
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+static std::int32_t currentLevel() { return user().NearpinChallengeClientCurrentLevel; }
+
+static Reward goodsOf(const TbNearpinChallengeReward& row) {
+  return {REWARD_TYPE(row.ItemType), row.ItemSubtype, row.ItemValue};
+}
+
+// --- Rewards for plays
+
+UiNearpinChallengeStarRewardCell::ViewState UiNearpinChallengeStarRewardCell::GetViewState(
+    const TbNearpinChallengeReward& row) {
+  const PinewickGame::NearpinChallengeInfoRes& record = State::Record();
+  if (record.TotalPlayCount < row.NearpinRewardStart) return ViewState::Lock;
+  if (!record.PlayRewardReceived) return ViewState::None;
+  return std::ranges::count(*record.PlayRewardReceived, row.Id) > 0 ? ViewState::Rewarded : ViewState::UnLock;
+}
+
+void UiNearpinChallengeStarRewardCell::OnWake() {
+  Listen(bubble->button->Clicked, [this] {
+    if (!_row) return;
+    if (GetViewState(*_row) != ViewState::UnLock) return RewardDetails::Show(goodsOf(*_row));
+    ViewModelContainer::Instance().SafeResolve<State>()->SendNearpinChallengePlayReward(_row->Id);
+  });
+}
+
+void UiNearpinChallengeStarRewardCell::UpdateItemData(const Row& row, const Row& before) {
+  _row = row;
+  const ViewState state = GetViewState(*row);
+  bubble->Show(goodsOf(*row), state == ViewState::Lock, state == ViewState::Rewarded);
+  stepCount->SetText(std::to_string(row->NearpinRewardStart));
+  const auto from = float(before ? before->NearpinRewardStart : 0), played = float(State::Record().TotalPlayCount);
+  const float needed = float(row->NearpinRewardStart) - from;
+  gaugeCount->SetFill(needed > 0 && played - from < needed ? (played - from) / needed : 1);
+}
+
+void UiNearpinChallengeStarRewardCell::OnReceiveReward(const PinewickGame::NearpinChallengePlayRewardRes& answer) {
+  if (!_row || _row->Id != answer.RewardId || answer.Result != Result::OK) return;
+  const Reward goods = goodsOf(*_row);
+  if (goods.Type != REWARD_TYPE::BOX) UiGoodsParticleMaker::Fly(goods, bubble->goodsIcon->Object());
+}
+
+// --- A day
+
+void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t level, bool isFocused) {
+  static constexpr const char* names[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
+  const auto info = State::DayInfo(level, day);
+  const bool isToday = day == State::Record().CurrentDay;
+  textDay->SetText(text(names[day]));
+  textRecord->SetText(
+      info && info->Distance >= 0 ? FormatText(text("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance)) : "-");
+  button->Image().Sprite = {isToday ? "today" : isFocused ? "card" : "soft"};
+}
+
+// --- A distance
+
+std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index, const TbNearpinChallengeReward& row) {
+  constexpr float thousandths = 1000;
+  if (index == 0) return text("NEARPIN_BAND_HOLE_IN_ONE");
+  return FormatText(text(index + 1 < NearpinChallengePopupView::Bands ? "NEARPIN_BAND" : "NEARPIN_BAND_OUT"),
+                    float(row.NearpinRewardEnd) / thousandths);
+}
+
+void NearpinChallengeResultRewardBoxElement::SetData(std::size_t index, const TbNearpinChallengeReward& row,
+                                                     bool isRewardReceived) {
+  textMessage->SetText(RangeText(index, row));
+  bubble->Show(goodsOf(row), false, isRewardReceived);
+}
+
+// --- The screen
+
+void NearpinChallengePopupView::OnAwake() {
+  ShowWithModel(Object());
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    Listen(levels[i]->Clicked, [this, i] { SelectLevel(std::int32_t(i) + 1); });
+  }
+  for (std::size_t i = 0; i < days.size(); ++i) {
+    const auto day = std::int32_t((i + 1) % days.size());
+    Listen(days[i]->button->Clicked, [this, day] { OnDayValueChanged(day); });
+  }
+  for (std::size_t i = 0; i < shopItems.size(); ++i) {
+    Listen(shopItems[i]->Clicked, [this, i] { Model->OnClickBuy(shopIdxs[i]); });
+  }
+  Listen(freePlay->Clicked, [this] { OnClickPlay(false); });
+  Listen(payPlay->Clicked, [this] { OnClickPlay(true); });
+  Listen(rankingButton->Clicked, &NearpinChallengePopupView::OnClickRanking);
+  Listen(tipButton->Clicked, [this] {
+    constexpr std::int32_t tipsOfNearpin = 6;
+    if (!_tip) _tip = tip.Make(&Object());
+    _tip->Initalize(tipsOfNearpin);
+    _tip->OpenPopup();
+  });
+  Listen(rankingPopup->rewardsButton->Clicked, [this] { prizesPopup->SetActive(true); });
+  Listen(rankingPopup->buttonBestPlayer->Clicked, [this] {
+    isShowBestPlayers = true;
+    if (!Model->SendNearpinChallengeBestPlayers()) showPending();
+  });
+  bestPlayersPopup->WhenClosed = [this] { showPending(); };
+  seasonPopup->WhenClosed = [this] { prizesPopup->SetActive(true); };
+  listenToAnswers();
+}
+
+void NearpinChallengePopupView::listenToAnswers() {
+  Listen(Model->WhenUpdateNearpinChallengeInfo, [this] {
+    refresh();
+    // Without the best players there is still the reward.
+    if (_seasonReward && !bestPlayersPopup->Object().IsActiveSelf()) showPending();
+  });
+  Listen(Model->WhenUpdateTicketCount, &NearpinChallengePopupView::UpdatePlayButton);
+  Listen(Model->WhenUpdateNearpinChallengeRankReward, [this](const auto& answer) {
+    if (!Present(answer.Rewards).empty()) _seasonReward = answer;
+    isShowBestPlayers = true;
+  });
+  Listen(Model->WhenUpdateNearpinChallengeBestPlayers, [this](const auto& answer) {
+    showBest(answer);
+    showPending();
+  });
+  Listen(Model->WhenUpdateNearpinChallengeRanks, [this](const auto& answer) {
+    rankingPopup->SetActive(true);
+    rankingPopup->SetDataScrollView(answer);
+  });
+  Listen(Model->WhenUpdateNearpinChallengePlayerRecord, [this](const auto& answer) { playerPopup->SetData(answer); });
+}
+
+void NearpinChallengePopupView::OnEnable() {
+  _day = State::Record().CurrentDay;
+  refresh();
+}
+
+void NearpinChallengePopupView::OnDisable() {
+  isShowBestPlayers = false;
+  _seasonReward.Reset();
+  for (Component* popup : std::initializer_list<Component*>{rankingPopup.Get(), prizesPopup.Get(), seasonPopup.Get(),
+                                                            bestPlayersPopup.Get(), playerPopup.Get()}) {
+    if (popup) popup->SetActive(false);
+  }
+}
+
+void NearpinChallengePopupView::refresh() {
+  for (std::size_t i = 0; i < levels.size(); ++i) {
+    const auto level = std::int32_t(i) + 1;
+    levels[i]->SetInteractable(level != currentLevel());
+    const Ref<Label> caption = levels[i]->Object().First<Label>(true);
+    const std::string name = text("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
+    if (caption) caption->SetText(State::IsUnlock(level) ? name : "🔒 " + name);
+  }
+  showDay();
+  UpdatePlayButton();
+}
+
+// A level opens with a tour.
+void NearpinChallengePopupView::SelectLevel(std::int32_t level) {
+  if (!State::IsUnlock(level)) {
+    const std::int32_t tour = State::GetNearpinChallengeCourse(level)->NearpinUnlockTour;
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "SHOP_OPEN_TOUR_FORMAT", {}, tour);
+  }
+  user().NearpinChallengeClientCurrentLevel = level;
+  _day = State::Record().CurrentDay;
+  refresh();
+}
+
+void NearpinChallengePopupView::OnDayValueChanged(std::int32_t day) {
+  _day = day;
+  showDay();
+}
+
+void NearpinChallengePopupView::showDay() {
+  const std::int32_t level = currentLevel();
+  for (std::size_t i = 0; i < days.size(); ++i) {
+    const auto day = std::int32_t((i + 1) % days.size());
+    days[i]->Initialize(day, level, day == _day);
+  }
+  const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, level);
+  const auto info = State::DayInfo(level, _day);
+  for (std::size_t i = 0; i < bands.size(); ++i) {
+    bands[i]->SetActive(i < rewards.size());
+    if (i < rewards.size()) bands[i]->SetData(i, *rewards[i], State::IsTaken(info, rewards[i]->Id));
+  }
+  const auto* mine = State::Record().LevelInfos.OrEmpty().Find(level);
+  const std::int32_t rank = mine ? mine->OrEmpty().Rank : 0;
+  textRank->SetParameter("0", rank > 0 ? std::to_string(rank) : "-");
+
+  const auto course = State::GetNearpinChallengeCourse(level);
+  const std::int32_t hole = course ? State::HoleOf(*course, _day) : -1;
+  const auto courses = TableManager::Instance().CourseDatas();
+  const auto tours = TableManager::Instance().TourDatas();
+  const bool isSpecial = hole >= 9900 && hole <= 9999;
+  const auto row = courses ? FindRow(*courses, isSpecial ? 99 : hole / 1000) : nullptr;
+  const auto tour = course && tours ? FindRow(*tours, course->TourNo) : nullptr;
+  if (row) {
+    courseName->SetText(text("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
+                        FormatText(text("NEARPIN_MODE_HOLE_02"), hole % 1000));
+  }
+  if (tour) conditions->SetRuleInfo(*tour);
+}
+
+// Tickets are sold to who has no free one left.
+void NearpinChallengePopupView::UpdatePlayButton() {
+  const std::int32_t free = State::Record().FreeTicketCount, bought = State::Record().BuyTicketCount;
+  freePlay->SetActive(free >= 1);
+  payPlay->SetActive(bought >= 1);
+  freePlayText->SetParameter("0", free);
+  payPlayText->SetParameter("0", bought);
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto packages = TableManager::Instance().ShopPackageDatas();
+  for (std::size_t i = 0; i < shopItems.size(); ++i) {
+    const auto item = shop ? shop->TryGetValue(shopIdxs[i]) : nullptr;
+    const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);
+    shopItems[i]->SetActive(item && price && free < 1 && (i == 0 || bought < 1));
+    if (!item || !price) continue;
+    const auto package = packages ? packages->TryGetValue(item->GoodsIndex()) : nullptr;
+    const std::int32_t amount = package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
+    const std::string pattern = text(amount >= 1 ? "NEARPIN_BUY_BUTTON_01" : "NEARPIN_BUY_BUTTON_02");
+    const Ref<Label> caption = shopItems[i]->Object().First<Label>(true);
+    if (caption) caption->SetText(FormatText(pattern, amount, *price));
+  }
+}
+
+void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
+  if (!_taps.Accept()) return;
+  const std::int32_t today = State::Record().CurrentDay;
+  if (_day != today) return OnDayValueChanged(today);
+  const auto play = [model = Model, useBuyCount] {
+    user().NearpinChallengeUseBuyCount = useBuyCount;
+    model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
+  };
+  const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, currentLevel());
+  const auto info = State::DayInfo(currentLevel(), today);
+  const bool isAllTaken = info && info->DistanceRewardReceived.OrEmpty().size() >= rewards.size();
+  if (!isAllTaken) return play();
+  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("NEARPIN_SELECT_POPUP"), {}, play);
+}
+
+void NearpinChallengePopupView::OnClickRanking() {
+  if (_taps.Accept()) Model->SendNearpinChallengeRanks(currentLevel());
+}
+
+void NearpinChallengePopupView::showBest(const PinewickGame::NearpinChallengeBestPlayersRes& answer) {
+  std::vector<BestPlayer> best;
+  for (const auto& one : Present(answer.Players)) {
+    if (one.UserSocialDetail) best.push_back({one.ChallengeLevel, one.Rank, one.Suid, *one.UserSocialDetail});
+  }
+  isShowBestPlayers = isShowBestPlayers && !best.empty();
+  bestPlayersPopup->Initialize(
+      best, [](std::int32_t level) { return text("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); },
+      [model = Model](const BestPlayer& player) {
+        model->SendNearpinChallengePlayerRecord(player.Group, State::Record().CurrentSeason - 1, player.Suid);
+      });
+}
+
+void NearpinChallengePopupView::showPending() {
+  if (std::exchange(isShowBestPlayers, false)) return bestPlayersPopup->SetActive(true);
+  if (!_seasonReward) return;
+  seasonPopup->SetActive(true);
+  seasonPopup->SetData(*std::exchange(_seasonReward, {}));
+}
+
+// --- The depth
+
+void NearpinChallengeMode::OnMaintenance() {
+  if (const auto& home = UiMenu_Home::Instance()) home->OnClickBackButton();
+}
+
+void NearpinChallengeMode::tellClosed() {
+  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] { OnMaintenance(); });
+}
+
+static Ptr<State> state() { return ViewModelContainer::Instance().SafeResolve<State>(); }
+
+void NearpinChallengeMode::OnWake() {
+  const Ptr<State> model = state();
+  Listen(model->WhenErrorBack, [this] {
+    state()->SetVisible(false);
+    if (Object().IsActive()) tellClosed();
+  });
+  Listen(model->WhenUpdateNearpinChallengeInfo, [this] {
+    if (Object().IsActive() && !state()->IsUpdateTime()) show();
+  });
+  Listen(model->WhenUpdateNearpinChallengePlayReward, [this](const auto& answer) {
+    for (const auto& cell : starRewardCells) cell->OnReceiveReward(answer);
+    UpdatePlayRewardReceived();
+  });
+}
+
+void NearpinChallengeMode::OnEnable() {
+  const Ptr<State> model = state();
+  model->SetVisible(false);
+  for (const auto& cell : starRewardCells) cell->SetActive(false);
+  if (!State::IsModeLock()) return OnMaintenance();
+  if (model->IsUpdateTime() && model->IsAvailableSendInfo()) return model->SendNearpinChallengeInfo();
+  model->IsSeasonClose() ? tellClosed() : show();
+}
+
+void NearpinChallengeMode::OnDisable() { state()->SetVisible(false); }
+
+void NearpinChallengeMode::show() {
+  UpdatePlayRewardReceived();
+  state()->SetVisible(true);
+}
+
+void NearpinChallengeMode::UpdatePlayRewardReceived() {
+  const auto rewards = State::RewardsOf(NearpinChallengeRewardType::PlayCount);
+  for (std::size_t i = 0; i < starRewardCells.size(); ++i) {
+    starRewardCells[i]->SetActive(i < rewards.size());
+    if (i < rewards.size()) starRewardCells[i]->UpdateItemData(rewards[i], i > 0 ? rewards[i - 1] : nullptr);
+  }
+}

@@ -1,0 +1,122 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/common/Nearpin.hpp"
+#include "screens/competition/NearpinRanking.hpp"
+#include "screens/competition/TourConditionsView.hpp"
+#include "screens/competition/UiBestPlayers.hpp"
+#include "screens/competition/UiTournamentStarRewardBoard.hpp"
+
+class UiTip;
+
+// What a number of plays brings.
+class UiNearpinChallengeStarRewardCell : public Component {
+ public:
+  ENUM_MEMBER(ViewState, std::int32_t, Lock, UnLock, Rewarded, None)
+
+  Ref<UiRewardBubble> bubble;
+  Ref<Label> stepCount;   // plays that it takes
+  Ref<Image> gaugeCount;  // from the reward before to this one
+  FIELDS(bubble, stepCount, gaugeCount)
+
+  using Row = Ptr<golf::TbNearpinChallengeReward>;
+  void UpdateItemData(const Row& row, const Row& before);
+  void OnReceiveReward(const PinewickGame::NearpinChallengePlayRewardRes& answer);
+  static ViewState GetViewState(const golf::TbNearpinChallengeReward& row);
+
+  void OnWake() override;
+
+ private:
+  Row _row;
+};
+
+// A day of the week: how close the player has come.
+class NearpinChallengeRewardDayView : public Component {
+ public:
+  Ref<Button> button;
+  Ref<Label> textDay, textRecord;
+  FIELDS(button, textDay, textRecord)
+
+  void Initialize(std::int32_t day, std::int32_t level, bool isFocused);
+};
+
+// How close the ball must come, and what that brings once a day.
+class NearpinChallengeResultRewardBoxElement : public Component {
+ public:
+  Ref<Label> textMessage;
+  Ref<UiRewardBubble> bubble;
+  FIELDS(textMessage, bubble)
+
+  void SetData(std::size_t index, const golf::TbNearpinChallengeReward& row, bool isRewardReceived);
+  static std::string RangeText(std::size_t index, const golf::TbNearpinChallengeReward& row);
+};
+
+// The near-pin challenge: the hole of the day in three levels, with what there is to win, and the ways into a try.
+class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel> {
+ public:
+  static constexpr std::size_t Bands = 7;
+
+  std::array<Ref<Button>, 3> levels;
+  std::array<Ref<NearpinChallengeRewardDayView>, 7> days;  // from Monday on
+  Ref<Label> courseName, textRank;
+  Ref<TourConditionsView> conditions;
+  std::array<Ref<NearpinChallengeResultRewardBoxElement>, Bands> bands;
+  Ref<Button> freePlay, payPlay;
+  Ref<Label> freePlayText, payPlayText;  // "0" tickets
+  std::array<Ref<Button>, 2> shopItems;
+  std::array<std::int32_t, 2> shopIdxs{1901, 1902};
+  Ref<Button> rankingButton, tipButton;
+  Ref<NearpinChallengeRankingPopup> rankingPopup;
+  Ref<NearpinChallengeSeasonRewardPopup> prizesPopup;
+  Ref<NearpinChallengeSeasonRewardBox> seasonPopup;
+  Ref<UiBestPlayersPopup> bestPlayersPopup;
+  Ref<NearpinChallengeUserInfoPopup> playerPopup;
+  Template<UiTip> tip;
+  FIELDS(levels, days, courseName, textRank, conditions, bands, freePlay, payPlay, freePlayText, payPlayText, shopItems,
+         shopIdxs, rankingButton, tipButton, rankingPopup, prizesPopup, seasonPopup, bestPlayersPopup, playerPopup, tip)
+
+  void OnAwake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void listenToAnswers();
+  void refresh();
+  void SelectLevel(std::int32_t level);
+  void OnDayValueChanged(std::int32_t day);
+  void showDay();
+  void UpdatePlayButton();
+  void OnClickPlay(bool useBuyCount);
+  void OnClickRanking();
+  void showBest(const PinewickGame::NearpinChallengeBestPlayersRes& answer);
+  void showPending();
+
+  std::int32_t _day = 0;  // that is looked at
+  // The end of a season is told step by step: its best players, then the rewards.
+  bool isShowBestPlayers = false;
+  Maybe<PinewickGame::NearpinChallengeRankRewardRes> _seasonReward;
+  Ref<UiTip> _tip;
+  TapGuard _taps{0.5};
+};
+
+// The near-pin depth of the Home tab: it asks for what is new, and leads back where nothing can be played.
+class NearpinChallengeMode : public Component {
+ public:
+  Ref<NearpinChallengePopupView> view;
+  std::array<Ref<UiNearpinChallengeStarRewardCell>, 4> starRewardCells;  // for plays
+  FIELDS(view, starRewardCells)
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void show();
+  void UpdatePlayRewardReceived();
+  void tellClosed();
+  static void OnMaintenance();
+};

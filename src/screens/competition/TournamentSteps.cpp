@@ -1,0 +1,141 @@
+#include "screens/competition/TournamentSteps.hpp"
+
+#include <string>
+#include <utility>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "screens/shop/PackagePopupModels.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiTournamentEnterDirection, "Tournament/StepPopup")
+
+using PinewickCommon::TournamentStepType;
+
+static const Ptr<TournamentEx>& tournament() { return PersonalUserData::Instance().tournamentData; }
+
+SceneObject& LobbyRoot(const Component& component) {
+  const auto home = component.Object().Above<UIHomeBase>();
+  return home && home->homeTr ? *home->homeTr : component.Object().Root();
+}
+
+// --- Words
+
+const char* TournamentSteps::TermOf(std::uint8_t step, bool isPreSeason) {
+  if (isPreSeason) return "TOURNAMENT_PRESEASON";
+  switch (TournamentStepType(step)) {
+    case TournamentStepType::Preliminary:
+      return "TOURNAMENT_QUALIFYING";
+    case TournamentStepType::SemiFinal:
+      return "TOURNAMENT_OPENING";
+    case TournamentStepType::Final:
+      return "TOURNAMENT_FINAL";
+    default:
+      return "";
+  }
+}
+
+const char* TournamentSteps::IconOf(std::uint8_t step) {
+  static constexpr const char* icons[] = {"", "round_title_01", "round_title_02", "round_title_03"};
+  return step < std::size(icons) ? icons[step] : "";
+}
+
+void TournamentSteps::ShowTitle(std::uint8_t step, bool isPreSeason, Image& icon, Label& title) {
+  icon.Sprite = {IconOf(step)};
+  title.Gradient = CommonResourceContainer::Instance()->GetTournamentTextGradientByStep(TournamentStepType(step));
+  const std::string term = TermOf(step, isPreSeason);
+  if (!term.empty()) title.SetTerm(term);
+}
+
+// --- Into a tournament
+
+void TournamentSteps::Join(std::uint8_t grade) {
+  ClientNetworkManager::RequestTournamentJoin(grade);
+  ComboMissionManager::Instance().CheckTournamentEnterMission(grade);
+}
+
+void TournamentSteps::CheckPreSeasonAutoEnter() {
+  const auto& data = tournament();
+  if (data && data->IsPreSeason() && data->IsFirstPreSeason()) Join(data->TournamentPacketData.Grade->Grade);
+}
+
+// --- What has happened
+
+void UiTournamentEnterDirection::OnWake() {
+  Listen(okButton->Clicked, [this] {
+    Object().Destroy();
+    std::exchange(_then, {})();
+    const auto offers = ViewModelContainer::Instance().SafeResolve<TournamentPackagePopupViewModel>();
+    offers->Show(TourDealCategory::TournamentConditionPackage, 0);
+  });
+}
+
+void UiTournamentEnterDirection::Show(SceneObject& parent, DirectionType type, std::uint8_t grade, Callback<> then) {
+  Template<UiTournamentEnterDirection>().Make(&parent).Initialize(std::move(then), type, grade);
+}
+
+bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent) {
+  constexpr const char* key = "tournamentState";
+  const auto& data = tournament();
+  if (!data || data->NowServerCollectingResult()) return false;
+  if (!data->IsPreSeason() && !data->IsPlayerJoiningTournament()) return false;
+  const bool isFirst = data->IsFirstPreSeason();
+  const std::string state = data->GetPassTournamentAdvancedValue(isFirst);
+  const bool isNew = !state.empty() && state != PlayerPrefEx::GetPersonalString(key, "default");
+  if (isNew) PlayerPrefEx::SetPersonalString(key, state);
+  if (!isNew || (data->IsPreSeason() && !isFirst)) return TournamentSteps::CheckPreSeasonAutoEnter(), false;
+  Show(
+      parent,
+      data->HasPassedPreliminary() ? DirectionType::TournamentStepAdvanced : DirectionType::TournamentStepAdvanceFailed,
+      0, [] { TournamentSteps::CheckPreSeasonAutoEnter(); });
+  return true;
+}
+
+void UiTournamentEnterDirection::Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade) {
+  _then = std::move(onButtonClickCallBack);
+  const TournamentEx& data = *tournament();
+  const bool isEntry = type == DirectionType::TournamentEnter;
+  bool isPreSeason = data.IsPreSeason();
+  if (grade == 0) grade = data.GetCurrentTournamentGrade();
+  if (grade == 0 && !isEntry) {
+    grade = data.TournamentPacketData.Grade.OrEmpty().Grade;
+    isPreSeason = false;
+  }
+  data.SetIconSprite(*tournamentIcon, isPreSeason);
+  gradeIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  gradeText->SetText(tblStringEx::GetTournamentNameByGrade(grade).OrEmpty());
+  for (Label* label : {ribbonText.Get(), cutLineText.Get(), myRankText.Get()}) label->SetActive(!isEntry);
+  if (isEntry) {
+    SoundManager::Play(SoundKeys::TOURNAMENT_ENTRY_01);
+    return descriptionText->SetTerm(data.IsPreSeason() ? "TOURNAMENT_PRESEASON_ENTER_DESCRIPTION"
+                                                       : "TOURNAMENT_ENTER_DESCRIPTION");
+  }
+  showStep(type == DirectionType::TournamentStepAdvanced);
+}
+
+void UiTournamentEnterDirection::showStep(bool hasAdvanced) {
+  const TournamentEx& data = *tournament();
+  const PinewickCommon::TournamentPass& pass = data.TournamentPacketData.PassTournament.OrEmpty();
+  const bool isSemiFinal = pass.Step == Number(TournamentStepType::SemiFinal);
+  ribbonText->SetTerm(isSemiFinal ? "TOURNAMENT_ROUND_FINAL" : "TOURNAMENT_ROUND_OPENING");
+  descriptionText->SetTerm(hasAdvanced ? "TOURNAMENT_RESULT_SUCCESS" : "TOURNAMENT_RESULT_FAIL");
+  descriptionText->Color = hasAdvanced ? Color{0.17f, 0.62f, 0.29f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
+  cutLineText->SetParameter("0", pass.PromotionLimitRank);
+  myRankText->SetParameter("0", pass.Rank >= 1 ? std::to_string(pass.Rank) : "-");
+  SoundManager::Play(hasAdvanced ? SoundKeys::MISSION_COMPLETE : SoundKeys::TOURNAMENT_FAIL_01);
+  if (!hasAdvanced) return;
+  auto& missions = ComboMissionManager::Instance();
+  const std::uint8_t grade = data.GetCurrentTournamentGrade();
+  const auto step = TournamentStepType(data.GetTournamentStep());
+  if (step == TournamentStepType::Final) missions.CheckTournamentFinalAdvanceMission(grade);
+  if (step == TournamentStepType::SemiFinal) missions.CheckTournamentOpeningAdvanceMission(grade);
+}

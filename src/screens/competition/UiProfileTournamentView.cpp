@@ -1,0 +1,43 @@
+#include "screens/competition/UiProfileTournamentView.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "screens/social/PlayerProfileEx.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiProfileTournamentView, "Popup/ProfileTournamentGrade")
+
+using PinewickCommon::TournamentStepType;
+
+std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::PlayerProfile& profile,
+                                                       std::int32_t grade) {
+  const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
+  switch (TournamentStepType(step)) {
+    case TournamentStepType::Final:
+      return FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), tblStringEx::GetRankText(rank));
+    case TournamentStepType::SemiFinal:
+      return tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
+    case TournamentStepType::Preliminary:
+      return tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
+    default:
+      return tblStringEx::GetText("USERPROFILE_NOPLAY");
+  }
+}
+
+void UiProfileTournamentView::Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade) {
+  const auto results = Present(profile.TournamentResults);
+  const auto known = std::ranges::find(results, grade, &PinewickCommon::TournamentResult::Grade);
+  const PinewickCommon::TournamentResult result = known == results.end() ? PinewickCommon::TournamentResult() : *known;
+  gradeIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  gradeText->SetText(tblStringEx::GetTournamentNameByGrade(grade).OrEmpty());
+  preliminaries->SetParameter("0", result.PreliminaryCnt);
+  semiFinals->SetParameter("0", result.SemiFinalCnt);
+  finals->SetParameter("0", result.FinalCnt);
+  maxScore->SetParameter("0", result.MaxScore);
+  highestRecord->SetText(HighestRecordText(profile, grade));
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+
+namespace PinewickCommon {
+struct PlayerProfile;
+}
+
+// How a player has done in the tournaments of a grade.
+class UiProfileTournamentView : public Component {
+ public:
+  Ref<Image> gradeIcon;
+  Ref<Label> gradeText;
+  Ref<Label> preliminaries, semiFinals, finals, maxScore;  // "0"
+  Ref<Label> highestRecord;
+  FIELDS(gradeIcon, gradeText, preliminaries, semiFinals, finals, maxScore, highestRecord)
+
+  void Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
+  static std::string HighestRecordText(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
+};

@@ -1,0 +1,199 @@
+#include "screens/competition/UiTournamentCurrentState.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/competition/TournamentSteps.hpp"
+#include "screens/competition/UiTournament.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/progress/AchievementManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiTournamentQualifyingProcess, "Tournament/Rounds")
+COMPONENT(UiTournamentCurrentState, "Home/Tournament")
+
+using PinewickCommon::TournamentStepType;
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+using Direction = UiTournamentEnterDirection;
+
+static const Ptr<TournamentEx>& tournament() { return PersonalUserData::Instance().tournamentData; }
+
+// --- The rounds
+
+void UiTournamentQualifyingProcess::SetPreminary(std::int32_t currentRound, bool nowPlaying) {
+  const bool isThere = currentRound >= 1 && currentRound <= std::int32_t(rounds.size());
+  SetActive(isThere);
+  if (!isThere) return;
+  for (std::size_t i = 0; i < rounds.size(); ++i) {
+    const bool isCurrent = std::int32_t(i) + 1 == currentRound;
+    rounds[i]->Sprite = !isCurrent ? processDisable : nowPlaying ? processActive : processNormal;
+  }
+  Vector3 place = arrow->Object().Position();
+  place.x = rounds[std::size_t(currentRound - 1)]->Object().Position().x;
+  arrow->Object().SetPosition(place);
+}
+
+// --- What there is to say
+
+UiTournamentCurrentState::View UiTournamentCurrentState::ViewOf(const TournamentEx& state) {
+  constexpr std::uint8_t preliminary = Number(TournamentStepType::Preliminary);
+  View view;
+  if (!state.IsTournamentSeasonOpened()) {
+    view.Step = preliminary;
+    view.Text = "TOURNAMENT_MODEVIEW_COMING_SOON";
+    view.Caption = "TOURNAMENT_PREVIEW_BUTTON";
+    if (state.IsTournamentRegistered()) view.Remaining = std::max<std::int64_t>(state.GetNextTime(), 0);
+    return view;
+  }
+  const std::int32_t round = state.GetCurrentPreliminaryRound();
+  const bool plays = state.IsMyPlayerParticipateCurrentStep();
+  view.Step = state.GetTournamentStep();
+  view.Round = view.Step == preliminary ? round : 0;
+  if (state.NowServerCollectingResult()) {
+    view.State = TournamentState::Checking;
+    view.Step = state.GetCollectingStepType();
+    view.Text = "TOURNAMENT_MODEVIEW_CHECKING";
+    view.IsRoundPlayed = true;
+    view.Remaining = state.GetCollectingTime();
+    return view;
+  }
+  view.Remaining = state.GetTournamentRemainTime();
+  if (view.Step != preliminary && state.IsPreSeason() && !(state.IsMyPlayerJointournament() && plays)) {
+    const bool isNew = !state.IsMyPlayerJointournament() && !state.IsPlayerJoiningTournament();
+    view.Remaining = state.TournamentPacketData.PreSeason->ClosedSec;
+    view.Text = "TOURNAMENT_PROCESS_PRESEASON";
+    view.Caption = isNew ? "TOURNAMENT_JOIN_BUTTON" : "TOURNAMENT_CONTINUE_BUTTON";
+    view.HasHistory = state.IsMyPlayerJointournament();
+    return view;
+  }
+  if (!state.IsMyPlayerJointournament()) {
+    const bool canJoin = view.Step == preliminary;
+    view.Text = canJoin ? "TOURNAMENT_MODEVIEW_REGISTER_QUALIFYING" : "TOURNAMENT_MODEVIEW_CANT_JOIN_TOURNAMENT";
+    view.Caption = canJoin ? "TOURNAMENT_JOIN_BUTTON" : "";
+    return view;
+  }
+  view.Caption = "TOURNAMENT_CONTINUE_BUTTON";
+  view.IsRoundPlayed = plays;
+  if (view.Step != preliminary) {
+    const bool isFinal = view.Step == Number(TournamentStepType::Final);
+    view.Text = !plays    ? "TOURNAMENT_FAIL_ADVANCE"
+                : isFinal ? "TOURNAMENT_PROCESS_FINAL"
+                          : "TOURNAMENT_PROCESS_OPENING";
+    view.IsBad = !plays;
+    if (!plays) view.Caption = "TOURNAMENT_VIEW_RECORDS";
+  } else if (!plays) {
+    view.Text = "TOURNAMENT_MODEVIEW_PARTICIPATE_QUALIFYING";
+  } else if (state.HasPassedPreliminary()) {
+    view.State = TournamentState::PassState;
+    view.Text = "TOURNAMENT_MODEVIEW_PASS_PRELIMINARY";
+    view.Caption = "";
+  } else {
+    view.Text = "TOURNAMENT_MODEVIEW_PROGRESS";
+  }
+  return view;
+}
+
+void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
+  const View view = ViewOf(state);
+  tournamentState = view.State;
+  TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
+  state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
+  description->SetText(FormatText(tblStringEx::GetText(view.Text), view.Round));
+  description->Color = view.IsBad ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};
+  qualifyingProcess->SetPreminary(view.Round, view.IsRoundPlayed);
+  const std::string caption = view.Caption;
+  gamePlayButton->SetActive(!caption.empty());
+  if (!caption.empty()) enterDescription->SetTerm(caption);
+  btnPreSeasonHistory->SetActive(view.HasHistory);
+  const auto prizes = TableManager::Instance().TbTournamentChestEx();
+  const std::int32_t gold = prizes ? prizes->GetTournamentTotalGold(state.IsPreSeason()) : 0;
+  totalPrizeText->SetParameter("0", FormatText("{0:n0}", gold));
+  if (view.Remaining < 0) {
+    _remaining.Stop();
+    return remainTime->SetText(tblStringEx::GetText("TOURNAMENT_NOT_REGISTER"));
+  }
+  const auto left = std::int32_t(std::min<std::int64_t>(view.Remaining, INT32_MAX / 2));
+  _remaining.Start(left, [] { ClientNetworkManager::RequestUserDataLoad(); });
+  remainTime->SetText(TournamentEx::GetTimeString(left));
+}
+
+// --- Into it
+
+void UiTournamentCurrentState::OnWake() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  _window = tournamentTemplate.Make(&LobbyRoot(*this));
+  Listen(gamePlayButton->Clicked, [this] { OnClickNext(false); });
+  Listen(btnPreSeasonHistory->Clicked, [this] { OnClickNext(true); });
+  Listen(_remaining.Remaining, [this](std::int64_t left) { remainTime->SetText(TournamentEx::GetTimeString(left)); });
+  Listen(Stream(network.WhenUserDataLoadComplete).DelayFrames(1), [this] { SetTournamentData(); });
+  Listen(network.WhenReceiveTournamentJoin,
+         [this](const auto& answer) { whenJoined(answer->Grade, answer->IsPreSeason); });
+}
+
+void UiTournamentCurrentState::OnStart() { ClientNetworkManager::RequestUserDataLoad(); }
+
+void UiTournamentCurrentState::OnDisable() { _opening.End(); }
+
+void UiTournamentCurrentState::OnDestroyed() {
+  if (_window) _window->Object().Destroy();
+}
+
+void UiTournamentCurrentState::SetTournamentData() {
+  const Ptr<TournamentEx> state = tournament();
+  if (!state) return;
+  UpdateView(*state);
+  if (!Object().IsActive()) return;
+  Direction::ShowStepResult(LobbyRoot(*this));
+  DirectEnterWhenPlayedInGame(*state);
+}
+
+void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
+  SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
+  if (tournamentState == TournamentState::Checking) return;
+  // A tap asks again when the last request came to nothing.
+  _opening = Replies<PinewickGame::UserDataLoadRes>().Subscribe([this, isPreSeasonHistory](const auto& reply) {
+    _opening.End();
+    if (reply.IsOk()) ActiveTournamentUi(isPreSeasonHistory);
+  });
+  ClientNetworkManager::Instance().RequestOnce(PinewickGame::UserDataLoadReq());
+}
+
+void UiTournamentCurrentState::ActiveTournamentUi(bool isPreSeasonHistory) {
+  _window->isPreSeasonHistory = isPreSeasonHistory;
+  _window->SetActive(true);
+}
+
+// After a match the player comes back to his round.
+void UiTournamentCurrentState::DirectEnterWhenPlayedInGame(const TournamentEx& state) {
+  const auto model = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  const auto& home = UiMenu_Home::Instance();
+  const bool isBack =
+      model->PrefSetDepth == SelectDepth::Tournament && home && home->CurrentSelectDepth() == SelectDepth::Tournament;
+  if (!isBack || !state.IsTournamentSeasonOpened() || state.NowServerCollectingResult()) return;
+  const bool isPreliminary = state.GetTournamentStep() == Number(TournamentStepType::Preliminary);
+  if (!state.IsMyPlayerParticipateCurrentStep() || (isPreliminary && state.HasPassedPreliminary())) return;
+  model->PrefSetDepth = SelectDepth::ModeSelect;
+  OnClickNext(false);
+}
+
+void UiTournamentCurrentState::whenJoined(std::uint8_t grade, bool isPreSeason) {
+  ClientNetworkManager::RequestUserDataLoad();
+  if (!isPreSeason) {
+    AchievementManager::Instance().UpdateAchievementData(AchievementType::ACHIEVEMENT_TOURNAMENT_PARTICIPATION, 1);
+  }
+  Direction::Show(LobbyRoot(*this), Direction::DirectionType::TournamentEnter, grade, [window = _window] {
+    if (window && window->Object().IsActive()) window->SetUiByCondition();
+  });
+}

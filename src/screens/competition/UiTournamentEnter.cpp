@@ -1,0 +1,169 @@
+#include "screens/competition/UiTournamentEnter.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/competition/TournamentSteps.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
+#include "tables/lookups/Leagues.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+
+COMPONENT(UiTournamentEnterButton, "Tournament/Grade")
+COMPONENT(UiTournamentEnterPopup, "Tournament/GradePopup")
+COMPONENT(UiTournamentEnter, "Tournament/Enter")
+
+using PinewickCommon::TournamentGradeType;
+using PinewickCommon::TournamentStepType;
+using PinewickCommon::ZRGameMode;
+
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static TableManager& tables() { return TableManager::Instance(); }
+static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
+
+// --- A grade to choose
+
+void UiTournamentEnterButton::Initialize(std::uint8_t grade) {
+  gradeType = grade;
+  gradeIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  gradeName->SetText(tblStringEx::GetTournamentNameByGrade(grade).OrEmpty());
+  CheckActive();
+}
+
+void UiTournamentEnterButton::CheckActive() {
+  const auto& state = user().tournamentData;
+  const bool isPreSeason = state && state->IsPreSeason();
+  const auto prizes = tables().TbTournamentChestEx();
+  const std::int32_t gold =
+      prizes ? prizes->GetTournamentTotalGoldByGradeRegularSeason(TournamentGradeType(gradeType), isPreSeason) : 0;
+  rewardText->SetText(FormatText("{0:n0}", gold));
+  const auto balance = tables().TbBalance();
+  const auto needed =
+      balance ? BalanceEx::TournamentLeague(*balance, TournamentGradeType(gradeType)) : Maybe<std::int32_t>();
+  if (!needed) return;
+  // A closed season may be looked at.
+  const bool isOpen = !state || !state->IsTournamentSeasonOpened() || user().leagueModel.GetLeagueMaxGrade() >= *needed;
+  button->SetInteractable(isOpen);
+  lockText->SetActive(!isOpen);
+  const auto leagues = tables().LeagueDatas();
+  const auto league = leagues ? leagues->TryGetValue(*needed) : nullptr;
+  if (league) lockText->SetParameter("0", tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
+}
+
+// --- What it is like
+
+void UiTournamentEnterPopup::OnWake() {
+  Listen(enterButton->Clicked, &UiTournamentEnterPopup::OnClickEnterButton);
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+}
+
+void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason) {
+  SetActive(true);
+  _grade = grade;
+  _chosen = std::move(buttonCallBack);
+  title->SetParameter("0", tblStringEx::GetTournamentNameByGrade(grade).OrEmpty());
+  leagueIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  prizeTitle->SetTerm(isPreSeason ? "TOURNAMENT_PRESEASON_PRIZE_TITLE" : "TOURNAMENT_LEAGUE_PRIZE_TITLE");
+  rewards->Initialize(grade, isPreSeason);
+  showFees(grade);
+  const auto table = tables().TbTournamentEx();
+  const std::int32_t holes = table ? table->GetTournamentHoleCountByStep(Number(TournamentStepType::Preliminary)) : 0;
+  holeDescription->SetText(isPreSeason ? text("TOURNAMENT_PRESEASON_DESC")
+                                       : FormatText(text("TOURNAMENT_LEAGUE_INFO_POPUP_TITLE_DESC"), holes));
+  const bool isOpen = user().tournamentData && user().tournamentData->IsTournamentSeasonOpened();
+  enterButton->SetActive(_chosen && isOpen);
+  cannotEnter->SetActive(_chosen && !isOpen);
+}
+
+void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
+  const auto table = tables().TbTournamentEx();
+  if (!table) return;
+  _fee = table->GetTournamentEntreeFeeByGrade(TournamentGradeType(grade));
+  entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
+  entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  const std::int32_t number = table->GetTourNoByGrade(TournamentGradeType(grade));
+  const auto tours = tables().TourDatas();
+  const auto tour = tours ? FindRow(*tours, number) : nullptr;
+  if (!tour) return;
+  const auto fees = tables().EntryFeeDataEx();
+  const Maybe<std::int32_t> fee =
+      fees ? fees->TryGetValue(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) : Maybe<std::int32_t>();
+  entryFeePerGame->SetParameter("0", tblStringEx::ToKMB(fee.ValueOr(0)));
+  conditions->SetRuleInfo(*tour);
+}
+
+void UiTournamentEnterPopup::OnClickEnterButton() {
+  if (user().Gold >= _fee) return SetActive(false), _chosen(_grade);
+  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("NOT_ENOUGH_ENTRY_FEE"), {},
+                                           [self = Ref(*this)] {
+                                             if (self) self->SetActive(false);
+                                             ClientNetworkManager::Instance().GotoShopAndGold();
+                                           });
+}
+
+// --- The choice
+
+void UiTournamentEnter::OnWake() {
+  for (std::size_t i = 0; i < grades.size(); ++i) {
+    const auto grade = std::uint8_t(i + 1);
+    grades[i]->Initialize(grade);
+    Listen(grades[i]->button->Clicked, [this, grade] { SelectTab(grade); });
+  }
+  Listen(_remaining.Remaining,
+         [this](std::int64_t left) { remainTimeText->SetText(TournamentEx::GetTimeString(left)); });
+}
+
+void UiTournamentEnter::OnEnable() {
+  uiTournamentEnterPopup->SetActive(false);
+  SetUp();
+  if (user().HasTournamentReward) ClientNetworkManager::RequestTournamentRankRewardReq();
+}
+
+void UiTournamentEnter::OnDisable() {
+  if (uiTournamentEnterPopup) uiTournamentEnterPopup->SetActive(false);
+  _remaining.Stop();
+}
+
+bool UiTournamentEnter::CanJoinPreminary(const TournamentEx& state) {
+  if (!state.IsTournamentSeasonOpened() || state.IsPreSeason()) return state.IsTournamentSeasonOpened();
+  return !state.NowServerCollectingResult() && state.CanJoinPreliminary() &&
+         state.GetTournamentStep() == Number(TournamentStepType::Preliminary);
+}
+
+void UiTournamentEnter::SetUp() {
+  const auto& state = user().tournamentData;
+  if (!state) return;
+  const bool canJoin = CanJoinPreminary(*state);
+  selectText->SetActive(canJoin);
+  cannotEnterText->SetActive(!canJoin);
+  cannotEnterText->SetTerm("TOUNAMENT_STARTPOPUP_NOTOPENED");
+  for (const auto& grade : grades) grade->CheckActive();
+  state->SetIconSprite(*tournamentIcon, state->IsPreSeason());
+  if (canJoin) return countDown(state->GetTournamentRemainTime());
+  if (state->IsTournamentRegistered()) return countDown(state->GetNextTime());
+  _remaining.Stop();
+  remainTimeText->SetText(text("TOURNAMENT_NOT_REGISTER"));
+}
+
+// The server has ended it a moment later.
+void UiTournamentEnter::countDown(std::int64_t seconds) {
+  const auto left = std::int32_t(std::clamp<std::int64_t>(seconds, 0, INT32_MAX / 2));
+  _remaining.Start(left + 1, [] { ClientNetworkManager::RequestUserDataLoad(); });
+  remainTimeText->SetText(TournamentEx::GetTimeString(left));
+}
+
+void UiTournamentEnter::SelectTab(std::uint8_t grade) {
+  const auto& state = user().tournamentData;
+  uiTournamentEnterPopup->Initialize(
+      grade, [](std::uint8_t chosen) { TournamentSteps::Join(chosen); }, state && state->IsPreSeason());
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+
+#include "engine/Callback.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "screens/competition/TourConditionsView.hpp"
+#include "screens/competition/TournamentRanking.hpp"
+#include "ui/ServerCountdown.hpp"
+
+class TournamentEx;
+
+// Leads to a grade of the tournament. It opens with a league that the player has reached once.
+class UiTournamentEnterButton : public Component {
+ public:
+  std::uint8_t gradeType = 1;
+  Ref<Button> button;
+  Ref<Image> gradeIcon;
+  Ref<Label> gradeName;
+  Ref<Label> rewardText;  // all the gold that there is to win
+  Ref<Label> lockText;    // "0" the league
+  FIELDS(gradeType, button, gradeIcon, gradeName, rewardText, lockText)
+
+  void Initialize(std::uint8_t grade);
+  void CheckActive();
+  void OnEnable() override { CheckActive(); }
+};
+
+// A grade: what it costs, how it is played, and what can be won. It also only shows the prizes, for who is in already.
+class UiTournamentEnterPopup : public Component {
+ public:
+  Ref<Label> title;  // "0" the grade
+  Ref<Image> leagueIcon;
+  Ref<Label> entryFee, entryFeePerGame;  // "0"
+  Ref<TourConditionsView> conditions;
+  Ref<Label> holeDescription, prizeTitle;
+  Ref<UiTournamentRewardScrollView> rewards;
+  Ref<Button> enterButton;
+  Ref<Label> cannotEnter;  // in its place
+  Ref<Button> closeButton;
+  FIELDS(title, leagueIcon, entryFee, entryFeePerGame, conditions, holeDescription, prizeTitle, rewards, enterButton,
+         cannotEnter, closeButton)
+
+  using Chosen = Callback<std::uint8_t>;
+  // Without a callback there is no way in.
+  void Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason);
+  void OnClickEnterButton();
+
+  void OnWake() override;
+
+ private:
+  void showFees(std::uint8_t grade);
+  std::uint8_t _grade = 0;
+  std::int32_t _fee = 0;
+  Chosen _chosen;
+};
+
+// For who isn't in the running step: the grades to choose from, or when the next season begins.
+class UiTournamentEnter : public Component {
+ public:
+  Ref<Image> tournamentIcon;
+  Ref<Label> remainTimeText;
+  Ref<Label> selectText, cannotEnterText;
+  std::array<Ref<UiTournamentEnterButton>, 4> grades;
+  Ref<UiTournamentEnterPopup> uiTournamentEnterPopup;
+  FIELDS(tournamentIcon, remainTimeText, selectText, cannotEnterText, grades, uiTournamentEnterPopup)
+
+  static bool CanJoinPreminary(const TournamentEx& state);
+  void SelectTab(std::uint8_t grade);
+  // By the player's tournament, as it is now.
+  void SetUp();
+
+  void OnWake() override;
+  void OnEnable() override;
+  void OnDisable() override;
+
+ private:
+  void countDown(std::int64_t seconds);
+  ServerCountdown _remaining;
+};

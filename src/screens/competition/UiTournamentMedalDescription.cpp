@@ -1,0 +1,30 @@
+#include "screens/competition/UiTournamentMedalDescription.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+
+COMPONENT(UiTournamentMedalDescription, "Popup/MedalDescription")
+
+using PinewickCommon::TournamentStepType;
+
+std::string UiTournamentMedalDescription::TextOf(const PinewickCommon::TournamentHistory& history) {
+  const std::string season = tblStringEx::GetTournamentName(history.SeasonNo) + "\n";
+  switch (TournamentStepType(history.Step)) {
+    case TournamentStepType::Final:
+      return season + FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), history.Rank);
+    case TournamentStepType::SemiFinal:
+      return season + tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_OPENING");
+    case TournamentStepType::Preliminary:
+      return season + tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_QUALIFYING");
+    default:
+      return season;
+  }
+}
+
+void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history) {
+  SetActive(true);
+  text->SetText(TextOf(history));
+  Object().SetLocalScale(Vector3());
+  _growth = ScaleTo(Object(), Vector3::One(), 0.3f);
+}

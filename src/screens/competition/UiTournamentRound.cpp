@@ -1,0 +1,223 @@
+#include "screens/competition/UiTournamentRound.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/competition/TournamentSteps.hpp"
+#include "screens/competition/UiBestPlayers.hpp"
+#include "screens/home/HomeDirections.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/progress/ComboMissionManager.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/MatchRewards.hpp"
+#include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiTournamentMyInfo, "Tournament/MyRound")
+COMPONENT(UiTournamentRuleDetailBoard, "Tournament/RulesPopup")
+COMPONENT(UiTournamentRound, "Tournament/Round")
+
+using PinewickCommon::TournamentGradeType;
+using PinewickCommon::TournamentStepType;
+using PinewickCommon::ZRGameMode;
+
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+static const Ptr<TournamentEx>& state() { return user().tournamentData; }
+
+static std::int32_t holesOf(std::uint8_t step) {
+  const auto table = TableManager::Instance().TbTournamentEx();
+  return table ? table->GetTournamentHoleCountByStep(step) : 0;
+}
+
+// --- The player's round
+
+std::int32_t UiTournamentMyInfo::tour() {
+  const auto table = TableManager::Instance().TbTournamentEx();
+  return table && state() ? table->GetTourNoByGrade(TournamentGradeType(state()->GetCurrentTournamentGrade())) : 0;
+}
+
+void UiTournamentMyInfo::OnWake() {
+  Listen(playButton->Clicked, &UiTournamentMyInfo::OnClickPlayButton);
+  Listen(_course.Progress, [this](float share) {
+    progress->SetActive(share > 0);
+    progress->SetFill(share);
+    playButton->SetInteractable(share == 0);
+  });
+  Listen(user().Gold, [this](std::int64_t gold) {
+    entryFee->Color = gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  });
+}
+
+void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount) {
+  const auto fees = TableManager::Instance().EntryFeeDataEx();
+  const Maybe<std::int32_t> fee =
+      fees ? fees->TryGetValue(tour(), ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) : Maybe<std::int32_t>();
+  _fee = fee.ValueOr(0);
+  entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
+  entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
+  grid->InitShotList(scores, maxHoleCount, true);
+}
+
+void UiTournamentMyInfo::OnClickPlayButton() {
+  _course.Open(tour(), [] { SendBattleConnect(); });
+}
+
+void UiTournamentMyInfo::SendBattleConnect() {
+  ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
+      UiMenu_HomeModel::SelectDepth::Tournament);
+  Host<Preferences>().SetInt("TournamentStepKey", state()->GetTournamentStep());  // for the results
+  user().modeInfo.isDevMode = false;
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  network.gameMode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  network.RequestBattleServerConnect(tour());
+}
+
+// --- The screen
+
+static const bool isBoardOfSeasons = HomeDirections::Boards()
+                                         .emplace(HomeDirections::DirectionType::Tournament,
+                                                  [](SceneObject& parent, const Callback<>& then) {
+                                                    UiTournamentRound& board =
+                                                        Template<UiTournamentRound>().Make(&parent);
+                                                    board.InitializeReward([then, board = Ref(board)] {
+                                                      if (board) board->Object().Destroy();
+                                                      then();
+                                                    });
+                                                  })
+                                         .second;
+
+void UiTournamentRound::OnWake() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(prizesButton->Clicked, [this] { gradePopup->Initialize(_grade, {}, _isPreSeason); });
+  Listen(starsButton->Clicked, [this] { starsPopup->SetActive(true); });
+  Listen(rulesButton->Clicked, [this] { rulesPopup->SetActive(true); });
+  Listen(resetButton->button->Clicked, [this] { resetPopup->SetActive(true); });
+  Listen(rankOkButton->Clicked, [this] { std::exchange(_ok, {})(); });
+  Listen(starsPopup->Claimable, [this](std::int32_t count) { starsRedDot->Initialize(count); });
+  Listen(_remaining.Remaining, [this](std::int64_t left) {
+    if (!_isReward) remainTimeText->SetText(TournamentEx::GetTimeString(left));
+  });
+  Listen(network.WhenReceiveTournamentPlayInfo, [this](const auto& answer) {
+    if (!_isReward) take(*answer);
+  });
+  Listen(network.WhenReceiveTournamentOtherPlayerInfo, [this](const auto& answer, std::int64_t player) {
+    if (Object().IsActive()) showPlayer(answer->LeaderBoard, player);
+  });
+  Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
+    if (!_isReward && TournamentResets::IsReset(answer->ShopIdx)) whenReset();
+  });
+}
+
+void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
+  if (!state()) return;
+  SetActive(true);
+  _isReward = false;
+  _isHistory = isPreSeasonHistory;
+  _isPreSeason = state()->IsPreSeason() && !isPreSeasonHistory;
+  const bool plays = state()->IsMyPlayerParticipateCurrentStep();
+  showHeader(plays ? state()->GetTournamentStep() : state()->GetMyTournamentStep(),
+             state()->GetCurrentTournamentGrade(), state()->GetCurrentTournamentSeasonNo());
+  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), rankButton.Get()}) {
+    part->SetActive(true);
+  }
+  rankOkButton->SetActive(false);
+  showTime();
+  ask();
+}
+
+void UiTournamentRound::ask() { ClientNetworkManager::RequestTournamentPlayInfo(_isPreSeason); }
+
+void UiTournamentRound::showHeader(std::uint8_t step, std::uint8_t grade, std::int32_t season) {
+  _step = step;
+  _grade = grade;
+  _season = season;
+  TournamentSteps::ShowTitle(step, _isPreSeason, *stepIcon, *stepText);
+  leagueIcon->Sprite = CommonResourceContainer::Instance()->GetTournamentLeagueIcon(grade);
+  if (state()) state()->SetIconSprite(*tournamentIcon, _isPreSeason, season);
+}
+
+// Who has passed waits for the next step, and doesn't count the seconds.
+void UiTournamentRound::showTime() {
+  const bool isPreliminary = state()->GetTournamentStep() == Number(TournamentStepType::Preliminary);
+  if (isPreliminary && state()->HasPassedPreliminary()) {
+    _remaining.Stop();
+    return remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
+  }
+  const std::int64_t left = state()->IsPreSeason() && !isPreliminary
+                                ? state()->TournamentPacketData.PreSeason->ClosedSec
+                                : state()->GetTournamentRemainTime();
+  const auto seconds = std::int32_t(std::clamp<std::int64_t>(left, 0, INT32_MAX / 2));
+  _remaining.Start(seconds + 1, [this] { WhenTimeIsUp.Raise(); });
+  remainTimeText->SetText(TournamentEx::GetTimeString(seconds));
+}
+
+void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) {
+  resetButton->CheckActive(!_isHistory, !state()->CurrentResults(answer.LeaderBoard).empty());
+  makeRoundView(answer.Ranks);
+  if (answer.LeaderBoard) setMyData(answer);
+  if (answer.TournamentStar) starsPopup->UpdateTournamentRewardBoard(*answer.TournamentStar);
+}
+
+void UiTournamentRound::makeRoundView(const Maybe<std::vector<Maybe<PinewickCommon::TournamentPlayerRank>>>& ranks) {
+  if (ranks.OrEmpty().empty()) return;
+  _ranking = TournamentRankRow::ListOf(ranks, _season, _isPreSeason);
+  rows->Show(rowTemplate, _ranking);
+  rows->JumpTo(std::max(TournamentRankRow::OwnIndex(_ranking) - 2, 0));
+}
+
+void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& answer) {
+  std::vector<std::int32_t> scores;
+  for (const auto& result : state()->CurrentResults(answer.LeaderBoard)) scores.push_back(result.ParResult);
+  const std::int32_t holes = holesOf(state()->GetTournamentStep());
+  const bool plays = state()->IsMyPlayerParticipateCurrentStep() || state()->IsPreSeason();
+  const bool isDone = std::int32_t(scores.size()) >= holes;
+  myInfo->Initialize(scores, holes);
+  myInfo->playButton->SetActive(plays && !isDone && !_isHistory);
+  myInfo->stateDescription->SetActive(!plays || isDone);
+  myInfo->stateDescription->SetTerm(plays ? "TOURNAMENT_ROUND_PLAY_COMPLETE" : "TOURNAMENT_FAIL_ADVANCE");
+}
+
+// The card of a player is that of the row that was tapped.
+void UiTournamentRound::showPlayer(const UiTournamentUserInfo::Results& results, std::int64_t player) {
+  const auto row = std::ranges::find_if(
+      _ranking, [&](const auto& one) { return one->Rank && one->Rank->Suid == player && one->Rank->UserDetail; });
+  if (row == _ranking.end()) return;
+  playerPopup->Initialize(results, *(*row)->Rank->UserDetail, _step, _isPreSeason);
+}
+
+// His scores of this step are gone.
+void UiTournamentRound::whenReset() {
+  auto& grade = state()->TournamentPacketData.Grade;
+  if (grade) grade->RoundReset = TournamentResets::Add(grade->RoundReset, grade->Step);
+  ask();
+}
+
+// --- The end of a season
+
+void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
+  const PinewickCommon::TournamentRewardSeason reward = HomeDirectionController::Instance().tournamentReward.OrEmpty();
+  _ok = std::move(onClickRewardOkCallBack);
+  _isReward = true;
+  _isPreSeason = reward.IsPreSeason;
+  if (!reward.Rank) return std::exchange(_ok, {})();
+  showHeader(std::uint8_t(reward.Rank->Step), std::uint8_t(reward.Grade), reward.SeasonNo);
+  ComboMissionManager::Instance().CheckTournamentFinalRank(reward.Grade, reward.Rank->Rank);
+  remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_REWARD_CONGRATULATIONS"));
+  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), rankButton.Get()}) {
+    part->SetActive(false);
+  }
+  resetButton->CheckActive(false, false);
+  starsRedDot->Initialize(0);
+  rankOkButton->SetActive(true);
+  makeRoundView(reward.Ranks);
+}

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Callback.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "screens/competition/CourseGate.hpp"
+#include "screens/competition/TournamentRanking.hpp"
+#include "screens/competition/UiTournamentEnter.hpp"
+#include "screens/competition/UiTournamentReset.hpp"
+#include "screens/competition/UiTournamentStarRewardBoard.hpp"
+#include "screens/competition/UiTournamentUserInfo.hpp"
+#include "ui/ServerCountdown.hpp"
+
+class UiTournamentRankButton;
+namespace PinewickGame {
+struct TournamentPlayInfoRes;
+}
+
+// The player's own round: his scores so far, and the way into the next match.
+class UiTournamentMyInfo : public Component {
+ public:
+  Ref<UiTournamentGrid> grid;
+  Ref<Button> playButton;
+  Ref<Label> entryFee;  // "0"
+  Ref<Image> progress;  // of the course that is being downloaded
+  Ref<Label> stateDescription;
+  FIELDS(grid, playButton, entryFee, progress, stateDescription)
+
+  void Initialize(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount);
+  void OnClickPlayButton();
+
+  void OnWake() override;
+
+ private:
+  static std::int32_t tour();
+  static void SendBattleConnect();
+  CourseGate _course;
+  std::int32_t _fee = 0;
+};
+
+class UiTournamentRuleDetailBoard : public Component {
+ public:
+  Ref<Label> title, rules;
+  Ref<Button> closeButton;
+  FIELDS(title, rules, closeButton)
+
+  void OnWake() override {
+    Listen(closeButton->Clicked, [this] { SetActive(false); });
+  }
+};
+
+// The tournament of a player who is in the running step: the ranking, his own round, and what there is to win. It also
+// shows how a season has ended, for who hasn't seen it yet.
+class UiTournamentRound : public Component {
+ public:
+  Ref<Image> stepIcon, tournamentIcon, leagueIcon;
+  Ref<Label> stepText, remainTimeText;
+  Ref<RecyclingList> rows;
+  Template<UiTournamentRoundUserView> rowTemplate;
+  Ref<UiTournamentMyInfo> myInfo;
+  Ref<Button> prizesButton, starsButton, rulesButton;
+  Ref<UiBasicRedDot> starsRedDot;
+  Ref<UiTournamentResetButton> resetButton;
+  Ref<UiTournamentRankButton> rankButton;
+  Ref<Button> rankOkButton;
+  Ref<UiTournamentEnterPopup> gradePopup;
+  Ref<UiTournamentStarRewardBoard> starsPopup;
+  Ref<UiTournamentUserInfo> playerPopup;
+  Ref<UiTournamentResetBuyPopup> resetPopup;
+  Ref<UiTournamentRuleDetailBoard> rulesPopup;
+  FIELDS(stepIcon, tournamentIcon, leagueIcon, stepText, remainTimeText, rows, rowTemplate, myInfo, prizesButton,
+         starsButton, rulesButton, starsRedDot, resetButton, rankButton, rankOkButton, gradePopup, starsPopup,
+         playerPopup, resetPopup, rulesPopup)
+
+  // As it stands. During a pre-season the regular season can be looked at, too.
+  void Initialize(bool isPreSeasonHistory);
+  // As it ended. The callback runs when the player has seen it.
+  void InitializeReward(Callback<> onClickRewardOkCallBack);
+
+  Signal<> WhenTimeIsUp;
+
+  void OnWake() override;
+  void OnDisable() override { _remaining.Stop(); }
+
+ private:
+  void ask();
+  void showHeader(std::uint8_t step, std::uint8_t grade, std::int32_t season);
+  void showTime();
+  void take(const PinewickGame::TournamentPlayInfoRes& answer);
+  void makeRoundView(const Maybe<std::vector<Maybe<PinewickCommon::TournamentPlayerRank>>>& ranks);
+  void setMyData(const PinewickGame::TournamentPlayInfoRes& answer);
+  void showPlayer(const UiTournamentUserInfo::Results& results, std::int64_t player);
+  void whenReset();
+
+  bool _isReward = false, _isPreSeason = false, _isHistory = false;
+  std::uint8_t _step = 0, _grade = 0;
+  std::int32_t _season = -1;
+  TournamentRankRow::List _ranking;
+  ServerCountdown _remaining;
+  Callback<> _ok;
+};

@@ -1,0 +1,172 @@
+#include "screens/competition/UiTournamentStarRewardBoard.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/LogOut.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/TournamentEx.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
+#include "screens/rewards/RewardLook.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "screens/rewards/UiSpecialRewardBuyPopup.hpp"
+#include "serialization/Codec.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Shop.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiRewardBubble, "Tournament/Reward")
+COMPONENT(UiTournamentStarRewardCell, "Tournament/Stars")
+COMPONENT(UiTournamentStarRewardBoard, "Tournament/StarsPopup")
+
+using PinewickCommon::ShopCategory;
+using PinewickCommon::TournamentStar;
+using ViewState = TournamentStarRewardData::ViewState;
+
+static PersonalUserData& user() { return PersonalUserData::Instance(); }
+
+// --- The rules
+
+static bool holds(const std::vector<std::int32_t>& list, std::int32_t one) { return std::ranges::count(list, one) > 0; }
+
+TournamentStarRewardData::List TournamentStarRewardData::ListOf(const TournamentStar& stars, std::int32_t group,
+                                                                std::uint8_t grade) {
+  const auto table = TableManager::Instance().TournamentRewardEx();
+  const auto* free = table ? table->GetTournamentFreeRewards(group, grade) : nullptr;
+  const auto* special = table ? table->GetTournamentSpecialRewards(group, grade) : nullptr;
+  if (!free || !special || free->size() != special->size()) return LogOut::LogAlwaysError("Invalid table Data"), List();
+  const std::int32_t shopIndex = table->GetTournamentShopIdx(group, grade);
+  const auto& purchases = stars.BuyRewardInfo.OrEmpty();
+  const bool hasBought = !purchases.BuyShopIndices.OrEmpty().empty();
+  const auto* taken = purchases.RewardReceivedByShopIndex.OrEmpty().Find(shopIndex);
+  const auto goodsOf = [](const golf::TbTournamentReward& row) {
+    return Reward(REWARD_TYPE(row.RewardType), row.RewardSubType, row.RewardValue);
+  };
+  List list;
+  for (std::size_t i = 0; i < free->size(); ++i) {
+    const golf::TbTournamentReward &first = *(*free)[i], &second = *(*special)[i];
+    const std::int32_t needed = first.RequireStarCnt;
+    const bool isReached = stars.StarCount >= needed;
+    ViewState freeState = ViewState::Lock, specialState = ViewState::Lock;
+    if (isReached) {
+      freeState = !stars.RewardedList                  ? ViewState::None
+                  : holds(*stars.RewardedList, needed) ? ViewState::Rewarded
+                                                       : ViewState::UnLock;
+    }
+    if (isReached && hasBought) {
+      specialState = taken && holds(taken->OrEmpty(), needed) ? ViewState::Rewarded : ViewState::UnLock;
+    }
+    list.push_back(Ptr<TournamentStarRewardData>::Make(
+        needed, isReached, Side{goodsOf(first), first.RewardType != -1, freeState, 0},
+        Side{goodsOf(second), second.RewardType != -1, specialState, shopIndex}));
+  }
+  return list;
+}
+
+// --- A reward
+
+std::string UiRewardBubble::AmountText(const Reward& reward) {
+  if (reward.Type == REWARD_TYPE::BOX) return "";
+  return reward.Type == REWARD_TYPE::GOLD ? tblStringEx::ToKMB(reward.Amount) : FormatText("X{0}", reward.Amount);
+}
+
+void UiRewardBubble::Show(const Reward& reward, bool isLocked, bool isTaken) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  const bool isChest = reward.Type == REWARD_TYPE::BOX;
+  const auto chest = isChest && chests ? chests->TryGetValue(reward.Index) : nullptr;
+  goodsIcon->Sprite = isChest ? CommonResourceContainer::Instance()->GetChestIcon(chest ? chest->ChestGrade : 1)
+                              : RewardLook::Picture(reward);
+  itemCount->SetText(AmountText(reward));
+  lockIcon->SetActive(isLocked);
+  checkIcon->SetActive(isTaken);
+}
+
+// --- A number of stars
+
+void UiTournamentStarRewardCell::OnWake() {
+  Listen(free->button->Clicked, [this] { claim(_step->Free, *free); });
+  Listen(special->button->Clicked, [this] { claim(_step->Special, *special); });
+}
+
+void UiTournamentStarRewardCell::UpdateItemData(const Ptr<TournamentStarRewardData>& step) {
+  _step = step;
+  stepText->SetText(std::to_string(step->Stars));
+  gaugeInner->SetActive(step->IsReached);
+  const auto show = [](UiRewardBubble& bubble, const TournamentStarRewardData::Side& side) {
+    bubble.SetActive(side.IsThere);
+    if (side.IsThere) bubble.Show(side.Goods, side.State == ViewState::Lock, side.State == ViewState::Rewarded);
+  };
+  show(*free, step->Free);
+  show(*special, step->Special);
+}
+
+// What can't be taken is explained.
+void UiTournamentStarRewardCell::claim(const TournamentStarRewardData::Side& side, const UiRewardBubble& bubble) const {
+  if (side.State != ViewState::UnLock) return RewardDetails::Show(side.Goods);
+  if (side.Goods.Type != REWARD_TYPE::BOX) UiGoodsParticleMaker::Fly(side.Goods, bubble.goodsIcon->Object());
+  ClientNetworkManager::RequestTournamentRewardReq(_step->Stars, side.ShopIndex);
+}
+
+// --- All of them
+
+// The chest that is won is shown with the look of its row.
+static void showChest(const PinewickGame::TournamentRewardRes& answer) {
+  if (REWARD_TYPE(answer.RewardType) != REWARD_TYPE::BOX || !answer.ChestItem) return;
+  const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto chest = chests ? chests->TryGetValue(answer.RewardSubType) : nullptr;
+  if (chest) display->OnRecvUsedChestGrade(std::int16_t(chest->ChestGrade));
+  display->OnGetItemTourChest(answer.ChestItem);
+}
+
+void UiTournamentStarRewardBoard::OnWake() {
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(network.WhenReceiveTournamentRewardRes, [](const auto& answer) {
+    const auto& state = user().tournamentData;
+    ClientNetworkManager::RequestTournamentPlayInfo(state && state->IsPreSeason());
+    showChest(*answer);
+  });
+  Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
+    const auto shop = TableManager::Instance().ShopDatas();
+    const auto item = shop ? shop->TryGetValue(answer->ShopIdx) : nullptr;
+    const bool isOurs = item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentSpecialReward;
+    if (isOurs && answer->AdditionalInfo) {
+      UpdateTournamentRewardBoard(Decode<TournamentStar>(*answer->AdditionalInfo));
+    }
+  });
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  Listen(buyButton->Clicked, [this] {
+    if (!_offer) _offer = Template<UiSpecialRewardBuyPopup>().Make(Object().Parent());
+    _offer->OpenPopup();
+  });
+}
+
+void UiTournamentStarRewardBoard::UpdateTournamentRewardBoard(const TournamentStar& stars) {
+  const auto& state = user().tournamentData;
+  const auto& info = user().tournamentPlayInfo;
+  if (!state || !info) return;
+  buyButton->SetInteractable(stars.BuyRewardInfo.OrEmpty().BuyShopIndices.OrEmpty().empty());
+  starCount->SetText(std::to_string(stars.StarCount));
+  const auto steps = TournamentStarRewardData::ListOf(stars, info->RewardGroup, state->GetCurrentTournamentGrade());
+  if (steps.empty()) return;
+  std::int32_t claimable = 0;
+  for (const auto& step : steps) {
+    for (const auto* side : {&step->Free, &step->Special}) {
+      claimable += side->IsThere && side->State == ViewState::UnLock;
+    }
+  }
+  Claimable = claimable;
+  list->Show(itemBase, steps);
+  const auto reached = int(std::ranges::count_if(steps, [](const auto& step) { return step->IsReached; }));
+  if (std::exchange(isFirstInit, false)) list->JumpTo(std::clamp(reached - 2, 0, std::max(int(steps.size()) - 7, 0)));
+}

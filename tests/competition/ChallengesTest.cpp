@@ -1,0 +1,87 @@
+#include <gmock/gmock.h>
+
+#include "screens/competition/ChallengeResults.hpp"
+#include "screens/competition/ChallengeScrollViewModel.hpp"
+#include "screens/competition/InGameChallenge.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "support/Lobby.hpp"
+#include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
+
+using PinewickGame::ChallengeStage;
+using PinewickRTNetClass::MissionGroup;
+using PinewickRTNetClass::UserInGameMissionResult;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct ChallengesTest : testing::Test {
+  Lobby lobby;
+  Ptr<ChallengeScrollViewModel> map = ViewModelContainer::Instance().SafeResolve<ChallengeScrollViewModel>();
+};
+
+}  // namespace
+
+TEST_F(ChallengesTest, AMedalOpensTheNextStage) {
+  const auto open = [&](std::vector<Maybe<ChallengeStage>> mine) {
+    map->SetData(mine);
+    std::vector<std::int32_t> stages;
+    for (const auto& [stage, record] : map->MyDatas) stages.push_back(stage);
+    return stages;
+  };
+  EXPECT_THAT(open({}), ElementsAre(1));
+  EXPECT_THAT(open({ChallengeStage{1, 0}}), ElementsAre(1));
+  map->SaveMaxStageIndex();
+  EXPECT_THAT(open({ChallengeStage{1, 1}}), ElementsAre(1, 2));
+  EXPECT_FALSE(map->TakeNewlyOpened(1));
+  EXPECT_TRUE(map->TakeNewlyOpened(2));
+  EXPECT_FALSE(map->TakeNewlyOpened(2));
+  EXPECT_THAT(open({ChallengeStage{10, 3}}), ElementsAre(10));  // the last one
+}
+
+TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
+  const golf::TbChallenge stage{.MaxShotCount1 = 6, .MaxShotCount2 = 5, .MaxShotCount3 = 4};
+  EXPECT_EQ(ChallengeRules::MakeShotCount(Number(MissionGroup::GROUP_HOLE_OUT), stage, 1), 5);
+  EXPECT_EQ(ChallengeRules::MakeShotCount(Number(MissionGroup::GROUP_DISTANCE), stage, 1), 1);
+
+  const golf::TbMission good{.MissionType = Number(MissionGroup::GROUP_SHOT), .MissionValue = 2};
+  const golf::TbMission hard{.MissionType = Number(MissionGroup::GROUP_SHOT_FULL_OVER), .MissionValue = 2};
+  SwingInfoEx shot;
+  EXPECT_FALSE(ChallengeRules::Advances(good, shot));  // not judged
+  shot.shotPerfectType = 2;
+  EXPECT_TRUE(ChallengeRules::Advances(good, shot));
+  EXPECT_FALSE(ChallengeRules::Advances(hard, shot));
+  shot.shotOverPower = 2;
+  EXPECT_TRUE(ChallengeRules::Advances(hard, shot));
+  shot.shotPerfectType = 3;
+  EXPECT_FALSE(ChallengeRules::Advances(good, shot));
+}
+
+TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {
+  std::array<ChallengeMission, 3> before;
+  for (int i = 0; i < 3; ++i) before[std::size_t(i)].MissionIdX = 11 + i;
+  before[0].IsCleared = true;
+  PinewickRTNetClass::ZRGameResult result;
+  EXPECT_THAT(UiChallengeResultNew::NewMedals(before, result), IsEmpty());
+  result.arrInGameMissionResult = {UserInGameMissionResult{11, true}, UserInGameMissionResult{13, false},
+                                   UserInGameMissionResult{12, true}, UserInGameMissionResult{12, true}};
+  EXPECT_THAT(UiChallengeResultNew::NewMedals(before, result), ElementsAre(1u));
+}
+
+TEST_F(ChallengesTest, EachKindOfMissionHasItsWords) {
+  const golf::TbChallenge stage{.Par = 4};
+  const auto words = [&](MissionGroup group, float value, const char* kind = "") {
+    const golf::TbMission mission{.MissionType = Number(group),
+                                  .MissionGroup = EnumName(group),
+                                  .MissionKind = kind,
+                                  .MissionValue = value,
+                                  .MissionCount = 3};
+    const MissionText text = ChallengeMissionTextFactory::Create(mission, stage);
+    return text.SummaryText + " | " + text.DescText;
+  };
+  EXPECT_EQ(words(MissionGroup::GROUP_HOLE_OUT, 1), "5 | Hole out with 5 shots");
+  EXPECT_EQ(words(MissionGroup::GROUP_SHOT, 1), "3 | Hit 3 perfect shots");
+  EXPECT_THAT(words(MissionGroup::GROUP_SPIN, 0, "BALL_SPIN2_1"), testing::HasSubstr("Back spin"));
+  EXPECT_THROW(words(MissionGroup::GROUP_SPIN, 0, "WOBBLE"), std::invalid_argument);
+}

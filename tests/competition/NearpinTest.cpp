@@ -1,0 +1,91 @@
+#include <gmock/gmock.h>
+
+#include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Nearpin.hpp"
+#include "screens/competition/NearpinRanking.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+struct NearpinTest : testing::Test {
+  Lobby lobby;
+  Ptr<NearpinChallengePopupViewModel> model =
+      ViewModelContainer::Instance().SafeResolve<NearpinChallengePopupViewModel>();
+  PersonalUserData& user = PersonalUserData::Instance();
+};
+
+}  // namespace
+
+TEST_F(NearpinTest, ANewSeasonBeginsWithTheRewardOfTheOldOne) {
+  int rewards = 0;
+  const Subscription rewarded = model->WhenUpdateNearpinChallengeRankReward.Subscribe([&](const auto&) { ++rewards; });
+  model->SendNearpinChallengeInfo();
+  lobby.stage.Frames();
+  lobby.Answer<NearpinChallengeInfoRes>([](auto& answer) {
+    answer.Result = Result::NeedToReceiveNearpinChallengeRankReward;
+    answer.CurrentSeason = 3;
+  });
+  lobby.Answer<NearpinChallengeRankRewardRes>([](auto& answer) { answer.Gem = 55; });
+  EXPECT_EQ(rewards, 1);
+  EXPECT_EQ(user.Gem, 55);
+  EXPECT_EQ(lobby.Sent<NearpinChallengeBestPlayersReq>().Season, 2);
+  lobby.Answer<NearpinChallengeBestPlayersRes>();
+  lobby.Answer<NearpinChallengeInfoRes>([](auto& answer) {
+    answer.CurrentSeason = 3;
+    answer.UpdateRemainSeconds = 10;
+    answer.SeasonCloseRemainSeconds = 20;
+  });
+  EXPECT_FALSE(model->IsUpdateTime());
+  lobby.stage.Seconds(11);
+  EXPECT_TRUE(model->IsUpdateTime());
+  EXPECT_FALSE(model->IsSeasonClose());
+  lobby.stage.Seconds(10);
+  EXPECT_TRUE(model->IsSeasonClose());
+  EXPECT_FALSE(model->SendNearpinChallengeBestPlayers());  // they are known
+}
+
+TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {
+  user.NearpinChallengeInfoRes->RewardGroup = 1;
+  NearpinChallengeRanksRes answer;
+  answer.TotalPlayerCount = 200;
+  const auto add = [&](std::int32_t rank, std::int64_t player, float total, std::int32_t holesInOne) {
+    if (!answer.Ranks) answer.Ranks.Emplace();
+    UserSocialDetail card;
+    card.Suid = player;
+    answer.Ranks->push_back(NearpinChallengeRank{card, NearpinChallengeRankSummary{rank, total, holesInOne}});
+  };
+  add(1, 1, 4, 1);
+  add(2, 2, 4, 0);
+  add(3, 3, 5, 0);
+  add(120, 77, 50, 0);
+  std::string list;
+  for (const auto& row : UiNearpinChallengeCellData::ListOf(answer, 1)) {
+    list += row->gap > 0
+                ? FormatText("({0}) ", row->gap)
+                : FormatText("{0}{1}{2}💎{3} ", row->Record.Rank, row->percent, row->isTied ? "=" : "", row->gemCount);
+  }
+  EXPECT_EQ(list, "1=💎50 2=💎30 3💎30 (116) 120(60%)💎2 ");
+}
+
+// The best one of the days that count together.
+TEST_F(NearpinTest, AWeekMarksTheBestDayOfEachGroup) {
+  user.NearpinChallengeInfoRes->CurrentSeason = 2;
+  user.NearpinChallengeInfoRes->CurrentDay = 4;
+  NearpinChallengePlayerRecordRes record;
+  record.Season = 2;
+  record.ChallengeLevel = 1;
+  record.Records.Emplace();
+  record.Records->Add(
+      1, std::vector<Maybe<NearpinChallengeRecord>>{NearpinChallengeRecord{1, 9}, NearpinChallengeRecord{2, 4}});
+  record.Records->Add(2, std::vector<Maybe<NearpinChallengeRecord>>{NearpinChallengeRecord{3, 7}});
+  std::string week;
+  for (const auto& day : NearpinChallengeUserInfoPopup::WeekOf(record)) {
+    week += !day.IsThere ? "-" : day.IsWaiting ? "?" : FormatText("{0}{1}", day.Distance, day.IsBest ? "!" : "");
+    week += " ";
+  }
+  EXPECT_EQ(week, "- 9 4! 7! ? - - ");
+}

@@ -1,0 +1,144 @@
+#include <gmock/gmock.h>
+
+#include "competition/TournamentCalendar.hpp"
+#include "engine/text/Text.hpp"
+#include "home/HomeTest.hpp"
+#include "screens/competition/TournamentRanking.hpp"
+#include "screens/competition/UiTournament.hpp"
+#include "screens/competition/UiTournamentCurrentState.hpp"
+#include "screens/competition/UiTournamentReset.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickCommon;
+using testing::ElementsAre;
+
+namespace {
+
+struct TournamentsTest : testing::Test {
+  Lobby lobby;
+};
+
+}  // namespace
+
+TEST_F(TournamentsTest, OnEachDayThePlayerSeesWhatHeCanDo) {
+  struct Case {
+    double Days;  // since the season began
+    TournamentGrade Player;
+    bool HasPassed;
+    const char* Text;
+    bool IsEntryShown;
+  };
+  const TournamentGrade nobody, inFirst{7, 1, 1, 1}, inSecond{7, 1, 1, 2}, inSemiFinal{7, 1, 2, 1}, inFinal{7, 1, 3, 1},
+      of1stSeason{1, 1, 1, 3};
+  const Case cases[] = {
+      {0.5, nobody, false, "TOURNAMENT_MODEVIEW_REGISTER_QUALIFYING", true},
+      {0.5, inFirst, false, "TOURNAMENT_MODEVIEW_PROGRESS", false},
+      {0.999, inFirst, false, "TOURNAMENT_MODEVIEW_CHECKING", true},
+      {1.5, inFirst, false, "TOURNAMENT_MODEVIEW_PROGRESS", true},
+      {1.5, inSecond, false, "TOURNAMENT_MODEVIEW_PROGRESS", false},
+      {1.5, inFirst, true, "TOURNAMENT_MODEVIEW_PASS_PRELIMINARY", false},
+      {3.5, nobody, false, "TOURNAMENT_MODEVIEW_CANT_JOIN_TOURNAMENT", true},
+      {3.5, inFirst, false, "TOURNAMENT_FAIL_ADVANCE", false},
+      {3.5, inSemiFinal, true, "TOURNAMENT_PROCESS_OPENING", false},
+      {4.5, inFinal, true, "TOURNAMENT_PROCESS_FINAL", false},
+      {4.999, inFinal, true, "TOURNAMENT_MODEVIEW_COMING_SOON", true},
+      {0.5, of1stSeason, false, "TOURNAMENT_MODEVIEW_PROGRESS", false},
+  };
+  for (const Case& one : cases) {
+    SCOPED_TRACE(FormatText("day {0}, step {1}, round {2}", one.Days, one.Player.Step, one.Player.Round));
+    Tournament record = TournamentCalendar(7, one.Days);
+    record.Grade = one.Player;
+    if (one.Player.Grade != 0) record.PassTournament = TournamentPass{one.HasPassed};
+    const TournamentEx state(record);
+    EXPECT_STREQ(UiTournamentCurrentState::ViewOf(state).Text, one.Text);
+    EXPECT_EQ(UiTournament::IsEntryShown(state), one.IsEntryShown);
+  }
+}
+
+TEST_F(TournamentsTest, WhoAdvancesStandsFirstAndWhoHasPlayedTooLittleLast) {
+  std::vector<Maybe<TournamentPlayerRank>> ranks;
+  for (std::int32_t i = 1; i <= 53; ++i) {
+    TournamentPlayerRank rank;
+    rank.Suid = i;
+    rank.Step = Number(TournamentStepType::Preliminary);
+    rank.Rank = i;
+    rank.QualifyingHole = i == 3 ? 1 : 3;
+    ranks.emplace_back(rank);
+  }
+  std::string list;
+  for (const auto& row : TournamentRankRow::ListOf(ranks, 1, false)) {
+    list +=
+        row->Rank ? row->Rank->Rank > 48 || row->Rank->Rank == 3 ? std::to_string(row->Rank->Rank) + " " : "." : "| ";
+  }
+  EXPECT_THAT(list, testing::EndsWith(".49 50 | 51 52 53 | 3 "));
+  EXPECT_EQ(TournamentRankRow::ListOf({}, 1, false).size(), 0u);
+}
+
+TEST_F(TournamentsTest, TheFirstFigureThatDiffersTellsWhyOneIsBefore) {
+  TournamentPlayerRank above, below;
+  above.UserDetail.Emplace().Nickname = "<Ann>";
+  below.UserDetail.Emplace().Nickname = "Bo";
+  above.Rank = 1;
+  below.Rank = 2;
+  const auto reason = [&] { return TournamentRankRow{below, above}.TieText(); };
+  EXPECT_EQ(reason(), "");
+  above.QualifyingEagle = 4;
+  above.OpeningShotCount = -3;
+  EXPECT_THAT(reason(), testing::AllOf(testing::HasSubstr(" : -3 \n"), testing::HasSubstr(" : 0")));
+  above.RoundRank = 1;
+  below.RoundRank = 2;  // no tie
+  EXPECT_EQ(reason(), "");
+}
+
+TEST(TournamentResets, CountsThemByStep) {
+  EXPECT_EQ(TournamentResets::Used("0|1|2|0"), 3);
+  EXPECT_EQ(TournamentResets::Add("0|1|2|0", 2), "0|1|3|0");
+  for (const Maybe<std::string>& odd :
+       {Maybe<std::string>(), Maybe<std::string>("1|2"), Maybe<std::string>("a|b|c|d")}) {
+    EXPECT_EQ(TournamentResets::Used(odd), 0);
+    EXPECT_EQ(TournamentResets::Add(odd, 1), odd);
+  }
+}
+
+// Through the lobby, on the clock of the server.
+TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
+  KeptPlayer player;
+  player.TrophyMax = 500;
+  const auto comeAfterDays = [&](int days) {
+    player = server.Player();
+    player.Competitions.Begun -= days * 24 * 60 * 60;
+    open(player);
+    tab().SelectOrder(SelectDepth::Tournament, false);
+    stage.Seconds(3);
+  };
+  const auto play = [&] {
+    PinewickGame::BattleConnectReq match;
+    match.TourIdx = Number(ZRTourType::TOURNAMENT_ROOKIE_QUALIFYING);
+    match.GameMode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+    network.RequestProtocolToGameServer(match);
+    stage.Seconds(1);
+    for (int hole = 0; hole < 3; ++hole) server.EndHole(user.UID(), -3);
+  };
+  open(player);
+  tab().SelectOrder(SelectDepth::Tournament, false);
+  stage.Seconds(3);
+  const std::int64_t gold = user.Gold;
+  tap("Join");
+  tap("Rookie");
+  tap("enterButton");
+  EXPECT_EQ(user.Gold, gold - 100);
+  EXPECT_EQ(user.tournamentData->GetMyPreliminaryRound(), 1);
+  play();
+  comeAfterDays(1);
+  EXPECT_TRUE(user.tournamentData->HasPassedPreliminary()) << ScreenText();
+  comeAfterDays(2);
+  EXPECT_TRUE(user.tournamentData->IsMyPlayerParticipateCurrentStep());
+  play();
+  comeAfterDays(1);
+  EXPECT_EQ(user.tournamentData->GetMyTournamentStep(), 3);
+  play();
+  comeAfterDays(1);
+  EXPECT_EQ(user.tournamentData->GetCurrentTournamentGrade(), 0);
+  const KeptTournament last = server.Player().Competitions.LastTournament;
+  EXPECT_TRUE(last.IsRewarded);
+}

@@ -29,6 +29,18 @@ struct KeptPurchases {
   FIELDS(Item, Count, Until)
 };
 
+// What he has of the prize wheel of a tour.
+struct KeptWheel {
+  std::int32_t Tour = 0;
+  std::int32_t Pins = 0;  // for free spins
+  std::int32_t Spins = 0;
+  std::vector<std::int32_t> Taken;  // the numbers of spins that he was rewarded for
+  std::int64_t Pot = 2'000;         // in gems
+  std::int32_t Order = 0;           // of its prizes: how often he had them changed
+  std::int64_t NextVideo = 0;       // in seconds since 1970
+  FIELDS(Tour, Pins, Spins, Taken, Pot, Order, NextVideo)
+};
+
 // Something that he gets each day for a while.
 struct KeptSubscription {
   std::int32_t Item = 0;
@@ -112,6 +124,12 @@ struct KeptPlayer {
   std::vector<PinewickCommon::DayWeekMission> Missions;
   PinewickGame::ComboMission Combo = PinewickGame::ComboMission::Default();
 
+  std::vector<KeptPurchases> FreeRewards;  // that he took
+  std::int64_t LoginDay = 0;               // on which he was rewarded last, since 1970
+  std::int32_t LoginDays = 0;              // of the calendar that he has behind him
+  std::vector<KeptWheel> Wheels;
+  PinewickCommon::PiggyBank Bank;
+
   std::int32_t PassSeason = 0;
   std::int32_t PassPoints = 0;
   PinewickCommon::ePrimiumPassType Passes{};
@@ -132,8 +150,9 @@ struct KeptPlayer {
 
   FIELDS(Id, Clan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys,
          NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings,
-         Tickets, Paid, Achievements, Day, Missions, Combo, PassSeason, PassPoints, Passes, PassRewards,
-         PassBonusPoints, Purchases, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
+         Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, Wheels, Bank, PassSeason,
+         PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions, Friends, FriendRewards, Mails,
+         HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

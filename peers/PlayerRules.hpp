@@ -62,7 +62,13 @@ struct PlayerServer::Tables {
         Stages(ContentTable<golf::TbChallenge>(content)),
         MatchMissions(ContentTable<golf::TbMission>(content)),
         NearpinCourses(ContentTable<golf::TbNearpinChallengeCourse>(content)),
-        NearpinRewards(ContentTable<golf::TbNearpinChallengeReward>(content)) {}
+        NearpinRewards(ContentTable<golf::TbNearpinChallengeReward>(content)),
+        FreeRewards(ContentTable<golf::TbFreeReward>(content)),
+        Calendar(ContentTable<golf::TbMonthlyLoginReward>(content)),
+        Banks(ContentTable<golf::TbPiggyBank>(content)),
+        Wheels(ContentTable<golf::TbTourRoulette>(content)),
+        WheelPrizes(ContentTable<golf::TbTourRouletteRewardList>(content)),
+        WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)) {}
 
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
     const auto found =
@@ -103,6 +109,12 @@ struct PlayerServer::Tables {
   Table<golf::TbMission> MatchMissions;
   Table<golf::TbNearpinChallengeCourse> NearpinCourses;
   TbNearpinChallengeRewardEx NearpinRewards;
+  Table<golf::TbFreeReward> FreeRewards;
+  Table<golf::TbMonthlyLoginReward> Calendar;
+  Table<golf::TbPiggyBank> Banks;
+  Table<golf::TbTourRoulette> Wheels;  // by tour
+  Table<golf::TbTourRouletteRewardList> WheelPrizes;
+  Table<golf::TbTourRouletteTryReward> WheelSteps;
 };
 
 // In seconds since 1970.

@@ -39,6 +39,7 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerBags();
   answerChests();
   answerShop();
+  answerRewards();
   answerMatches();
   answerProgress();
   answerSocial();
@@ -156,6 +157,9 @@ void PlayerServer::answerPlayer() {
     answer.ModeOpenDisplayNo = _player.Flags;
     answer.ConnectCountry = _player.Country;
     tellCompetitions(answer);
+    if (_player.Bank.Round == 0) feedBank();
+    answer.PiggyBank = _player.Bank;
+    answer.TourRouletteRedDotInfo = waitingWheels();
   });
   on<CurrencyDetailReq, CurrencyDetailRes>([this](const auto&, auto& answer) {
     answer.FreeGold = _player.Gold;
@@ -200,12 +204,9 @@ void PlayerServer::answerPlayer() {
     }
   });
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
-  nothingNew<FreeRewardCountReq, FreeRewardCountRes>();
   nothingNew<BuffInfosReq, BuffInfosRes>();
   nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
   nothingNew<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>();
-  nothingNew<MonthlyLoginRewardInfoReq, MonthlyLoginRewardInfoRes>();
-  nothingNew<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
     answer.Address = "127.0.0.1";
@@ -518,6 +519,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   ++_player.Pins;
+  ++wheelOf(_player.Tour).Pins;
+  feedBank();
   remember(result, players);
   endCompetition(result);
   keep();

@@ -19,7 +19,9 @@ struct Neighbour;
 namespace golf {
 struct TbChest;
 struct TbNearpinChallengeCourse;
+struct TbFreeReward;
 struct TbShop;
+struct TbTourRoulette;
 }  // namespace golf
 namespace PinewickGame {
 struct LeaguePlayerRank;
@@ -87,6 +89,10 @@ class PlayerServer {
   void answerBags();
   void answerChests();
   void answerShop();
+  void answerRewards();
+  void answerFreeRewards();
+  void answerLoginRewards();
+  void answerRoulette();
   void answerSubscriptions();
   void answerMatches();
   void answerProgress();
@@ -111,10 +117,19 @@ class PlayerServer {
   PinewickCommon::PinChest pinChest() const;
   template <class Answer>
   void tellGoods(Answer& answer) const;
+  template <class Answer>
+  void tellTotals(Answer& answer) const;
 
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
   std::int32_t highestTour() const;
+  KeptPurchases& takenOf(const golf::TbFreeReward& row);
+  std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again
+  KeptWheel& wheelOf(std::int32_t tour);
+  std::vector<PinewickCommon::TourRouletteRewardItem> prizesOf(const golf::TbTourRoulette& row);
+  PinewickCommon::TourRouletteRedDotInfo waitingWheels() const;
+  void feedBank();
+  void nextBank(PinewickGame::ShopProductBuyRes& answer);
   // Missions and achievements count what he does.
   void count(ComboMissionType what, std::int32_t amount);
   void achieve(AchievementType what, std::int32_t amount);

@@ -121,6 +121,7 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::TournamentReset) resetTournament();
     if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
+    if (category == ShopCategory::PiggyBank) nextBank(answer);
     const ShopPackageDeal deal = packageDeal(*item);
     answer.PurchaseCount = deal.PurchaseCount;
     answer.CloseRemainSec = deal.CloseSec;

@@ -37,7 +37,7 @@ class Evening {
         std::printf("%s\n", button.c_str());
         return true;
       }
-      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton"}) {
+      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton", "getButton"}) {
         if (_hands.Tap(way)) break;
       }
     }

@@ -21,7 +21,8 @@ constexpr int FramesToSettle = 100;
 // What the player would have read first.
 void closePopups() {
   for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
-    const bool isNotice = button->Object().Above<PinewickPopup::ConfirmPopup>() || button->Name() == "okButton";
+    const bool isNotice = button->Object().Above<PinewickPopup::ConfirmPopup>() || button->Name() == "okButton" ||
+                          button->Name() == "getButton";
     if (isNotice) button->OnTap();
   }
 }

@@ -9,6 +9,9 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Events.hpp"
+#include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
@@ -148,6 +151,37 @@ TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
   buy(502);
   EXPECT_EQ(buy(16001), Result::OK);
   EXPECT_EQ(user.BagSlot().SlotCount, 3);
+}
+
+TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
+  const std::int64_t gold = server->Player().Gold;
+  GetFreeBaseRewardReq free;
+  free.FreeRewardId = 1;
+  EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::OK);
+  EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::FreeRewardAlreadyReceived);
+  EXPECT_EQ(server->Player().Gold, gold + 150);
+
+  MonthlyLoginRewardItemReceiveReq day;
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
+  EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
+  EXPECT_EQ(server->Player().Gold, gold + 250);
+}
+
+TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
+  const std::int64_t before = server->Player().Gem;
+  TourRoulettePlayReq spin;
+  spin.Tour = 1;
+  spin.UsePin = true;
+  EXPECT_EQ(ask<TourRoulettePlayRes>(spin), Result::TourRouletteLackPinCount);
+  spin.UsePin = false;
+  EXPECT_EQ(ask<TourRoulettePlayRes>(spin), Result::OK);
+  const KeptWheel wheel = server->Player().Wheels.front();
+  EXPECT_EQ(wheel.Spins, 1);
+  EXPECT_TRUE(wheel.Pot == 2010 || server->Player().Gem > before) << "the pot is only touched by who wins it";
+  TourRouletteGetTryRewardReq step;
+  step.Tour = 1;
+  step.RequireTryCount = 10;
+  EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::TourRouletteLackTryCount);
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

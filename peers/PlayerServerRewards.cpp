@@ -1,0 +1,276 @@
+#include <numeric>
+#include <random>
+
+#include "peers/PlayerRules.hpp"
+#include "protocol/game/Events.hpp"
+#include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Roulette.hpp"
+#include "protocol/game/Shop.hpp"
+#include "serialization/Codec.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+constexpr std::int64_t Day = 24 * 60 * 60;
+
+std::int64_t today() { return now() / Day; }
+std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
+
+template <class Row>
+Reward goodsOf(const Row& row) {
+  return {REWARD_TYPE(row.RewardType), row.RewardSubType, row.RewardValue};
+}
+
+std::int32_t amountOf(const golf::TbFreeReward& row, std::int32_t tour) {
+  return tour < 2 ? row.RewardValueTour01 : tour == 2 ? row.RewardValueTour02 : row.RewardValueTour03;
+}
+
+}  // namespace
+
+template <class Answer>
+void PlayerServer::tellTotals(Answer& answer) const {
+  answer.CurrencyResult = GameCurrencyResult{listOf(_player.Inventory), _player.Gold, _player.Gem};
+}
+
+void PlayerServer::answerRewards() {
+  answerFreeRewards();
+  answerLoginRewards();
+  answerRoulette();
+}
+
+// --- What is free. Each kind comes again after a while.
+
+// How often he took it since then.
+KeptPurchases& PlayerServer::takenOf(const golf::TbFreeReward& row) {
+  const auto known = std::ranges::find(_player.FreeRewards, row.FreeRewardId, &KeptPurchases::Item);
+  KeptPurchases& taken = known != _player.FreeRewards.end() ? *known : _player.FreeRewards.emplace_back();
+  taken.Item = row.FreeRewardId;
+  if (taken.Until <= now()) taken.Count = 0;
+  return taken;
+}
+
+std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& goods) {
+  KeptPurchases& taken = takenOf(row);
+  ++taken.Count;
+  taken.Until = now() + row.Cooltime;
+  for (const auto& [id, other] : _tables->FreeRewards) {  // all of a kind come again together
+    if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + row.Cooltime;
+  }
+  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amountOf(row, highestTour())}, goods);
+  return row.Cooltime;
+}
+
+void PlayerServer::answerFreeRewards() {
+  on<FreeRewardCountReq, FreeRewardCountRes>([this](const auto&, auto& answer) {
+    for (const auto& [id, row] : _tables->FreeRewards) {
+      const KeptPurchases& taken = takenOf(*row);
+      add(answer.Rewards, FreeRewardCount{id, FreeRewardType(row->SubType), taken.Count, highestTour()});
+      if (taken.Count == 0) continue;
+      if (!answer.ResetRemainSecBySubTypes) answer.ResetRemainSecBySubTypes.Emplace();
+      (*answer.ResetRemainSecBySubTypes)[row->SubType] = std::int32_t(taken.Until - now());
+    }
+  });
+  on<GetFreeBaseRewardReq, GetFreeBaseRewardRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->FreeRewards, asked.FreeRewardId);
+    if (!row) return void(answer.Result = Result::FreeRewardNotExists);
+    if (takenOf(*row).Count > 0) return void(answer.Result = Result::FreeRewardAlreadyReceived);
+    answer.RemainResetSec = takeFree(*row, answer.ChestItem.Emplace());
+    answer.FreeRewardCount = FreeRewardCount{row->FreeRewardId, FreeRewardType(row->SubType), 1, highestTour()};
+    tellGoods(answer);
+  });
+  on<GetFreeAdRewardReq, GetFreeAdRewardRes>([this](const auto&, auto& answer) {
+    const auto next = std::ranges::find_if(_tables->FreeRewards, [this](const auto& one) {
+      return one.Value->SubType == Number(FreeRewardType::AdReward) && takenOf(*one.Value).Count == 0;
+    });
+    if (next == _tables->FreeRewards.end()) return void(answer.Result = Result::FreeRewardAlreadyReceived);
+    answer.FreeRewardId = next->Key;
+    answer.RemainResetSec = takeFree(*next->Value, answer.ChestItem.Emplace());
+    tellGoods(answer);
+  });
+}
+
+// --- For coming back: a calendar with something for each day. Whoever has played no match yet has other things to do.
+
+void PlayerServer::answerLoginRewards() {
+  const auto calendar = [this] {
+    std::vector<const golf::TbMonthlyLoginReward*> days;
+    for (const auto& [index, row] : _tables->Calendar) days.push_back(row.Get());
+    if (_player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size())) _player.LoginDays = 0;
+    return days;
+  };
+  const auto tell = [this](auto& answer, const auto& days) {
+    answer.RewardGroupId = std::int16_t(days.front()->LoginRewardGroup);
+    answer.LastReceivedDayCount = std::uint8_t(_player.LoginDays);
+    answer.NextRewardRemainSec = secondsOfToday();
+    answer.EndsRemainSec = std::int32_t(secondsOfToday() + Day * (std::int32_t(days.size()) - _player.LoginDays));
+  };
+  on<MonthlyLoginRewardInfoReq, MonthlyLoginRewardInfoRes>([this, calendar, tell](const auto&, auto& answer) {
+    const auto days = calendar();
+    if (days.empty()) return;
+    tell(answer, days);
+    answer.CanReceiveDayReward = _player.LoginDay != today() && !_player.Matches.empty();
+  });
+  on<MonthlyLoginRewardItemReceiveReq, MonthlyLoginRewardItemReceiveRes>(
+      [this, calendar, tell](const auto&, auto& answer) {
+        const auto days = calendar();
+        if (days.empty()) return void(answer.Result = Result::MonthlyLoginRewardRewardNotExists);
+        if (_player.LoginDay == today()) return void(answer.Result = Result::MonthlyLoginRewardAlreadyReceived);
+        grant(goodsOf(*days[std::size_t(_player.LoginDays)]), answer.ChestItem.Emplace());
+        ++_player.LoginDays;
+        _player.LoginDay = today();
+        tell(answer, days);
+        tellGoods(answer);
+      });
+}
+
+// --- The wheels. The player's gems feed the pot of a tour, and the rarest prize is a share of it.
+
+KeptWheel& PlayerServer::wheelOf(std::int32_t tour) {
+  const auto known = std::ranges::find(_player.Wheels, tour, &KeptWheel::Tour);
+  KeptWheel& wheel = known != _player.Wheels.end() ? *known : _player.Wheels.emplace_back();
+  wheel.Tour = tour;
+  return wheel;
+}
+
+std::vector<TourRouletteRewardItem> PlayerServer::prizesOf(const golf::TbTourRoulette& row) {
+  std::vector<TourRouletteRewardItem> prizes;
+  std::int32_t rarest = std::numeric_limits<std::int32_t>::max();
+  for (const auto& [index, one] : _tables->WheelPrizes) rarest = std::min(rarest, one->RewardProb);
+  for (const auto& [index, one] : _tables->WheelPrizes) {
+    TourRouletteRewardItem prize(index, 0, {one->RewardType, one->RewardSubType, one->RewardValue});
+    prize.IsJackpotReward = one->RewardProb == rarest;
+    if (prize.IsJackpotReward) prize.ItemValue = std::int32_t(wheelOf(row.TourNo).Pot * row.MileageRate / 100);
+    prizes.push_back(prize);
+  }
+  std::mt19937 order(std::uint32_t(wheelOf(row.TourNo).Order + today()));
+  std::ranges::shuffle(prizes, order);
+  return prizes;
+}
+
+TourRouletteRedDotInfo PlayerServer::waitingWheels() const {
+  TourRouletteRedDotInfo waiting;
+  waiting.ResetRemainSec = secondsOfToday();
+  for (const KeptWheel& wheel : _player.Wheels) {
+    const auto row = FindRow(_tables->Wheels, wheel.Tour);
+    if (!row || wheel.Pins < row->RequirePinCnt) continue;
+    if (!waiting.RedDotTours) waiting.RedDotTours.Emplace();
+    waiting.RedDotTours->insert(wheel.Tour);
+  }
+  return waiting;
+}
+
+void PlayerServer::answerRoulette() {
+  constexpr std::int32_t videoWait = 3600, pinsForVideo = 1;
+  on<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>(
+      [this](const auto&, auto& answer) { answer.RedDotInfo = waitingWheels(); });
+  on<TourRouletteInfoReq, TourRouletteInfoRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
+    const KeptWheel& wheel = wheelOf(asked.Tour);
+    answer.Tour = asked.Tour;
+    answer.NeedRewardsInfo = asked.NeedRewardsInfo;
+    answer.CumulativeAmount = wheel.Pot;
+    answer.Pin = wheel.Pins;
+    answer.ShowAdResetRemainSec = std::int32_t(std::max<std::int64_t>(wheel.NextVideo - now(), 0));
+    answer.HasWatchableAd = answer.ShowAdResetRemainSec == 0;
+    answer.RemoveRedDot = wheel.Pins < row->RequirePinCnt;
+    answer.ResetRemainSec = answer.ShowRewardResetRemainSec = secondsOfToday();
+    if (asked.NeedRewardsInfo) answer.RewardItems = listOf(prizesOf(*row));
+    answer.CurrentTryCount = wheel.Spins;
+    answer.ReceivedTryCountRewards = wheel.Taken;
+  });
+  on<TourRoulettePlayReq, TourRoulettePlayRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
+    KeptWheel& wheel = wheelOf(asked.Tour);
+    if (asked.UsePin && wheel.Pins < row->RequirePinCnt) return void(answer.Result = Result::TourRouletteLackPinCount);
+    if (!asked.UsePin) answer.Result = pay(row->RouletteFeeGem, PriceType::Gem);
+    if (answer.Result != Result::OK) return;
+    if (asked.UsePin) {
+      wheel.Pins -= row->RequirePinCnt;
+    } else {
+      wheel.Pot += row->RouletteFeeGem;
+    }
+    answer.BeforeCumulativeAmount = wheel.Pot;
+
+    static std::mt19937 luck{std::random_device{}()};
+    std::vector<double> chances;
+    const std::vector<TourRouletteRewardItem> prizes = prizesOf(*row);
+    for (const auto& prize : prizes) chances.push_back(_tables->WheelPrizes.At(prize.Id)->RewardProb);
+    const TourRouletteRewardItem& won =
+        prizes[std::size_t(std::discrete_distribution<int>(chances.begin(), chances.end())(luck))];
+    grant({REWARD_TYPE(won.ItemType), won.ItemSubtype, won.ItemValue}, answer.ChestItem.Emplace());
+    if (won.IsJackpotReward) wheel.Pot -= won.ItemValue;
+    answer.Tour = asked.Tour;
+    answer.UsePin = asked.UsePin;
+    answer.PinCount = wheel.Pins;
+    answer.AfterCumulativeAmount = wheel.Pot;
+    answer.RewardItem = won;
+    answer.RemoveRedDot = wheel.Pins < row->RequirePinCnt;
+    answer.CurrentTryCount = ++wheel.Spins;
+    tellTotals(answer);
+  });
+  on<TourRouletteGetTryRewardReq, TourRouletteGetTryRewardRes>([this](const auto& asked, auto& answer) {
+    KeptWheel& wheel = wheelOf(asked.Tour);
+    const auto step = std::ranges::find_if(_tables->WheelSteps, [&](const auto& one) {
+      return one.Value->TourNo == asked.Tour && one.Value->RequireTryCnt == asked.RequireTryCount;
+    });
+    if (step == _tables->WheelSteps.end() || wheel.Spins < asked.RequireTryCount) {
+      return void(answer.Result = Result::TourRouletteLackTryCount);
+    }
+    if (std::ranges::count(wheel.Taken, asked.RequireTryCount) > 0) {
+      return void(answer.Result = Result::TourRouletteRewardAlreadyReceived);
+    }
+    const golf::TbTourRouletteTryReward& row = *step->Value;
+    wheel.Taken.push_back(asked.RequireTryCount);
+    grant(goodsOf(row), answer.Item.Emplace());
+    answer.Tour = asked.Tour;
+    answer.RequireTryCount = asked.RequireTryCount;
+    answer.CurrentTryCount = wheel.Spins;
+    answer.ReceivedTryCountRewards = wheel.Taken;
+    answer.RewardInfo = RewardItem{row.RewardType, row.RewardSubType, row.RewardValue};
+    tellTotals(answer);
+  });
+  on<TourRouletteRewardResetReq, TourRouletteRewardResetRes>([this](const auto& asked, auto& answer) {
+    const auto row = FindRow(_tables->Wheels, asked.Tour);
+    if (!row) return void(answer.Result = Result::TourRouletteNeedToRefresh);
+    answer.Result = pay(row->ResetFeeGem, PriceType::Gem);
+    if (answer.Result == Result::OK) ++wheelOf(asked.Tour).Order;
+    answer.Tour = asked.Tour;
+    answer.RewardItems = listOf(prizesOf(*row));
+    answer.TotalGem = _player.Gem;
+  });
+  on<TourRouletteGetAdRewardReq, TourRouletteGetAdRewardRes>([this](const auto& asked, auto& answer) {
+    KeptWheel& wheel = wheelOf(asked.Tour);
+    if (wheel.NextVideo > now()) return void(answer.Result = Result::TourRouletteRemainAdSeconds);
+    wheel.NextVideo = now() + videoWait;
+    answer.Tour = asked.Tour;
+    answer.PinCount = wheel.Pins += pinsForVideo;
+    answer.ShowAdResetRemainSec = videoWait;
+    answer.AddRedDot = waitingWheels().RedDotTours.OrEmpty().contains(asked.Tour);
+  });
+  on<TourRouletteCumulativeAmountReq, TourRouletteCumulativeAmountRes>([this](const auto& asked, auto& answer) {
+    answer.Tour = asked.Tour;
+    answer.CumulativeAmount = wheelOf(asked.Tour).Pot;
+  });
+}
+
+// --- The piggy bank. Each match brings a few gems; a full one can be bought, and the next is larger.
+
+void PlayerServer::feedBank() {
+  const auto row = FindRow(_tables->Banks, std::max<std::int32_t>(_player.Bank.Round, 1));
+  if (!row) return;
+  _player.Bank.Round = std::int16_t(row->IdX);
+  _player.Bank.MaxValue = row->PiggyGemCount;
+  _player.Bank.Value = std::min(_player.Bank.Value + row->PiggyPlayGainGem, row->PiggyGemCount);
+}
+
+void PlayerServer::nextBank(ShopProductBuyRes& answer) {
+  const std::int32_t next = _player.Bank.Round + 1;
+  _player.Bank.Round = std::int16_t(_tables->Banks.Contains(next) ? next : _player.Bank.Round);
+  _player.Bank.Value = 0;
+  _player.Bank.MaxValue = _tables->Banks.At(_player.Bank.Round)->PiggyGemCount;
+  answer.AdditionalInfo = Encode(_player.Bank);
+}

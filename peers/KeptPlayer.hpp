@@ -127,6 +127,8 @@ struct KeptPlayer {
   std::vector<KeptPurchases> FreeRewards;  // that he took
   std::int64_t LoginDay = 0;               // on which he was rewarded last, since 1970
   std::int32_t LoginDays = 0;              // of the calendar that he has behind him
+  std::int64_t FirstDay = 0;               // of those that new players are led through
+  std::vector<std::int32_t> FirstRewards;  // the days among them that he was rewarded for
   std::vector<KeptWheel> Wheels;
   PinewickCommon::PiggyBank Bank;
 
@@ -150,9 +152,9 @@ struct KeptPlayer {
 
   FIELDS(Id, Clan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys,
          NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings,
-         Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, Wheels, Bank, PassSeason,
-         PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions, Friends, FriendRewards, Mails,
-         HasMail, Results, Matches)
+         Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards,
+         Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions, Friends,
+         FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

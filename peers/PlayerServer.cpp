@@ -206,7 +206,6 @@ void PlayerServer::answerPlayer() {
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
   nothingNew<BuffInfosReq, BuffInfosRes>();
   nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
-  nothingNew<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
     answer.Address = "127.0.0.1";

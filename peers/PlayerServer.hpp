@@ -92,6 +92,7 @@ class PlayerServer {
   void answerRewards();
   void answerFreeRewards();
   void answerLoginRewards();
+  void answerFirstDays();
   void answerRoulette();
   void answerSubscriptions();
   void answerMatches();

@@ -1,6 +1,7 @@
 #include <numeric>
 #include <random>
 
+#include "engine/DateTime.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
@@ -37,6 +38,7 @@ void PlayerServer::tellTotals(Answer& answer) const {
 void PlayerServer::answerRewards() {
   answerFreeRewards();
   answerLoginRewards();
+  answerFirstDays();
   answerRoulette();
 }
 
@@ -123,6 +125,59 @@ void PlayerServer::answerLoginRewards() {
         tell(answer, days);
         tellGoods(answer);
       });
+}
+
+// --- The first days after his first match, each of which can be claimed later too.
+
+void PlayerServer::answerFirstDays() {
+  static const std::vector<Reward> rewards{{REWARD_TYPE::GOLD, 0, 200},
+                                           {REWARD_TYPE::BALL, 1002, 3},
+                                           {REWARD_TYPE::GEM, 0, 10},
+                                           {REWARD_TYPE::GOLD, 0, 500},
+                                           {REWARD_TYPE::GEM, 0, 50}};
+  constexpr std::int64_t length = 14;  // in days
+  const auto dayAtHand = [this] {
+    const std::int64_t day = today() - _player.FirstDay + 1;
+    return day > length ? 0 : std::int32_t(std::min<std::int64_t>(day, std::int64_t(rewards.size())));
+  };
+  const auto itemOf = [](const Reward& reward) { return RewardItem{Number(reward.Type), reward.Index, reward.Amount}; };
+  on<SpecialLoginEventInfoReq, SpecialLoginEventInfoRes>([this, dayAtHand, itemOf](const auto&, auto& answer) {
+    answer.RefreshRemainSec = secondsOfToday();
+    if (_player.Matches.empty()) return void(answer.RefreshRemainSec = 0);
+    if (_player.FirstDay == 0) _player.FirstDay = today();
+    if (dayAtHand() == 0 || _player.FirstRewards.size() == rewards.size()) return;
+    answer.EventSeason = answer.TargetGroup = 1;
+    answer.CurrentStep = std::uint8_t(dayAtHand());
+    answer.RewardReceivedSteps = _player.FirstRewards;
+    answer.StartUtcTimeTicks = DateTime::UnixEpochTicks + _player.FirstDay * TimeSpan::TicksPerDay;
+    answer.EndUtcTimeTicks = answer.StartUtcTimeTicks + (length - 1) * TimeSpan::TicksPerDay;
+    auto& steps = answer.RewardsByStep.Emplace();
+    for (std::int32_t i = 0; i < std::int32_t(rewards.size()); ++i) {
+      SpecialLoginStepRewards step;
+      step.Step = i + 1;
+      step.StepType = step.Step == std::int32_t(rewards.size()) ? 2 : 1;  // the last one is a bonus
+      add(step.RewardItems, itemOf(rewards[std::size_t(i)]));
+      steps[step.Step] = step;
+    }
+  });
+  on<SpecialLoginRewardReq, SpecialLoginRewardRes>([this, dayAtHand, itemOf](const auto& asked, auto& answer) {
+    if (_player.FirstDay == 0 || dayAtHand() == 0) return void(answer.Result = Result::SpecialLoginEventClosed);
+    if (asked.RewardStep < 1 || asked.RewardStep > dayAtHand()) {
+      return void(answer.Result = Result::SpecialLoginRewardNotExists);
+    }
+    if (std::ranges::count(_player.FirstRewards, asked.RewardStep) > 0) {
+      return void(answer.Result = Result::SpecialLoginRewardAlreadyReceived);
+    }
+    const Reward& reward = rewards[std::size_t(asked.RewardStep - 1)];
+    _player.FirstRewards.push_back(asked.RewardStep);
+    answer.EventSeason = answer.TargetGroup = 1;
+    answer.CurrentStep = std::uint8_t(dayAtHand());
+    answer.RewardStep = asked.RewardStep;
+    answer.RefreshRemainSec = secondsOfToday();
+    grant(reward, answer.ChestItems.Emplace().emplace_back().Emplace());
+    add(answer.RewardItems, itemOf(reward));
+    tellTotals(answer);
+  });
 }
 
 // --- The wheels. The player's gems feed the pot of a tour, and the rarest prize is a share of it.

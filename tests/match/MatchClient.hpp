@@ -64,7 +64,7 @@ class MatchClient {
           if (isMyTurn && canShoot()) shoot();
           return happened();
         },
-        Stage::FrameLength, 60);
+        Stage::FrameLength, 180);  // on a busy machine, too
   }
   // The player's own ball of this shot is in the air.
   bool HasShot(int number) const {

@@ -69,7 +69,8 @@ function(client_folders)
   endforeach()
 endfunction()
 
-# These folders and all that they need, to the last.
+# These folders and all that they need, to the last. The tools of developers are only there where they are asked for by
+# name: the game may name them in its sources, and goes without them.
 function(client_closure result)
   set(open ${ARGN})
   set(closed)
@@ -78,6 +79,7 @@ function(client_closure result)
     if(NOT folder IN_LIST closed)
       list(APPEND closed ${folder})
       get_property(uses GLOBAL PROPERTY CLIENT_USES_${folder})
+      list(REMOVE_ITEM uses devtools)
       list(APPEND open ${uses})
     endif()
   endwhile()
@@ -96,11 +98,13 @@ function(client_link target)
   endforeach()
 endfunction()
 
-# The program itself, from src/app, and one program for each folder of tools/.
+# The program itself, from src/app, the same with the tools of developers, and one program for each folder of tools/.
 function(client_programs)
   add_executable(golf)
-  set_target_properties(golf PROPERTIES LINKER_LANGUAGE CXX)
+  add_executable(golf_tools EXCLUDE_FROM_ALL)
+  set_target_properties(golf golf_tools PROPERTIES LINKER_LANGUAGE CXX)
   client_link(golf app)
+  client_link(golf_tools app devtools)
   add_test(NAME evening COMMAND ${CMAKE_SOURCE_DIR}/tests/evening/run $<TARGET_FILE:golf>
            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(evening PROPERTIES TIMEOUT 900 PROCESSORS 3)

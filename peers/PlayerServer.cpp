@@ -435,6 +435,23 @@ void PlayerServer::answerChests() {
     open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
     tellGoods(answer);
   });
+  // Whoever develops the game takes what he likes.
+  on<BuyItemReq, BuyItemRes>([this](const auto& asked, auto& answer) {
+    const BuyItem& wish = asked.Item.OrEmpty();
+    ChestItem goods;
+    for (const auto& gold : wish.Gold.OrEmpty()) grant({REWARD_TYPE::GOLD, 0, gold.OrEmpty().Amount}, goods);
+    for (const auto& gems : wish.Gem.OrEmpty()) grant({REWARD_TYPE::GEM, 0, gems.OrEmpty().Amount}, goods);
+    for (const auto& club : wish.Club.OrEmpty()) {
+      grant({REWARD_TYPE::CLUB, club.OrEmpty().ClubIdx, club.OrEmpty().Amount}, goods);
+    }
+    for (const auto& ball : wish.Ball.OrEmpty()) {
+      const std::int32_t index = ball.OrEmpty().GolfBallIdx;
+      if (FindRow(_tables->Balls, index)) grant({REWARD_TYPE::BALL, index, ball.OrEmpty().Amount}, goods);
+    }
+    if (wish.Chest != 0) grant({REWARD_TYPE::BOX, wish.Chest, 1}, goods);
+    answer.Item = asked.Item;
+    tellGoods(answer);
+  });
 }
 
 // --- Matches

@@ -10,10 +10,12 @@ namespace {
 constexpr const char* Usage =
     "usage: play [--robot] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
+    "       play --tools ...\n"
     "  --robot     the game plays by itself, from the title through two matches, a chest, the bag and the shop\n"
     "  --server    the gate to real servers, in place of those of this machine\n"
     "  --pictures  saves each new screen, and the course before each shot\n"
-    "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup";
+    "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup\n"
+    "  --tools     the game with the tools of its developers; comes first";
 
 bool readSize(std::string_view text, int& width, int& height) {
   const std::size_t by = text.find('x');

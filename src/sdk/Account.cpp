@@ -22,13 +22,14 @@ PerRuntime<std::string> accountId;
 PerRuntime<std::string> advertisingId;
 
 struct Copy {
-  std::string_view Preference;
+  std::string Preference;
   std::string Key;
 };
 
-Copy byProgram() { return {"AccountId0", Host<ProjectSettings>().accountStoreKey}; }
-Copy byDevice() { return {"AccountId1", Host<DeviceFacts>().UniqueId}; }
-Copy byAdvertising() { return {"AccountId2", *advertisingId}; }
+std::string preference(char copy) { return Host<ProjectSettings>().editorAccountIdKey + copy; }
+Copy byProgram() { return {preference('0'), Host<ProjectSettings>().accountStoreKey}; }
+Copy byDevice() { return {preference('1'), Host<DeviceFacts>().UniqueId}; }
+Copy byAdvertising() { return {preference('2'), *advertisingId}; }
 
 Maybe<std::string> read(const Copy& copy) {
   return Account::Decrypt(Host<Preferences>().GetText(copy.Preference), copy.Key);

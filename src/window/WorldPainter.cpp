@@ -4,6 +4,8 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/maths/Box.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
@@ -412,6 +414,7 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
   _surface.Set("eye", camera.Object().Position());
   _surface.Set("sun", Sun);
   _surface.Set("haze", Haze);
+  _surface.Set("fogEnd", Host<Display>().FogEnd);
   _surface.Set("time", seconds());
   _surface.SetMatrix("toClip", toClip.Data());
   _surface.SetMatrix("toShadow", _toShadow.Data());

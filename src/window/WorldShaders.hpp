@@ -26,7 +26,7 @@ precision mediump sampler2DShadow;
 in vec3 at, up, inShadow;
 uniform vec3 eye, sun, haze;
 uniform vec4 color, second;
-uniform float stripes, grain, time, relief;
+uniform float stripes, grain, time, relief, fogEnd;
 uniform int crossed, water;
 uniform sampler2D noise;
 uniform sampler2DShadow shadow;
@@ -65,7 +65,7 @@ void main() {
     float sunny = max(dot(face, sun), 0.0) / sun.y * lit;
     shade *= mix(vec3(0.56, 0.62, 0.72), vec3(1.02, 1.0, 0.95), min(sunny, 1.25));
   }
-  result = vec4(mix(shade, haze, 1.0 - exp(-away * away * 1.6e-6)), 1.0);
+  result = vec4(mix(shade, haze, 1.0 - exp(-3.0 * away * away / (fogEnd * fogEnd))), 1.0);
 })";
 
 inline constexpr const char* SkyVertex = R"(#version 300 es

@@ -187,3 +187,16 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {
   EXPECT_EQ(ask<UnlockTourChestRes>(UnlockTourChestReq()), Result::UnknownProtocol);
 }
+
+TEST_F(PlayerServerTest, GivesDevelopersWhatTheyAskFor) {
+  const std::int64_t gold = server->Player().Gold;
+  BuyItemReq request;
+  BuyItem& wish = request.Item.Emplace();
+  wish.Gold = {PinewickCommon::GoldItem{300}};
+  wish.Ball = {PinewickCommon::BallItem{1003, 4}, PinewickCommon::BallItem{-1, 4}};
+  EXPECT_EQ(ask<BuyItemRes>(request), Result::OK);
+  KeptPlayer player = server->Player();
+  EXPECT_EQ(player.Gold, gold + 300);
+  EXPECT_EQ(player.Item(1003).Quantity, 4);
+  EXPECT_EQ(std::ranges::count(player.Inventory, -1, &PinewickCommon::UserItem::ItemIdx), 0);
+}

@@ -6,4 +6,5 @@ struct Display {
   bool VerticalSync = true;
   bool NeverSleeps = false;
   float RenderScale = 1;  // of each side of the screen: how finely the course is drawn
+  float FogEnd = 1370;    // metres to where the haze hides nearly everything
 };

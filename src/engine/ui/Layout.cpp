@@ -47,8 +47,8 @@ float Layout::PreferredHeight(const SceneObject& object) {
 
 void PlaceByShape::apply() {
   const Vector2 screen = Canvas::ScreenSize();
-  const int isWide = screen.x > screen.y ? 1 : 0;
-  if (std::exchange(_shown, isWide) != isWide) Layout::Place(Object(), isWide != 0 ? Wide : Upright);
+  const std::string& words = screen.x > screen.y ? Wide : Upright;
+  if (std::exchange(_shown, words) != words) Layout::Place(Object(), words);
 }
 
 bool Layout::Place(SceneObject& object, std::string_view words) {

@@ -45,7 +45,7 @@ class PlaceByShape : public Component {
 
  private:
   void apply();
-  int _shown = -1;
+  std::string _shown;
 };
 
 namespace Layout {

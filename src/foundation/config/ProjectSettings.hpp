@@ -10,6 +10,8 @@ namespace Norvik {
 struct ProjectSettings {
   // Stands in the place of an account id and asks the server for a new account.
   std::string accountIdToCreate = "NewAccountNewAccount00";
+  // The stored copies of the account id have this name and a number. Developers keep several accounts side by side.
+  std::string editorAccountIdKey = "AccountId";
   // Enciphers the first copy of the stored account id. The same for good, or that copy is lost.
   std::string accountStoreKey = "Ss5jS6nb871XT6De86jbU1";
   // Patch lists are enciphered with it.

@@ -196,6 +196,7 @@ void UiMenu_Event::OnMenuSelected() {
 }
 
 void UiMenu_Event::OnMenuDeselect() {
+  if (cheatRoot) cheatRoot->OnMessage("AllObjectOff", {});
   model()->SetVisible(false);
   UiMenu_Base::OnMenuDeselect();
 }

@@ -88,8 +88,9 @@ class UiMenu_Event : public UiMenu_Base {
 
   Ref<ClanJoinOrCreateView> joinOrCreateView;
   Ref<ClanMainPageView> mainPageView;
-  Ref<Label> commingSoon;  // clans are switched off
-  FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon)
+  Ref<Label> commingSoon;            // clans are switched off
+  OptionalRef<Component> cheatRoot;  // of the developers' tools, where there are any
+  FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon, cheatRoot)
 
   void OnMenuSelected() override;
   void OnMenuDeselect() override;

@@ -1,0 +1,63 @@
+#include "devtools/CheatInputPannel.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "swing/GaugePutting.hpp"
+
+COMPONENT(CheatInputPannel)
+
+// None outside a match.
+static Ref<golf::Simulator> simulator() { return golf::Simulator::Instance(WATCH_TYPE::FOCUSING); }
+
+void CheatInputPannel::OnWake() {
+  constexpr float mostSteps = 60;
+  std::vector<std::string> types;
+  for (const Enumerator& type : Enumerators<GaugePutting::GuideDrawType>()) types.emplace_back(type.Name);
+  guideDrawType->SetOptions(std::move(types));
+  if (simulator() && simulator()->mGaugePutting) {
+    guideDrawType->SetValue(Number(simulator()->mGaugePutting->guideDrawType));
+  }
+  stepsInFrame->SetRange(1, mostSteps);
+  stepsInFrame->SetValue(float(SimulatorManager::SEND_FIREDATA_FRAME_DIVISION));
+  OnDivideByFrame(stepsInFrame->Value());
+  Listen(stepsInFrame->Changed, &CheatInputPannel::OnDivideByFrame);
+  Listen(windSpeed->Changed, &CheatInputPannel::SetWindSpeed);
+  Listen(windDirection->Changed, &CheatInputPannel::SetWindDir);
+  Listen(fogEnd->Changed, &CheatInputPannel::SetFogEndValue);
+  Listen(guideDrawType->Changed, &CheatInputPannel::SetGuideDrawType);
+  Listen(ballToHole->Clicked, &CheatInputPannel::GotoHolecup);
+  Listen(shootAgain->Clicked, &CheatInputPannel::Shot);
+}
+
+void CheatInputPannel::OnDivideByFrame(float rate) {
+  SimulatorManager::SEND_FIREDATA_FRAME_DIVISION = int(rate);
+  divedeByFrame->SetText(FormatText("CALC_PER_FRAME {0}", int(rate)));
+}
+
+void CheatInputPannel::SetWindSpeed(const std::string& text) {
+  const Maybe<float> power = TryParseNumber<float>(text);
+  if (power && simulator()) simulator()->SetWindInfo(simulator()->WindDir, *power);
+}
+void CheatInputPannel::SetWindDir(const std::string& text) {
+  const Maybe<int> direction = TryParseNumber<int>(text);
+  if (direction && simulator()) simulator()->SetWindInfo(*direction, simulator()->WindPower);
+}
+
+void CheatInputPannel::SetFogEndValue(const std::string& text) {
+  const Maybe<int> end = TryParseNumber<int>(text);
+  if (end && *end > 0) Host<Display>().FogEnd = float(*end);
+}
+
+void CheatInputPannel::SetGuideDrawType(int type) {
+  if (simulator()) simulator()->mGaugePutting->guideDrawType = GaugePutting::GuideDrawType(type);
+}
+
+void CheatInputPannel::GotoHolecup() {
+  if (simulator()) simulator()->ResetBallToHole();
+}
+void CheatInputPannel::Shot() {
+  if (simulator()) simulator()->Shot(simulator()->CurrentSwing());
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/Slider.hpp"
+
+// Tunes the shot of the view in focus, and what is seen of the course. A text that is no number changes nothing.
+class CheatInputPannel : public Component {
+ public:
+  Ref<Label> divedeByFrame;
+  Ref<Slider> stepsInFrame;
+  Ref<InputField> windSpeed, windDirection, fogEnd;
+  Ref<Dropdown> guideDrawType;
+  Ref<Button> ballToHole, shootAgain;
+  FIELDS(divedeByFrame, stepsInFrame, windSpeed, windDirection, fogEnd, guideDrawType, ballToHole, shootAgain)
+
+  // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
+  void OnDivideByFrame(float rate);
+  void SetWindSpeed(const std::string& text);  // in m/s
+  void SetWindDir(const std::string& text);    // in degrees
+  void SetFogEndValue(const std::string& text);
+  void SetGuideDrawType(int type);
+  void GotoHolecup();
+  void Shot();  // the last one again, at once
+
+  void OnWake() override;
+};

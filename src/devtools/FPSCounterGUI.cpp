@@ -1,0 +1,17 @@
+#include "devtools/FPSCounterGUI.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
+
+COMPONENT(FPSCounterGUI)
+
+Routine FPSCounterGUI::FPS() {
+  while (true) {
+    const std::int64_t frame = Time::Frame();
+    const double start = Time::SinceStart();
+    co_await Seconds(frequency);
+    FramesPerSec = Math::RoundToInt(double(Time::Frame() - frame) / (Time::SinceStart() - start));
+    mText->SetText(FormatText("FPS:{0}", FramesPerSec));
+  }
+}

@@ -1,0 +1,60 @@
+#include "devtools/Inspectors.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Json.hpp"
+#include "match/MatchManager.hpp"
+#include "shot/Simulator.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
+#include "tables/rows/FactorModel.hpp"
+#include "tables/rows/ShotBalance.hpp"
+
+COMPONENT(ClubTester)
+COMPONENT(TableDataTester)
+
+// A line for each member.
+template <class Record>
+static std::string listed(const Record& record) {
+  std::string text;
+  VisitFields(record, [&](std::string_view name, const auto& member) {
+    JsonWriter value;
+    value.Write(member);
+    text += std::string(name) + ": " + value.Take() + "\n";
+  });
+  return text;
+}
+
+void ClubTester::OnStart() {
+  player = MatchManager::Instance().MyPlayerData();
+  const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  if (!player || !simulator) return;
+  clubType = simulator->currentSimulatorClubType();
+  Own(simulator->WhenCurrentSimulatorClubTypeChanged([this](Player::CLUB_TYPE type) {
+    clubType = type;
+    show();
+  }));
+  Listen(player->equipModel.WhenChangedEquipIndex, [this](std::int32_t) { show(); });
+}
+
+void ClubTester::show() {
+  std::string text;
+  for (const auto& [type, uid] : player->equipModel.CurrentEquipClubUids()) {
+    const Ptr<TbClubStatusEx> club = player->TryGetClubStatus(type);
+    if (!club) continue;
+    const std::string lines = EnumName(type) + "\n" + listed<golf::TbClubStatus>(*club) + "\n";
+    text = type == clubType ? lines + text : text + lines;
+  }
+  clubs->SetText(text);
+}
+
+void TableDataTester::OnWake() {
+  table->SetOptions({"tb_Shot_Balance", "FactorModel"});
+  Listen(table->Changed, &TableDataTester::show);
+  show(table->Value());
+}
+
+void TableDataTester::show(int option) {
+  TableManager& tables = TableManager::Instance();
+  if (const auto shots = tables.ShotBalance(); shots && option == 0) values->SetText(listed(*shots));
+  if (const auto factors = tables.FactorModel(); factors && option == 1) values->SetText(listed(*factors));
+}

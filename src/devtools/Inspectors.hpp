@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/Label.hpp"
+#include "match/Player.hpp"
+
+// What the clubs in the player's bag can do, during a match. The one in hand comes first.
+class ClubTester : public Component {
+ public:
+  Ref<Label> clubs;
+  FIELDS(clubs)
+
+  void OnStart() override;
+
+ private:
+  void show();
+
+  Ptr<Player> player;
+  Player::CLUB_TYPE clubType{};
+};
+
+// The constants that shots are computed with.
+class TableDataTester : public Component {
+ public:
+  Ref<Dropdown> table;
+  Ref<Label> values;
+  FIELDS(table, values)
+
+  void OnWake() override;
+
+ private:
+  void show(int option);
+};

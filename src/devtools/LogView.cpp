@@ -1,0 +1,46 @@
+#include "devtools/LogView.hpp"
+
+#include <cstdio>
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(LogView)
+
+void LogView::Tap::Write(LogLevel level, std::string_view text) {
+  static constexpr Color colors[] = {{0.4f, 0.4f, 0.4f}, {}, {0.7f, 0.4f, 0}, {0.8f, 0.1f, 0.1f}};
+  View.Write(std::string(text), colors[std::size_t(level)]);
+  if (Before != nullptr) return Before->Write(level, text);
+  std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+}
+
+void LogView::Write(std::string message, Color color) {
+  const std::scoped_lock lock(_lock);
+  messageQueue.push_back({std::move(message), color});
+}
+
+void LogView::OnFrame() {
+  std::vector<ColorString> fresh;
+  {
+    const std::scoped_lock lock(_lock);
+    fresh.swap(messageQueue);
+  }
+  if (fresh.empty()) return;
+  const std::size_t most = std::size_t(std::max(PoolSize, 1));
+  for (std::size_t i = fresh.size() - std::min(fresh.size(), most); i < fresh.size(); ++i) {
+    if (usedTexts.size() < most) {
+      usedTexts.emplace_back(textTemplate.Make(&scroll->Content->Object()));
+    } else {
+      usedTexts.push_back(usedTexts.front());
+      usedTexts.pop_front();
+    }
+    usedTexts.back()->Object().SetIndex(-1);
+    usedTexts.back()->SetText(std::move(fresh[i].Message));
+    usedTexts.back()->Color = fresh[i].Color;
+  }
+  scroll->SetVerticalPosition(0);
+}
+
+void LogView::Clear() {
+  for (const Ref<Label>& text : usedTexts) text->Object().Destroy();
+  usedTexts.clear();
+}

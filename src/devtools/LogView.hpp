@@ -1,0 +1,49 @@
+#pragma once
+
+#include <deque>
+#include <mutex>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Template.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
+
+// The last lines that were written to it, on the screen. Any thread may write. What the program logs is there, too.
+class LogView : public Component {
+ public:
+  Ref<ScrollView> scroll;
+  Template<Label> textTemplate;
+  int PoolSize = 40;  // lines
+  FIELDS(scroll, textTemplate, PoolSize)
+
+  void Write(std::string message, Color color = {});
+  void Write(std::string_view format, Color color, const auto& first, const auto&... rest) {
+    Write(FormatText(format, first, rest...), color);
+  }
+  void Clear();
+
+  void OnWake() override { _tap.Before = Log::SetSink(&_tap); }
+  void OnDestroyed() override { Log::SetSink(_tap.Before); }
+  void OnFrame() override;
+
+ private:
+  struct ColorString {
+    std::string Message;
+    ::Color Color;
+  };
+  struct Tap : LogSink {
+    explicit Tap(LogView& view) : View(view) {}
+    void Write(LogLevel level, std::string_view text) override;
+    LogView& View;
+    LogSink* Before = nullptr;  // hears everything as well
+  };
+
+  Tap _tap{*this};
+  std::mutex _lock;
+  std::vector<ColorString> messageQueue;  // guarded by the lock
+  std::deque<Ref<Label>> usedTexts;       // the oldest first
+};

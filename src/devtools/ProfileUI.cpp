@@ -1,0 +1,117 @@
+#include "devtools/ProfileUI.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(ProfileObject)
+COMPONENT(ProfileUI)
+
+// --- A listed object
+
+void ProfileObject::OnWake() {
+  Listen(mSelected->Changed, [this](bool isOn) { _object->IsSelected = isOn; });
+  Listen(mActivated->Changed, [this](bool isOn) {
+    if (_object->Renderer) _object->Renderer->SetEnabled(isOn);
+  });
+}
+
+void ProfileObject::UpdateItemData(const Ptr<ProfiledObject>& object) {
+  _object = object;
+  mName->SetText(object->Renderer ? object->Renderer->Name() : "");
+  mSelected->SetOn(object->IsSelected);
+  mActivated->SetOn(object->Renderer && object->Renderer->IsEnabled());
+}
+
+// --- The panel
+
+void ProfileUI::OnWake() {
+  mFilterList->SetOptions({"MATERIAL", "MESH"});
+  Listen(mFilterList->Changed, [this](int) { RefreshUI(); });
+  Listen(mUsedList->Changed, [this](int) { showObjects(); });
+  Listen(showAll->Clicked, [this] { ActiveAllMaterialObject(true); });
+  Listen(showOnlyThese->Clicked, [this] { ActiveAllMaterialObject(false); });
+  Listen(showSelected->Clicked, [this] { ActiveSelected(true); });
+  Listen(hideSelected->Clicked, [this] { ActiveSelected(false); });
+  Listen(changeMaterial->Clicked, &ProfileUI::ChangeMaterial);
+  Listen(restoreMaterial->Clicked, &ProfileUI::RestoreMaterial);
+}
+
+void ProfileUI::RefreshScene() {
+  mdicMaterialObject.clear();
+  mdicMeshObject.clear();
+  mdicMaterialName.clear();
+  for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>(true)) {
+    for (const Ptr<Material>& material : renderer->SharedMaterials) {
+      if (!material) continue;
+      mdicMaterialName.try_emplace(material->Name, material);
+      std::vector<Ref<MeshRenderer>>& users = mdicMaterialObject[material->Name];
+      if (users.empty() || users.back() != renderer) users.push_back(renderer);
+    }
+    const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
+    if (filter && filter->Mesh) mdicMeshObject[filter->Mesh->Name].push_back(renderer);
+  }
+  Material plain;
+  plain.Name = plain.Shader = DEFAULT_SHADER;
+  mdicMaterialName.try_emplace(DEFAULT_SHADER, Ptr<Material>::Make(plain));
+  std::vector<std::string> names;
+  for (const auto& [name, material] : mdicMaterialName) names.push_back(name);
+  mMaterialSelect->SetOptions(std::move(names));
+  RefreshUI();
+}
+
+void ProfileUI::RefreshUI() {
+  const bool isForMeshes = FILTER_MODE(mFilterList->Value()) == FILTER_MODE::MESH;
+  std::vector<std::string> names;
+  for (const auto& [name, users] : isForMeshes ? mdicMeshObject : mdicMaterialObject) names.push_back(name);
+  mUsedList->SetOptions(std::move(names));
+  showObjects();
+}
+
+void ProfileUI::showObjects() {
+  const bool isForMeshes = FILTER_MODE(mFilterList->Value()) == FILTER_MODE::MESH;
+  const Users& all = isForMeshes ? mdicMeshObject : mdicMaterialObject;
+  _objects.clear();
+  const auto& names = mUsedList->Options();
+  const auto users = names.empty() ? all.end() : all.find(names[std::size_t(mUsedList->Value())]);
+  if (users != all.end()) {
+    for (const Ref<MeshRenderer>& renderer : users->second) {
+      if (renderer) _objects.push_back(Ptr<ProfiledObject>::Make(ProfiledObject{renderer, renderer->SharedMaterials}));
+    }
+  }
+  show();
+}
+
+void ProfileUI::show() { mObjectList->Show(mRowTemplate, _objects); }
+
+// --- What is drawn
+
+void ProfileUI::ActiveAllMaterialObject(bool isActive) {
+  for (const auto& [name, users] : mdicMaterialObject) {
+    for (const Ref<MeshRenderer>& renderer : users) {
+      if (renderer) renderer->SetEnabled(isActive);
+    }
+  }
+  for (const Ptr<ProfiledObject>& object : _objects) object->IsSelected = true;
+  ActiveSelected(true);
+}
+
+void ProfileUI::ActiveSelected(bool isActive) {
+  for (const Ptr<ProfiledObject>& object : _objects) {
+    if (object->IsSelected && object->Renderer) object->Renderer->SetEnabled(isActive);
+  }
+  show();
+}
+
+void ProfileUI::ChangeMaterial() {
+  const Ptr<Material> material = mdicMaterialName[mMaterialSelect->Options()[std::size_t(mMaterialSelect->Value())]];
+  for (const Ptr<ProfiledObject>& object : _objects) {
+    if (object->Renderer) object->Renderer->SharedMaterials = {material};
+  }
+}
+
+void ProfileUI::RestoreMaterial() {
+  for (const Ptr<ProfiledObject>& object : _objects) {
+    if (object->Renderer) object->Renderer->SharedMaterials = object->OriginMaterials;
+  }
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <vector>
+
+#include "engine/physics/MeshRenderer.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+#include "engine/ui/Toggle.hpp"
+
+// An object that is drawn, with the materials that it had when it was listed.
+struct ProfiledObject {
+  Ref<MeshRenderer> Renderer;
+  std::vector<Ptr<Material>> OriginMaterials;
+  bool IsSelected = true;
+};
+
+class ProfileObject : public ListRowOf<ProfiledObject> {
+ public:
+  Ref<Label> mName;
+  Ref<Toggle> mSelected, mActivated;  // counts for the buttons below the list; is drawn
+  FIELDS(mName, mSelected, mActivated)
+
+  void UpdateItemData(const Ptr<ProfiledObject>& object) override;
+  void OnWake() override;
+
+ private:
+  Ptr<ProfiledObject> _object;
+};
+
+// Finds out what a scene costs to draw: lists its materials and meshes with the objects that use them, hides some, and
+// gives them a plainer material.
+class ProfileUI : public Component {
+ public:
+  ENUM_MEMBER(FILTER_MODE, std::int32_t, MATERIAL, MESH)
+  static constexpr const char* DEFAULT_SHADER = "Mobile/Diffuse";
+
+  Ref<Dropdown> mFilterList;  // what the next list holds
+  Ref<Dropdown> mUsedList;    // materials or meshes
+  Ref<RecyclingList> mObjectList;
+  Template<ProfileObject> mRowTemplate;
+  Ref<Button> showAll, showOnlyThese, showSelected, hideSelected;
+  Ref<Dropdown> mMaterialSelect;
+  Ref<Button> changeMaterial, restoreMaterial;
+  FIELDS(mFilterList, mUsedList, mObjectList, mRowTemplate, showAll, showOnlyThese, showSelected, hideSelected,
+         mMaterialSelect, changeMaterial, restoreMaterial)
+
+  const std::vector<Ptr<ProfiledObject>>& Objects() const { return _objects; }
+  void RefreshUI();
+  void ActiveAllMaterialObject(bool isActive);  // false leaves only the listed ones
+  void ActiveSelected(bool isActive);
+  void ChangeMaterial();  // of the listed objects
+  void RestoreMaterial();
+
+  void OnWake() override;
+  void OnEnable() override { RefreshScene(); }
+
+ private:
+  void RefreshScene();
+  void showObjects();
+  void show();
+
+  using Users = std::map<std::string, std::vector<Ref<MeshRenderer>>>;
+  Users mdicMaterialObject, mdicMeshObject;
+  std::map<std::string, Ptr<Material>> mdicMaterialName;
+  std::vector<Ptr<ProfiledObject>> _objects;  // that are listed
+};

@@ -1,0 +1,47 @@
+#pragma once
+
+#include <string>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
+#include "sdk/CommonDialogs.hpp"
+#include "sdk/Help.hpp"
+#include "sdk/IAP.hpp"
+
+// Tries what the platform and the maker's server offer, each by a button: the store, videos, help, coupons, contacts,
+// the deletion of the account.
+class SceneStoreController : public Component {
+ public:
+  Ref<Label> PurchaseLabel, ProductInfoLabel;  // how the last try went; what is sold
+  Ref<Button> buyButton, subscribeButton, openStoreAgain, rewardedVideo;
+  Ref<Button> helpButton, terms, privacy, chances, reportPlayer, mail;
+  Ref<Button> redeemTestCoupon, openTestLink, readContacts, halveResolution, deleteTheAccount;
+  Ref<InputField> fieldWithoutEmoji;  // keeps no emoji
+  Template<Norvik::DialogWindow> systemDialog;
+  Template<Label> eulaText;
+  std::string product = "com_norvik_test1", subscription = "com_norvik_auto_renew1";
+  std::string videoPlacement = "YOUR_PLACEMENT_NAME";
+  std::string coupon = "TESTCOUPON";
+  std::string testLink = "https://links.invalid/?invite=1";
+  FIELDS(PurchaseLabel, ProductInfoLabel, buyButton, subscribeButton, openStoreAgain, rewardedVideo, helpButton, terms,
+         privacy, chances, reportPlayer, mail, redeemTestCoupon, openTestLink, readContacts, halveResolution,
+         deleteTheAccount, fieldWithoutEmoji, systemDialog, eulaText, product, subscription, videoPlacement, coupon,
+         testLink)
+
+  static std::string UserId();
+  static std::string WithoutEmoji(std::string_view text);
+
+  void OnWake() override;
+  void OnStart() override { openStore("초기화"); }
+
+ private:
+  void openStore(std::string_view what);
+  void showProduct();
+  void buy(Button& button, const std::string& id);
+  void showPurchase(Norvik::IAP::PurchaseResultCode result);
+  void playVideo();
+  void help(Norvik::Help::HelpItem item) const;
+  void redeemCoupon();
+  void deleteAccount();
+};

@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+#include <string>
+
+#include "engine/PerRuntime.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "ui/SoundKeys.hpp"
+
+// Chooses one of the files that the sound table names for a key.
+class SoundFileSelector : public Component {
+ public:
+  Ref<Dropdown> mKey, mFileName;
+  FIELDS(mKey, mFileName)
+
+  // Empty when none was chosen.
+  static std::string GetSelectFile(SoundKeys key);
+
+  void OnSelectKey(int index);
+  void OnSelectFile(int index);
+
+  void OnWake() override;
+
+ private:
+  static inline PerRuntime<std::map<SoundKeys, std::string>> _chosen;
+  std::vector<std::int32_t> _keys;  // of the table, behind the entries of the list
+};

@@ -1,0 +1,129 @@
+#include "devtools/TestCamera.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/cameras/VirtualCamera.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Util.hpp"
+#include "view3d/AimFraming.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(TestCamera)
+
+static float tangent(float degrees) { return Math::Tan(degrees * Math::ToRadians); }
+static float leanOf(float share) { return 90 - Math::Acos(share) * Math::ToDegrees; }
+
+void TestCamera::OnWake() {
+  framing->SetOptions({"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2"});
+  Listen(framing->Changed, [this](int option) { OnMessage(framing->Options()[std::size_t(option)], {}); });
+}
+
+void TestCamera::lend(bool toTest) {
+  const Ref<golf::CameraManager> cameras = golf::CameraManager::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  if (!cameras || !simulator) return;
+  cameras->mStateDrivenCamera->SetEnabled(!toTest);
+  mCamera = cameras->mRealCamera;
+  mSrc = simulator->mBallRenderer->mBallRoot;
+  mDst = simulator->mTargetTr;
+}
+
+// The way of the ball on the ground, and what the camera sees of it from a height of 1.
+struct TestCamera::Way {
+  explicit Way(const TestCamera& test) : Start(test.mSrc->Position()), End(test.mDst->Position()) {
+    const float half = test.mCamera->FieldOfView * 0.5f;
+    Ahead = tangent(half + test.mPitchX);
+    Behind = tangent(half - test.mPitchX);
+  }
+
+  Vector3 Start, End;
+  Vector3 Flat = Util::GetXZVector(End - Start);
+  Vector3 Along = Flat.Normalized();
+  float Length = Flat.Magnitude();
+  float Ahead, Behind;
+  float Seen() const { return Ahead + Behind; }
+  float MiddleHeight() const { return (Start.y + End.y) * 0.5f; }
+};
+
+void TestCamera::move(Vector3 by) { mCamera->Object().SetPosition(mCamera->Object().Position() + by); }
+
+void TestCamera::turnAround(Vector3 middle, float degrees) {
+  SceneObject& camera = mCamera->Object();
+  const Quaternion turn = Quaternion::AngleAxis(degrees, Vector3::Up());
+  camera.SetPosition(middle + turn * (camera.Position() - middle));
+  camera.SetRotation(turn * camera.Rotation());
+}
+
+// --- With the north on top
+
+void TestCamera::lookDown(const Way& way, Vector3 middle, float height, float lean) {
+  const Vector3 side = Cross(way.Flat, Vector3::Up()).Normalized();
+  mCamera->Object().SetPosition({middle.x, way.MiddleHeight() + height, middle.z});
+  mCamera->Object().SetRotation(Quaternion::LookRotation(Vector3::Down(), Vector3::Forward()) *
+                                Quaternion::AngleAxis(-mPitchX, side));
+  turnAround(way.End, -lean);
+}
+
+void TestCamera::Reset() {
+  const Way way(*this);
+  const float height = way.Length * (1 + mHeightMargin) / way.Seen();
+  lookDown(way, (way.Start + way.End) * 0.5f, height,
+           leanOf(0.5f * Lens::Aspect() * mWidth / tangent(mCamera->FieldOfView * 0.5f)));
+  move(way.Along * (way.Ahead * height - way.Length * 0.5f));
+}
+
+void TestCamera::Reset1() {
+  const Way way(*this);
+  const float lean = leanOf(Lens::Aspect() * mWidth), length = way.Length * Math::Cos(lean * Math::ToRadians);
+  const float height = length * (1 + mHeightMargin) / way.Seen();
+  lookDown(way, (way.Start + way.End) * 0.5f, height, lean);
+  move(way.Along * (way.Ahead * height - length * 0.5f));
+  move(mCamera->Object().Right() * (0.25f * length * (1 + mHeightMargin) * Lens::Aspect() * (1 - mWidth)));
+}
+
+void TestCamera::Reset2() {
+  const Way way(*this);
+  const float lean = leanOf(Lens::Aspect() * mWidth);
+  const float edge = way.Length * (1 - Math::Cos(lean * Math::ToRadians)) * 0.5f, length = way.Length - 2 * edge;
+  const float height = length * (1 + mHeightMargin) / way.Seen();
+  lookDown(way, way.End, height, lean);
+  move(way.Along * (way.Ahead * height - length - edge));
+}
+
+void TestCamera::Reset3() {
+  const Way way(*this);
+  const float length = way.Length * (1 + mHeightMargin), height = length / way.Seen();
+  lookDown(way, way.End, height, leanOf(Lens::Aspect() * mWidth));
+  move(way.Along * (way.Ahead * height - length));
+}
+
+// --- With the end of the way on top
+
+void TestCamera::lookAhead(const Way& way, float length) {
+  SceneObject& camera = mCamera->Object();
+  const float height = length / way.Seen();
+  camera.SetPosition({way.Start.x, way.MiddleHeight() + height, way.Start.z});
+  camera.SetRotation(Quaternion::LookRotation(way.Start - camera.Position(), way.Along));
+  camera.SetRotation(Quaternion::AngleAxis(-mPitchX, -camera.Right()) * camera.Rotation());
+  move(way.Along * (length - way.Behind * height));
+  turnAround(way.Start, -leanOf(Math::Clamp01(Lens::Aspect() * mWidth * (1 + mHeightMargin))));
+}
+
+void TestCamera::InitViewBottom() {
+  const Way way(*this);
+  lookAhead(way, way.Length * (1 + mHeightMargin));
+}
+
+void TestCamera::InitViewBottom1() {
+  const Way way(*this);
+  const float length = mRate * way.Length * (1 + mHeightMargin);
+  if (mMarginMaker) mMarginMaker->SetPosition(way.Start + way.Along * length);
+  lookAhead(way, length);
+}
+
+void TestCamera::InitViewBottom2() {
+  const AimFraming::FromAbove framing{mTopLeft, mBottomRight, mPitchX, mYaw};
+  const Lens lens{mCamera->FieldOfView, mCamera->NearClip, mCamera->FarClip};
+  framing.Place(mSrc->Position(), mDst->Position(), lens).ApplyTo(*mCamera);
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/Operations.hpp"
+#include "engine/ui/Camera.hpp"
+#include "engine/ui/Dropdown.hpp"
+
+// Ways to look down on a shot so that both its ends are on the screen, to be compared with each other. Angles are in
+// degrees. In a match it takes the camera for as long as it is on show.
+class TestCamera : public Component {
+ public:
+  Ref<Dropdown> framing;
+  OptionalRef<Camera> mCamera;
+  OptionalRef<SceneObject> mSrc, mDst;
+  OptionalRef<SceneObject> mMarginMaker;  // InitViewBottom1 puts it where its picture ends
+  float mPitchX = 10;
+  float mYaw = 0;
+  float mHeightMargin = 0.1f;  // more length, as a part of the way
+  float mWidth = 0.1f;         // the part of the screen's width by which the way may lean
+  Vector2 mTopLeft, mBottomRight;
+  float mRate = 2;  // how many times the way InitViewBottom1 shows
+  FIELDS(framing, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw, mHeightMargin, mWidth, mTopLeft, mBottomRight,
+         mRate)
+
+  // From above the middle of the way
+  void Reset();
+  void Reset1();
+  // From above its end
+  void Reset2();
+  void Reset3();
+  // From above its start, along the way
+  void InitViewBottom();
+  void InitViewBottom1();
+  void InitViewBottom2();
+  OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2)
+
+  void OnWake() override;
+  void OnEnable() override { lend(true); }
+  void OnDisable() override { lend(false); }
+
+ private:
+  void lend(bool toTest);
+
+  struct Way;
+  void lookDown(const Way& way, Vector3 middle, float height, float lean);
+  void lookAhead(const Way& way, float length);
+  void turnAround(Vector3 middle, float degrees);
+  void move(Vector3 by);
+};

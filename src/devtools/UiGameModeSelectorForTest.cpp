@@ -1,0 +1,173 @@
+#include "devtools/UiGameModeSelectorForTest.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "screens/home/CourseView.hpp"
+#include "screens/home/TrainingSelectHolePopupViewModel.hpp"
+#include "startup/TourPatchModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UiGameModeSelectorForTest)
+
+using PinewickCommon::ZRGameMode;
+using PinewickRTNetClass::ZRPlayMode;
+
+namespace {
+
+auto& choice() { return PersonalUserData::Instance().modeInfo; }
+
+template <class Table>
+auto rowOf(const Table& table, std::int32_t key) {
+  return table ? FindRow(*table, key) : nullptr;
+}
+
+// Whoever listens hears of the entry, also if it is the one that was chosen before.
+void choose(Dropdown& list, int option) {
+  if (list.Value() == option) return list.Changed.Raise(option);
+  list.SetValue(option);
+}
+
+void show(Dropdown& list, const std::vector<std::int32_t>& numbers) {
+  std::vector<std::string> options;
+  for (const std::int32_t number : numbers) options.push_back(std::to_string(number));
+  list.SetOptions(std::move(options));
+  choose(list, 0);
+}
+
+}  // namespace
+
+void UiGameModeSelectorForTest::OnWake() {
+  Listen(gameModeSelectDropDown->Changed, &UiGameModeSelectorForTest::modeSelectChanged);
+  Listen(tourSelectDropDown->Changed, &UiGameModeSelectorForTest::tourSelectChanged);
+  Listen(courseSelectDropDown->Changed, &UiGameModeSelectorForTest::courseSelectChanged);
+  Listen(holeSelectDropDown->Changed, &UiGameModeSelectorForTest::holeSelectChanged);
+  Listen(startButton->Clicked, &UiGameModeSelectorForTest::OnClickGameStartButton);
+
+  static constexpr std::array playable{ZRGameMode::STANDALONE, ZRGameMode::NEARPIN_CHALLENGE,
+                                       ZRGameMode::FREE_FOR_ALL_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME};
+  const auto modes = TableManager::Instance().ModeDatas();
+  if (!modes) return;
+  std::vector<std::string> names;
+  for (const auto& [index, mode] : *modes) {
+    if (std::ranges::find(playable, ZRGameMode(index)) == playable.end()) continue;
+    playableModeList.push_back(mode);
+    names.push_back(tblStringEx::GetText(mode->ModeName.OrEmpty()));
+  }
+  // Once more, as the server plays it with others: it makes the robots of later matches.
+  if (const auto alone = FindRow(*modes, Number(ZRGameMode::STANDALONE))) {
+    playableModeList.push_back(alone);
+    names.emplace_back("봇만들기");
+  }
+  gameModeSelectDropDown->SetOptions(std::move(names));
+  choose(*gameModeSelectDropDown, int(playableModeList.size()) - 1);
+}
+
+bool UiGameModeSelectorForTest::isForNearPin() const {
+  return playableModeList[std::size_t(lastSelectdMode)]->ModeIdX == Number(ZRGameMode::NEARPIN_CHALLENGE);
+}
+
+// --- The choices
+
+void UiGameModeSelectorForTest::modeSelectChanged(int option) {
+  if (option < 0 || option >= int(playableModeList.size())) return;
+  const golf::TbMode& mode = *playableModeList[std::size_t(option)];
+  lastSelectdMode = option;
+  choice().selectedMode = ClientNetworkManager::Instance().gameMode = ZRGameMode(mode.ModeIdX);
+  const bool isAlone = choice().selectedMode == ZRGameMode::STANDALONE;
+  if (!isForNearPin()) choice().playMode = isAlone ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
+
+  const auto tours = TableManager::Instance().TourDatas();
+  playableTourList.clear();
+  std::vector<std::int32_t> numbers;
+  for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
+    const auto tour = rowOf(tours, number);
+    if (!tour) continue;
+    playableTourList.push_back(tour);
+    numbers.push_back(number);
+  }
+  show(*tourSelectDropDown, numbers);
+}
+
+void UiGameModeSelectorForTest::tourSelectChanged(int option) {
+  _courses.clear();
+  if (option < int(playableTourList.size())) {
+    const golf::TbTour& tour = *playableTourList[std::size_t(option)];
+    choice().selectedTourNo = tour.TourNo;
+    const auto courses = TableManager::Instance().CourseDatas();
+    for (const std::int32_t number : {tour.CourseIdX1, tour.CourseIdX2, tour.CourseIdX3}) {
+      if (number != 0 && rowOf(courses, number)) _courses.push_back(number);
+    }
+    if (isForNearPin()) {
+      constexpr std::int32_t level = 100;
+      const auto rows = TableManager::Instance().NearpinChallengeCourseDatas();
+      for (std::int32_t key = tour.TourNo + level; rowOf(rows, key); key += level) _courses.push_back(key);
+    }
+  }
+  show(*courseSelectDropDown, _courses);
+}
+
+void UiGameModeSelectorForTest::courseSelectChanged(int option) {
+  const std::int32_t number = option < int(_courses.size()) ? _courses[std::size_t(option)] : 0;
+  choice().selectedCourseNo = number;
+  TableManager& tables = TableManager::Instance();
+  std::vector<std::int32_t> holes;
+  if (isForNearPin()) {
+    const auto course = rowOf(tables.NearpinChallengeCourseDatas(), number);
+    if (course) holes = TbNearpinChallengeCourseEx::GetHoleIndexes(*course);
+  } else if (const auto course = rowOf(tables.CourseDatas(), number)) {
+    holes = TbCourseEx::GetHoleIndexes(*course);
+  }
+  const auto known = tables.HoleDatas();
+  std::erase_if(holes, [&](std::int32_t hole) { return !rowOf(known, hole); });
+  _holes = holes;
+  show(*holeSelectDropDown, holes);
+}
+
+void UiGameModeSelectorForTest::holeSelectChanged(int option) {
+  if (option < int(_holes.size())) choice().selectedHoleNo = _holes[std::size_t(option)];
+}
+
+// --- Into the match
+
+void UiGameModeSelectorForTest::OnClickGameStartButton() {
+  const auto tour = rowOf(TableManager::Instance().TourDatas(), choice().selectedTourNo);
+  if (!tour || playableModeList.empty()) return;
+  const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode + 1 == int(playableModeList.size())] {
+    whenCoursesAreThere(nearPin, isPlain);
+  };
+  if (CourseView::IsResourcesTour(tour->TourNo)) return start();
+  const auto patch = ViewModelContainer::Instance().SafeResolve<TourPatchModel>();
+  slider->SetActive(true);
+  slider->SetValue(0);
+  _download.Clear();
+  _download +=
+      Latest(patch->CurDownload, patch->TotalDownload).Subscribe([this](std::int64_t loaded, std::int64_t total) {
+        if (total > 0) slider->SetValue(float(loaded) / float(total));
+      });
+  patch->whenAllCompleteDisposable = patch->WhenAllComplete.Subscribe(start);
+  patch->Patch(tour);
+}
+
+void UiGameModeSelectorForTest::whenCoursesAreThere(bool isForNearPin, bool isPlain) {
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  if (!isForNearPin) {
+    choice().isDevMode = !isPlain;
+    network.RequestBattleServerConnect(choice().selectedTourNo);
+    return;
+  }
+  network.gameMode = ZRGameMode::PRACTICE;
+  TrainingSelectHolePopupViewModel practice;
+  practice.Dispose();  // only for its room
+  MatchManager::Instance().ProcessPacketSystem(practice.MakeRoomInfo(choice().selectedHoleNo));
+  MatchManager::Instance().DoOnReceiveStartGame();
+}

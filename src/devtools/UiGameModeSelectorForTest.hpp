@@ -1,0 +1,40 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Dropdown.hpp"
+#include "engine/ui/Slider.hpp"
+#include "tables/Table.hpp"
+#include "tables/rows/Tours.hpp"
+
+// Starts a match of any mode on any hole. Each choice fills the lists behind it.
+class UiGameModeSelectorForTest : public Component {
+ public:
+  Ref<Dropdown> gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown;
+  Ref<Slider> slider;  // of a download
+  Ref<Button> startButton;
+  FIELDS(gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown, slider, startButton)
+
+  void modeSelectChanged(int option);
+  void tourSelectChanged(int option);
+  void courseSelectChanged(int option);
+  void holeSelectChanged(int option);
+  void OnClickGameStartButton();
+
+  void OnWake() override;
+  void OnEnable() override { slider->SetActive(false); }
+  void OnDisable() override { _download.Clear(); }
+
+ private:
+  bool isForNearPin() const;
+  static void whenCoursesAreThere(bool isForNearPin, bool isPlain);
+
+  Rows<golf::TbMode> playableModeList;  // behind the entries of the lists
+  Rows<golf::TbTour> playableTourList;
+  std::vector<std::int32_t> _courses, _holes;
+  int lastSelectdMode = 0;
+  Subscriptions _download;
+};

@@ -10,6 +10,11 @@ std::map<std::string_view, SceneParts::Maker>& SceneParts::Views() {
   return all;
 }
 
+std::multimap<std::string_view, SceneParts::PopupMaker>& SceneParts::Popups() {
+  static std::multimap<std::string_view, PopupMaker> all;
+  return all;
+}
+
 void SceneParts::Bind(std::string_view model) {
   const auto known = Models().find(model);
   if (known != Models().end()) known->second.Bind();
@@ -23,4 +28,9 @@ void SceneParts::UnBind(std::string_view model) {
 Ptr<IView> SceneParts::Make(std::string_view view, const std::string& path, SceneObject& parent) {
   const auto known = Views().find(view);
   return known == Views().end() ? nullptr : known->second(path, parent);
+}
+
+void SceneParts::MakePopups(std::string_view root, SceneObject& parent) {
+  const auto [first, last] = Popups().equal_range(root);
+  for (auto popup = first; popup != last; ++popup) popup->second(parent);
 }

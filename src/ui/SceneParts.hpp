@@ -15,12 +15,17 @@
 //   SCENE_VIEW(KeyBuyPopupView)
 //
 // A name that nothing is registered under is passed over.
+//
+// What stands above a scene's screens without being asked for names the root template of that scene:
+//
+//   SCENE_POPUP(BragViewLink, InGameBase)
 class SceneParts {
  public:
   static void Bind(std::string_view model);
   static void UnBind(std::string_view model);
   // Hidden, from the template at a path. Nothing for an unknown name.
   static Ptr<IView> Make(std::string_view view, const std::string& path, SceneObject& parent);
+  static void MakePopups(std::string_view root, SceneObject& parent);
 
   struct Model {
     void (*Bind)();
@@ -29,6 +34,8 @@ class SceneParts {
   using Maker = Ptr<IView> (*)(const std::string& path, SceneObject& parent);
   static std::map<std::string_view, Model>& Models();
   static std::map<std::string_view, Maker>& Views();
+  using PopupMaker = void (*)(SceneObject& parent);
+  static std::multimap<std::string_view, PopupMaker>& Popups();
 };
 
 #define SCENE_MODEL(Type)                                                                           \
@@ -44,3 +51,6 @@ class SceneParts {
               #Type,                                                                                                   \
               [](const std::string& path, SceneObject& parent) -> Ptr<IView> { return MakeView<Type>(path, parent); }) \
           .second;
+#define SCENE_POPUP(Type, Root)                                                            \
+  [[maybe_unused]] static const auto popup##Type##Of##Root = SceneParts::Popups().emplace( \
+      #Root, [](SceneObject& parent) { Template<Type>().Make(&parent).Object().SetName(#Type); });

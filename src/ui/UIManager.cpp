@@ -2,6 +2,7 @@
 
 #include "engine/Template.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
 
 COMPONENT(UIManager)
 
@@ -12,7 +13,9 @@ void UIManager::OnWake() {
 
 Ref<RectTransform> UIManager::LoadSceneBase(std::string_view templateName, bool usePopupCanvas) {
   DestroySceneBase();
-  return mSceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);
+  mSceneBase = LoadTemplate(templateName, mCanvas->Object().ChildCount(), usePopupCanvas);
+  if (mSceneBase) SceneParts::MakePopups(templateName, mSceneBase->Object());
+  return mSceneBase;
 }
 
 Ref<RectTransform> UIManager::LoadTemplate(std::string_view templateName, int siblingIndex, bool usePopupCanvas) {

@@ -1,8 +1,5 @@
 #include "screens/social/FriendsGameInviteView.hpp"
 
-#include <algorithm>
-#include <cmath>
-
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
@@ -11,36 +8,27 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(FriendsGameInviteView, "Home/FriendsInvite")
 COMPONENT(FriendsGameInviteViewLink)
 HOME_POPUP(FriendsGameInviteViewLink)
+SCENE_POPUP(FriendsGameInviteViewLink, InGameBase)
+SCENE_POPUP(FriendsGameInviteViewLink, Result)
 
 void FriendsGameInviteView::OnAwake() {
-  _place = Rect().AnchoredPosition();
-  Rect().SetAnchoredPosition(_place + Vector2{Rect().Size().x, 0});
-  Listen(Model->VisibleProperty(), &FriendsGameInviteView::slide);
+  _card.Start(*this);
+  Listen(Model->VisibleProperty(), [this](bool isVisible) {
+    _card.Slide(isVisible, inOutDurationSec);
+    if (isVisible) SoundManager::Play("FRIENDS_INVITE_MATCHING");
+  });
   Listen(Model->CurrentKey(), &FriendsGameInviteView::SetData);
   Listen(notNowButton->Clicked, [this] {
     if (_shown) Model->OnNotNowButtonClick(_shown->CreateTime);
   });
   Listen(nowButton->Clicked, [this] {
     if (_shown) Model->OnNowButtonClick(*_shown);
-  });
-}
-
-void FriendsGameInviteView::slide(bool isVisible) {
-  _slide.Kill();
-  if (isVisible) {
-    SetActive(true);
-    SoundManager::Play("FRIENDS_INVITE_MATCHING");
-  }
-  const float width = std::max(Rect().Size().x, 1.0f);
-  const Vector2 target = isVisible ? _place : _place + Vector2{width, 0};
-  const float way = std::abs(target.x - Rect().AnchoredPosition().x) / width;
-  _slide = MoveTo(Rect(), target, inOutDurationSec * way).SetEase(Ease::InOutCubic).OnComplete([this, isVisible] {
-    SetActive(isVisible);
   });
 }
 

@@ -2,6 +2,7 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/Stream.hpp"
+#include "hud/UIResultBoard.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
@@ -49,6 +50,13 @@ void FriendsViewController::OnOkButtonClicked() {
 void FriendsViewController::OnNowButtonClick() {
   if (isMatch()) {
     if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
+    return;
+  }
+  if (const auto& results = UIResultBoard::Instance()) {
+    auto& accepted = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+    const auto room = accepted;
+    results->OnGoHomeButtonClick();  // whoever goes home otherwise forgets invitations
+    accepted = room;
     return;
   }
   if (const auto& menu = UiHomeMenuSelector::Instance()) {

@@ -3,12 +3,19 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"
 
 using namespace PinewickGame;
 
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// --- Friends
+
+static const AnswerHandler<RewardCongratulationRes> congratulation([](const auto& answer, const auto&) {
+  if (IsOk(answer->Result)) PersonalUserData::Instance().Gold = answer->TotalGold;
+});
 
 // --- Profiles
 

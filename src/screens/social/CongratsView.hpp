@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Label.hpp"
+#include "protocol/common/Social.hpp"
+#include "screens/social/SocialNews.hpp"
+#include "screens/social/SocialNewsCard.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+
+// Others congratulate the player on an albatross or a hole in one.
+class CongratsViewModel : public SocialNews<PinewickCommon::UserSocialDetail> {
+ public:
+  CongratsViewModel();
+  // Nobody is cut short by whoever comes after the last one.
+  Maybe<PinewickCommon::UserSocialDetail> Dequeue() override;
+};
+
+class CongratsView : public SocialNewsCard<PinewickCommon::UserSocialDetail, CongratsViewModel> {
+ public:
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> nickName;
+  Ref<Label> message;
+  FIELDS(profile, nickName, message, inOutDurationSec, displaySec)
+
+ protected:
+  bool fill(const PinewickCommon::UserSocialDetail& news) override;
+  bool isFree() const override;  // not while an opponent is looked for
+};
+
+class CongratsViewLink : public SocialNewsLink<CongratsViewModel, CongratsView> {};

@@ -1,0 +1,22 @@
+#pragma once
+
+#include <functional>
+
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/RectTransform.hpp"
+
+// Lets a card slide in from the right, to where its template has placed it, and out again.
+class SlidingCard {
+ public:
+  ~SlidingCard() { _slide.Kill(); }
+
+  // Puts the card out of sight.
+  void Start(Component& card);
+  // From wherever it is now; `seconds` for the whole way. An inactive card is shown, and one that is out is hidden.
+  void Slide(bool isIn, float seconds, std::function<void()> then = {});
+
+ private:
+  Ref<RectTransform> _card;
+  Vector2 _place;
+  Tween _slide;
+};

@@ -1,0 +1,80 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/social/BragView.hpp"
+#include "screens/social/CongratsView.hpp"
+#include "support/Lobby.hpp"
+
+using namespace PinewickGame;
+using PinewickCommon::SocialCongratulation;
+using PinewickCommon::UserSocialDetail;
+
+namespace {
+
+struct SocialNewsTest : testing::Test {
+  Lobby lobby;
+
+  void alive(std::function<void(AliveRes&)> fill) {
+    lobby.network.RequestProtocolToGameServer(AliveReq());
+    lobby.stage.Frames();
+    lobby.Answer<AliveRes>(std::move(fill));
+  }
+  static UserSocialDetail player(const char* name) {
+    UserSocialDetail one;
+    one.Nickname = name;
+    one.Suid = name[0];
+    return one;
+  }
+  static SocialCongratulation brag(const char* name, std::int8_t score, std::uint16_t hole = 1002) {
+    SocialCongratulation news;
+    news.UserSocial = player(name);
+    news.UniqueId = name[0];
+    news.HoleId = hole;
+    news.TourId = 98;
+    news.ParResult = score;
+    return news;
+  }
+};
+
+}  // namespace
+
+TEST_F(SocialNewsTest, WhoIsCongratulatedMakesRoomForTheNext) {
+  auto& card = lobby.stage.Make<BragView>();
+  alive([](auto& answer) {
+    answer.Congratulations = {brag("Ann", -10), brag("nobody", -3, 9999), brag("Ben", -3), brag("Ben", -3)};
+  });
+  EXPECT_EQ(card.nickName->Text(), "Ann");
+  EXPECT_TRUE(card.holeIn->IsActiveSelf());
+  EXPECT_FALSE(card.albatross->IsActiveSelf());
+  card.congratulateButton->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<RewardCongratulationReq>().UniqueId, 'A');
+  lobby.Answer<RewardCongratulationRes>([](auto& answer) { answer.TotalGold = 777; });
+  EXPECT_EQ(PersonalUserData::Instance().Gold, 777);
+  lobby.stage.Seconds(0.5f);
+  EXPECT_EQ(card.nickName->Text(), "Ben");
+  EXPECT_EQ(card.Model->CountDataQueue(), 0);
+}
+
+TEST_F(SocialNewsTest, CongratulationsFollowEachOtherAlsoAfterAPause) {
+  auto& card = lobby.stage.Make<CongratsView>();
+  const auto come = [&](std::vector<const char*> names) {
+    alive([&](auto& answer) {
+      answer.Congratulator.Emplace();
+      for (const char* name : names) answer.Congratulator->push_back(player(name));
+    });
+  };
+  come({"Ann", "Ben"});
+  EXPECT_EQ(card.nickName->Text(), "Ann");
+  lobby.stage.Seconds(card.displaySec + 1);
+  EXPECT_EQ(card.nickName->Text(), "Ben");
+  come({"Cid"});
+  EXPECT_EQ(card.nickName->Text(), "Ben") << "nobody is cut short";
+  lobby.stage.Seconds(card.displaySec + 1);
+  EXPECT_EQ(card.nickName->Text(), "Cid");
+  lobby.stage.Seconds(60);
+  come({"Dan"});
+  EXPECT_EQ(card.nickName->Text(), "Dan");
+}

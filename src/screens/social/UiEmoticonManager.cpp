@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -10,14 +11,24 @@
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiEmoticonBoard_Icon, "Match/EmoticonButton")
 COMPONENT(UiEmoticon, "Match/Emoticon")
+COMPONENT(UiEmoticonOnOffToggle)
 COMPONENT(UiEmoticonManager, "Match/Emoticons")
+SCENE_POPUP(UiEmoticonManager, InGameBase)
+SCENE_POPUP(UiEmoticonManager, Result)
 
 static bool isScene(SCENE_TYPE scene) {
   return SceneControler::Instance() && SceneControler::Instance()->curScene() == scene;
+}
+
+static bool isPlayingAlone() {
+  if (!MatchManager::Instance().roomInfo) return false;
+  const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  return IsPractice(mode) || IsNearPinChallenge(mode) || mode == PinewickCommon::ZRGameMode::CHALLENGE;
 }
 
 // Words and gold are told elsewhere.
@@ -38,8 +49,9 @@ void UiEmoticonBoard_Icon::Initialize(const Sprite& sprite, std::int16_t index) 
   });
 }
 
-void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name) {
+void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic) {
   image->Sprite = sprite;
+  if (isAutomatic) frame->Color = automaticColor;
   nameText->SetActive(!name.empty());
   nameText->SetText(Verbatim(name));
   Object().SetLocalScale({});
@@ -53,12 +65,20 @@ void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name) {
       .Run();
 }
 
+void UiEmoticonOnOffToggle::OnStart() {
+  toggleSlider->ViewOnOff(OptionData::IsChatOnOff());
+  toggleSlider->SetCallBack([] { OptionData::SetOption(OptionData::OptionKey::ChatOnOff, 1); },
+                            [] { OptionData::SetOption(OptionData::OptionKey::ChatOnOff, 0); });
+}
+
 // --- The window
 
 void UiEmoticonManager::OnWake() {
   IsGameStart = PersonalUserData::Instance().modeInfo.isReconnect;
   makeWindow();
   ShowEmoticonWindow(false);
+  if (isPlayingAlone()) ShowEmoticonButton(false);
+  Listen(OptionData::WhenChatOptionChanged(), [this](bool isOn) { chatOffIcon->SetActive(!isOn); });
   Listen(openButton->Clicked, &UiEmoticonManager::EmoticonWindowOnOff);
 }
 
@@ -141,7 +161,7 @@ void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const R
   Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
   if (current) current->Object().Destroy();
   current = iconEmoticonTemplate.Make(place.Get());
-  current->ShowEmoticon({row->Value.OrEmpty()}, name);
+  current->ShowEmoticon({row->Value.OrEmpty()}, name, row->AutoAnnoUnce);
 }
 
 void UiEmoticonManager::DestroyAllActivatedEmoticons() {

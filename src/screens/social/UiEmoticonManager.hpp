@@ -10,6 +10,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "ui/InputWidgets.hpp"
 #include "ui/TapGuard.hpp"
 
 // A greeting to choose.
@@ -26,12 +27,24 @@ class UiEmoticonBoard_Icon : public Component {
 // A greeting that somebody has sent. It goes by itself.
 class UiEmoticon : public Component {
  public:
+  Ref<Image> frame;
   Ref<Image> image;
   Ref<Label> nameText;
-  FIELDS(image, nameText)
+  Color automaticColor{1, 0.85f, 0.35f, 1};  // of the frame, for what nobody has chosen to say
+  FIELDS(frame, image, nameText, automaticColor)
 
   // The name of the sender where nothing else tells who it is.
-  void ShowEmoticon(const Sprite& sprite, const std::string& name);
+  void ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic);
+};
+
+// Whether the player wants greetings at all.
+class UiEmoticonOnOffToggle : public Component {
+ public:
+  Ref<ToggleSlider> toggleSlider;
+  Ref<Label> text;
+  FIELDS(toggleSlider, text)
+
+  void OnStart() override;
 };
 
 // Greetings between the players of a match: the window in which the player chooses one, and the bubbles in which they
@@ -41,12 +54,15 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   UiEmoticonManager() { m_DontDestroy = false; }
 
   Ref<Button> openButton;
+  Ref<SceneObject> chatOffIcon;     // on it, while the player wants no greetings
   Ref<SceneObject> emoticonMainBg;  // the window
   Ref<SceneObject> iconParent;      // holds its buttons
+  Ref<UiEmoticonOnOffToggle> chatToggle;
   Ref<SceneObject> whenLeaderboardOffSpawnTr;
   Template<UiEmoticonBoard_Icon> iconTemplate;
   Template<UiEmoticon> iconEmoticonTemplate;
-  FIELDS(openButton, emoticonMainBg, iconParent, whenLeaderboardOffSpawnTr, iconTemplate, iconEmoticonTemplate)
+  FIELDS(openButton, chatOffIcon, emoticonMainBg, iconParent, chatToggle, whenLeaderboardOffSpawnTr, iconTemplate,
+         iconEmoticonTemplate)
 
   // --- Bubbles
   // Where a player's greetings appear. A board that is on show can say so; without an answer they share one place.

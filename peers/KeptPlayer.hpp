@@ -81,7 +81,9 @@ struct KeptClan {
   std::vector<KeptMember> Members;     // without himself
   std::vector<std::int64_t> Requests;  // who asks to join
   std::vector<KeptChatLine> Chat;
-  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Requests, Chat)
+  std::vector<std::int32_t> Shapes;  // for its badge, that were bought
+  std::int32_t Season = 0;           // of the clan league, that he knows of
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Requests, Chat, Shapes, Season)
 
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
 };
@@ -148,13 +150,14 @@ struct KeptPlayer {
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
   KeptClan Clan;
+  std::vector<std::int64_t> ClanInvitations{503};  // clans that want him
   KeptCompetitions Competitions;
 
-  FIELDS(Id, Clan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags, Gold, Gem, Keys,
-         NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag, Ball, Fittings,
-         Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards,
-         Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases, Subscriptions, Friends,
-         FriendRewards, Mails, HasMail, Results, Matches)
+  FIELDS(Id, Clan, ClanInvitations, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags,
+         Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag,
+         Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay,
+         FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases,
+         Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

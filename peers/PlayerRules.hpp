@@ -18,6 +18,7 @@
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Clubs.hpp"
+#include "tables/rows/Leagues.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/Presentation.hpp"
@@ -68,7 +69,9 @@ struct PlayerServer::Tables {
         Banks(ContentTable<golf::TbPiggyBank>(content)),
         Wheels(ContentTable<golf::TbTourRoulette>(content)),
         WheelPrizes(ContentTable<golf::TbTourRouletteRewardList>(content)),
-        WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)) {}
+        WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
+        ClanIcons(ContentTable<golf::TbClanIcon>(content)),
+        ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
 
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
     const auto found =
@@ -115,6 +118,8 @@ struct PlayerServer::Tables {
   Table<golf::TbTourRoulette> Wheels;  // by tour
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
   Table<golf::TbTourRouletteTryReward> WheelSteps;
+  Table<golf::TbClanIcon> ClanIcons;
+  Table<golf::TbClanLeagueReward> ClanPrizes;
 };
 
 // In seconds since 1970.

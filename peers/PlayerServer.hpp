@@ -108,6 +108,7 @@ class PlayerServer {
   void answerLeagues();
   void answerChallenges();
   void answerNearpin();
+  void answerClanLeague();
 
   void meetPlayer();
   void equipNewPlayer();
@@ -198,6 +199,10 @@ class PlayerServer {
   template <class Answer>
   void tellChat(Answer& answer, std::int64_t after) const;
   void enterClan(KeptClan clan);
+  void joinClan(std::int64_t id);
+  std::vector<PinewickCommon::ClanRank> clanRanks() const;  // best first
+  const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks) const;
+  std::vector<PinewickCommon::ClanInvite> clanInvitations() const;
   void writeChat(PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
   Maybe<PinewickCommon::ClanSimpleInfo> clanCard() const;
   PinewickCommon::UserSocialDetail cardOf(std::int64_t player) const;

@@ -80,9 +80,40 @@ void PlayerServer::writeChat(eClanMessageType type, const std::string& message, 
   _player.Clan.Chat.push_back({std::max(moment(now()).Ticks, last + 1), type, message, who});
 }
 
+// A season of the clan league is a week.
+static constexpr std::int64_t SeasonLength = 7 * 86'400;
+static std::int32_t season() { return std::int32_t(now() / SeasonLength); }
+
 void PlayerServer::enterClan(KeptClan clan) {
   _player.Clan = std::move(clan);
+  _player.Clan.Season = season();
   writeChat(eClanMessageType::Join, "", _player.Id);
+}
+
+void PlayerServer::joinClan(std::int64_t id) {
+  KeptClan joined;
+  joined.Id = id;
+  enterClan(std::move(joined));
+  writeChat(eClanMessageType::Chat, "Welcome! Who is up for <b>nine holes</b>?",
+            NeighbourClan::MembersOf(id).front().Social->Suid);
+}
+
+std::vector<ClanInvite> PlayerServer::clanInvitations() const {
+  std::vector<ClanInvite> invitations;
+  if (_player.Clan.Id != 0) return invitations;
+  for (const std::int64_t id : _player.ClanInvitations) {
+    const tblClan* clan = NeighbourClan::Find(id);
+    if (!clan) continue;
+    ClanInvite& one = invitations.emplace_back();
+    one.Seq = one.ClanId = id;
+    one.ClanName = clan->Name;
+    one.IconIndex = clan->IconIndex;
+    one.LeagueGrade = clan->LeagueGrade;
+    one.InvitePlayerSocial = NeighbourClan::MembersOf(id).front().Social;
+    one.PlayerId = one.InvitePlayerSocial->Suid;
+    one.ExpireDate = moment(now() + 3 * 86'400);
+  }
+  return invitations;
 }
 
 template <class Answer>
@@ -141,11 +172,7 @@ void PlayerServer::answerClans() {
     if (!clan) return void(answer.Result = Result::NotExistClan);
     if (_player.Clan.Id != 0) return void(answer.Result = Result::AlreadyJoindClan);
     if (clan->JoinType != Number(eJoinType::Public)) return;  // somebody there has to agree
-    KeptClan joined;
-    joined.Id = asked.ClanId;
-    enterClan(std::move(joined));
-    writeChat(eClanMessageType::Chat, "Welcome! Who is up for <b>nine holes</b>?",
-              NeighbourClan::MembersOf(asked.ClanId).front().Social->Suid);
+    joinClan(asked.ClanId);
     answer.Clan = clanOf(asked.ClanId);
     answer.Member = listOf(membersOf(asked.ClanId, _player.Id));
   });
@@ -189,9 +216,56 @@ void PlayerServer::answerClans() {
     writeChat(asked.MessageType, asked.Message.OrEmpty(), _player.Id);
     tellChat(answer, asked.LastMessageTick);
   });
-  nothingNew<GetClanItemReq, GetClanItemRes>();
-  nothingNew<ClanRankCheckReq, ClanRankCheckRes>();
+  on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
+    answer.ClanId = asked.ClanId;
+    answer.ItemList = _player.Clan.Shapes;
+  });
+  on<BuyClanItemReq, BuyClanItemRes>([this](const auto& asked, auto& answer) {
+    const auto shape = FindRow(_tables->ClanIcons, asked.BuyItemId);
+    if (!shape || NeighbourClan::Find(_player.Clan.Id)) return void(answer.Result = Result::NotEnoughAuthority);
+    answer.PriceType = PriceType(shape->PriceType);
+    answer.Result = pay(std::int32_t(shape->DisplayPriceValue), answer.PriceType);
+    if (answer.Result != Result::OK) return;
+    _player.Clan.Shapes.push_back(asked.BuyItemId);
+    answer.ClanId = asked.ClanId;
+    answer.BuyItemId = asked.BuyItemId;
+    answer.LastValue = answer.PriceType == PriceType::Gem ? _player.Gem : _player.Gold;
+  });
   nothingNew<InviteClanReq, InviteClanRes>();
+  on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
+    answer.Seq = asked.Seq;
+    if (std::erase(_player.ClanInvitations, asked.ClanId) == 0) return void(answer.Result = Result::InviteDataNotFound);
+    if (!asked.Answer) return;
+    if (_player.Clan.Id != 0) return void(answer.Result = Result::AlreadyJoindClan);
+    joinClan(asked.ClanId);
+    answer.ClanId = asked.ClanId;
+    answer.Clan = clanOf(asked.ClanId);
+    answer.MemberList = listOf(membersOf(asked.ClanId, _player.Id));
+  });
+  answerClanLeague();
+}
+
+// --- The league of clans
+
+std::vector<ClanRank> PlayerServer::clanRanks() const {
+  std::vector<tblClan> clans = NeighbourClan::All();
+  if (_player.Clan.Id != 0 && !NeighbourClan::Find(_player.Clan.Id)) clans.push_back(clanOf(_player.Clan.Id));
+  std::ranges::stable_sort(clans, std::greater(), &tblClan::Point);
+  std::vector<ClanRank> ranks;
+  for (const tblClan& clan : clans) {
+    ranks.push_back(ClanRank{clan.ClanId, clan.Name, clan.IconIndex, clan.Country, std::uint8_t(clan.LeagueGrade),
+                             clan.Point, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
+  }
+  return ranks;
+}
+
+const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) const {
+  return *std::ranges::find(ranks, _player.Clan.Id, &ClanRank::ClanId);
+}
+
+static constexpr std::int16_t lastRising = 1, lastStaying = 3;
+
+void PlayerServer::answerClanLeague() {
   on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
     ClanMemberContribution& all = answer.Contribution.Emplace();
     all.ClanId = asked.ClanId;
@@ -199,19 +273,36 @@ void PlayerServer::answerClans() {
     for (const CompatibleClanMember& member : members) all.ClanPoint += member.Point;
     all.Members = listOf(members);
   });
-  on<ClanRanksReq, ClanRanksRes>([this](const auto& asked, auto& answer) {
-    answer.Season = 1;
-    answer.SeasonEndRemainSec = std::int32_t(7 * 86'400 - now() % (7 * 86'400));
-    answer.PromotionMaxRank = 1;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = 3;
-    std::vector<tblClan> clans = NeighbourClan::All();
-    if (!NeighbourClan::Find(asked.ClanId)) clans.push_back(clanOf(asked.ClanId));
-    std::ranges::sort(clans, std::greater(), &tblClan::Point);
-    answer.ClanRanks.Emplace();
-    for (const tblClan& clan : clans) {
-      answer.ClanRanks->push_back(
-          ClanRank{clan.ClanId, clan.Name, clan.IconIndex, clan.Country, std::uint8_t(clan.LeagueGrade), clan.Point,
-                   std::int16_t(answer.ClanRanks->size() + 1), clan.MaxMember, clan.CurrentMember});
-    }
+  on<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
+    answer.Season = season();
+    answer.SeasonEndRemainSec = std::int32_t(SeasonLength - now() % SeasonLength);
+    answer.PromotionMaxRank = lastRising;
+    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    answer.ClanRanks = listOf(clanRanks());
+  });
+  on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
+    if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
+    answer.IsSeasonChanged = _player.Clan.Season < season();
+    answer.Rank = ownRank(clanRanks());
+  });
+  // Leagues of neighbours stay as they are; their prizes are real.
+  on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
+    if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
+    const std::vector<ClanRank> ranks = clanRanks();
+    const ClanRank& own = ownRank(ranks);
+    answer.Season = season() - 1;
+    answer.PrevLeagueGrade = answer.NextLeagueGrade = own.Grade;
+    answer.PromotionMaxRank = lastRising;
+    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    answer.Ranks = listOf(ranks);
+    if (std::exchange(_player.Clan.Season, season()) >= season()) return;  // taken already
+    const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {
+      return row.Value->ClanLeagueIdX == own.Grade && row.Value->ClanLeagueRewardRank == own.Rank;
+    });
+    if (prize == _tables->ClanPrizes.end()) return;
+    const golf::TbClanLeagueReward& reward = *prize->Value;
+    answer.RewardItem = RewardItem{reward.ItemType, reward.ItemSubtype, reward.ItemValue};
+    grant({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue}, answer.ChestItem.Emplace());
+    tellGoods(answer.CurrencyResult.Emplace());
   });
 }

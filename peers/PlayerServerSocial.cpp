@@ -223,6 +223,7 @@ void PlayerServer::answerMail() {
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
     for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept));
+    answer.ClanInviteList = listOf(clanInvitations());
   });
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {
     const auto found = std::ranges::find(_player.Mails, asked.MailSeq, &KeptMail::Seq);

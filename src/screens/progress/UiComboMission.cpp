@@ -17,6 +17,7 @@
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
+#include "screens/social/UiProfileImageChangeBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
@@ -167,7 +168,10 @@ void UiComboMissionTotal::Initialize(const TbComboMission& mission, const ComboM
 
 void UiComboMission::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
-  Listen(network.WhenReceiveMissionComboRewardRes, [this](const auto& answer) { receive(*answer); });
+  Listen(network.WhenReceiveMissionComboRewardRes, [this](const auto& answer) {
+    receive(*answer);
+    celebrateFrame({REWARD_TYPE(answer->RewardType), answer->RewardSubType, answer->RewardCount});
+  });
   Listen(network.WhenReceiveMissionComboClearByCurrencyRes, [this](const auto& answer) { receive(*answer); });
 }
 
@@ -226,6 +230,15 @@ void UiComboMission::receive(const Answer& answer) {
   Initialize(answer.Mission, true, true);
   // The next step may have been cleared before it came up.
   if (answer.Mission && answer.Mission->MissionOrder != _lastStep) ComboMissionManager::Instance().ClearCheck(false);
+}
+
+void UiComboMission::celebrateFrame(const Reward& reward) {
+  if (reward.Type != REWARD_TYPE::ProfileFrame) return;
+  if (!frameShow) {
+    frameShow = frameShowTemplate.Make(&Object());
+    frameShow->Object().SetName("ProfileFramePopup");
+  }
+  frameShow->Initialize(reward);
 }
 
 void UiComboMission::show(const Reward& reward) {

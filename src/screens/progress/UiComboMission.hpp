@@ -10,6 +10,7 @@
 #include "protocol/game/Missions.hpp"
 #include "ui/RedDots.hpp"
 
+class UiProfileFrameGetDirection;
 namespace golf {
 struct TbComboMission;
 }
@@ -92,7 +93,8 @@ class UiComboMission : public Component {
   Ref<ScrollView> scrollView;
   Template<UiComboMissionView> stepTemplate;
   Ref<UiBasicRedDot> redDot;  // on the tab
-  FIELDS(total, scrollView, stepTemplate, redDot)
+  Template<UiProfileFrameGetDirection> frameShowTemplate;
+  FIELDS(total, scrollView, stepTemplate, redDot, frameShowTemplate)
 
   // With `snap` the current step comes into sight, with `useDirection` it opens before the player's eyes.
   void Initialize(Maybe<PinewickGame::ComboMission> record, bool snap, bool useDirection);
@@ -104,11 +106,13 @@ class UiComboMission : public Component {
   template <class Answer>
   void receive(const Answer& answer);
   void show(const Reward& reward);
+  void celebrateFrame(const Reward& reward);
   void snapToCurrent();
 
   std::vector<Ref<UiComboMissionView>> _steps;
   Ref<UiComboMissionView> _current;
   std::int32_t _lastStep = 0;
   Ref<SceneObject> _spawn;  // where a reward comes from
+  Ref<UiProfileFrameGetDirection> frameShow;
   Subscription _snap;
 };

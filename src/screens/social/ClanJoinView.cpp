@@ -68,11 +68,7 @@ void ClanSearchPopupView::OnWake() {
 // The list begins with everywhere, which is "all" here.
 void ClanSearchPopupView::setNation(const std::string& code) {
   countryCode = code.empty() || EqualIgnoringCase(code, "global") ? "all" : code;
-  if (countryCode == "all") return nationName->SetTerm("CLAN_SEARCH_EVERYWHERE");
-  const auto nations = TableManager::Instance().TbNationList();
-  for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
-    if (row->NationCode == countryCode) return nationName->SetTerm(row->NameKey.OrEmpty());
-  }
+  nationName->SetTerm(countryCode == "all" ? "CLAN_SEARCH_EVERYWHERE" : ClanOptionsBoard::NationTerm(countryCode));
 }
 
 void ClanSearchPopupView::ResetSearchParam() {

@@ -16,8 +16,7 @@ ClanJoinViewModel::ClanJoinViewModel() {
   ResetSearchOption();
   _subscriptions += Replies<PinewickGame::ClanSearchRes>().Subscribe([this](const auto& reply) {
     _isIdle = true;
-    if (!reply.Message) return;
-    _found = Present(reply.Message->ClanList);
+    if (reply.Message) _found = Present(reply.Message->ClanList);
     shuffle();
   });
 }

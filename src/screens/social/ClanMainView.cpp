@@ -12,6 +12,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
+#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
@@ -89,7 +90,13 @@ void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
   uiClanIcon->InitByString(clan.IconIndex.OrEmpty());
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
   clanDesc->SetText(Verbatim(clan.Notice.OrEmpty()));
+  locationText->SetTerm(ClanOptionsBoard::NationTerm(clan.Country.OrEmpty()));
   leagueNameText->SetTerm(clanLeagueTerm(clan.LeagueGrade));
+  if (const auto& pictures = CommonResourceContainer::Instance()) {
+    locationImage->Sprite = pictures->GetNationFlagIcon(clan.Country.OrEmpty());
+    clanLeagueIcon->Sprite = pictures->GetClanLeagueIcon(clan.LeagueGrade);
+    leeagueImage->Sprite = pictures->GetLeagueGradeIcon(clan.JoinCondition);
+  }
   joinType->SetTerm(ClanOptionsBoard::JoinTypeTerm(clan.JoinType));
   leagueText->SetTerm(ClanOptionsBoard::LeagueTerm(clan.JoinCondition));
   memberParam->SetParameter("0", clan.CurrentMember);
@@ -131,9 +138,39 @@ void ClanMainPageView::OnWake() {
     request.ClanId = user().ClanId;
     ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   });
+  Listen(Replies<PinewickGame::GetClanInfoRes>(), [this](const auto&) { endTitle(); });
   closePopups();
   show();
 }
+
+void ClanMainPageView::OnEnable() {
+  showTab(0);
+  showTitle();
+}
+
+// --- The title
+
+void ClanMainPageView::showTitle() {
+  _opening.Kill();
+  const auto& info = model()->MyClanInfo();
+  openingEvent->SetActive(info && info->Clan);
+  openingEvent->SetLocalScale(Vector3::One());
+  welcomeObject->SetActive(std::exchange(model()->IsJustMade, false));
+  if (!info || !info->Clan) return;
+  openingIcon->InitByString(info->Clan->IconIndex.OrEmpty());
+  clanNameText->SetText(Verbatim(info->Clan->Name.OrEmpty()));
+}
+
+// Who has founded the clan has a moment to enjoy it.
+void ClanMainPageView::endTitle() {
+  if (_opening || !openingEvent->IsActiveSelf()) return;
+  _opening =
+      ScaleTo(*openingEvent, {1, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
+        openingEvent->SetActive(false);
+      });
+}
+
+// --- The page
 
 void ClanMainPageView::closePopups() {
   for (const auto& popup : {Ref<Component>(memberPopup), Ref<Component>(requestsPopup),
@@ -142,7 +179,10 @@ void ClanMainPageView::closePopups() {
   }
 }
 
-void ClanMainPageView::OnDisable() { closePopups(); }
+void ClanMainPageView::OnDisable() {
+  _opening.Kill();
+  closePopups();
+}
 
 void ClanMainPageView::showTab(std::size_t tab) {
   for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i != tab);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/InputField.hpp"
 #include "screens/home/UiMenu_Base.hpp"
 #include "screens/social/ClanJoinView.hpp"
@@ -30,13 +31,15 @@ class UiClanInfoChangePopup : public Component {
 class ClanProfilePopupView : public MonoView<ClanProfilePopupViewModel> {
  public:
   Ref<UiClanIcon> uiClanIcon;
-  Ref<Label> clanName, clanDesc, leagueNameText, joinType, leagueText;
+  Ref<Label> clanName, clanDesc, locationText, leagueNameText, joinType;
+  Ref<Label> leagueText;  // from which on it takes players
+  Ref<Image> locationImage, clanLeagueIcon, leeagueImage;
   Ref<Label> memberParam;  // with the parameters "0" and "1"
   Ref<RecyclingList> scrollRect;
   Template<ClanMemberElementCell> baseCell;
   Ref<Button> closeButton, joinReqbutton, leaveReqbutton;
-  FIELDS(uiClanIcon, clanName, clanDesc, leagueNameText, joinType, leagueText, memberParam, scrollRect, baseCell,
-         closeButton, joinReqbutton, leaveReqbutton)
+  FIELDS(uiClanIcon, clanName, clanDesc, locationText, leagueNameText, joinType, leagueText, locationImage,
+         clanLeagueIcon, leeagueImage, memberParam, scrollRect, baseCell, closeButton, joinReqbutton, leaveReqbutton)
 
   void OnAwake() override;
 
@@ -48,7 +51,8 @@ class ClanProfilePopupView : public MonoView<ClanProfilePopupViewModel> {
 };
 class ClanProfilePopupViewLink : public ViewLinker<ClanProfilePopupViewModel, ClanProfilePopupView> {};
 
-// The player's clan: its members, their chat and its league.
+// The player's clan: its members, their chat and its league. It opens with its badge and name, which go once the server
+// has told of it.
 class ClanMainPageView : public Component {
  public:
   Ref<UiClanIcon> icon;
@@ -67,18 +71,25 @@ class ClanMainPageView : public Component {
   Ref<ClanJoinRequestPopupView> requestsPopup;
   Ref<ClanContributionRankPopupView> contributionPopup;
   Ref<UiClanInfoChangePopup> settingsPopup;
+  Ref<SceneObject> openingEvent;  // holds the badge, the name and the welcome
+  Ref<UiClanIcon> openingIcon;
+  Ref<Label> clanNameText, welcomeObject;
   FIELDS(icon, clanButton, clanName, clanLeagueName, memberParam, textLastSeasonPoint, settingButton,
          requestJoinListButton, btnRankingInfo, redDot, tabs, memberScroll, baseCell, chatPage, leaguePage, memberPopup,
-         requestsPopup, contributionPopup, settingsPopup)
+         requestsPopup, contributionPopup, settingsPopup, openingEvent, openingIcon, clanNameText, welcomeObject)
 
   void OnWake() override;
-  void OnEnable() override { showTab(0); }
+  void OnEnable() override;
   void OnDisable() override;
 
  private:
   void show();
   void showTab(std::size_t tab);
+  void showTitle();
+  void endTitle();
   void closePopups();
+
+  Tween _opening;
 };
 
 // The tab of the clan.

@@ -190,6 +190,8 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
   card.Nation = user().CountryCode;
   card.PhotoFrameId = user().ProfileFrameIdx;
   info->MemberList.Emplace().push_back(me);
+  IsJustMade = true;
+  _clan = info;  // before the page opens
   user().ClanId = info->ClanId;
   takeInfo(info);
 }

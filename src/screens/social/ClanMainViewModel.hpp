@@ -30,6 +30,7 @@ class ClanMainViewModel : public ViewModel {
   const Member* Me() const;  // in the list; null when he isn't there
   bool IsConnectMember(std::int64_t player) const { return _online.contains(player); }
   Signal<> WhenKickFromClan;
+  bool IsJustMade = false;  // by the player, who hasn't seen it yet
 
   // --- What is asked
   static void SendGetClanInfoReq(std::int64_t clan);  // not for 0, and not where nobody could see it

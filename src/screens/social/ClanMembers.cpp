@@ -1,5 +1,7 @@
 #include "screens/social/ClanMembers.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
@@ -13,6 +15,7 @@
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
+#include "screens/social/UiUserProfileTournament.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Clans.hpp"
@@ -72,6 +75,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   const auto& medal = data.LastTournamentHistory;
   medalImge->Sprite = medal && pictures ? pictures->GetMedalSprite(medal->Grade, medal->Step, medal->Rank) : Sprite();
   medalImge->SetActive(bool(medalImge->Sprite));
+  isMe->SetActive(PersonalUserData::Instance().IsMyID(card.Suid));
   checkOnline();
   showChest();
 }
@@ -109,22 +113,39 @@ void ClanMemberProfileView::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(profileButton->Clicked,
          [this] { ClientNetworkManager::RequestProfileOtherPlayer(_member.Social.OrEmpty().Suid); });
+  Listen(prevButton->Clicked, [this] { showOther(-1); });
+  Listen(nextButton->Clicked, [this] { showOther(1); });
   Listen(upButton->Clicked, [this] {
     const bool isTransfer = _member.Grade == Number(eClanMemberGrade::CoOwner);
-    ask(isTransfer ? "CLAN_MASTER_CHANGE" : "CLAN_MEMBER_PROMOTE",
+    ask(tblStringEx::GetText(isTransfer ? "CLAN_MASTER_CHANGE" : "CLAN_MEMBER_PROMOTE"),
         [member = _member] { ClanMainViewModel::SendGradeReq(member, 1); });
   });
-  Listen(downButton->Clicked,
-         [this] { ask("CLAN_MEMBER_DEMOTE", [member = _member] { ClanMainViewModel::SendGradeReq(member, -1); }); });
-  Listen(kickButton->Clicked, [this] {
-    ask("CLAN_MEMBER_KICK", [id = _member.Social.OrEmpty().Suid] { ClanMainViewModel::SendKickReq(id); });
+  Listen(downButton->Clicked, [this] {
+    ask(tblStringEx::GetText("CLAN_MEMBER_DEMOTE"),
+        [member = _member] { ClanMainViewModel::SendGradeReq(member, -1); });
   });
-  Listen(leaveButton->Clicked, [this] { ask("CLAN_LEAVE_QUESTION", [] { ClanMainViewModel::SendLeaveClanReq(); }); });
+  Listen(kickButton->Clicked, [this] {
+    const PinewickCommon::UserSocialDetail& card = _member.Social.OrEmpty();
+    ask(FormatText(tblStringEx::GetText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
+        [id = card.Suid] { ClanMainViewModel::SendKickReq(id); });
+  });
+  Listen(leaveButton->Clicked,
+         [this] { ask(tblStringEx::GetText("CLAN_LEAVE_QUESTION"), [] { ClanMainViewModel::SendLeaveClanReq(); }); });
 }
 
-void ClanMemberProfileView::ask(const char* question, Callback<> yes) {
-  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
-                                           tblStringEx::GetText(question), {}, [self = Ref(*this), yes] {
+void ClanMemberProfileView::showOther(int step) {
+  if (!clan()->MyClanInfo()) return;
+  const std::vector<Member> members = Present(clan()->MyClanInfo()->MemberList);
+  const auto idOf = [](const Member& member) { return member.Social.OrEmpty().Suid; };
+  const auto now = std::ranges::find(members, idOf(_member), idOf);
+  if (now == members.end()) return;
+  const int count = int(members.size());
+  Show(members[std::size_t((int(now - members.begin()) + step + count) % count)]);
+}
+
+void ClanMemberProfileView::ask(const std::string& question, Callback<> yes) {
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), question, {},
+                                           [self = Ref(*this), yes] {
                                              if (self) self->SetActive(false);
                                              yes();
                                            });
@@ -138,6 +159,9 @@ void ClanMemberProfileView::Show(const Member& member) {
   profile->SetTrophy(member.Trophy);
   memberName->SetText(Verbatim(card.Nickname.OrEmpty()));
   memberGrade->SetTerm(ClanMemberGradeToTerm(member.Grade));
+  const auto& played = member.LastTournamentHistory;
+  lastTournament->SetActive(played.HasValue());
+  if (played) lastTournament->SetText(UiUserProfileTournament::Describe(*played));
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
   pointText->SetText(FormatText("{0}/{1}", member.Point, all));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);

@@ -23,8 +23,10 @@ class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
   Ref<UiGolfUserProfile> profile;
   Ref<Label> rank, memberName, memberText, point, contributionPercentText;
   Ref<Image> medalImge, online;
+  Ref<SceneObject> isMe;
   Ref<Button> chestButton;  // what his rank wins in the clan league
-  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, chestButton)
+  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, isMe,
+         chestButton)
 
   void UpdateItemData(const Ptr<ClanMemberElementCellData>& member) override;
   void OnWake() override;
@@ -44,9 +46,11 @@ class ClanMemberProfileView : public Component {
 
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, memberGrade, pointText, lastConnect;
+  Ref<Label> lastTournament;
+  Ref<Button> prevButton, nextButton;  // in the order of the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
-  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, profileButton, upButton, downButton, kickButton,
-         leaveButton, closeButton)
+  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, lastTournament, prevButton, nextButton,
+         profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
 
   void Show(const Member& member);
   static std::string ClanMemberGradeToTerm(std::int32_t grade);
@@ -55,7 +59,8 @@ class ClanMemberProfileView : public Component {
 
  private:
   void showButtons();
-  void ask(const char* question, Callback<> yes);
+  void ask(const std::string& question, Callback<> yes);
+  void showOther(int step);
   bool isAbsentOwner() const;
 
   Member _member;

@@ -94,6 +94,14 @@ std::string ClanOptionsBoard::LeagueTerm(std::int32_t league) {
   return row ? row->LeagueName.OrEmpty() : "";
 }
 
+std::string ClanOptionsBoard::NationTerm(std::string_view code) {
+  const auto nations = TableManager::Instance().TbNationList();
+  for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
+    if (EqualIgnoringCase(row->NationCode.OrEmpty(), code)) return row->NameKey.OrEmpty();
+  }
+  return "";
+}
+
 bool ClanOptionsBoard::IsDecent(const std::string& text) {
   const bool isDecent = !BadWordChecker::Contains(text);
   if (!isDecent) NetworkPopups::Tell("ERROR", "CLAN_ERROR_MESSAGE_NOTALLOWNAMETEXT");
@@ -138,10 +146,7 @@ void ClanOptionsBoard::OnDisable() {
 void ClanOptionsBoard::SetNation(const std::string& code) {
   countryCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
   flagImage->Sprite = flagOf(countryCode);
-  const auto nations = TableManager::Instance().TbNationList();
-  for (const auto& [index, row] : nations ? *nations : Table<golf::TbNationList>()) {
-    if (EqualIgnoringCase(row->NationCode.OrEmpty(), countryCode)) return nationName->SetTerm(row->NameKey.OrEmpty());
-  }
+  nationName->SetTerm(NationTerm(countryCode));
 }
 
 void ClanOptionsBoard::ShowDefault() {

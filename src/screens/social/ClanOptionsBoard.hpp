@@ -80,6 +80,7 @@ class ClanOptionsBoard : public Component {
 
   static std::string JoinTypeTerm(std::int32_t joinType);
   static std::string LeagueTerm(std::int32_t league);
+  static std::string NationTerm(std::string_view code);  // empty for an unknown one
   // False, and the player is told, for words that nobody should read.
   static bool IsDecent(const std::string& text);
   // Without what a text of players can't have, also while he writes.

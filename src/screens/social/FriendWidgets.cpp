@@ -75,18 +75,22 @@ class SocialNetworkFriends : public Singleton<SocialNetworkFriends> {
       const bool isNew = std::ranges::find(known, one.id) == known.end();
       if (one.socialType == Norvik::SocialType::Facebook && isNew) request.SocialIds->push_back(one.id);
     }
-    _answer = Replies<PinewickGame::SocialFriendAddRes>().Subscribe([this](const auto& reply) {
-      ViewModelContainer::Instance().SafeResolve<FriendsViewModel>()->FriendListReq();
-      if (reply.IsOk()) save(*reply.Message);
-      _answer.End();
-    });
+    _answer =
+        Replies<PinewickGame::SocialFriendAddRes>().Subscribe([this, sent = *request.SocialIds](const auto& reply) {
+          ViewModelContainer::Instance().SafeResolve<FriendsViewModel>()->FriendListReq();
+          if (reply.IsOk()) save(sent, *reply.Message);
+          _answer.End();
+        });
     ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   }
 
-  static void save(const PinewickGame::SocialFriendAddRes& answer) {
+  static void save(const std::vector<Maybe<std::string>>& sent, const PinewickGame::SocialFriendAddRes& answer) {
+    const auto& accepted = answer.SocialIds.OrEmpty();
     std::string ids;
     for (const std::string& id : stored()) ids += id + ",";
-    for (const Maybe<std::string>& id : answer.SocialIds.OrEmpty()) ids += id.OrEmpty() + ",";
+    for (const Maybe<std::string>& id : sent) {
+      if (std::ranges::find(accepted, id) != accepted.end()) ids += id.OrEmpty() + ",";
+    }
     if (ids.empty()) return;
     ids.pop_back();
     EncryptedPrefEx::SetPersonalString(StoredKey, ids);

@@ -104,6 +104,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
                                                 PinewickCommon::ZRGameMode mode) {
   SetActive(true);
   _subscriptions.Clear();
+  friendSlotContainer.clear();
   const auto modes = TableManager::Instance().ModeDatas();
   const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
   if (!row || friendSlots.empty()) return;
@@ -120,8 +121,9 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   _subscriptions += whenStarted(WhenAllReady);
 }
 
-void FriendsBattleWaitingRoomFreeForAll::seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) const {
+void FriendsBattleWaitingRoomFreeForAll::seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) {
   if (!slot) return;
+  friendSlotContainer[player.UserUID] = slot;
   slot->SetActive(true);
   slot->SetProfile(player);
   slot->SetStateTextTerm("FRIEND_READY");
@@ -133,8 +135,8 @@ Ref<UserProfileView> FriendsBattleWaitingRoomFreeForAll::slotOf(std::int64_t uid
 }
 
 Ref<SceneObject> FriendsBattleWaitingRoomFreeForAll::GetFriendUserProfileView(std::int64_t uid) const {
-  const Ref<UserProfileView> slot = slotOf(uid);
-  return slot ? slot->EmoticonSpawnTr() : nullptr;
+  const auto slot = friendSlotContainer.find(uid);
+  return slot != friendSlotContainer.end() && slot->second->IsActive() ? slot->second->EmoticonSpawnTr() : nullptr;
 }
 
 // Who leaves has had his seat: he isn't shown again.
@@ -145,9 +147,10 @@ void FriendsBattleWaitingRoomFreeForAll::seatInvited(const FriendsBattleWaitingR
     if (i > invited.size()) continue;
     friendSlots[i]->SetStateTextTerm("FRIEND_WAIT_ACCEPT");
     friendSlots[i]->SetProfile(invited[i - 1]);
+    friendSlotContainer[invited[i - 1]] = friendSlots[i];
   }
-  const auto arrive = [this](std::int64_t uid, const ZRPlayerInfo& player) {
-    const Ref<UserProfileView> slot = slotOf(uid);
+  const auto arrive = [this, &room](std::int64_t uid, const ZRPlayerInfo& player) {
+    const Ref<UserProfileView> slot = uid == room.MasterUid() ? friendSlots.front() : slotOf(uid);
     if (slot && slot->IsActive()) seat(slot, player);
   };
   for (const auto& [uid, player] : room.PlayerSlot().Entries()) arrive(uid, player);

@@ -53,9 +53,10 @@ class FriendsBattleWaitingRoomFreeForAll : public Component {
 
   void seatInvited(const FriendsBattleWaitingRoomViewModel& room, const std::vector<std::int64_t>& invited);
   void seatInOrder(const FriendsBattleWaitingRoomViewModel& room);
-  void seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player) const;
+  void seat(const Ref<UserProfileView>& slot, const ZRPlayerInfo& player);
   Ref<UserProfileView> slotOf(std::int64_t uid) const;
 
+  std::map<std::int64_t, Ref<UserProfileView>> friendSlotContainer;  // who has, or had, which seat
   Subscriptions _subscriptions;
 };
 

@@ -31,11 +31,16 @@ COMPONENT(UiClanLeagueView, "Clan/LeagueClan")
 COMPONENT(UiClanRewardView, "Clan/LeagueBonus")
 COMPONENT(UiClanLeaguePage, "Clan/League")
 COMPONENT(UiClanLeagueChangeBoard, "Clan/SeasonPopup")
+COMPONENT(UiClanLeagueInfoView, "Clan/LeagueInfo")
+COMPONENT(UiClanLeagueRewardPopup, "Clan/LeaguesPopup")
+COMPONENT(UiClanLeagueArrow, "Clan/RankArrow")
 COMPONENT(UiClanMenu)
 HOME_POPUP(UiClanMenu)
 
 using PinewickCommon::ClanRank;
 using State = ClanLeagueViewData::State;
+
+static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1};
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
@@ -93,7 +98,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   const bool hasMoved = data->previousRank > 0 && fallen != 0;
   movement->SetActive(hasMoved);
   movement->SetText(FormatText(fallen < 0 ? "▲{0}" : "▼{0}", std::abs(fallen)));
-  movement->Color = fallen < 0 ? Color{0, 0.6f, 0, 1} : Color{1, 0, 0, 1};
+  movement->Color = fallen < 0 ? Rising : Falling;
 }
 
 void UiClanRewardView::Initialize(std::int32_t league) {
@@ -110,9 +115,28 @@ void UiClanRewardView::Initialize(std::int32_t league) {
   show(*clubBags, &golf::TbClanLeague::ClubBag);
 }
 
+void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
+  showLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
+  uiClanRewardView->Initialize(league->ClanLeagueIdX);
+}
+
+void UiClanLeagueRewardPopup::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+  const auto table = TableManager::Instance().ClanLeagueDatas();
+  std::vector<Ptr<golf::TbClanLeague>> rows;
+  for (const auto& [index, row] : table ? *table : Table<golf::TbClanLeague>()) rows.push_back(row);
+  std::ranges::reverse(rows);
+  leagues->Show(itemBase, rows);
+}
+
 // --- The page
 
 void UiClanLeaguePage::OnWake() {
+  uiClanLeagueRewardPopup->SetActive(false);
+  Listen(infoButton->Clicked, [this] { uiClanLeagueRewardPopup->SetActive(true); });
+  Listen(_season.Remaining, [this](std::int64_t seconds) {
+    if (seconds > 0) showTime(seconds);
+  });
   Listen(Replies<PinewickGame::ClanRanksRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
     reply.IsOk() ? take(*reply.Message) : NetworkPopups::Refused(*reply.Result);
@@ -125,6 +149,11 @@ void UiClanLeaguePage::OnEnable() {
   uiClanRewardView->Initialize(league);
   noClansText->SetActive(false);
   SendPacket();
+}
+
+void UiClanLeaguePage::OnDisable() {
+  _season.Stop();
+  if (uiClanLeagueRewardPopup) uiClanLeagueRewardPopup->SetActive(false);
 }
 
 void UiClanLeaguePage::SendPacket() {
@@ -147,21 +176,27 @@ std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
   return FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
 }
 
+void UiClanLeaguePage::showTime(std::int64_t seconds) const {
+  timerText->SetText(_isRunning ? FormatText(text("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
+}
+
 void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
   user().ClanLeagueSeason = answer.Season;
-  const bool isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
-  const std::int32_t remains = isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
+  _isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
+  const std::int32_t remains = _isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
   timerText->SetText(text("PREMIUMPASS_TIMER_ENDSEASON"));
   _season.Stop();
   if (remains > 0 && IsActive()) {
     _season.Start(remains, [this] { SendPacket(); });
-    Own(_season.Remaining.Subscribe([this, isRunning](std::int64_t seconds) {
-      timerText->SetText(isRunning ? FormatText(text("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
-    }));
+    showTime(remains);
   }
-  const std::vector<ClanRank> clans = isRunning ? Present(answer.ClanRanks) : std::vector<ClanRank>();
-  noClansText->SetActive(clans.empty());
-  const auto list = ClanLeagueViewData::ListOf(clans, answer.PromotionMaxRank,
+  uiClanLeagueScrollView->SetActive(_isRunning);
+  noClansText->SetActive(_isRunning && answer.ClanRanks.OrEmpty().empty());
+  if (_isRunning) showClans(answer);
+}
+
+void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const {
+  const auto list = ClanLeagueViewData::ListOf(Present(answer.ClanRanks), answer.PromotionMaxRank,
                                                answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
   int own = 0;
   for (int i = 0; i < int(list.size()); ++i) {
@@ -185,7 +220,7 @@ void UiClanLeagueChangeBoard::Initialize(const PinewickGame::ClanLeagueChangeRes
   changeText->SetTerm(change > 0   ? "LEAGUEUP_TAB_PROMOTION"
                       : change < 0 ? "LEAGUEUP_TAB_DEMITION"
                                    : "LEAGUEUP_TAB_MAINTAIN");
-  changeText->Color = change > 0 ? Color{0, 0.6f, 0, 1} : change < 0 ? Color{1, 0, 0, 1} : changeText->Color;
+  changeText->Color = change > 0 ? Rising : change < 0 ? Falling : changeText->Color;
   uiClanLeagueScrollView->Show(
       itemBase, ClanLeagueViewData::ListOf(Present(answer.Ranks), answer.PromotionMaxRank, answer.DemotionMaxRank));
   _reward = answer.RewardItem;
@@ -217,19 +252,33 @@ void UiClanMenu::OnWake() {
     if (!isOpen()) chat->ReqeustClanChatListData();
   }));
   Listen(chat->ChatRedDotCount(), [this](std::int32_t) { showBadge(); });
+  const auto& menu = UiHomeMenuSelector::Instance();
+  const Ref<UiHomeMenuSelector_Item> item = menu ? menu->ItemOf(MenuType::Event) : nullptr;
+  if (item) {
+    uiClanLeagueArrow = arrowTemplate.Make(&item->Object());
+    uiClanLeagueArrow->SetActive(false);
+  }
+  listenToServer();
   Listen(user().ClanId, [this](std::int64_t clan) {
     _isSeasonChanged = false;
+    if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
     showBadge();
     if (clan == 0) return;
     PinewickGame::ClanRankCheckReq request;
     request.ClanId = clan;
     ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   });
+  if (menu) {
+    Listen(menu->WhenMenuItemSelected, [this](MenuType type) {
+      if (type == MenuType::Event) whenTabIsOpened();
+    });
+  }
+}
+
+void UiClanMenu::listenToServer() {
   Listen(Replies<PinewickGame::ClanRankCheckRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
-    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
-    _isSeasonChanged = reply.Message->IsSeasonChanged;
-    showBadge();
+    reply.IsOk() ? takeRank(*reply.Message) : NetworkPopups::Refused(*reply.Result);
   });
   Listen(Replies<PinewickGame::ClanLeagueChangeRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
@@ -237,11 +286,21 @@ void UiClanMenu::OnWake() {
     if (!uiClanLeagueChangeBoard) uiClanLeagueChangeBoard = uiClanLeagueChangeBoardTemplate.Make(Object().Parent());
     uiClanLeagueChangeBoard->Initialize(*reply.Message);
   });
-  if (const auto& menu = UiHomeMenuSelector::Instance()) {
-    Listen(menu->WhenMenuItemSelected, [this](MenuType type) {
-      if (type == MenuType::Event) whenTabIsOpened();
-    });
-  }
+}
+
+void UiClanMenu::takeRank(const PinewickGame::ClanRankCheckRes& answer) {
+  _isSeasonChanged = answer.IsSeasonChanged;
+  showBadge();
+  if (_isSeasonChanged || !answer.Rank) return;
+  const std::int32_t now = answer.Rank->Rank, before = seenRank();
+  if (uiClanLeagueArrow) uiClanLeagueArrow->Initialize(now, before == -1 ? now : before);
+  Host<Preferences>().SetInt(GetRankKey(), now);
+}
+
+void UiClanLeagueArrow::Initialize(std::int32_t now, std::int32_t before) {
+  SetActive(now != before);
+  arrow->SetText(now < before ? "▲" : "▼");
+  arrow->Color = now < before ? Rising : Falling;
 }
 
 void UiClanMenu::showBadge() const {
@@ -251,6 +310,7 @@ void UiClanMenu::showBadge() const {
 }
 
 void UiClanMenu::whenTabIsOpened() {
+  if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
   if (std::exchange(_isSeasonChanged, false)) {
     ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());
   }

@@ -5,6 +5,7 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/social/UiClanIcon.hpp"
+#include "tables/TablesFwd.hpp"
 #include "ui/ServerCountdown.hpp"
 
 // A clan in a ranking, or the line above which clans rise or below which they fall.
@@ -46,6 +47,29 @@ class UiClanRewardView : public Component {
   void Initialize(std::int32_t league);
 };
 
+// A league and what it gives.
+class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
+ public:
+  Ref<Image> leagueIcon;
+  Ref<Label> leagueName;
+  Ref<UiClanRewardView> uiClanRewardView;
+  FIELDS(leagueIcon, leagueName, uiClanRewardView)
+
+  void UpdateItemData(const Ptr<golf::TbClanLeague>& league) override;
+};
+
+// All leagues, the highest first.
+class UiClanLeagueRewardPopup : public Component {
+ public:
+  Ref<Label> title;
+  Ref<RecyclingList> leagues;
+  Template<UiClanLeagueInfoView> itemBase;
+  Ref<Button> closeButton;
+  FIELDS(title, leagues, itemBase, closeButton)
+
+  void OnWake() override;
+};
+
 // How the player's clan stands in its league, and how long the season lasts.
 class UiClanLeaguePage : public Component {
  public:
@@ -55,17 +79,24 @@ class UiClanLeaguePage : public Component {
   Ref<RecyclingList> uiClanLeagueScrollView;
   Template<UiClanLeagueView> itemBase;
   Ref<Label> noClansText;
-  FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText)
+  Ref<Button> infoButton;
+  Ref<UiClanLeagueRewardPopup> uiClanLeagueRewardPopup;
+  FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText, infoButton,
+         uiClanLeagueRewardPopup)
 
   void SendPacket();
   static std::string TimeText(std::int64_t seconds);
 
   void OnWake() override;
   void OnEnable() override;
-  void OnDisable() override { _season.Stop(); }
+  void OnDisable() override;
 
  private:
   void take(const PinewickGame::ClanRanksRes& answer);
+  void showTime(std::int64_t seconds) const;
+  void showClans(const PinewickGame::ClanRanksRes& answer) const;
+
+  bool _isRunning = false;  // or the next one is awaited
   ServerCountdown _season;
 };
 
@@ -90,11 +121,21 @@ class UiClanLeagueChangeBoard : public Component {
   Maybe<PinewickCommon::ChestItem> _chest;
 };
 
-// Watches over the clan from the home screen: new chat lines, and the end of a season.
+// On the button of the clan's tab: its rank has changed since the player last saw it.
+class UiClanLeagueArrow : public Component {
+ public:
+  Ref<Label> arrow;
+  FIELDS(arrow)
+
+  void Initialize(std::int32_t now, std::int32_t before);  // hidden when they are equal
+};
+
+// Watches over the clan from the home screen: new chat lines, its rank, and the end of a season.
 class UiClanMenu : public Component {
  public:
   Template<UiClanLeagueChangeBoard> uiClanLeagueChangeBoardTemplate;
-  FIELDS(uiClanLeagueChangeBoardTemplate)
+  Template<UiClanLeagueArrow> arrowTemplate;
+  FIELDS(uiClanLeagueChangeBoardTemplate, arrowTemplate)
 
   // Under which the last rank that was seen is kept.
   static std::string GetRankKey();
@@ -102,9 +143,12 @@ class UiClanMenu : public Component {
   void OnWake() override;
 
  private:
+  void listenToServer();
+  void takeRank(const PinewickGame::ClanRankCheckRes& answer);
   void showBadge() const;
   void whenTabIsOpened();
 
   bool _isSeasonChanged = false;
   Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
+  Ref<UiClanLeagueArrow> uiClanLeagueArrow;
 };

@@ -13,9 +13,13 @@
 COMPONENT(UiUserProfileMedal, "Popup/ProfileMedal")
 COMPONENT(UiUserProfileTournament, "Popup/ProfileTournament")
 
-std::string UiUserProfileTournament::describe(const PinewickCommon::TournamentHistory& history) {
+static std::string placeIn(const PinewickCommon::TournamentHistory& history) {
   const Maybe<std::string> grade = tblStringEx::GetTournamentNameByGrade(history.Grade);
   return FormatText("{0} · {1}", grade, tblStringEx::GetRankText(history.Rank));
+}
+
+std::string UiUserProfileTournament::Describe(const PinewickCommon::TournamentHistory& history) {
+  return FormatText("{0}\n{1}", tblStringEx::GetTournamentName(history.SeasonNo), placeIn(history));
 }
 
 void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& profile) {
@@ -28,7 +32,7 @@ void UiUserProfileTournament::Initialize(const PinewickCommon::PlayerProfile& pr
   for (std::size_t i = 0; i < _rows.size(); ++i) {
     _rows[i]->SetActive(i < played.size());
     if (i >= played.size()) continue;
-    _rows[i]->Initialize(tblStringEx::GetTournamentName(played[i].SeasonNo), describe(played[i]));
+    _rows[i]->Initialize(tblStringEx::GetTournamentName(played[i].SeasonNo), placeIn(played[i]));
     _rows[i]->SetFrame(int(i));
   }
   showMedals(profile);

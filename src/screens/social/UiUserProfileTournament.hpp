@@ -34,11 +34,13 @@ class UiUserProfileTournament : public Component {
   FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile);
+  // Which tournament it was, and how he came off.
+  static std::string Describe(const PinewickCommon::TournamentHistory& history);
+
   void OnDisable() override;
 
  private:
   void showMedals(const PinewickCommon::PlayerProfile& profile);
-  static std::string describe(const PinewickCommon::TournamentHistory& history);
 
   std::vector<Ref<UiProfileTournamentView>> _grades;  // from the lowest
   std::vector<Ref<UiProfileTextView>> _rows;

@@ -278,7 +278,8 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
   for (const Place& place : places) {
     ZRGameResult result = resultOf(place);
     const ZRPlayerInfo& player = place.Player->Player;
-    if (isOver(place) && !player.AIFlag && _world.Reward) _world.Reward(result, std::int32_t(places.size()));
+    if (isOver(place) && !player.AIFlag && _world.Reward)
+      _world.Reward(result, std::int32_t(places.size()), _info.HoleNo);
     results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});
   }

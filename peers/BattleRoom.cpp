@@ -73,13 +73,29 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   _info.arrPlayerInfo->push_back(player);
   if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   _seats.push_back({std::move(player)});
-  if (isAmongFriends()) welcome(id);
+  if (isAmongFriends()) {
+    welcome(id);
+    welcomeFriend(id);
+  }
   if (_seats.size() == _rules.Players) Start();
 }
 
 void BattleRoom::welcome(std::int64_t player) const {
   tell<RsJoinGameRoom>(player, [](auto&) {});
   tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
+}
+
+// Among friends everybody is announced, also to himself, and who has opened the room may start.
+void BattleRoom::welcomeFriend(std::int64_t player) const {
+  for (const Seat& seat : _seats) {
+    tell<NtEnterRoomPlayer>(player, [&](auto& entered) { entered.playerInfo = seat.Player; });
+  }
+  tell<NtChangeMaster>(player, [&](auto& master) { master.Suid = _seats.front().Player.UserUID; });
+  tellFriends();
+}
+
+void BattleRoom::tellFriends() const {
+  if (isAmongFriends() && _world.TellFriends) _world.TellFriends(_info);
 }
 
 void BattleRoom::Start() {
@@ -106,6 +122,7 @@ void BattleRoom::Start() {
 
 void BattleRoom::enterHole() {
   _info.RoomState = ZRGameRoomState::SCENE_LOAD;
+  tellFriends();
   for (Seat& seat : _seats) seat.HasLoaded = seat.IsWaitingForCountdown = false;
   tellAll<NtStartGame>([](auto&) {});
 }
@@ -244,8 +261,10 @@ void BattleRoom::leave(Seat& seat) {
     const auto place = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; }) - _seats.begin();
     _seats.erase(_seats.begin() + place);
     _info.arrPlayerInfo->erase(_info.arrPlayerInfo->begin() + place);
-    if (isAmongFriends()) tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
-    return;
+    if (!isAmongFriends()) return;
+    if (place == 0) _info.RoomState = ZRGameRoomState::GAME_END;  // they don't stay without their host
+    tellFriends();
+    return tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
   }
   tellAll<NtLeaveRoomPlayerInGame>([&](auto& left) {
     left.slotId = seat.Player.slotId;

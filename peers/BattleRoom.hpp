@@ -110,6 +110,8 @@ class BattleRoom {
   void goOn(PinewickRTNetClass::ZRCreateMode mode);
 
   void leave(Seat& seat);
+  void welcomeFriend(std::int64_t player) const;
+  void tellFriends() const;
   void chat(std::int64_t from, const PinewickRTNetClass::RqRoomChat& words) const;
 
   PinewickRTNetClass::RsGameRoomInfo _info;

@@ -27,7 +27,9 @@ struct BattleWorld {
   // A hole has ended for a player, with so many shots over par.
   std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;
   // What a player's final place among so many brings him.
-  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players)> Reward;
+  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t hole)> Reward;
+  // The room of friends has changed.
+  std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> TellFriends;
 
   // Asks somebody elsewhere to join a game whose player has waited alone for a moment.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;

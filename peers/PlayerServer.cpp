@@ -196,7 +196,8 @@ void PlayerServer::answerPlayer() {
     answer.Country = _player.Country = asked.Country.OrEmpty();
   });
 
-  on<AliveReq, AliveRes>([this](const auto&, auto& answer) {
+  on<AliveReq, AliveRes>([this](const auto& asked, auto& answer) {
+    tellNews(asked, answer);
     answer.ClanId = _player.Clan.Id;
     answer.ConnectionClanMember.Emplace();
     for (const Neighbour& one : Neighbour::All()) {
@@ -504,9 +505,10 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   if (IsNearPinChallenge(_player.Mode)) describeNearpin(player);
 }
 
-void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
+void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole) {
   const std::scoped_lock lock(_lock);
   serve(result.UID);
+  brag(result.UID, Number(result.ParResult), hole);
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players)) {

@@ -4,7 +4,9 @@
 #include <filesystem>
 #include <map>
 #include <mutex>
+#include <set>
 #include <string>
+#include <vector>
 
 #include "peers/BattleWorld.hpp"
 #include "peers/KeptPlayer.hpp"
@@ -13,6 +15,7 @@
 #include "protocol/ComboMissionType.hpp"
 #include "protocol/PriceType.hpp"
 #include "protocol/Reward.hpp"
+#include "protocol/common/Social.hpp"
 #include "protocol/game/Connection.hpp"
 
 struct Neighbour;
@@ -40,6 +43,7 @@ namespace PinewickCommon {
 struct NearpinChallengeRank;
 }
 namespace PinewickRTNetClass {
+struct RsGameRoomInfo;
 struct ZRGameResult;
 struct ZRPlayerInfo;
 }  // namespace PinewickRTNetClass
@@ -69,7 +73,10 @@ class PlayerServer {
   BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
   void EndHole(std::int64_t player, std::int32_t overPar);
   // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
-  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
+  // Everybody hears of it when he has done something rare on the hole.
+  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole = 0);
+  // Friends wait for each other in a room, and those who are invited hear of it until it isn't open any more.
+  void TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room);
   // The store took money from a player for a product.
   void Deliver(std::int64_t player, const std::string& productId);
 
@@ -100,6 +107,8 @@ class PlayerServer {
   void answerPass();
   void answerSocial();
   void answerFriends();
+  void answerInvitations();
+  void answerNews();
   void answerProfiles();
   void answerMail();
   void answerClans();
@@ -148,7 +157,6 @@ class PlayerServer {
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
   PinewickCommon::tblClan clanOf(std::int64_t id) const;
-  std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player) const;
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
   PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
@@ -194,10 +202,11 @@ class PlayerServer {
   void describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const;
   void endNearpin(PinewickRTNetClass::ZRGameResult& result);
 
+  std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player);
   template <class Answer>
-  void tellClan(Answer& answer, std::int64_t clan) const;
+  void tellClan(Answer& answer, std::int64_t clan);
   template <class Answer>
-  void tellChat(Answer& answer, std::int64_t after) const;
+  void tellChat(Answer& answer, std::int64_t after);
   void enterClan(KeptClan clan);
   void joinClan(std::int64_t id);
   std::vector<PinewickCommon::ClanRank> clanRanks() const;  // best first
@@ -205,7 +214,15 @@ class PlayerServer {
   std::vector<PinewickCommon::ClanInvite> clanInvitations() const;
   void writeChat(PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
   Maybe<PinewickCommon::ClanSimpleInfo> clanCard() const;
-  PinewickCommon::UserSocialDetail cardOf(std::int64_t player) const;
+  // Also somebody else who has been here; null for a stranger.
+  KeptPlayer* find(std::int64_t player);
+  bool isKnown(std::int64_t player);
+  void befriend(std::int64_t player, bool isFriend);
+  std::int32_t stateOf(std::int64_t player) const;  // a PlayState
+  PinewickCommon::UserSocialDetail cardOf(std::int64_t player);
+  void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
+  void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
+  void gossip();
   void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile) const;
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
@@ -221,5 +238,25 @@ class PlayerServer {
   mutable std::mutex _lock;  // for all below
   KeptPlayer _player;        // whom the rules are about: who asked last
   std::map<std::int64_t, KeptPlayer> _others;
+
+  // What is new, for as long as the server runs.
+  struct Sign {
+    PinewickGame::PlayState State{};
+    std::int64_t Time = 0;
+  };
+  struct FriendsRoom {
+    PinewickCommon::FriendRoom Room;
+    std::vector<std::int64_t> Invited;
+  };
+  struct Brag {
+    PinewickCommon::SocialCongratulation News;
+    std::set<std::int64_t> Told, Congratulators;
+  };
+  std::map<std::int64_t, Sign> _signs;  // of life, by player
+  std::map<std::uint64_t, FriendsRoom> _friendsRooms;
+  std::vector<Brag> _brags;
+  std::map<std::int64_t, std::vector<std::int64_t>> _applause;  // who has congratulated a player
+  std::int64_t _nextGossip = 0;
+
   GameServer _server;  // last: its thread uses everything above
 };

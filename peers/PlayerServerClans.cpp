@@ -37,7 +37,7 @@ tblClan PlayerServer::clanOf(std::int64_t id) const {
   return clan;
 }
 
-std::vector<CompatibleClanMember> PlayerServer::membersOf(std::int64_t clan, std::int64_t player) const {
+std::vector<CompatibleClanMember> PlayerServer::membersOf(std::int64_t clan, std::int64_t player) {
   std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan);
   if (clan != _player.Clan.Id) return members;
   const bool isOwner = !NeighbourClan::Find(clan);
@@ -59,7 +59,7 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(std::int64_t clan, std
 }
 
 template <class Answer>
-void PlayerServer::tellClan(Answer& answer, std::int64_t clan) const {
+void PlayerServer::tellClan(Answer& answer, std::int64_t clan) {
   answer.Clan = clanOf(clan);
   answer.MemberList = listOf(membersOf(clan, _player.Id));
   answer.RequireList.Emplace();
@@ -117,7 +117,7 @@ std::vector<ClanInvite> PlayerServer::clanInvitations() const {
 }
 
 template <class Answer>
-void PlayerServer::tellChat(Answer& answer, std::int64_t after) const {
+void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
   answer.ClanId = _player.Clan.Id;
   answer.ChatList.Emplace();
   for (auto line = _player.Clan.Chat.rbegin(); line != _player.Clan.Chat.rend() && line->Tick > after; ++line) {

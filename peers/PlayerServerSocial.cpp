@@ -1,8 +1,10 @@
 #include <algorithm>
 
+#include "engine/text/ParseText.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"
@@ -12,51 +14,95 @@ using namespace PinewickCommon;
 
 void PlayerServer::answerSocial() {
   answerFriends();
+  answerInvitations();
+  answerNews();
   answerProfiles();
   answerMail();
   answerClans();
 }
 
-// --- Friends. The token of an invitation names the next neighbour who isn't one yet: whoever opens his own link makes
-// a friend.
+// --- Who is who: neighbours, and the other players of this machine
+
+KeptPlayer* PlayerServer::find(std::int64_t player) {
+  if (player == _player.Id) return &_player;
+  const auto known = _others.find(player);
+  if (known != _others.end()) return &known->second;
+  const std::filesystem::path file = fileOf(player);
+  if (player == 0 || file.empty() || !std::filesystem::exists(file)) return nullptr;
+  return &(_others[player] = KeptPlayer::Load(file));
+}
+
+bool PlayerServer::isKnown(std::int64_t player) { return Neighbour::Find(player) || find(player); }
+
+std::int32_t PlayerServer::stateOf(std::int64_t player) const {
+  if (const Neighbour* neighbour = Neighbour::Find(player)) return neighbour->PlayState;
+  constexpr std::int64_t longestSilence = 20;
+  const auto sign = _signs.find(player);
+  return sign == _signs.end() || now() - sign->second.Time > longestSilence ? 0 : Number(sign->second.State);
+}
+
+void PlayerServer::befriend(std::int64_t player, bool isFriend) {
+  const auto set = [isFriend](KeptPlayer& one, std::int64_t other) {
+    std::erase(one.Friends, other);
+    if (isFriend) one.Friends.push_back(other);
+  };
+  set(_player, player);
+  KeptPlayer* const other = find(player);
+  if (!other) return;
+  set(*other, _player.Id);
+  other->Save(fileOf(player));
+}
+
+// --- Friends. The token of an invitation names the player, and behind him a neighbour: whoever opens his own link
+// makes that one his friend.
 
 void PlayerServer::answerFriends() {
   on<FriendListReq, FriendListRes>([this](const auto&, auto& answer) {
     answer.Friends.Emplace();
     for (const std::int64_t id : _player.Friends) {
-      const Neighbour* neighbour = Neighbour::Find(id);
-      if (!neighbour) continue;
+      if (!isKnown(id)) continue;
       Friend one;
       one.FriendSuid = id;
-      one.FriendDetail = neighbour->Card();
-      one.FriendLeagueGrade = neighbour->League;
-      one.FriendTrophy = neighbour->Trophies;
+      one.FriendDetail = cardOf(id);
+      if (const Neighbour* neighbour = Neighbour::Find(id)) {
+        one.FriendLeagueGrade = neighbour->League;
+        one.FriendTrophy = neighbour->Trophies;
+        one.WinCount = std::int32_t(id % 5);
+        one.LoseCount = std::int32_t(id % 3);
+        (id % 2 == 0 ? one.LoseStreak : one.WinStreak) = std::min(one.WinCount, one.LoseCount);
+      } else {
+        one.FriendLeagueGrade = 1;
+        one.FriendTrophy = find(id)->TrophyMax;
+      }
       answer.Friends->push_back(one);
     }
   });
-  on<FriendPlayStateReq, FriendPlayStateRes>([](const auto& asked, auto& answer) {
+  on<FriendPlayStateReq, FriendPlayStateRes>([this](const auto& asked, auto& answer) {
     answer.PlayStates.Emplace();
     for (const std::int64_t id : asked.Suids.OrEmpty()) {
-      const Neighbour* neighbour = Neighbour::Find(id);
-      if (neighbour && neighbour->PlayState != 0) answer.PlayStates->push_back(UserPlayState{id, neighbour->PlayState});
+      if (const std::int32_t state = stateOf(id); state != 0) answer.PlayStates->push_back(UserPlayState{id, state});
     }
   });
   on<FriendInviteTokenIssueReq, FriendInviteTokenIssueRes>([this](const auto&, auto& answer) {
     const auto stranger = std::ranges::find_if(
         Neighbour::All(), [this](const Neighbour& one) { return !std::ranges::count(_player.Friends, one.Id); });
-    if (stranger == Neighbour::All().end()) return void(answer.Result = Result::FriendCountMax);
-    answer.Token = std::to_string(stranger->Id);
+    const std::int64_t neighbour = stranger == Neighbour::All().end() ? 0 : stranger->Id;
+    answer.Token = std::to_string(_player.Id) + "-" + std::to_string(neighbour);
   });
   on<FriendInviteAcceptReq, FriendInviteAcceptRes>([this](const auto& asked, auto& answer) {
-    const auto named = [&](const Neighbour& one) { return std::to_string(one.Id) == asked.Token.OrEmpty(); };
-    const auto inviter = std::ranges::find_if(Neighbour::All(), named);
-    if (inviter == Neighbour::All().end()) return void(answer.Result = Result::FriendInviteTokenInvalid);
-    if (!std::ranges::count(_player.Friends, inviter->Id)) _player.Friends.push_back(inviter->Id);
-    answer.InviterSuid = inviter->Id;
+    const std::string token = asked.Token.OrEmpty();
+    const std::size_t dash = std::min(token.find('-'), token.size());
+    std::int64_t inviter = TryParseNumber<std::int64_t>(token.substr(0, dash)).ValueOr(0);
+    if (inviter == _player.Id && dash < token.size()) {
+      inviter = TryParseNumber<std::int64_t>(token.substr(dash + 1)).ValueOr(0);
+    }
+    if (!isKnown(inviter) || inviter == _player.Id) return void(answer.Result = Result::FriendInviteTokenInvalid);
+    befriend(inviter, true);
+    answer.InviterSuid = inviter;
   });
   on<FriendDeleteReq, FriendDeleteRes>([this](const auto& asked, auto& answer) {
     answer.FriendSuid = asked.FriendSuid;
-    std::erase(_player.Friends, asked.FriendSuid);
+    befriend(asked.FriendSuid, false);
   });
   on<FriendRewardsInfoReq, FriendRewardsInfoRes>(
       [this](const auto&, auto& answer) { answer.ReceivedRewardIds = _player.FriendRewards; });
@@ -73,6 +119,94 @@ void PlayerServer::answerFriends() {
   });
 }
 
+// --- Matches among friends
+
+// Who opened the room is the first one in it.
+void PlayerServer::TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room) {
+  const std::scoped_lock lock(_lock);
+  const auto& players = room.arrPlayerInfo.OrEmpty();
+  if (room.RoomState != ZRGameRoomState::WAIT || players.empty()) return void(_friendsRooms.erase(room.ulGameRoomUID));
+  FriendsRoom& known = _friendsRooms[room.ulGameRoomUID];
+  if (known.Room.RoomId != 0) return;
+  known.Invited = room.InviteFriends.OrEmpty();
+  known.Room.RoomId = room.ulGameRoomUID;
+  known.Room.Host = "127.0.0.1";
+  known.Room.Port = _battlePort;
+  known.Room.Suid = players.front()->UserUID;
+  known.Room.UserDetail = players.front()->UserDetail;
+  known.Room.CreateTime = now() * 1'000 + std::int64_t(room.ulGameRoomUID % 1'000);
+  known.Room.TourId = std::uint8_t(Number(room.byTourType));
+  known.Room.GameMode = std::uint8_t(Number(room.byGameMode));
+}
+
+void PlayerServer::answerInvitations() {
+  on<FriendConnectReq, FriendConnectRes>([this](const auto& asked, auto& answer) {
+    for (const auto& [id, one] : _friendsRooms) {
+      if (one.Room.Suid == asked.InviterSuid && std::ranges::count(one.Invited, _player.Id)) answer.Room = one.Room;
+    }
+    if (!answer.Room) answer.Result = Result::FriendUnknownError;
+  });
+}
+
+// --- News
+
+void PlayerServer::tellNews(const AliveReq& asked, AliveRes& answer) {
+  _signs[_player.Id] = {asked.PlayState, now()};
+  answer.Rooms.Emplace();
+  for (const auto& [id, one] : _friendsRooms) {
+    if (std::ranges::count(one.Invited, _player.Id)) answer.Rooms->push_back(one.Room);
+  }
+  gossip();
+  for (Brag& brag : _brags) {
+    const bool isFriend = std::ranges::count(_player.Friends, brag.News.UserSocial->Suid) > 0;
+    if (isFriend && brag.Told.insert(_player.Id).second) add(answer.Congratulations, brag.News);
+  }
+  for (const std::int64_t id : std::exchange(_applause[_player.Id], {})) add(answer.Congratulator, cardOf(id));
+}
+
+// Neighbours who are online congratulate at once.
+void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t hole) {
+  using PinewickRTNetClass::ParResult;
+  if (score != Number(ParResult::HOLE_IN_ONE) && score != Number(ParResult::ALBATROSS)) return;
+  SocialCongratulation& news = _brags.emplace_back().News;
+  const bool isNeighbour = Neighbour::Find(player);
+  news.Mode = std::int16_t(Number(isNeighbour ? ZRGameMode::ONE_VS_ONE : _player.Mode));
+  news.TourId = std::uint16_t(isNeighbour ? 1 : _player.Tour);
+  news.HoleId = std::uint16_t(hole);
+  news.ParResult = std::int8_t(score);
+  news.UserSocial = cardOf(player);
+  news.UniqueId = now() * 1'000 + std::int64_t(_brags.size());
+  if (isNeighbour) return;
+  for (const std::int64_t id : find(player)->Friends) {
+    if (Neighbour::Find(id) && stateOf(id) != 0) _applause[player].push_back(id);
+  }
+}
+
+// Now and then a neighbour has luck on a short hole.
+void PlayerServer::gossip() {
+  constexpr std::int64_t pause = 300, first = 40;
+  constexpr std::int32_t holeInOne = -10, shortHole = 1002;
+  if (_nextGossip == 0) _nextGossip = now() + first;
+  if (now() < _nextGossip) return;
+  _nextGossip = now() + pause;
+  brag(Neighbour::All()[std::size_t(now()) % Neighbour::All().size()].Id, holeInOne, shortHole);
+}
+
+void PlayerServer::answerNews() {
+  on<RewardCongratulationReq, RewardCongratulationRes>([this](const auto& asked, auto& answer) {
+    const auto brag = std::ranges::find(_brags, asked.UniqueId, [](const Brag& one) { return one.News.UniqueId; });
+    if (brag == _brags.end() || !brag->Congratulators.insert(_player.Id).second) {
+      return void(answer.Result = Result::CongratulationRewardTimeExpired);
+    }
+    const std::int32_t gold = FindRow(_tables->Tours, highestTour())->CongratulationGoldRewards;
+    _player.Gold += gold;
+    _applause[brag->News.UserSocial->Suid].push_back(_player.Id);
+    answer.UniqueId = asked.UniqueId;
+    answer.GetGold = std::int16_t(gold);
+    answer.TotalGold = _player.Gold;
+  });
+}
+
 // --- Profiles
 
 Maybe<ClanSimpleInfo> PlayerServer::clanCard() const {
@@ -83,14 +217,16 @@ Maybe<ClanSimpleInfo> PlayerServer::clanCard() const {
                         std::uint8_t(Number(isOwner ? eClanMemberGrade::Owner : eClanMemberGrade::Member))};
 }
 
-UserSocialDetail PlayerServer::cardOf(std::int64_t player) const {
+UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   if (const Neighbour* neighbour = Neighbour::Find(player)) return neighbour->Card();
   UserSocialDetail card;
   card.Suid = player;
-  card.Nickname = _player.Nickname;
-  card.PhotoUrl = _player.PhotoUrl;
-  card.Nation = _player.Country;
-  card.ClanInfo = clanCard();
+  const KeptPlayer* const known = find(player);
+  if (!known) return card;
+  card.Nickname = known->Nickname;
+  card.PhotoUrl = known->PhotoUrl;
+  card.Nation = known->Country;
+  if (player == _player.Id) card.ClanInfo = clanCard();
   return card;
 }
 

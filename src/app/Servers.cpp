@@ -24,7 +24,10 @@ BattleWorld Servers::matches(int pace) {
   };
   world.DescribeRoom = [this, usual = world.DescribeRoom](auto& room) { return _game.Describe(room, usual); };
   world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };
-  world.Reward = [this](auto& result, std::int32_t players) { _game.EndMatch(result, players); };
+  world.Reward = [this](auto& result, std::int32_t players, std::int32_t hole) {
+    _game.EndMatch(result, players, hole);
+  };
+  world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.Invite = [this](const auto& room) {
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };

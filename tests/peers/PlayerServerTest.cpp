@@ -7,10 +7,13 @@
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Friends.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "support/HttpAtHand.hpp"
@@ -119,6 +122,60 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
   EXPECT_EQ(user.KeyCount, player.Keys - 1);
+}
+
+// Two players of one machine: the link of one makes them friends, and each hears what the other does.
+TEST_F(PlayerServerTest, BringsPlayersTogether) {
+  constexpr std::int64_t ann = 7, ben = 8;
+  const auto be = [](std::int64_t player) { Pinewick::ServiceGolf::webClient->SyncSuidHash(player, 0); };
+  Ptr<AliveRes> news;
+  const Subscription listening = Replies<AliveRes>().Subscribe([&](const auto& reply) { news = reply.Message; });
+  const auto live = [&](std::int64_t player) {
+    be(player);
+    ask<AliveRes>(AliveReq());
+  };
+  std::string link;
+  const Subscription issued =
+      Replies<FriendInviteTokenIssueRes>().Subscribe([&](const auto& reply) { link = reply.Message->Token.OrEmpty(); });
+  be(ann);
+  ASSERT_EQ(ask<FriendInviteTokenIssueRes>(FriendInviteTokenIssueReq()), Result::OK);
+  be(ben);
+  FriendInviteAcceptReq accept;
+  accept.Token = link;
+  ASSERT_EQ(ask<FriendInviteAcceptRes>(accept), Result::OK);
+  EXPECT_EQ(server->Player().Friends.back(), ann);
+
+  PinewickRTNetClass::RsGameRoomInfo room;
+  room.ulGameRoomUID = 3;
+  room.RoomState = ZRGameRoomState::WAIT;
+  room.InviteFriends = {ben};
+  PinewickRTNetClass::ZRPlayerInfo host;
+  host.UserUID = ann;
+  room.arrPlayerInfo.Emplace().push_back(host);
+  server->TellFriends(room);
+  live(ben);
+  ASSERT_EQ(news->Rooms->size(), 1u);
+  EXPECT_EQ(news->Rooms->front()->Suid, ann);
+  room.RoomState = ZRGameRoomState::PLAYING;
+  server->TellFriends(room);
+  live(ben);
+  EXPECT_TRUE(news->Rooms->empty());
+
+  PinewickRTNetClass::ZRGameResult luck;
+  luck.UID = ann;
+  luck.ParResult = PinewickRTNetClass::ParResult::HOLE_IN_ONE;
+  server->EndMatch(luck, 2, 1002);
+  live(ben);
+  ASSERT_EQ(news->Congratulations.OrEmpty().size(), 1u);
+  RewardCongratulationReq clap;
+  clap.UniqueId = news->Congratulations->front()->UniqueId;
+  const std::int64_t gold = server->Player().Gold;
+  EXPECT_EQ(ask<RewardCongratulationRes>(clap), Result::OK);
+  EXPECT_GT(server->Player().Gold, gold);
+  EXPECT_EQ(ask<RewardCongratulationRes>(clap), Result::CongratulationRewardTimeExpired) << "once is enough";
+  live(ann);
+  ASSERT_FALSE(news->Congratulator.OrEmpty().empty());
+  EXPECT_EQ(news->Congratulator->back()->Suid, ben);
 }
 
 TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {

@@ -51,10 +51,6 @@ class SceneParts {
               #Type,                                                                                                   \
               [](const std::string& path, SceneObject& parent) -> Ptr<IView> { return MakeView<Type>(path, parent); }) \
           .second;
-#define SCENE_POPUP(Type, Root)                                                               \
-  [[maybe_unused]] static const auto popup##Type##Of##Root =                                  \
-      SceneParts::Popups().emplace(#Root, [](SceneObject& parent) {                           \
-        const ComponentKind& kind = ComponentKind::Of<Type>();                                \
-        if (kind.Instance && kind.Instance()) return; /* the scene has its manager already */ \
-        Template<Type>().Make(&parent).Object().SetName(#Type);                               \
-      });
+#define SCENE_POPUP(Type, Root)                                                            \
+  [[maybe_unused]] static const auto popup##Type##Of##Root = SceneParts::Popups().emplace( \
+      #Root, [](SceneObject& parent) { Template<Type>().Make(&parent).Object().SetName(#Type); });

@@ -5,6 +5,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -78,4 +79,9 @@ void BragView::OnButtonClicked() {
                               congratulateButton->Object());
   }
   slideOut();
+}
+
+void BragViewLink::OnWake() {
+  SocialNewsLink::OnWake();
+  if (const auto& match = UIInGameBase::Instance()) match->AddObjectToPuttingHideList(Object());
 }

@@ -34,4 +34,8 @@ class BragView : public SocialNewsCard<PinewickCommon::SocialCongratulation, Bra
   Maybe<PinewickCommon::SocialCongratulation> saveData;  // that is shown
 };
 
-class BragViewLink : public SocialNewsLink<BragViewModel, BragView> {};
+// Out of the way while the player draws the club back to putt.
+class BragViewLink : public SocialNewsLink<BragViewModel, BragView> {
+ public:
+  void OnWake() override;
+};

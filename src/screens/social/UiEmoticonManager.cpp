@@ -11,15 +11,12 @@
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
-#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiEmoticonBoard_Icon, "Match/EmoticonButton")
 COMPONENT(UiEmoticon, "Match/Emoticon")
 COMPONENT(UiEmoticonOnOffToggle)
 COMPONENT(UiEmoticonManager, "Match/Emoticons")
-SCENE_POPUP(UiEmoticonManager, InGameBase)
-SCENE_POPUP(UiEmoticonManager, Result)
 
 static bool isScene(SCENE_TYPE scene) {
   return SceneControler::Instance() && SceneControler::Instance()->curScene() == scene;

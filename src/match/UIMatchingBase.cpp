@@ -73,6 +73,7 @@ void UIMatchingBase::initialize() {
   const std::int32_t tour = PersonalUserData::Instance().modeInfo.selectedTourNo;
   uiCourseInfo->Initialize(SCENE_TYPE::MATCHING, modeAskedFor(), tour, 0, 0);
   uiCourseInfo->SetPrizeText(0, false);
+  uiCourseInfo->prizeParam->SetText("");
   if (IsSaveLastTour(modeAskedFor())) {
     ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(tour);
   }

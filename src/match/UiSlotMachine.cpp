@@ -83,7 +83,7 @@ void UiSlotMachine::InstantStop() {
 }
 
 void UiSlotMachine::SetEntreeFee(std::int32_t value) {
-  entreeFeeObject->SetActive(true);
+  entreeFeeObject->SetActive(value > 0);
   entreeFeeText->SetParameter("0", tblStringEx::ToKMB(value));
 }
 

@@ -18,7 +18,7 @@ class LeaderBoardPracticeUserView;
 class LeaderBoardUserView;
 class LeaderboardBase;
 class UiLeaderBoardUserProfile;
-class UiObservingInfoTimerView;
+class UiObservingInfoFreeForAllTimerView;
 class UiStrokeEffectMaker;
 class UiTimerMask;
 
@@ -36,9 +36,9 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
   Ref<UiLeaderBoardUserProfile> myProfile;  // the player's own panel
   Ref<Image> myRankFreeForAll;              // a badge, with a picture named by the rank
   SpriteAtlas resultAtlas;
-  Ref<UiObservingInfoTimerView> timer;  // of the round
-  Ref<UiTimerMask> uiTimerMask;         // of another player's turn
-  Ref<SceneObject> emoticonRoot;        // greetings stand on it, above all rows
+  Ref<UiObservingInfoFreeForAllTimerView> timer;  // of the round
+  Ref<UiTimerMask> uiTimerMask;                   // of another player's turn
+  Ref<SceneObject> emoticonRoot;                  // greetings stand on it, above all rows
   Ref<Label> practiceTotalShotCount;
   Ref<UiStrokeEffectMaker> strokeEffect;
   FIELDS(userViewTemplate, eightUserViewTemplate, practiceUserViewTemplate, layoutGroup, layoutEightGroup, practiceRoot,

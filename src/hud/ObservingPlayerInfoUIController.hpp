@@ -1,13 +1,90 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
+#include <vector>
 
+#include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "protocol/BattleEnums.hpp"
 
-// The name tags of the other players' balls.
+class Player;
+class SwingInfoEx;
+class UiFollowingTarget;
+class UiGolfUserProfile;
+
+// The name over another player's ball, and for a moment the ground on which a shot of his has ended.
+class ObservingPlayerInfoUIView : public Component {
+ public:
+  using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
+
+  Ref<UiFollowingTarget> place;
+  Ref<SceneObject> tag;
+  Ref<Image> nameBg;
+  Ref<Label> playerName;
+  Ref<UiGolfUserProfile> uiGolfUserProfile;
+  Ref<Image> terrainInfoText;
+  float baseAlpha = 0.6f;
+  float aimTouchedAlpha = 0.1f;  // while the player aims between the balls
+  float terrainInfoTextScale = 0.3f;
+  float terrainInfoTweenTime = 0.3f;
+  FIELDS(place, tag, nameBg, playerName, uiGolfUserProfile, terrainInfoText, baseAlpha, aimTouchedAlpha,
+         terrainInfoTextScale, terrainInfoTweenTime)
+
+  // Turn by turn the tag takes the second colour when the player has played.
+  void SetPlayer(const Ptr<Player>& player, Ref<SceneObject> ball, Color color, Color played);
+  void Acitve(bool active) { _isActive = active; }
+  void Show(bool show) { _isShown = show; }
+  void AimTouch(bool down);
+  static bool IsVisibleByCameraState(CAMERA_STATE state);
+
+  void OnWake() override;
+  void OnLateFrame() override;
+
+ private:
+  void follow(CAMERA_STATE state);
+  void whenShot(const SwingInfoEx& shot);
+
+  Ptr<Player> _player;
+  Color _played;
+  bool _isActive = false, _isShown = true;
+  Tween _grows;
+  Subscription _word;
+};
+
+// The name tags of the other players' balls, in matches in which all of them are on the course together.
 class ObservingPlayerInfoUIController : public SingletonMono<ObservingPlayerInfoUIController> {
  public:
-  void AllShow([[maybe_unused]] bool show) {}
-  void Show([[maybe_unused]] std::int64_t player, [[maybe_unused]] bool show) {}
+  Template<ObservingPlayerInfoUIView> baseObject;
+  // For the players in the order of their seats; the last two are the player himself, and whoever has played.
+  std::vector<Color> lineColors{{0, 0.49f, 0.99f, 1},
+                                {0.85f, 0.16f, 0.59f, 1},
+                                {0.9f, 0.45f, 0, 1},
+                                {0.06f, 0.73f, 0.03f, 1},
+                                {0.31f, 0.31f, 0.31f, 1}};
+  float nameTagShowDelaySec = 2;  // after an aim between the balls
+  FIELDS(baseObject, lineColors, nameTagShowDelaySec)
+
+  void AllShow(bool show);
+  void AllInactive();
+  void Show(std::int64_t player, bool show);
+  void AimTouch(bool down);
+  // White for whoever is one too many.
+  Color ColorOf(const Player& player) const;
+
   Signal<bool> WhenEnableChanged;
+
+  void OnStart() override;
+  void OnEnable() override { WhenEnableChanged.Raise(true); }
+  void OnDisable() override { WhenEnableChanged.Raise(false); }
+
+ private:
+  void aim(PinewickRTNetClass::DRAG_STATE state);
+
+  std::map<std::int64_t, Ref<ObservingPlayerInfoUIView>> uiViews;
+  PinewickRTNetClass::DRAG_STATE _lastDrag = PinewickRTNetClass::DRAG_STATE::COUNT;
+  Subscription _return;
 };

@@ -6,6 +6,7 @@
 #include "engine/host/Log.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/SpectatingViews.hpp"
 #include "hud/TouchHints.hpp"

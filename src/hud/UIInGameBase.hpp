@@ -12,6 +12,7 @@
 #include "hud/UICarryInfo.hpp"
 
 class IngameLeaderBoard;
+class ObservingPlayerInfoUIController;
 class OverPowerTextControllerV2;
 class PracticeResetButtonView;
 class UIBallSpin;
@@ -81,6 +82,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UiResultComboMissionAlarm> comboMission;
   Ref<UiInGameHoleRankingView> holeRanking;
   Ref<UiBallMarkController> ballMarks;
+  Ref<ObservingPlayerInfoUIController> nameTags;
   Ref<UiBallMarks> pairOfMarks;  // between two players
   Ref<ObservingUserShotSoundPlayer> shotSounds;
   // --- Notices
@@ -99,8 +101,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   FIELDS(mainUiMask, mWindText, clubInfoUi, uiCarryInfo, holeIcon, holeDistance, uiIngameBallPowerIndicator,
          uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
          optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
-         observerSpeedCamDesc, missions, comboMission, holeRanking, ballMarks, pairOfMarks, shotSounds, turnAlarm,
-         courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket, uiLoadingBoard,
+         observerSpeedCamDesc, missions, comboMission, holeRanking, ballMarks, nameTags, pairOfMarks, shotSounds,
+         turnAlarm, courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket, uiLoadingBoard,
          practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList, puttingDragHidingList,
          ballFlyHidingList)
 

@@ -1,5 +1,27 @@
 #include "match/ObservingPlayerInfoView.hpp"
 
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UiFollowingTarget.hpp"
+#include "match/ImageFontManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/rows/ShotBalance.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
+COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
+
+using namespace PinewickRTNetClass;
+
+// --- The words
+
 ImgFontKeys ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(std::int32_t shots, std::int32_t par) {
   const std::int32_t over = shots - par;
   if (shots == 1) return ImgFontKeys::SCORE_JUDGMENT_HALL_IN_ONE;
@@ -8,8 +30,8 @@ ImgFontKeys ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(std::int32_
   return ImgFontKeys(Number(ImgFontKeys::SCORE_JUDGMENT_PAR) + over);
 }
 
-ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(PinewickRTNetClass::TERRAIN_TYPE terrain) {
-  using enum PinewickRTNetClass::TERRAIN_TYPE;
+ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(TERRAIN_TYPE terrain) {
+  using enum TERRAIN_TYPE;
   using enum ImgFontKeys;
   switch (terrain) {
     case FAIRWAY:
@@ -28,5 +50,87 @@ ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(PinewickRTNetClass::T
       return TERRAIN_JUDGMENT_ROAD;
     default:
       return terrain >= WATERHAZARD && terrain <= OB_WATERHAZARD ? TERRAIN_JUDGMENT_OB : ImgFontKeys::END;
+  }
+}
+
+// --- One player
+
+void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
+  _player = player;
+  place->Initialize(nullptr);
+  listen();
+  Listen(player->WhenSetCameraState, &ObservingPlayerInfoView::UpdateCameraState);
+  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
+  });
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
+  Listen(view.mCameraManager->WhenCameraStateChanged,
+         [this](CAMERA_STATE) { isObserving() ? UpdateCameraState(_player->CameraState()) : AllHide(); });
+}
+
+bool ObservingPlayerInfoView::isObserving() const {
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !_player->HoleOut();
+}
+
+void ObservingPlayerInfoView::AllHide() {
+  aimTarget->SetActive(false);
+  drone->SetActive(false);
+  judgementText->SetActive(false);
+  arrow->SetActive(false);
+}
+
+void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
+  if (!isObserving()) return AllHide();
+  aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
+  drone->SetActive(_player->IsAim());
+}
+
+void ObservingPlayerInfoView::OnLateFrame() {
+  if (!_player || !isObserving()) return;
+  const Maybe<Vector3> at = place->PlaceOf(_player->GetCurPos());
+  place->SetActive(bool(at));
+  if (at) place->Object().SetPosition(*at);
+}
+
+void ObservingPlayerInfoView::listen() {
+  _handlers.On<CameraStateImpactDrag>([this](const CameraStateImpactDrag& drag) { showArrow(drag.mPower, 0); });
+  _handlers.On<CameraStateImpactEndDrag>([this](const CameraStateImpactEndDrag& stroke) {
+    const bool isCancelled = stroke.mCast || stroke.mPower < Host<FlightHost>().ShotBalance().POWER_DRAG_MIN;
+    if (isCancelled) return arrow->SetActive(false);
+    aimTarget->SetActive(false);
+    showArrow(stroke.mPower, stroke.mArrowAngleClamped);
+    judge(ImageFontManager::GetJudgementKey(stroke.mArrowAngleClamped, stroke.mPower));
+  });
+  _handlers.On<CameraStatePuttingEndDrag>([this](const CameraStatePuttingEndDrag& stroke) {
+    if (!stroke.mIsCancel) judge(ImageFontManager::GetImageEffectPutting(std::abs(stroke.mArrowAngleClamped)));
+  });
+  _handlers.On<NtPlayComplete>([this](auto&) { AllHide(); });
+}
+
+void ObservingPlayerInfoView::showArrow(float power, float angle) {
+  arrow->SetActive(true);
+  arrow->Object().SetLocalScale(Vector3{1, 1, 1} * (0.5f + 0.5f * power));
+  arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
+}
+
+void ObservingPlayerInfoView::judge(ImgFontKeys word) {
+  const auto words = DummyResourceContainer::Instance();
+  judgementText->Sprite = words ? words->GetImageFont(word) : Sprite();
+  judgementText->SetActive(bool(judgementText->Sprite));
+  judgementText->Rect().SetSize(judgementText->Sprite.Size * wordScale);
+  _judgement = After(1, [this] {
+    judgementText->SetActive(false);
+    arrow->SetActive(false);
+  });
+}
+
+// --- All of them
+
+void ObservingPlayerInfoController::OnStart() {
+  if (!SimulatorManager::Instance()) return;
+  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+    if (!PersonalUserData::Instance().IsMyID(player->UserUID)) baseItem.Make(&Object()).SetPlayer(player);
   }
 }

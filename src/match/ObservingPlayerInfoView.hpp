@@ -2,14 +2,58 @@
 
 #include <cstdint>
 
+#include "battle/PacketHandlers.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Image.hpp"
+#include "foundation/SingletonMono.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "tables/ImgFontKeys.hpp"
 
-// What is written over the ball of another player.
-class ObservingPlayerInfoView {
+class Player;
+class UiFollowingTarget;
+
+// What is shown over the ball of another player whom this one watches from above: that he aims, how hard and how well
+// he strikes.
+class ObservingPlayerInfoView : public Component {
  public:
+  using CAMERA_STATE = PinewickRTNetClass::CAMERA_STATE;
+
+  Ref<UiFollowingTarget> place;
+  Ref<SceneObject> aimTarget;  // he draws the club back
+  Ref<SceneObject> drone;      // he looks over the hole
+  Ref<Image> judgementText;
+  Ref<Image> arrow;  // as long as the stroke is hard
+  float wordScale = 0.3f;
+  FIELDS(place, aimTarget, drone, judgementText, arrow, wordScale)
+
+  void SetPlayer(const Ptr<Player>& player);
+  void UpdateCameraState(CAMERA_STATE state);
+  void AllHide();
+
+  void OnWake() override { AllHide(); }
+  void OnLateFrame() override;
+
   // What the shots mean against the par of the hole. END for more than three over it.
   static ImgFontKeys GetImgFontFromShotIntervalToPar(std::int32_t shots, std::int32_t par);
   // Where a ball has come to rest. END where nothing is said.
   static ImgFontKeys GetImgFontFromTerrain(PinewickRTNetClass::TERRAIN_TYPE terrain);
+
+ private:
+  bool isObserving() const;
+  void listen();
+  void judge(ImgFontKeys word);
+  void showArrow(float power, float angle);
+
+  Ptr<Player> _player;
+  PinewickRTNetClass::PacketHandlers _handlers;
+  Subscription _judgement;
+};
+
+// One of them for each other player, in matches of four.
+class ObservingPlayerInfoController : public SingletonMono<ObservingPlayerInfoController> {
+ public:
+  Template<ObservingPlayerInfoView> baseItem;
+  FIELDS(baseItem)
+
+  void OnStart() override;
 };

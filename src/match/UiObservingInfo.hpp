@@ -1,21 +1,101 @@
 #pragma once
 
-#include "engine/Component.hpp"
+#include <string>
+#include <vector>
 
-// The panel that tells of the player whom this one watches.
+#include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "protocol/BattleEnums.hpp"
+
+class Player;
+class UiGolfUserProfile;
+
+// One thing that the watched player has to reckon with: his club, his ball, or the wind.
+class UiObservingUserInfo : public Component {
+ public:
+  Ref<Label> name;
+  Ref<Image> spriteFrame;
+  Ref<Label> windDecRatio;
+  FIELDS(name, spriteFrame, windDecRatio)
+
+  void InitNormal(const std::string& text, const Sprite& icon);
+  void InitWind(const std::string& text, const std::string& reduction);  // empty for none
+};
+
+// The panel that tells of the player whom this one watches, and leads to the next one.
 class UiObservingInfo : public Component {
  public:
-  void ShowObservingUi(bool show) { SetActive(show); }
+  Ref<SceneObject> userSelectBoard;
+  Ref<UiObservingUserInfo> clubInfo, ballInfo, windInfo;
+  Ref<Label> userName;
+  Ref<UiGolfUserProfile> userProfile;
+  Ref<Label> shotCountText;
+  Ref<Button> nextButton;
+  FIELDS(userSelectBoard, clubInfo, ballInfo, windInfo, userName, userProfile, shotCountText, nextButton)
+
+  void ShowObservingUi(bool show);
+  void OnClickButton();
+  void UpdateObservingUserInfo(std::int64_t player);
+  void ClubTypeChanged(PinewickRTNetClass::CLUB_TYPE club);
+  void BallTypeChanged(std::int32_t ball);
+  void WhenWindChanged(float wind, float resistance);  // what is felt of it, and the resistance in percent
+  void SetShotCounts(std::int32_t shots);
+
+  void OnStart() override;
+
+ private:
+  Ptr<Player> currentPlayer;
 };
 
 // The time that is left of the round.
 class UiObservingInfoTimerView : public Component {
  public:
-  virtual void StopTimer() {}
+  Ref<Image> circleBg;  // fills up while the time runs out
+  Ref<Label> secondsText;
+  FIELDS(circleBg, secondsText)
+
+  virtual void StopTimer() { _isStopped = true; }
+  virtual void SetTimerText(std::int32_t seconds);
+  // One more than the whole seconds that are left.
+  static std::int32_t SecondsLeft(float fullTime, float passed);
+
+  void OnFrame() override;
+
+ protected:
+  bool _isStopped = false;
+
+ private:
+  std::int32_t _seconds = 0;
+};
+
+// Where all play at once: it shows only near the end, and counts the last seconds large.
+class UiObservingInfoFreeForAllTimerView : public UiObservingInfoTimerView {
+ public:
+  Ref<Label> bigTimerText;
+  float warningTime = 10;
+  FIELDS_OF(UiObservingInfoTimerView, bigTimerText, warningTime)
+
+  void StopTimer() override;
+  void SetTimerText(std::int32_t seconds) override;
+
+  void OnStart() override;
+
+ private:
+  void clear();
+
+  std::int32_t _completed = 0;  // players who are done with the hole
+  Tween _pops;
 };
 
 // Controls that don't react while another player is watched.
 class UINotReactionInObserving : public Component {
  public:
-  void ReactionOnOff([[maybe_unused]] bool on) {}
+  std::vector<Ref<Graphic>> uiElements;
+  FIELDS(uiElements)
+
+  void ReactionOnOff(bool on);
+
+  void OnStart() override;
 };

@@ -50,9 +50,9 @@ class Simulator : public SingletonSimulator<Simulator> {
   Ref<WindInfo> mWindInfo;
   Ref<SceneObject> mHoleCupTr;
   Ref<SceneObject> mHoleCupFlagTr;
-  Ref<SceneObject> mTargetTr;               // the aim target
-  bool useFourBattlePacketHandler = false;  // packets follow the rules of the mode
-  bool UseWatchPlayerFocus = false;         // shows whom the full-screen view observes, in matches of four
+  Ref<SceneObject> mTargetTr;              // the aim target
+  bool useFourBattlePacketHandler = true;  // packets follow the rules of the mode
+  bool UseWatchPlayerFocus = true;         // shows whom the full-screen view observes, in matches of four
   FIELDS(mSimulatorType, mBallRenderer, mCameraManager, mGaugeImpact, mGaugePutting, mAimControler, mWindInfo,
          mHoleCupTr, mHoleCupFlagTr, mTargetTr, useFourBattlePacketHandler, UseWatchPlayerFocus)
 

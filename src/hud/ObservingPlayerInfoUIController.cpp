@@ -1,0 +1,174 @@
+#include "hud/ObservingPlayerInfoUIController.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "hud/UiFollowingTarget.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "swing/UIBallSpin.hpp"
+#include "swing/aim/AimArrowController.hpp"
+#include "view3d/BallRendererNPC.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/states/AimStates.hpp"
+
+COMPONENT(ObservingPlayerInfoUIView, "InGame/NameTag")
+COMPONENT(ObservingPlayerInfoUIController, "InGame/NameTags")
+
+using namespace PinewickRTNetClass;
+
+static MatchManager& match() { return MatchManager::Instance(); }
+
+// --- One tag
+
+void ObservingPlayerInfoUIView::OnWake() {
+  tag->SetActive(false);
+  terrainInfoText->SetActive(false);
+}
+
+void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneObject> ball, Color color, Color played) {
+  _player = player;
+  _played = played;
+  place->Initialize(ball);
+  playerName->SetText(Verbatim(player->Name()));
+  if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);
+  nameBg->Color = color;
+  nameBg->SetAlpha(baseAlpha);
+
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  Listen(view.mCameraManager->WhenCameraStateChanged, &ObservingPlayerInfoUIView::follow);
+  Listen(view.WhenResultCalled, [this] { Acitve(false); });
+  Listen(view.WhenWatchPlayerUidChanged, [this](std::int64_t watched) {
+    if (!playerName) return;
+    playerName->Color = watched == _player->UserUID ? Color{1, 0.92f, 0.016f, 1} : Color{1, 1, 1, 1};
+  });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
+  Listen(player->WhenSetCameraState, [this](CAMERA_STATE state) {
+    if (state == CAMERA_STATE::FLY) Acitve(true);
+  });
+  Listen(player->mConnected, [this](bool isHere) {
+    if (!isHere) Object().Destroy();
+  });
+}
+
+bool ObservingPlayerInfoUIView::IsVisibleByCameraState(CAMERA_STATE state) {
+  using enum CAMERA_STATE;
+  return state != WAIT_INIT && state != WAIT_INIT_FINISH && state != AIM && state != DUMMY && state != COUNT;
+}
+
+void ObservingPlayerInfoUIView::follow(CAMERA_STATE state) {
+  const bool isDone = !match().isNearPinMode() && _player->HoleOut();
+  const bool hasShot = _player->IsAnyValidShot();
+  bool isVisible = IsVisibleByCameraState(state) && !isDone;
+  // All names on the tee would be one heap.
+  if (state == CAMERA_STATE::IMPACT_TEE) isVisible &= hasShot;
+  const Ptr<Player> me = match().MyPlayerData();
+  if (state == CAMERA_STATE::AIM_SECOND && me) isVisible &= hasShot || me->IsAnyValidShot();
+  Acitve(isVisible);
+}
+
+void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
+  if (!tag) return;  // a player who comes back gets all shots at once, also those after which the tag goes
+  if (shot.resultTerrain == TERRAIN_TYPE::HOLE) return Object().Destroy();
+  const auto mode = match().GetGameMode();
+  if (!IsFreeForAll(mode) && !IsMaxTime(mode)) {
+    nameBg->Color = _played;
+    nameBg->SetAlpha(baseAlpha);
+  }
+  const auto words = DummyResourceContainer::Instance();
+  const Sprite word =
+      words ? words->GetImageFont(ObservingPlayerInfoView::GetImgFontFromTerrain(shot.resultTerrain)) : Sprite();
+  if (!word) return;
+  terrainInfoText->Sprite = word;
+  terrainInfoText->SetActive(true);
+  _grows.Kill();
+  _grows = Tween::Value(0, terrainInfoTextScale, terrainInfoTweenTime,
+                        [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
+  _word = After(1, [this] { terrainInfoText->SetActive(false); });
+}
+
+void ObservingPlayerInfoUIView::AimTouch(bool down) {
+  for (const Ref<Graphic>& part : tag->All<Graphic>()) part->SetAlpha(down ? aimTouchedAlpha : 1);
+  if (!down) nameBg->SetAlpha(baseAlpha);
+}
+
+void ObservingPlayerInfoUIView::OnLateFrame() {
+  tag->SetActive(_isActive && _isShown && place->Target() && place->FollowingUpdate());
+}
+
+// --- All of them
+
+void ObservingPlayerInfoUIController::OnStart() {
+  const auto views = SimulatorManager::Instance();
+  const auto marks = UiBallMarkController::Instance();
+  if (!views || !marks || !IsUseObservingUi(match().GetGameMode()) || !views->mFocusing->useFourBattlePacketHandler) {
+    return;
+  }
+  marks->Initialize();
+  for (const Ptr<Player>& player : match().Players()) {
+    const auto ball = marks->RendererOf(player->UserUID);
+    if (!ball) continue;
+    ObservingPlayerInfoUIView& view = baseObject.Make(&Object());
+    view.SetPlayer(player, ball->mBallRoot, ColorOf(*player),
+                   lineColors.empty() ? Color{1, 1, 1, 1} : lineColors.back());
+    uiViews[player->UserUID] = view;
+  }
+
+  const golf::Simulator& view = *views->mFocusing;
+  const auto aims = view.mCameraManager->GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  if (aims) Listen(aims->WhenDragStateChanged, &ObservingPlayerInfoUIController::aim);
+  for (const Ref<AimArrowController>& arrow : view.Object().All<AimArrowController>()) {
+    Listen(arrow->WhenTabTarget, &ObservingPlayerInfoUIController::aim);
+  }
+  if (const auto spin = UIBallSpin::Instance())
+    Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
+}
+
+void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {
+  const DRAG_STATE before = std::exchange(_lastDrag, state);
+  if (state == DRAG_STATE::DRAG_TARGET) {
+    _return.End();
+    AimTouch(true);
+  } else if (state == DRAG_STATE::COUNT && before == DRAG_STATE::DRAG_TARGET) {
+    _return = After(nameTagShowDelaySec, [this] { AimTouch(false); });
+  }
+}
+
+Color ObservingPlayerInfoUIController::ColorOf(const Player& player) const {
+  const Ptr<Player> me = match().MyPlayerData();
+  const bool isMe = PersonalUserData::Instance().IsMyID(player.UserUID);
+  const std::size_t seat = player.slotId - std::size_t(me && me->slotId < player.slotId ? 1 : 0);
+  const std::size_t index = isMe ? lineColors.size() - 2 : seat;
+  return index < lineColors.size() ? lineColors[index] : Color{1, 1, 1, 1};
+}
+
+void ObservingPlayerInfoUIController::AllShow(bool show) {
+  for (const auto& [player, view] : uiViews) {
+    if (view) view->Show(show);
+  }
+}
+
+void ObservingPlayerInfoUIController::AllInactive() {
+  for (const auto& [player, view] : uiViews) {
+    if (view) view->Acitve(false);
+  }
+}
+
+void ObservingPlayerInfoUIController::Show(std::int64_t player, bool show) {
+  const auto view = uiViews.find(player);
+  if (view != uiViews.end() && view->second) view->second->Acitve(show);
+}
+
+void ObservingPlayerInfoUIController::AimTouch(bool down) {
+  for (const auto& [player, view] : uiViews) {
+    if (view) view->AimTouch(down);
+  }
+}

@@ -23,7 +23,7 @@ class ObservingPlayerInfoUIView : public Component {
 
   Ref<UiFollowingTarget> place;
   Ref<SceneObject> tag;
-  Ref<Image> nameBg;
+  Ref<Image> nameBg, nameLine;  // the line has the colour of the player
   Ref<Label> playerName;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<Image> terrainInfoText;
@@ -31,7 +31,7 @@ class ObservingPlayerInfoUIView : public Component {
   float aimTouchedAlpha = 0.1f;  // while the player aims between the balls
   float terrainInfoTextScale = 0.3f;
   float terrainInfoTweenTime = 0.3f;
-  FIELDS(place, tag, nameBg, playerName, uiGolfUserProfile, terrainInfoText, baseAlpha, aimTouchedAlpha,
+  FIELDS(place, tag, nameBg, nameLine, playerName, uiGolfUserProfile, terrainInfoText, baseAlpha, aimTouchedAlpha,
          terrainInfoTextScale, terrainInfoTweenTime)
 
   // Turn by turn the tag takes the second colour when the player has played.

@@ -95,12 +95,13 @@ static std::string scoreOf(const golf::ReplayFullRoundData& round) {
 void UIReplayRound::Init(std::int32_t round) {
   const auto played = replays().GetRound(round);
   const bool isKnown = played && played->mRoomInfo;
+  SetActive(isKnown);
+  if (!isKnown) return;
   if (round == ReplayFullDataManager::NearPinRound) {
-    SetActive(bool(played));
     mRoundTitle->SetText(tblStringEx::GetText("REPLAY_LIST_NEAR_PIN"));
   } else {
-    mRoundTitle->SetText(FormatText(tblStringEx::GetText("REPLAY_LIST_HOLE_PAR"), round, isKnown ? played->Par() : 0));
-    mRoundScoreInfo->SetText(isKnown ? scoreOf(*played) : "");
+    mRoundTitle->SetText(FormatText(tblStringEx::GetText("REPLAY_LIST_HOLE_PAR"), round, played->Par()));
+    mRoundScoreInfo->SetText(scoreOf(*played));
   }
   for (std::size_t i = 0; i < mShotButtons.size(); ++i) mShotButtons[i]->Init(round, std::int32_t(i) + 1);
 }

@@ -36,7 +36,7 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-constexpr Color White{1, 1, 1, 1}, Yellow{1, 0.92156863f, 0.015686275f, 1}, Red{1, 0, 0, 1};
+constexpr Color White{1, 1, 1, 1}, Weakened{0.85f, 0.5f, 0, 1}, Red{1, 0, 0, 1};
 
 MatchManager& match() { return MatchManager::Instance(); }
 bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
@@ -52,7 +52,7 @@ void UiObservingUserInfo::InitNormal(const std::string& text, const Sprite& icon
 
 void UiObservingUserInfo::InitWind(const std::string& text, const std::string& reduction) {
   name->SetText(text);
-  name->Color = reduction.empty() ? White : Yellow;
+  name->Color = reduction.empty() ? White : Weakened;
   windDecRatio->SetActive(!reduction.empty());
   windDecRatio->SetText(reduction);
 }

@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "hud/LeaderBoardUserDistanceView.hpp"
+#include "hud/ResultFreeForAllUserView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -106,12 +107,6 @@ std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) co
 
 // --- Times and distances
 
-// +5.6" and +12"
-static std::string gapText(std::int64_t milliseconds) {
-  const std::int64_t seconds = milliseconds / 1000, tenths = milliseconds / 100 % 10;
-  return seconds < 10 ? FormatText("+{0}.{1}\"", seconds, tenths) : FormatText("+{0}\"", seconds);
-}
-
 void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::int32_t timeRank) {
   if (match().isNearPinMode() || IsMaxTime(match().GetGameMode())) return;
   timeText->SetActive(milliseconds > LeastGap);
@@ -121,7 +116,7 @@ void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::
     timeRankText->SetActive(true);
     timeRankText->SetText(std::to_string(timeRank + 1));
   } else if ((type == MyShotCountGroup || type == TotalShotCountGroup) && timeRank >= 1 && milliseconds > 0) {
-    timeText->SetText(gapText(milliseconds));
+    timeText->SetText(ResultFreeForAllUserView::GetHoleOutTime(double(milliseconds), *TimerDigitDisplaySetting::Type));
   }
 }
 

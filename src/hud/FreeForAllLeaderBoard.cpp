@@ -114,7 +114,8 @@ void FreeForAllLeaderBoard::SetDefaultData() {
     const ZRGameResult* last = lastResult(uid);
     row->SetShotCount(last != nullptr ? last->AllRoundShotCount + 1 : 1);
   }
-  if (room->Round == 1) ChangeMyRankSprite(std::exchange(myRank, std::int32_t(_rows.size())), myRank);
+  const auto last = std::int32_t(_rows.size());
+  if (room->Round == 1) ChangeMyRankSprite(std::exchange(myRank, last), last);
 }
 
 // --- Somebody has played

@@ -4,10 +4,10 @@
 #include "match/MatchClient.hpp"
 #include "peers/BattleServer.hpp"
 
-// Whole matches, one after the other in one process and at many times their speed. Each of them must come to its end,
-// every packet must have been dealt with, and no match may leave memory behind:
+// A hundred whole matches, one after the other in one process and at many times their speed. Each of them must come to
+// its end, every packet must have been dealt with, and no match may leave memory behind. A thousand:
 //
-//   build/play/bench_match --benchmark_min_time=1000x 2>/dev/null
+//   build/play/bench_match --benchmark_repetitions=10 2>/dev/null
 
 namespace {
 
@@ -27,19 +27,29 @@ void play(benchmark::State& state, PinewickCommon::ZRGameMode mode) {
 
   const auto match = [&] {
     client.LookForMatch(mode);
-    if (!client.PlayToTheEnd() || !client.GoHome()) state.SkipWithError(client.Waiting());
+    const bool isOver = client.PlayToTheEnd() && client.GoHome();
+    if (!isOver) state.SkipWithError(client.Waiting().c_str());
     client.Story.clear();
+    return isOver;
   };
-  for (int i = 0; i < 3; ++i) match();  // what is kept for good is there now
+  constexpr int untilAllIsThere = 3;  // what is kept for good
+  for (int i = 0; i < untilAllIsThere; ++i) {
+    if (!match()) return;
+  }
   const std::size_t before = mallinfo2().uordblks;
-  for (auto _ : state) match();
+  for (auto _ : state) {
+    if (!match()) break;
+  }
   state.counters["bytes left by each"] =
       double(std::int64_t(mallinfo2().uordblks - before)) / double(std::max<std::int64_t>(1, state.iterations()));
   state.counters["packets lost"] = received - processed;
 }
 
-BENCHMARK_CAPTURE(play, oneOnOne, PinewickCommon::ZRGameMode::ONE_VS_ONE)->Unit(benchmark::kMillisecond);
+BENCHMARK_CAPTURE(play, oneOnOne, PinewickCommon::ZRGameMode::ONE_VS_ONE)
+    ->Iterations(100)
+    ->Unit(benchmark::kMillisecond);
 BENCHMARK_CAPTURE(play, againstTheClock, PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME)
+    ->Iterations(100)
     ->Unit(benchmark::kMillisecond);
 
 }  // namespace

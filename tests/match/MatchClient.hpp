@@ -46,7 +46,6 @@ class MatchClient {
     boot.Until([] { return bool(SceneObject::Find("ButtonAllAgree")); });
     boot.Tap("ButtonAllAgree");
     boot.Until([&] { return boot.IsIn(comesBack ? SCENE_TYPE::LOGIN : SCENE_TYPE::HOME); });
-    PersonalUserData::Instance().Gold = 1'000'000;
     golf::PacketProxy& hub = *golf::PacketProxy::Instance();
     _sent = hub.RegisterSendFilter([this](const Packet& packet) {
       isMyTurn |= packet->mID == PinewickRTNetClass::AckSetupShot::Id;
@@ -82,6 +81,7 @@ class MatchClient {
     return PlayUntil([this] { return boot.IsIn(SCENE_TYPE::HOME); });
   }
   void LookForMatch(PinewickCommon::ZRGameMode mode, std::int32_t tour = 1) {
+    PersonalUserData::Instance().Gold = 1'000'000;
     ClientNetworkManager::Instance().gameMode = mode;
     ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
   }

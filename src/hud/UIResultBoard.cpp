@@ -13,10 +13,12 @@
 #include "hud/UiPreviewPopupChecker.hpp"
 #include "hud/UiResultBoardBase.hpp"
 #include "hud/UiResultGoHomeButton.hpp"
+#include "hud/UiTournamentResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/competition/LeaguePopups.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/progress/PlatformAchievementManager.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
@@ -36,7 +38,8 @@ static MatchManager& match() { return MatchManager::Instance(); }
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
 void UIResultBoard::OnWake() {
-  Listen(goHomeButton->Clicked, &UIResultBoard::OnGoHomeButtonClick);
+  Listen(goHomeButton->Clicked, &UIResultBoard::ShowLeaguePopup);
+  leagueUpPopup->SetActive(false);
   Listen(newGameButton->Clicked, &UIResultBoard::OnNewGameButtonClick);
   Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
   Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
@@ -69,6 +72,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
   countWinStreak();
   currentResultBoard = makeBoard();
+  uiTournamentResultScrollInResult->Initialize(type);
   if (!currentResultBoard) return;
   currentResultBoard->SetAnimation(type, results);
   currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
@@ -77,6 +81,9 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (reward && myResultData) PersonalUserData::Instance().AddTourStar(_tour, myResultData->TourStarPoint);
 
   ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
+  if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
+    ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
+  }
   currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;
@@ -177,7 +184,7 @@ void UIResultBoard::setTutorial() {
     if (!self) return mask->EndChestTutorial();
     const auto leave = [self] {
       ChestOpenTutorialManager::Instance()->EndChestTutorial();
-      if (self) self->OnGoHomeButtonClick();
+      if (self) self->ShowLeaguePopup();
     };
     mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
   }));

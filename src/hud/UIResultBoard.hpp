@@ -23,9 +23,11 @@ class IView;
 class Label;
 class UiCourseInfo;
 class UiIngameUserBagInfoButton;
+class UiLeagueUpPopup;
 class UiPreviewPopupChecker;
 class UiResultBoardBase;
 class UiResultGoHomeButton;
+class UiTournamentResultScrollInResult;
 
 // The screen that shows how a match ended, with the ways out of it: home, or into the next match on the same tour.
 //
@@ -45,8 +47,11 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   Ref<UiResultGoHomeButton> uiResultGoHomeButton;
   Ref<UiIngameUserBagInfoButton> uiIngameUserBagInfoButton;  // shows what the others had in the bag
   Ref<UiPreviewPopupChecker> uiPreviewPopupChecker;
+  Ref<UiTournamentResultScrollInResult> uiTournamentResultScrollInResult;
+  Ref<UiLeagueUpPopup> leagueUpPopup;
   FIELDS(headlineText, uiMatchingCourseInfo, resultWindow, goHomeButton, newGameButton, replayShareButton,
-         uiResultGoHomeButton, uiIngameUserBagInfoButton, uiPreviewPopupChecker)
+         uiResultGoHomeButton, uiIngameUserBagInfoButton, uiPreviewPopupChecker, uiTournamentResultScrollInResult,
+         leagueUpPopup)
 
   void Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 serverHolePos, bool reward);
   const Ref<UiResultBoardBase>& CurrentResultBoard() const { return currentResultBoard; }
@@ -65,6 +70,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void SetNearPinCountdonwTimer(std::int32_t remainTimeToStart);
 
   // --- Ways out (UIResultExits.cpp). The first one that is taken holds.
+  void ShowLeaguePopup();  // home, and before that the new place in the league when the match has brought gold
   void OnGoHomeButtonClick();
   void OnNewGameButtonClick();
   void OnReplayButtonClick();  // to the shots of this match
@@ -84,6 +90,9 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
 
   enum class Exit : std::uint8_t { None, Home, NewGame };
   bool take(Exit way);
+  bool isMyPlayerGetMoney() const;
+  void leaveForHome() const;
+  void changeSceneToHome();
   void startNewGame();
   Routine cover();
   Routine goHome();

@@ -1,4 +1,5 @@
 #include "battle/BattleClient.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -6,11 +7,13 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "screens/competition/LeaguePopups.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneMatching.hpp"
+#include "tables/lookups/TbTourEx.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -50,8 +53,36 @@ Routine UIResultBoard::cover() {
 
 // --- Home
 
+void UIResultBoard::ShowLeaguePopup() {
+  if (_exit != Exit::None || !take(Exit::Home)) return;
+  const bool hasEarned = isMyPlayerGetMoney();
+  leaveForHome();
+  if (!hasEarned) return changeSceneToHome();
+  constexpr float longestWait = 5;  // for the answer, in seconds
+  Own(After(longestWait, [this] {
+    if (!leagueUpPopup->Object().IsActive()) changeSceneToHome();
+  }));
+  leagueUpPopup->Initialize([self = Ref(*this)] {
+    if (self) self->changeSceneToHome();
+  });
+}
+
 void UIResultBoard::OnGoHomeButtonClick() {
   if (!take(Exit::Home) || goHomeRoutine.IsRunning()) return;
+  leaveForHome();
+  changeSceneToHome();
+}
+
+// More than the match has cost.
+bool UIResultBoard::isMyPlayerGetMoney() const {
+  if (!myResultData) return false;
+  const auto tour = match().TourInfo();
+  const std::int64_t fee = tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
+  const Result& mine = *myResultData;
+  return std::int64_t(mine.RewardGold) + mine.BettingGold + mine.ScratchPlusGold - fee - mine.ScratchMinusGold > 0;
+}
+
+void UIResultBoard::leaveForHome() const {
   ViewModelContainer& models = ViewModelContainer::Instance();
   if (match().roomInfo && IsSaveLastTour(match().GetGameMode())) {
     models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
@@ -59,7 +90,10 @@ void UIResultBoard::OnGoHomeButtonClick() {
   SetLobbyNextDepth();
   models.SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
   leaveRoom();
-  goHomeRoutine = StartRoutine(goHome());
+}
+
+void UIResultBoard::changeSceneToHome() {
+  if (!goHomeRoutine.IsRunning()) goHomeRoutine = StartRoutine(goHome());
 }
 
 Routine UIResultBoard::goHome() {

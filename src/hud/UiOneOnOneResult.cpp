@@ -12,6 +12,8 @@
 #include "hud/UiBettingBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/TournamentEx.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -120,6 +122,27 @@ Routine UiOneOnOneResult::emitStars() {
   const Ref<UiMyResultText> stars = isMyPlayerWin ? prizeBoard->Find(PrizeData::PrizeType::Star) : nullptr;
   if (!stars) co_return star->IncreaseComplete();
   star->FlyIn(stars->prizeIcon->Object(), starTexture, stars->Value(), stars->Value());
+}
+
+// The score of the tournament's step so far.
+void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
+  const auto& player = PersonalUserData::Instance();
+  if (!player.tournamentPlayInfo || !player.tournamentPlayInfo->LeaderBoard || !player.tournamentData) return;
+  star->SetActive(false);
+  auto all = Present(results);
+  const auto first = std::ranges::find_if(all, [](const ZRGameResult& result) { return result.rank == 1; });
+  if (first == all.end()) return;
+  const ZRGameResult& best = *first;
+  const std::int32_t score =
+      match().isNearPinMode()
+          ? MatchManager::GetShotResultByShotCountForTournament(best.ParCountOfMainMatch, best.MainHolePar)
+          : match().GetShotResultByShotCount(best.ShotCount) + (isMine(best.UID) ? 0 : 1);
+  std::int32_t total = score;
+  for (const auto& hole : *player.tournamentPlayInfo->LeaderBoard) {
+    if (hole && hole->Step == player.tournamentData->GetTournamentStep()) total += hole->ParResult;
+  }
+  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_TOTAL"), std::to_string(total));
+  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_SCORE"), std::to_string(score));
 }
 
 void UiOneOnOneResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->SetKeyBuyPopupOpenEvent(keyBuyEvent); }

@@ -36,6 +36,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void CalculateMainPrize(const ZRGameResult& data) override;
   void SetRewardBoard(const Results& results) override;
+  void SetTournamentBoard(const Results& results) override;
   void SetKeyBuyEvent(const Callback<>& keyBuyEvent) override;
   void StartBettingDirection(std::int64_t uid) override;
   void ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) override;

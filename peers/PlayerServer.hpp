@@ -167,14 +167,14 @@ class PlayerServer {
   std::int32_t tournamentSeason() const;
   std::size_t tournamentStage() const;  // from 0
   KeptTournament& tournament();
-  TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage) const;
+  TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
   const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
-  bool isInStage(const KeptTournament& mine, std::size_t stage) const;
-  bool hasPassed(const KeptTournament& mine, std::size_t stage) const;
-  PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine) const;
+  bool isInStage(const KeptTournament& mine, std::size_t stage);
+  bool hasPassed(const KeptTournament& mine, std::size_t stage);
+  PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
   void tellTournament(PinewickGame::UserDataLoadRes& answer);
-  KeptTournament lastTournament(std::uint8_t grade) const;
-  void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;
+  KeptTournament lastTournament(std::uint8_t grade);
+  void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
   PinewickGame::Result enterTournament();
   PinewickGame::Result canResetTournament();

@@ -87,7 +87,7 @@ KeptTournament& PlayerServer::tournament() {
 
 // --- The ranking
 
-std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTournament& mine, std::size_t stage) const {
+std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTournament& mine, std::size_t stage) {
   const TbTournamentEx& rules = _tables->Tournament;
   const auto [step, round] = Stages[stage];
   std::vector<TournamentPlayerRank> ranks;
@@ -144,7 +144,7 @@ const TournamentPlayerRank* PlayerServer::ownRank(const std::vector<TournamentPl
   return own == ranks.end() ? nullptr : &*own;
 }
 
-bool PlayerServer::hasPassed(const KeptTournament& mine, std::size_t stage) const {
+bool PlayerServer::hasPassed(const KeptTournament& mine, std::size_t stage) {
   if (!isInStage(mine, stage)) return false;
   const auto ranks = tournamentRanks(mine, stage);
   const TournamentPlayerRank& own = *ownRank(ranks);
@@ -152,7 +152,7 @@ bool PlayerServer::hasPassed(const KeptTournament& mine, std::size_t stage) cons
          own.Rank <= _tables->Tournament.GetTournamentPromotionUserNum(own.Step);
 }
 
-bool PlayerServer::isInStage(const KeptTournament& mine, std::size_t stage) const {
+bool PlayerServer::isInStage(const KeptTournament& mine, std::size_t stage) {
   if (mine.Grade == 0) return false;
   if (stage < SemiFinal) return mine.Round == Stages[stage].Round;
   return hasPassed(mine, stage == SemiFinal ? std::size_t(mine.Round - 1) : stage - 1);
@@ -197,7 +197,7 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   answer.HasTournamentReward = last.Season != 0 && !last.IsRewarded;
 }
 
-TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) const {
+TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
   TournamentStar stars;
   stars.StarCount = mine.Stars;
   stars.RewardedList.Emplace();
@@ -321,7 +321,7 @@ void PlayerServer::answerTournaments() {
 }
 
 // The last season, as somebody has played it who needn't have been there.
-KeptTournament PlayerServer::lastTournament(std::uint8_t grade) const {
+KeptTournament PlayerServer::lastTournament(std::uint8_t grade) {
   const KeptTournament& mine = _player.Competitions.LastTournament;
   const std::int32_t season = tournamentSeason() - 1;
   if (mine.Season == season && mine.Grade == grade) return mine;
@@ -330,7 +330,7 @@ KeptTournament PlayerServer::lastTournament(std::uint8_t grade) const {
   return others;
 }
 
-void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) const {
+void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {
   profile.TournamentResults.Emplace();
   profile.TournamentHistories.Emplace();
   for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {

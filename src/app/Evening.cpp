@@ -21,8 +21,7 @@ class Evening {
 
   bool Play() {
     return press("play") && press(duel()) && press(text("HOME_PLAY")) && playMatch() && press("newGameButton") &&
-           playMatch() && press("goHomeButton") && _hands.PlayUntil(&Hands::IsAtHome, Patience) && openChest() &&
-           upgradeClub() && buyBalls();
+           playMatch() && press("goHomeButton") && openChest() && upgradeClub() && buyBalls();
   }
 
  private:

@@ -74,6 +74,47 @@ void showFriendsAndClans(Show& show) {
   UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
 }
 
+// A button, what it opens, and back.
+void look(Show& show, const char* button, const std::string& name) {
+  tap(button);
+  save(show, name);
+  tap("closeButton");
+}
+
+void showCompetitions(Show& show) {
+  using PinewickCommon::ZRGameMode;
+  UiMenu_Home& home = *UiMenu_Home::Instance();
+  tap("leagueButton");
+  save(show, "league");
+  for (const char* tab : {"buttons[1]", "buttons[2]"}) {
+    tap(tab);
+    save(show, "league " + std::string(tab));
+  }
+  tap("closeButton");
+  home.EnterModeDepth(ZRGameMode::CHALLENGE);
+  wait(show);
+  look(show, "rewardButton", "challenge rewards");
+  home.EnterModeDepth(ZRGameMode::NEARPIN_CHALLENGE);
+  wait(show);
+  tap("rankingButton");
+  save(show, "near pin ranking");
+  look(show, "rewardsButton", "near pin prizes");
+  look(show, "buttonBestPlayer", "near pin best players");
+  tap("closeButton");
+  home.EnterModeDepth(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
+  wait(show);
+  tap("gamePlayButton");
+  save(show, "tournament grades");
+  tap("grades[0]");
+  save(show, "tournament grade");
+  tap("enterButton");
+  wait(show);
+  save(show, "tournament round");
+  look(show, "starsButton", "tournament stars");
+  look(show, "rulesButton", "tournament rules");
+  tap("closeButton");
+}
+
 }  // namespace
 
 void WalkThroughLobby(Show& show) {
@@ -111,6 +152,9 @@ void WalkThroughLobby(Show& show) {
     save(show, "practice holes");
     tap("closeButton");
   }
+  home.SelectOrder(Depth::Start, false);
+  wait(show);
+  showCompetitions(show);
   home.SelectOrder(Depth::Start, false);
   SceneControler::Instance()->GetScene<SceneHome>(SCENE_TYPE::HOME)->ActiveBaseUI(false);
 }

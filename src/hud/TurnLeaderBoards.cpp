@@ -11,7 +11,6 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
-#include "ui/SceneParts.hpp"
 
 static const MatchManager& match() { return MatchManager::Instance(); }
 
@@ -128,12 +127,15 @@ Vector3 OneToFourLeaderBoard::GetProfilePos(std::int64_t uid) const {
 
 ChallengeLeaderBoard::ChallengeLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   SceneObject& panel = _mine->Object();
-  view = SceneParts::Make("InGameChallengeView", "UI/Prefab/InGame/LeaderBoardChallenge", *panel.Parent());
+  if (const Ref<SceneObject> original = Templates::Find("InGame/LeaderBoardChallenge")) {
+    view = Copy(*original, panel.Parent());
+    view->SetActive(true);
+  }
   panel.Destroy();
 }
 
 ChallengeLeaderBoard::~ChallengeLeaderBoard() {
-  if (view) view->FrameDestroy();
+  if (view) view->Destroy();
 }
 
 void ChallengeLeaderBoard::UpdateTimeMask(float, float) { _board.timer->SetActive(true); }

@@ -54,5 +54,5 @@ class ChallengeLeaderBoard : public LeaderboardBase {
   void UpdateTimeMask(float share, float remaining) override;
 
  private:
-  Ptr<IView> view;
+  Ref<SceneObject> view;
 };

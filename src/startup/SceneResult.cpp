@@ -25,11 +25,11 @@ SCENE_STATE(SceneResult, RESULT)
 using PinewickRTNetClass::ZRGameResult;
 
 // What can be opened from the results: chests, and what they are paid with.
-static constexpr std::array Models{"OpenBoxRewardItemsViewModel", "KeyBuyPopupViewModel",
+static constexpr std::array Models{"OpenBoxRewardItemsViewModel",   "KeyBuyPopupViewModel",
                                    "ShopBallConfirmPopupViewModel", "ShopClubConfirmPopupViewModel",
-                                   "ShopChestPopupViewModel"};
+                                   "ShopChestPopupViewModel",       "ChallengeStagePopupViewModel"};
 static constexpr std::array Popups{"UiGoodsParticleMaker", "ClubComparePopupViewLink", "ClubUpgradePopupViewLink",
-                                   "OpenBoxRewardItemsViewLink"};
+                                   "OpenBoxRewardItemsViewLink", "ChallengeStagePopupViewLink"};
 
 static bool isMine(const ZRGameResult& result) { return PersonalUserData::Instance().IsMyID(result.UID); }
 

@@ -3,6 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
@@ -66,6 +67,7 @@ void ChallengePlayRootView::showPrice() {
   const bool isFree = _seconds == 0;
   const std::int32_t tickets = state->WhenTickCountChanged, gems = state->EntryTicketPrice;
   buttonText->SetTerm(isFree ? "CHALLENGE_FREE_TRY" : "CHALLENGE_RETRY");
+  Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 170 40");
   priceText->SetActive(!isFree);
   timerText->SetActive(!isFree && tickets < 1);
   timerText->SetText(BoxViewModel::TimeToString(_seconds, 1));

@@ -222,7 +222,8 @@ std::string NearpinChallengeSeasonRewardPopup::TextOf(std::int32_t level) {
     const bool isOne = row->NearpinRewardStart == row->NearpinRewardEnd;
     const std::string range = isOne ? FormatText("{0}", row->NearpinRewardStart)
                                     : FormatText("{0}~{1}", row->NearpinRewardStart, row->NearpinRewardEnd);
-    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + FormatText("   💎 {0}", row->ItemValue);
+    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " +
+             FormatText(text("NEARPIN_GEMS"), row->ItemValue);
   }
   return lines;
 }
@@ -257,5 +258,5 @@ void NearpinChallengeSeasonRewardBox::OnNextButton() {
   title->SetText(levelName(reward.ChallengeLevel));
   rank->SetText(reward.RankPercent != 0 ? FormatText("{0}%", reward.RankPercent) : FormatText("{0}.", reward.Rank));
   constexpr std::int32_t gem = Number(REWARD_TYPE::GEM);
-  gems->SetText(reward.ItemType == gem ? FormatText("💎 x{0}", reward.ItemValue) : text("NEARPIN_NO_GEMS"));
+  gems->SetText(reward.ItemType == gem ? FormatText(text("NEARPIN_GEMS"), reward.ItemValue) : text("NEARPIN_NO_GEMS"));
 }

@@ -223,8 +223,8 @@ class PlayerServer {
   void tellNews(const PinewickGame::AliveReq& asked, PinewickGame::AliveRes& answer);
   void brag(std::int64_t player, std::int32_t score, std::int32_t hole);
   void gossip();
-  void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile) const;
-  void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile) const;
+  void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile);
+  void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   void writeFirstMails();
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);

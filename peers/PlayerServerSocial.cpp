@@ -250,7 +250,7 @@ void PlayerServer::answerProfiles() {
   });
 }
 
-void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) const {
+void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
   profile.TotalResult = _player.Results;
   profile.TrophyMax = _player.TrophyMax;
   profile.LeagueGrade = _player.Competitions.League.Grade;
@@ -274,7 +274,7 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) cons
 }
 
 // Somebody who has played as much as his trophies say.
-void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) const {
+void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) {
   TotalResult& results = profile.TotalResult.Emplace();
   results.TwoSkinsMode = neighbour.Trophies / 2 + 3;
   results.Win = results.TwoSkinsMode * 5 / 9;

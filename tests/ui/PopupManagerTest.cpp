@@ -7,6 +7,7 @@
 #include "protocol/game/Profile.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
 #include "screens/social/UserProfilePopup.hpp"
+#include "startup/CommonResourceContainer.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
@@ -106,6 +107,7 @@ TEST_F(PopupManagerTest, AWaitStandsBehindEverythingAndCanBeGivenUpAfterAWhile) 
 TEST_F(PopupManagerTest, AProfileGoesWithTheScreenUnderWhichItStands) {
   CurrentScene scene;
   UIManager& ui = stage.Make<UIManager>();
+  stage.Make<CommonResourceContainer>();
   host.Assets.AddResource("UI/Prefab/Lobby.template", Bytes("title"));
   const Ref<RectTransform> lobby = ui.LoadSceneBase("Lobby", false);
   const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr float LongestMatch = 1800, Patience = 60;  // seconds
+constexpr float LongestMatch = 1800, LongestSearch = 300, Patience = 60;  // seconds
 
 class Evening {
  public:
@@ -34,9 +34,10 @@ class Evening {
     for (float waited = 0; waited < Patience; ++waited) {
       if (_hands.PlayUntil(isPressed, 1)) {
         std::printf("%s\n", button.c_str());
+        _hands.PlayUntil([] { return false; }, 1.5f);  // sees what comes of it
         return true;
       }
-      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton", "getButton"}) {
+      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton", "getButton", "backButton"}) {
         if (_hands.Tap(way)) break;
       }
     }
@@ -51,7 +52,7 @@ class Evening {
       const SceneResult::Packet& end = SceneResult::lastEndGame;
       return isIn(SCENE_TYPE::RESULT) && end && end->bReward;
     };
-    const bool hasBegun = _hands.PlayUntil([] { return isIn(SCENE_TYPE::GAME); }, LongestMatch);
+    const bool hasBegun = _hands.PlayUntil([] { return isIn(SCENE_TYPE::GAME); }, LongestSearch);
     if (!hasBegun || !_hands.PlayUntil(isOver, LongestMatch)) {
       std::fprintf(stderr, "The match doesn't end: %s\n", Renderer::Screen().c_str());
       return false;

@@ -23,6 +23,7 @@
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/ShotPower.hpp"
+#include "swing/UIBallSpin.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -111,6 +112,9 @@ Ref<golf::Simulator> Hands::viewOfMyShot() {
 }
 
 void Hands::shoot(golf::Simulator& view) {
+  // The board for another ball opens by itself, and lies over the shot until it is closed.
+  const Ref<UIBallSpin>& board = UIBallSpin::Instance();
+  if (board && board->IsBallSpinBoardOn()) return void(Tap("closeButton") || Tap("uiBallSpin"));
   const golf::CameraManager& cameras = *view.mCameraManager;
   if (cameras.CurState() == CAMERA_STATE::PUTTING) return putt(view);
   if (cameras.IsImpactCamera()) return swing(view);

@@ -61,6 +61,7 @@ void TimeLineHoleIntro::Play() {
   mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
   showBallAndAim(false);
+  GestureRecognizer::TakesTouches = false;  // until it is this player's shot
   mDirector->Play();
 }
 
@@ -120,7 +121,6 @@ Director& TimeLineHoleIntroBrisaen::Prepare() {
     playBasket();
     WhenExcuteBehaviour.Raise("BasketPlay");
   });
-  GestureRecognizer::TakesTouches = false;
   return *mDirector;
 }
 

@@ -257,3 +257,11 @@ TEST_F(PlayerServerTest, GivesDevelopersWhatTheyAskFor) {
   EXPECT_EQ(player.Item(1003).Quantity, 4);
   EXPECT_EQ(std::ranges::count(player.Inventory, -1, &PinewickCommon::UserItem::ItemIdx), 0);
 }
+
+TEST(KeptPlayer, ComesBackAsItWasSaved) {
+  const std::filesystem::path file = std::filesystem::path(testing::TempDir()) / "kept-player.json";
+  KeptPlayer player;
+  player.Friends = {7};
+  player.Save(file);
+  EXPECT_EQ(KeptPlayer::Load(file).Friends, player.Friends);
+}

@@ -38,6 +38,7 @@ void Read(const nlohmann::json& from, T& value) {
 
 template <class T>
 void Read(const nlohmann::json& from, std::vector<T>& list) {
+  list.clear();  // of its default
   for (const nlohmann::json& one : from) Read(one, list.emplace_back());
 }
 

@@ -15,9 +15,10 @@
 #include "swing/aim/AimCriticalController.hpp"
 #include "swing/aim/DistanceNotices.hpp"
 #include "swing/aim/GroundCircle.hpp"
+#include "swing/aim/NearpinChallengeHoleGuide.hpp"
 #include "view3d/CameraManager.hpp"
 
-COMPONENT(AimControler, "InGame/Aim")
+COMPONENT(AimControler)
 
 using ShotPower::Balance;
 
@@ -27,7 +28,7 @@ void AimControler::OnStart() {
   mArrowParent->Follow(*this);
   aimCriticalController->Follow(*this);
   Show(false);
-  if (nearpinObject) nearpinObject->SetActive(IsNearPinChallenge(MatchManager::Instance().GetGameMode()));
+  nearpinObject->SetActive(IsNearPinChallenge(MatchManager::Instance().GetGameMode()));
 }
 
 // --- Circle and arrow

@@ -14,6 +14,7 @@ class AimArrowController;
 class AimCriticalController;
 class DistanceNoticeViewController;
 class GroundCircle;
+class NearpinChallengeHoleGuide;
 class SwingInfoEx;
 
 // Shows where a full swing will carry: a circle on the course, as wide as the shot may scatter, and an arrow over the
@@ -30,7 +31,7 @@ class AimControler : public SingletonSimulator<AimControler> {
   Ref<DistanceNoticeViewController> distanceNotice;
   Ref<GroundCircle> criticalNotice;  // where the last reserve ends
   Ref<AimCriticalController> aimCriticalController;
-  OptionalRef<SceneObject> nearpinObject;  // only in the near-pin challenge
+  Ref<NearpinChallengeHoleGuide> nearpinObject;  // only in the near-pin challenge
   Color normalColor{1, 1, 1, 1};
   Color criticalColor{1, 0, 1, 1};
   float mShakeSpeed = 0.02f;  // seconds between two moves of a trembling circle

@@ -10,6 +10,7 @@
 COMPONENT(GroundCircle)
 
 void GroundCircle::OnLateFrame() {
+  if (!Terrain::Instance().AleadyInitModel()) return;
   const Drawn now{Object().PlacementVersion(), radius, color};
   if (!line->Points.empty() && now == _drawn) return;
   _drawn = now;

@@ -34,4 +34,6 @@ void NearpinChallengeHoleGuide::OnEnable() {
   }
 }
 
-void NearpinChallengeHoleGuide::OnFrame() { Object().SetPosition(Terrain::Instance().GetHolePos()); }
+void NearpinChallengeHoleGuide::OnFrame() {
+  if (Terrain::Instance().AleadyInitModel()) Object().SetPosition(Terrain::Instance().GetHolePos());
+}

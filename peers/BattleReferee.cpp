@@ -192,7 +192,7 @@ void BattleRoom::tellClocks() const {
                                                       std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
     });
   }
-  if (_isTurnByTurn) return;
+  if (_isTurnByTurn || IsMaxTime(_info.byGameMode)) return;  // there each shot has its own clock
   tellAll<NtRetireLimitCountdown>([&](auto& clock) {
     clock.LimitTimeInfo = RetireLimitTimeInfo{_info.TimeAttackLimitTime, pastTime(), pastTime()};
   });

@@ -67,7 +67,9 @@ void UiBallMarkController::Initialize() {
     if (!PersonalUserData::Instance().IsMyID(player->UserUID) && player->mConnected) add(player);
   }
   if (const auto names = ObservingPlayerInfoUIController::Instance()) {
-    Listen(names->WhenEnableChanged, [this](bool enabled) { _course->SetActive(enabled); });
+    Listen(names->WhenEnableChanged, [this](bool enabled) {
+      if (_course) _course->SetActive(enabled);  // the scene may have taken it already
+    });
   }
   const Ref<golf::Simulator> view = focusedView();
   if (!view) return;

@@ -2,6 +2,7 @@
 
 #include "engine/Template.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/IntroDirector.hpp"
@@ -39,6 +40,12 @@ constexpr float SwingSeconds = 1.2f, SurfaceSeconds = 2, ParSeconds = 2.5f;
 }  // namespace
 
 // --- One after the other
+
+void ImageFontManager::OnWake() {
+  DisableAllObjects();
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (IsFreeForAll(mode) || IsMaxTime(mode)) Layout::Place(showingImage->Object(), besidePlayers);
+}
 
 void ImageFontManager::OnEnable() { StartRoutine(playQueue()); }
 

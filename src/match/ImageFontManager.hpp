@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <deque>
 #include <functional>
+#include <string>
 
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Image.hpp"
@@ -24,7 +25,8 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   Ref<SceneObject> courseInfo;
   Ref<ParResultSoundPlayer> parResultSoundPlayer;
   float disappearDelay = 0.5f;  // between two words
-  FIELDS(showingImage, effectText, courseInfo, parResultSoundPlayer, disappearDelay)
+  std::string besidePlayers;    // the place of a word, as in a template, where the order of the players is on show
+  FIELDS(showingImage, effectText, courseInfo, parResultSoundPlayer, disappearDelay, besidePlayers)
 
   void ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
   void ShowShotStateImageEffect(golf::IMPACT_TYPE impact);
@@ -54,7 +56,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   // Whether the watched ball has just come onto the green.
   static bool IsNeedPlayGreen();
 
-  void OnWake() override { DisableAllObjects(); }
+  void OnWake() override;
   void OnEnable() override;
 
  private:

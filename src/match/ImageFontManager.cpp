@@ -108,6 +108,8 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
 Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn,
                                    UiTurnAlarm::TurnInfo info) {
   WhenShotCountProcessStarted.Raise();
+  const Ptr<Player> who = match().GetPlayerByUID(player);
+  if (who && who->ShotCount() > shot) co_return;  // the shot has been played while other words were shown
   const auto& banner = UiTurnAlarm::Instance();
   if (!banner) co_return;
   banner->Initialize(player, shot, turn, info);

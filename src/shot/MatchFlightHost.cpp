@@ -33,9 +33,9 @@ class MatchFlightHost : public FlightHost {
   void ShowCarry(const SwingInfoEx& swing) override {
     const auto hud = UIInGameBase::Instance();
     const Ref<golf::Simulator> view = focusing();
-    if (!hud || !hud->uiCarryInfo || !view || !view->mTargetTr) return;
+    if (!hud || !hud->uiCarryInfo || !view) return;
     hud->uiCarryInfo->Set(swing.destPos.y - swing.srcPos.y, swing.distance(), swing.powerRate,
-                          Terrain::Instance().GetTerrainType(view->mTargetTr->Position()));
+                          Terrain::Instance().GetTerrainType(swing.destPos));
     if (const auto power = UiIngameBallPowerIndicator::Instance()) {
       power->UpdateBallPowerText(swing.distance(), view->GetPlayerTotalClubMaxDistance(swing.club));
     }

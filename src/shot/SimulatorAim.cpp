@@ -136,6 +136,7 @@ bool Simulator::aim(const Swing& info, const Trajectory& trajectory) {
   trajectory->CopySwingInfoEx(*info);
   info->isStopAtMaxBound = true;
   mAimControler->SnapCircleToTerrain(*info, info->destPos, wanted);
+  if (mTargetTr) mTargetTr->SetPosition(info->destPos);
   mAimControler->RefreshContorlMoveCamTarget();
   return true;
 }

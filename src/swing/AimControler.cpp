@@ -86,6 +86,7 @@ void AimControler::OnFrame() {
 // --- The last reserve
 
 void AimControler::OnWake() {
+  nearpinObject->SetActive(false);
   Listen(isOverCiriticalLength, [this](bool over) {
     Clear();
     if (over) critical.Start(*this, growCritical());

@@ -4,6 +4,7 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallShapes.hpp"
 #include "view3d/BoundEffectController.hpp"
+#include "view3d/helpers/ScreenSize.hpp"
 
 namespace {
 
@@ -16,9 +17,23 @@ TrailRenderer& trail(SceneObject& parent, std::string name, bool emits) {
   return made;
 }
 
+// As wide to the eye in the distance as it is near by.
+void stayVisible(TrailRenderer& trail) {
+  BallGuideThicknessUpdater& width = trail.Object().Add<BallGuideThicknessUpdater>();
+  width.SetEnabled(false);
+  width.mGuide = trail;
+  width.mMinDistance = 8;
+  width.SetEnabled(true);
+}
+
 }  // namespace
 
 void BallRig::Build(BallRenderer& ball) {
+  // A stroke is felt at once, and nobody waits long for the next one.
+  ball.mStartBallTime = 0.3f;
+  ball.mCloseGauge = 0.05f;
+  ball.mFreezeAfterStop = 1;
+
   SceneObject& root = ball.Object();
   ball.mBallRoot = root;
   SceneObject& mesh = SceneObject::Create("BallMesh", &root);
@@ -43,6 +58,8 @@ void BallRig::Build(BallRenderer& ball) {
 
   ball.mImpactEffectRoot = SceneObject::Create("HitEffects", &root);
   ball.mTrail = trail(root, "FlightTrail", true);
+  ball.mTrail->Life = 2.5f;
+  stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
   ball.boundEffectController = root.Add<BoundEffectController>();

@@ -136,7 +136,9 @@ void Builder::Build() {
 
 void Builder::buildAims() {
   single<CameraStateWaitSecond>(50);
-  single<CameraStateAim>(50);
+  CameraStateAim& aim = single<CameraStateAim>(50);
+  aim.mTopLeft.y = 0.6f;  // the aim stays clear of the display's upper edge
+  aim.mInitYaw = 8;
   single<CameraStateAimSecond>(50);
   single<CameraStateTopView>(50);
   state<CameraStateDummy>();

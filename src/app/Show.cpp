@@ -1,11 +1,13 @@
 #include "app/Show.hpp"
 
 #include <cstdio>
+#include <ctime>
 #include <stdexcept>
 #include <thread>
 
 #include "engine/Runtime.hpp"
 #include "engine/Template.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
@@ -19,9 +21,18 @@ namespace {
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
 
+void readWallClock() {
+  const std::time_t now = std::time(nullptr);
+  std::tm local{};
+  localtime_r(&now, &local);
+  Time::SetUtc({DateTime::UnixEpochTicks + now * TimeSpan::TicksPerSecond, DateKind::Utc});
+  Time::SetLocalOffset(TimeSpan::FromSeconds(double(local.tm_gmtoff)));
+}
+
 }  // namespace
 
 Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pictures) {
+  readWallClock();
   constexpr int fast = 10;  // as long as the servers and the processor can follow
   const bool offScreen = !Window::HasDisplay() || !options.Picture.empty() || options.Rival;
   if (_pace == 0) _pace = offScreen ? fast : 1;
@@ -62,8 +73,10 @@ bool Show::NextFrame() {
   const auto length = std::chrono::microseconds(1'000'000 / std::max(Host<Display>().TargetFrameRate, 10));
   std::this_thread::sleep_until(_last + length);
   const auto now = steady_clock::now();
-  const auto passed = std::min<steady_clock::duration>(now - std::exchange(_last, now), LongestFrame);
-  Runtime::Current().Frame({std::chrono::duration_cast<std::chrono::nanoseconds>(passed).count() / 100});
+  const auto passed = now - std::exchange(_last, now);
+  if (passed > LongestFrame) readWallClock();
+  const auto shown = std::min<steady_clock::duration>(passed, LongestFrame);
+  Runtime::Current().Frame({std::chrono::duration_cast<std::chrono::nanoseconds>(shown).count() / 100});
   return !_window->IsClosed();
 }
 

@@ -293,7 +293,7 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
     const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
     return paintText(look.sign, high, Fonts::Weight::Text, area.Grown(high), tint, ground, false);
   }
-  if (!isClear(look.color)) return;
+  if (_pictures.Find(name) != nullptr) return;
   // Nobody has said yet what it looks like.
   const Color quiet = ground.IsLight ? NamedColor("mist") : Color{1, 1, 1, 0.16f};
   box(area, std::min(CardRadius / 2, least / 2), quiet, ground);

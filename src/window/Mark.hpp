@@ -24,6 +24,7 @@ struct Mark {
   float Radius = 0;
   float Blur = 0;
   std::string Text;
+  Color Signs{1, 1, 1, 1};  // on those of its signs that have colours of their own
   Fonts::Weight Weight = Fonts::Weight::Text;
   const ::Texture* View = nullptr;
   Vector2 UvLow, UvHigh{1, 1};

@@ -131,6 +131,8 @@ void QuadBatch::addText(const Mark& mark) {
   float base = -size * Fonts::CapitalHeight / 2;
   // A level line stands on whole pixels, or it would look soft.
   if (isLevel) base = std::round(mark.Middle.y + base) - mark.Middle.y;
+  Mark colored = mark;
+  colored.Top = colored.Bottom = mark.Signs;
   for (const Glyph& glyph : _fonts.Line(mark.Text, mark.Weight).Glyphs) {
     const Cell* cell = cellOf(glyph, pixels);
     if (cell == nullptr || cell->Width == 0) continue;
@@ -139,7 +141,8 @@ void QuadBatch::addText(const Mark& mark) {
                       base + glyph.Y * size + float(cell->Top - cell->Height) * unit};
     const Vector2 high = low + Vector2{float(cell->Width), float(cell->Height)} * unit;
     constexpr float texel = 1.0f / SignsSize;
-    addQuad(mark, low, high, {float(cell->X) * texel, float(cell->Y + cell->Height) * texel},
+    addQuad(cell->IsColored ? colored : mark, low, high,
+            {float(cell->X) * texel, float(cell->Y + cell->Height) * texel},
             {float(cell->X + cell->Width) * texel, float(cell->Y) * texel}, -1);
   }
 }
@@ -172,7 +175,7 @@ const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, _x, _y, picture.Width, picture.Height, GL_RGBA, GL_UNSIGNED_BYTE,
                     picture.Pixels.data());
   }
-  const Cell cell{_x, _y, picture.Width, picture.Height, picture.Left, picture.Top, picture.Scale};
+  const Cell cell{_x, _y, picture.Width, picture.Height, picture.Left, picture.Top, picture.Scale, picture.IsColored};
   _x += picture.Width + 1;
   return &_cells.emplace(key, cell).first->second;
 }

@@ -24,6 +24,7 @@ class QuadBatch {
   struct Cell {
     int X, Y, Width, Height, Left, Top;
     float Scale;
+    bool IsColored;
   };
 
   void add(const Mark& mark);

@@ -291,7 +291,8 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   }
   if (!look.sign.empty()) {
     const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
-    return paintText(look.sign, high, Fonts::Weight::Text, area.Grown(high), tint, ground, false);
+    return paintText(look.sign, high, Fonts::Weight::Text, area.Grown(high), tint, ground, false, 0.5f,
+                     {tint.r, tint.g, tint.b, 1});
   }
   if (_pictures.Find(name) != nullptr) return;
   // Nobody has said yet what it looks like.
@@ -310,12 +311,12 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   color.a *= label.Color.a;
   const float size = look.size > 0 ? look.size : label.FontSize;
   paintText(label.Text(), size, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, area, color, ground,
-            !ground.IsLight, look.align);
+            !ground.IsLight, look.align >= 0 ? look.align : label.Align);
 }
 
 // Shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                              const Ground& ground, bool isShaded, float align) {
+                              const Ground& ground, bool isShaded, float align, Color signs) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
@@ -334,14 +335,16 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
         paintPicture(piece.Text, place, {1, 1, 1, 1}, ground);
         continue;
       }
-      const auto write = [&](Vector2 away, Color ink) {
+      const auto write = [&](Vector2 away, Color ink, Color signs) {
         Mark& mark = box({place.Low + away, place.High + away}, 0, ink, ground);
         mark.Kind = Mark::Sort::Text;
         mark.Text = piece.Text;
+        mark.Signs = faded(signs, ground.Opacity);
         mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
       };
-      if (isShaded) write({0, -1 - high * 0.05f}, {0.03f, 0.09f, 0.16f, 0.45f * color.a});
-      write({}, piece.Color.ValueOr(color));
+      const Color shade{0.03f, 0.09f, 0.16f, 0.45f * color.a};
+      if (isShaded) write({0, -1 - high * 0.05f}, shade, shade);
+      write({}, piece.Color.ValueOr(color), faded(signs, color.a));
     }
     y -= Fonts::LineHeight * size;
   }

@@ -40,7 +40,7 @@ struct TextLook {
   float size = 0;  // 0: as large as the label says
   bool title = false;
   ::Color color{0, 0, 0, 0};  // on a card
-  float align = 0.5f;         // 0 left, 1 right
+  float align = -1;           // below 0: as the label says
   FIELDS(size, title, color, align)
 };
 
@@ -92,7 +92,7 @@ class ScreenPainter : public TextMetrics {
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                 const Ground& ground, bool isShaded, float align = 0.5f);
+                 const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 
   Mark& box(const Area& area, float radius, Color color, const Ground& ground);

@@ -19,9 +19,12 @@ class TagReader {
   std::string Take(std::string_view tag, bool& breaks) {
     const std::size_t equals = tag.find('=');
     const std::string_view name = tag.substr(0, std::min(equals, tag.find(' ')));
-    std::string_view value = equals == tag.npos ? "" : Trim(tag.substr(equals + 1));
-    if (value.size() > 1 && value.front() == '"') value = value.substr(1, value.find('"', 1) - 1);
-    if (EqualIgnoringCase(name, "sprite")) return std::string(value);
+    const std::string_view value = equals == tag.npos ? "" : unquoted(tag.substr(equals + 1));
+    if (EqualIgnoringCase(name, "sprite")) {
+      constexpr std::string_view ofAtlas = "name=";  // <sprite="atlas" name="picture">
+      const std::size_t picture = tag.find(ofAtlas);
+      return std::string(picture == tag.npos ? value : unquoted(tag.substr(picture + ofAtlas.size())));
+    }
     if (EqualIgnoringCase(name, "br")) breaks = true;
     if (EqualIgnoringCase(name, "b")) Style.IsBold = true;
     if (EqualIgnoringCase(name, "/b")) Style.IsBold = false;
@@ -33,6 +36,12 @@ class TagReader {
       if (percent) Style.Scale = std::clamp(*percent / 100, 0.3f, 3.0f);
     }
     return {};
+  }
+
+ private:
+  static std::string_view unquoted(std::string_view value) {
+    value = Trim(value);
+    return value.size() > 1 && value.front() == '"' ? value.substr(1, value.find('"', 1) - 1) : value;
   }
 };
 

@@ -37,6 +37,7 @@ class Label : public Graphic {
 
   float FontSize = 24;
   float MaxFontSize = 72;  // when the size is found automatically
+  float Align = 0.5f;      // 0 left, 1 right
   Maybe<ColorGradient> Gradient;
 
   // In units, for a font whose characters are all half as wide as high.
@@ -52,7 +53,7 @@ class Label : public Graphic {
   void OnWake() override { Localize(); }
   std::string Describe() const override;
 
-  FIELDS_OF(Graphic, _text, _term, FontSize, MaxFontSize)
+  FIELDS_OF(Graphic, _text, _term, FontSize, MaxFontSize, Align)
 
  private:
   std::string _text;

@@ -88,6 +88,10 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.Known.takeshot_complete = shot;
   seat.Known.PlayState = GolfPlayState::FLIGHT_BALL;
   seat.ShotStart = Clock::now();
+  const Vector3 left = shot->Data->resultPos - _rules.Pin;
+  if (_world.EndShot) {
+    _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
+  }
   if (!shot->Data->holeIn) return;
   seat.IsHoled = true;
   ++seat.Shots;

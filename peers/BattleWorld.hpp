@@ -9,6 +9,7 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 
 // What a battle server has to know of the game. All of it is asked on the server's thread.
 struct BattleWorld {
@@ -24,6 +25,13 @@ struct BattleWorld {
   // and all that follows from it.
   std::function<Rules(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;
   std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
+  struct Shot {
+    const PinewickRTNetClass::SwingInfo& Swing;
+    std::int32_t Number;  // on this hole, from 1
+    std::int32_t Par;
+    float ToPin;  // m left
+  };
+  std::function<void(std::int64_t player, const Shot& shot)> EndShot;
   // A hole has ended for a player, with so many shots over par.
   std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;
   // What a player's final place among so many brings him.

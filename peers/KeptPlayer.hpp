@@ -88,6 +88,23 @@ struct KeptClan {
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
 };
 
+// The quests of the premium pass that he has.
+struct KeptQuests {
+  PinewickCommon::PremiumQuestType Type{};
+  std::int64_t Period = 0;     // a day, a week or four, since 1970
+  std::int32_t Refreshes = 0;  // how often he took another one
+  std::vector<PinewickCommon::PremiumQuest> Quests;
+  FIELDS(Type, Period, Refreshes, Quests)
+};
+
+// What he has of the event that rewards who spends gems.
+struct KeptGemEvent {
+  std::int32_t Group = 0;  // which one
+  std::int32_t Spent = 0;
+  std::vector<std::int32_t> Taken;  // the numbers of gems that he was rewarded for
+  FIELDS(Group, Spent, Taken)
+};
+
 // A player as the game server of this machine keeps him.
 struct KeptPlayer {
   std::int64_t Id = 0;  // 0 until he has named himself
@@ -139,7 +156,9 @@ struct KeptPlayer {
   PinewickCommon::ePrimiumPassType Passes{};
   std::vector<PinewickCommon::PremiumPassTierReward> PassRewards;         // that he took
   std::vector<PinewickCommon::PremiumPassBonusUsePoint> PassBonusPoints;  // that he spent
+  std::vector<KeptQuests> Quests;
   std::vector<KeptPurchases> Purchases;
+  KeptGemEvent GemEvent;
   std::vector<KeptSubscription> Subscriptions;
 
   std::vector<std::int64_t> Friends{2001, 2002, 2003, 2004};
@@ -156,8 +175,8 @@ struct KeptPlayer {
   FIELDS(Id, Clan, ClanInvitations, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags,
          Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag,
          Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay,
-         FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Purchases,
-         Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
+         FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases,
+         GemEvent, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

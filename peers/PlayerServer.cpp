@@ -42,6 +42,7 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   answerRewards();
   answerMatches();
   answerProgress();
+  answerEvents();
   answerSocial();
   answerCompetitions();
 }
@@ -205,8 +206,6 @@ void PlayerServer::answerPlayer() {
     }
   });
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
-  nothingNew<BuffInfosReq, BuffInfosRes>();
-  nothingNew<GemUseEventInfosReq, GemUseEventInfosRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
     answer.Address = "127.0.0.1";
@@ -310,6 +309,7 @@ Result PlayerServer::pay(std::int32_t price, PriceType money) {
   } else if (money == PriceType::Gem) {
     if (_player.Gem < price) return Result::LackGem;
     _player.Gem -= price;
+    gemEvent().Spent += price;
   } else {
     return Result::ShopReceiptVerifyFailed;  // real money goes to the store
   }
@@ -520,6 +520,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   _player.Gold += result.RewardGold;
   count(ComboMissionType::EARN_GOLD, result.RewardGold);
   takeStars(result);
+  addBuffs(result);
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
   const auto tour = FindRow(_tables->Tours, _player.Tour);

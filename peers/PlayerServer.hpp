@@ -21,6 +21,7 @@
 struct Neighbour;
 namespace golf {
 struct TbChest;
+struct TbComboMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
 struct TbShop;
@@ -31,6 +32,7 @@ struct LeaguePlayerRank;
 struct LeagueSeasonChange;
 struct NearpinChallengeParameter;
 struct NearpinRankReward;
+struct PremiumPassDataRes;
 struct PremiumPassTierRewardItemReq;
 struct PremiumPassTierRewardItemRes;
 struct ShopPackageDeal;
@@ -71,6 +73,7 @@ class PlayerServer {
   // How the match of the room's first player is played, where the usual rules don't tell all.
   using RoomRules = std::function<BattleWorld::Rules(PinewickRTNetClass::RsGameRoomInfo&)>;
   BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
+  void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
   // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
   // Everybody hears of it when he has done something rare on the hole.
@@ -105,6 +108,8 @@ class PlayerServer {
   void answerMatches();
   void answerProgress();
   void answerPass();
+  void answerQuests();
+  void answerEvents();
   void answerSocial();
   void answerFriends();
   void answerInvitations();
@@ -145,6 +150,12 @@ class PlayerServer {
   void count(ComboMissionType what, std::int32_t amount);
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
+  Ptr<golf::TbComboMission> comboMission() const;  // that he is at; none once he has done them all
+  std::vector<KeptQuests>& quests();
+  PinewickCommon::PremiumQuest drawQuest(const KeptQuests& kind, std::int32_t slot) const;
+  void tellQuests(PinewickGame::PremiumPassDataRes& answer);
+  KeptGemEvent& gemEvent();
+  void addBuffs(PinewickRTNetClass::ZRGameResult& result);
   bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);

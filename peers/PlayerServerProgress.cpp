@@ -30,13 +30,8 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
     const auto row = FindRow(_tables->Missions, mission.MissionId);
     if (row && row->MissionType != SummaryMission && row->MissionCondition == Number(what)) mission.Amount += amount;
   }
-  const auto* missions = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
-  if (missions) {
-    for (const auto& row : *missions) {
-      const bool isCurrent = row->DisplayOrder == _player.Combo.MissionOrder;
-      if (isCurrent && row->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
-    }
-  }
+  const auto combo = comboMission();
+  if (combo && combo->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
   if (what == ComboMissionType::EARN_GOLD) achieve(AchievementType::ACHIEVEMENT_GOLD_ACQUISITION, amount);
   if (what == ComboMissionType::STAR_CHEST_OPEN_COUNT) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
   if (what == ComboMissionType::CLUB_UPGRADE_COUNT) achieve(AchievementType::ACHIEVEMENT_CLUB_UPGRADE, amount);
@@ -48,7 +43,20 @@ void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
   const auto known = std::ranges::find(_player.Achievements, Number(what), &Achievement::AchievementId);
   Achievement& achievement = known != _player.Achievements.end() ? *known : _player.Achievements.emplace_back();
   achievement.AchievementId = Number(what);
-  achievement.TotalAmount += amount;
+  constexpr std::int32_t best = 3;  // of the table: not all of them together, but the highest
+  if (FindRow(_tables->Achievements, Number(what))->Type == best) {
+    achievement.TotalAmount = std::max(achievement.TotalAmount, amount);
+  } else {
+    achievement.TotalAmount += amount;
+  }
+}
+
+Ptr<golf::TbComboMission> PlayerServer::comboMission() const {
+  const auto* grade = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
+  if (!grade) return nullptr;
+  const auto row =
+      std::ranges::find(*grade, _player.Combo.MissionOrder, [](const auto& one) { return one->DisplayOrder; });
+  return row == grade->end() ? nullptr : *row;
 }
 
 void PlayerServer::newDay() {
@@ -105,12 +113,9 @@ void PlayerServer::answerProgress() {
 
   // Taken when it is done, or paid for; then the next one begins.
   const auto finish = [this](auto& answer, bool isPaid) {
-    const auto* missions = _tables->ComboMissions.GetComboMissionDataByGrade(_player.Combo.MissionGrade);
-    if (!missions) return void(answer.Result = Result::MissionInsufficientCondition);
-    const auto row =
-        std::ranges::find(*missions, _player.Combo.MissionOrder, [](const auto& one) { return one->DisplayOrder; });
-    if (row == missions->end()) return void(answer.Result = Result::MissionInsufficientCondition);
-    const golf::TbComboMission& mission = **row;
+    const auto row = comboMission();
+    if (!row) return void(answer.Result = Result::MissionInsufficientCondition);
+    const golf::TbComboMission& mission = *row;
     if (isPaid) answer.Result = pay(mission.CompLeteCostValue, PriceType::Gem);
     if (!isPaid && _player.Combo.MissionCount < mission.CompLeteCount)
       answer.Result = Result::MissionInsufficientCondition;
@@ -151,7 +156,9 @@ void PlayerServer::answerPass() {
     answer.Rewards = listOf(_player.PassRewards);
     answer.BonusUsePoints = listOf(_player.PassBonusPoints);
     answer.RewardGroup = rewardGroup;
+    tellQuests(answer);
   });
+  answerQuests();
   on<PremiumPassPointBuyReq, PremiumPassPointBuyRes>([this](const auto& asked, auto& answer) {
     const auto row = FindRow(_tables->PassPoints, asked.PassPointIdx);
     if (!row) return void(answer.Result = Result::PremiumPassNeedToRefresh);

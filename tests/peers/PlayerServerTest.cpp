@@ -106,6 +106,7 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   GetItemTourStarChestReq open;
   open.TourId = 1;
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::LackTourStar);
+  std::int64_t bonus = 0;  // of the hour
   for (int match = 0; match < 10; ++match) {
     BattleConnectReq request;
     request.TourIdx = 1;
@@ -115,9 +116,12 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
     won.rank = 1;
     server->EndMatch(won, 2);
     EXPECT_EQ(won.RewardGold, 200);
+    for (const auto& buff : won.GolfBuffResult.OrEmpty()) {
+      if (buff->BuffType == PinewickCommon::BuffType::GoldBuff) bonus += buff->AppliedResult;
+    }
   }
   const KeptPlayer player = server->Player();
-  EXPECT_EQ(player.Gold, gold + 10 * 100);  // each time 100 paid and 200 won
+  EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
   EXPECT_EQ(player.TrophyMax, 100);
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
@@ -239,6 +243,46 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   step.Tour = 1;
   step.RequireTryCount = 10;
   EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::TourRouletteLackTryCount);
+}
+
+TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
+  using PinewickRTNetClass::TERRAIN_TYPE;
+  constexpr std::int32_t perfectShots = 3;  // the last mission of the first grade
+  KeptPlayer player = server->Player();
+  player.Combo = {1, perfectShots};
+  server->SetPlayer(player);
+  PinewickRTNetClass::SwingInfo drive, putt;
+  drive.shotPerfectType = 1;
+  drive.startTerrain = TERRAIN_TYPE::TEE;
+  drive.resultTerrain = putt.startTerrain = TERRAIN_TYPE::GREEN;
+  drive.resultPos = {0, 0, 230};
+  putt.holeIn = true;
+  server->EndShot(player.Id, {drive, 1, 4, 2});
+  server->EndShot(player.Id, {putt, 3, 4, 0});
+  player = server->Player();
+  EXPECT_EQ(player.Combo.MissionCount, 1);
+  const auto done = [&](AchievementType what) {
+    return std::ranges::find(player.Achievements, Number(what), &Achievement::AchievementId)->TotalAmount;
+  };
+  EXPECT_EQ(done(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 230);
+  EXPECT_EQ(done(AchievementType::ACHIEVEMENT_TRY_BIRDIE), 1);
+  EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
+}
+
+TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
+  Ptr<GemUseEventInfosRes> event;
+  const Subscription listening =
+      Replies<GemUseEventInfosRes>().Subscribe([&](const auto& reply) { event = reply.Message; });
+  EXPECT_EQ(buy(601), Result::OK);  // for 50 gems
+  EXPECT_EQ(ask<GemUseEventInfosRes>(GemUseEventInfosReq()), Result::OK);
+  EXPECT_EQ(event->GemUseEvent->TotalUseGem, 50);
+  GemUseEventRewardReq request;
+  request.EventGroup = event->GemUseEvent->EventGroup;
+  request.GemToReceiveReward = 20;
+  EXPECT_EQ(ask<GemUseEventRewardRes>(request), Result::OK);
+  EXPECT_EQ(ask<GemUseEventRewardRes>(request), Result::ParameterError);
+  request.GemToReceiveReward = 60;
+  EXPECT_EQ(ask<GemUseEventRewardRes>(request), Result::ParameterError);
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

@@ -10,11 +10,9 @@
 #include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "startup/SceneControler.hpp"
-#include "swing/ImpactType.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 
-using PinewickRTNetClass::SwingInfo;
 using PinewickRTNetClass::TERRAIN_TYPE;
 using enum ComboMissionType;
 
@@ -79,27 +77,8 @@ void ComboMissionManager::count(bool showWhenBallStop) {
 
 static std::int32_t tour() { return MatchManager::Instance().tourIdx; }
 
-static bool doesCount(const SwingInfo& shot, const golf::TbComboMission& mission) {
-  const bool isPerfect = shot.shotPerfectType == Number(golf::IMPACT_TYPE::PERFECT);
-  switch (ComboMissionType(mission.ComboMissionType)) {
-    case PERFECT_SHOT_COUNT:
-      return isPerfect;
-    case CRITICAL_SHOT_COUNT:
-      return isPerfect && shot.shotOverPower == 2;
-    case LONG_DRIVER:
-      return shot.startTerrain == TERRAIN_TYPE::TEE &&
-             Distance(shot.srcPos, shot.resultPos) >= mission.CompLeteCondition01;
-    case FAIRWAY_CHIPIN_COUNT:
-      return shot.startTerrain == TERRAIN_TYPE::FAIRWAY && shot.resultTerrain == TERRAIN_TYPE::HOLE;
-    case DUNKSHOT_COUNT:
-      return shot.holeIn && shot.directHoleOut == 1 && shot.startTerrain != TERRAIN_TYPE::GREEN;
-    default:
-      return false;
-  }
-}
-
 void ComboMissionManager::onShot(const golf::ShotFlown& shot) {
-  if (!shot.IsNew || !_row || !doesCount(*shot.Packet.Data, *_row)) return;
+  if (!shot.IsNew || !_row || !ComboMissionShots::Count(*_row, *shot.Packet.Data)) return;
   const ComboMissionType type{_row->ComboMissionType};
   const bool isWanted = type == LONG_DRIVER ? isAbout(type) : isAbout(type, tour());
   if (isWanted) count(type != PERFECT_SHOT_COUNT && type != CRITICAL_SHOT_COUNT);

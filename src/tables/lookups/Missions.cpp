@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "protocol/ComboMissionType.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 #include "tables/TableManager.hpp"
 
 TbComboMissionEx::TbComboMissionEx(const Table<golf::TbComboMission>& rows) {
@@ -18,6 +20,30 @@ TbComboMissionEx::TbComboMissionEx(const Table<golf::TbComboMission>& rows) {
 std::int32_t TbComboMissionEx::GetLastOrder(std::int32_t grade) const {
   const auto* missions = GetComboMissionDataByGrade(grade);
   return missions ? missions->front()->DisplayOrder : -1;
+}
+
+bool ComboMissionShots::IsPerfect(const PinewickRTNetClass::SwingInfo& shot) {
+  constexpr std::uint8_t perfect = 1;  // in the judgement of the gauge
+  return shot.shotPerfectType == perfect;
+}
+
+bool ComboMissionShots::Count(const golf::TbComboMission& mission, const PinewickRTNetClass::SwingInfo& shot) {
+  using PinewickRTNetClass::TERRAIN_TYPE;
+  switch (ComboMissionType(mission.ComboMissionType)) {
+    case ComboMissionType::PERFECT_SHOT_COUNT:
+      return IsPerfect(shot);
+    case ComboMissionType::CRITICAL_SHOT_COUNT:
+      return IsPerfect(shot) && shot.shotOverPower == 2;
+    case ComboMissionType::LONG_DRIVER:
+      return shot.startTerrain == TERRAIN_TYPE::TEE &&
+             Distance(shot.srcPos, shot.resultPos) >= mission.CompLeteCondition01;
+    case ComboMissionType::FAIRWAY_CHIPIN_COUNT:
+      return shot.startTerrain == TERRAIN_TYPE::FAIRWAY && shot.resultTerrain == TERRAIN_TYPE::HOLE;
+    case ComboMissionType::DUNKSHOT_COUNT:
+      return shot.holeIn && shot.directHoleOut == 1 && shot.startTerrain != TERRAIN_TYPE::GREEN;
+    default:
+      return false;
+  }
 }
 
 TbDayweekMissionEx::TbDayweekMissionEx(const Table<golf::TbDayweekMission>& rows) {

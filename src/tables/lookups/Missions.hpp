@@ -7,6 +7,10 @@
 #include "tables/Table.hpp"
 #include "tables/rows/Missions.hpp"
 
+namespace PinewickRTNetClass {
+struct SwingInfo;
+}
+
 // The combo missions that are active, by grade.
 class TbComboMissionEx {
  public:
@@ -23,6 +27,12 @@ class TbComboMissionEx {
  private:
   OrderedMap<std::int32_t, Rows<golf::TbComboMission>> _grades;
 };
+
+// What a shot counts as, by itself.
+namespace ComboMissionShots {
+bool IsPerfect(const PinewickRTNetClass::SwingInfo& shot);
+bool Count(const golf::TbComboMission& mission, const PinewickRTNetClass::SwingInfo& shot);
+}  // namespace ComboMissionShots
 
 // The daily and weekly missions, which share one set of ids. The first row of an id counts.
 class TbDayweekMissionEx {

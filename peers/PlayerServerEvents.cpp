@@ -1,0 +1,108 @@
+#include <array>
+
+#include "engine/maths/Math.hpp"
+#include "peers/PlayerRules.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Events.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+
+namespace {
+
+constexpr std::int64_t Hour = 60 * 60, Week = 7 * 24 * Hour;
+
+// Every four hours matches pay more for two hours: in gold, the next time in stars.
+constexpr std::int64_t BuffLength = 2 * Hour;
+constexpr std::array<std::pair<BuffType, std::uint8_t>, 4> Buffs{
+    {{BuffType::GoldBuff, 20}, {BuffType::None, 0}, {BuffType::StarBuff, 1}, {BuffType::None, 0}}};
+
+GolfBuff buffOf(std::int64_t period) {
+  const auto [type, value] = Buffs[std::size_t(period % std::int64_t(Buffs.size()))];
+  GolfBuff buff;
+  buff.BuffId = std::int16_t(type);
+  buff.BuffType = type;
+  buff.BuffValue = value;
+  buff.BuffStartRemainSec = std::int32_t(std::max<std::int64_t>(period * BuffLength - now(), 0));
+  buff.BuffEndRemainSec = std::int32_t((period + 1) * BuffLength - now());
+  buff.StartTime = {DateTime::UnixEpochTicks + period * BuffLength * TimeSpan::TicksPerSecond, DateKind::Utc};
+  buff.Global = true;
+  return buff;
+}
+
+// What there is for gems that were spent in a week, by their number.
+const std::vector<std::pair<std::int32_t, std::vector<Reward>>>& gemSteps() {
+  static const std::vector<std::pair<std::int32_t, std::vector<Reward>>> steps{
+      {20, {{REWARD_TYPE::GOLD, 0, 300}}},
+      {60, {{REWARD_TYPE::GOLD, 0, 800}, {REWARD_TYPE::GEM, 0, 5}}},
+      {150, {{REWARD_TYPE::BOX, 102, 1}, {REWARD_TYPE::GOLD, 0, 1'500}, {REWARD_TYPE::GEM, 0, 15}}},
+      {400, {{REWARD_TYPE::BOX, 103, 1}, {REWARD_TYPE::GOLD, 0, 4'000}, {REWARD_TYPE::GEM, 0, 50}}}};
+  return steps;
+}
+
+Maybe<std::vector<Maybe<RewardItem>>> itemsOf(const std::vector<Reward>& rewards) {
+  std::vector<Maybe<RewardItem>> items;
+  for (const Reward& one : rewards) items.push_back(RewardItem{Number(one.Type), one.Index, one.Amount});
+  return items;
+}
+
+}  // namespace
+
+// --- Matches that pay more
+
+void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
+  const GolfBuff buff = buffOf(now() / BuffLength);
+  if (buff.BuffType == BuffType::None || result.rank != 1) return;
+  const bool isGold = buff.BuffType == BuffType::GoldBuff;
+  const std::int32_t more = isGold ? result.RewardGold * buff.BuffValue / 100 : buff.BuffValue;
+  if (more <= 0) return;
+  isGold ? void(_player.Gold += more) : void(_player.StarOf(_player.Tour).Amount += more);
+  add(result.GolfBuffResult, PinewickRTNetClass::GolfBuffResult{buff.BuffType, buff.BuffValue, more});
+}
+
+// --- Gems that were spent
+
+KeptGemEvent& PlayerServer::gemEvent() {
+  const auto group = std::int32_t(now() / Week % 250) + 1;
+  if (_player.GemEvent.Group != group) _player.GemEvent = {group};
+  return _player.GemEvent;
+}
+
+void PlayerServer::answerEvents() {
+  on<BuffInfosReq, BuffInfosRes>([](const auto&, auto& answer) {
+    const std::int64_t period = now() / BuffLength;
+    if (buffOf(period).BuffType != BuffType::None) add(answer.CurrentBuffs, buffOf(period));
+    for (const std::int64_t next : {period + 1, period + 2}) {
+      if (buffOf(next).BuffType != BuffType::None) add(answer.NextBuffs, buffOf(next));
+    }
+  });
+  on<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
+    const KeptGemEvent& kept = gemEvent();
+    GemUseEvent& event = answer.GemUseEvent.Emplace();
+    event.EventGroup = std::uint8_t(kept.Group);
+    event.StartTimeTicks = DateTime::UnixEpochTicks + now() / Week * Week * TimeSpan::TicksPerSecond;
+    event.EndTimeTicks = event.StartTimeTicks + Week * TimeSpan::TicksPerSecond;
+    event.RemainEndSec = std::int32_t(Week - now() % Week);
+    event.TotalUseGem = kept.Spent;
+    event.RewardsReceived = kept.Taken;
+    auto& steps = event.RewardsByUseGem.Emplace();
+    for (const auto& [gems, rewards] : gemSteps()) steps.Add(gems, itemsOf(rewards));
+  });
+  on<GemUseEventRewardReq, GemUseEventRewardRes>([this](const auto& asked, auto& answer) {
+    KeptGemEvent& kept = gemEvent();
+    if (asked.EventGroup != kept.Group) return void(answer.Result = Result::GemUseEventClosed);
+    const auto step =
+        std::ranges::find(gemSteps(), asked.GemToReceiveReward, [](const auto& one) { return one.first; });
+    const bool isReached = step != gemSteps().end() && kept.Spent >= step->first;
+    if (!isReached || std::ranges::count(kept.Taken, step->first) > 0) {
+      return void(answer.Result = Result::ParameterError);
+    }
+    kept.Taken.push_back(step->first);
+    answer.EventGroup = asked.EventGroup;
+    answer.GemToReceiveReward = step->first;
+    answer.Rewards = itemsOf(step->second);
+    answer.ReceiveItems.Emplace();
+    for (const Reward& reward : step->second) grant(reward, answer.ReceiveItems->emplace_back().Emplace());
+    tellGoods(answer);
+  });
+}

@@ -1,0 +1,154 @@
+#include "engine/maths/Math.hpp"
+#include "peers/PlayerRules.hpp"
+#include "protocol/battle/SwingInfo.hpp"
+#include "protocol/game/PremiumPass.hpp"
+
+using namespace PinewickGame;
+using namespace PinewickCommon;
+using PinewickRTNetClass::TERRAIN_TYPE;
+
+// What shots are good for: missions that come one after the other, achievements, and the quests of the premium pass.
+
+namespace {
+
+constexpr std::int64_t Day = 24 * 60 * 60;
+constexpr std::size_t QuestsOfAKind = 2;
+
+struct QuestKind {
+  PremiumQuestType Type;
+  std::int64_t Length;  // after which there are others, in seconds
+  std::int32_t Times;   // how often it has to be done
+};
+constexpr QuestKind QuestKinds[] = {{PremiumQuestType::Daily, Day, 1},
+                                    {PremiumQuestType::Weekly, 7 * Day, 3},
+                                    {PremiumQuestType::Premium, 28 * Day, 5}};
+
+float lengthOf(const PinewickRTNetClass::SwingInfo& swing) { return Distance(swing.srcPos, swing.resultPos); }
+
+// The first condition of the last two is the par of the hole, the second the most shots.
+bool bringsOn(const golf::TbComboMission& mission, const BattleWorld::Shot& shot) {
+  const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
+  const auto isDoneIn = [&](std::int32_t shots) {
+    return shot.Par == Math::ToInt(mission.CompLeteCondition01) && shots <= Math::ToInt(mission.CompLeteCondition02);
+  };
+  switch (ComboMissionType(mission.ComboMissionType)) {
+    case ComboMissionType::HOLE_OUT_SHOT_COUNT:
+      return swing.holeIn && isDoneIn(shot.Number);
+    case ComboMissionType::ONGREEN_SHOT_COUNT:
+      return !swing.holeIn && swing.resultTerrain == TERRAIN_TYPE::GREEN && isDoneIn(shot.Number - 1);
+    default:
+      return ComboMissionShots::Count(mission, swing);
+  }
+}
+
+bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
+  enum { HoleIn = 1, Drive = 2, Strike = 5, Putt = 7, Approach = 8 };  // kinds of missions
+  const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
+  const bool isPutt = swing.startTerrain == TERRAIN_TYPE::GREEN;
+  switch (mission.MissionType) {
+    case HoleIn:
+      return swing.holeIn && shot.Number - shot.Par <= mission.MissionValue;
+    case Drive:
+      return lengthOf(swing) >= float(mission.MissionValue);
+    case Strike:
+      return ComboMissionShots::IsPerfect(swing);
+    case Putt:
+      return isPutt && swing.holeIn && lengthOf(swing) >= float(mission.MissionValue);
+    case Approach:
+      return !isPutt && !swing.holeIn && shot.ToPin <= float(mission.MissionValue);
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
+  const std::scoped_lock lock(_lock);
+  serve(player);
+  const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
+  if (golf::TbComboMission* mission = comboMission().Get()) {
+    const bool isFarEnough = _player.Tour >= mission->CompLeteConditionTour ||
+                             mission->ComboMissionType == Number(ComboMissionType::LONG_DRIVER);
+    if (isFarEnough && bringsOn(*mission, shot)) ++_player.Combo.MissionCount;
+  }
+  if (ComboMissionShots::IsPerfect(swing)) achieve(AchievementType::ACHIEVEMENT_PERFECT_SHOT, 1);
+  if (swing.holeIn && shot.Number == shot.Par - 1) achieve(AchievementType::ACHIEVEMENT_TRY_BIRDIE, 1);
+  if (swing.startTerrain == TERRAIN_TYPE::TEE) {
+    achieve(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, Math::ToInt(lengthOf(swing)));
+  }
+  for (KeptQuests& kind : quests()) {
+    for (PremiumQuest& quest : kind.Quests) {
+      const auto row = FindRow(_tables->Quests, quest.QuestId);
+      const auto mission = row ? FindRow(_tables->MatchMissions, row->MissionId) : nullptr;
+      const bool needsPass = quest.QuestType == PremiumQuestType::Premium && _player.Passes == ePrimiumPassType::NONE;
+      if (!mission || needsPass || quest.Count >= quest.MaxCount || !fulfils(*mission, shot)) continue;
+      if (++quest.Count == quest.MaxCount) _player.PassPoints += quest.RewardPoint;
+    }
+  }
+  keep();
+}
+
+// --- Quests
+
+PremiumQuest PlayerServer::drawQuest(const KeptQuests& kind, std::int32_t slot) const {
+  const auto& [type, length, times] = *std::ranges::find(QuestKinds, kind.Type, &QuestKind::Type);
+  std::vector<Ptr<golf::TbPremiumMission>> others;
+  for (const auto& [id, row] : _tables->Quests) {
+    const bool isThere = std::ranges::count(kind.Quests, id, &PremiumQuest::QuestId) > 0;
+    if (row->PremiumMissionType == Number(type) && !isThere) others.push_back(row);
+  }
+  if (others.empty()) return {};
+  const golf::TbPremiumMission& row = *others[std::size_t(kind.Period + kind.Refreshes) % others.size()];
+  return {type, slot, row.PremiumMissionIdX, 0, times, row.PassPoint};
+}
+
+std::vector<KeptQuests>& PlayerServer::quests() {
+  _player.Quests.resize(std::size(QuestKinds));
+  for (std::size_t i = 0; i < std::size(QuestKinds); ++i) {
+    KeptQuests& kept = _player.Quests[i];
+    const std::int64_t period = now() / QuestKinds[i].Length;
+    if (kept.Period == period) continue;
+    kept = {QuestKinds[i].Type, period};
+    for (std::size_t slot = 1; slot <= QuestsOfAKind; ++slot) {
+      const PremiumQuest quest = drawQuest(kept, std::int32_t(slot));
+      if (quest.QuestId != 0) kept.Quests.push_back(quest);
+    }
+  }
+  return _player.Quests;
+}
+
+static PremiumQuestRefresh refreshOf(const KeptQuests& kind) {
+  const std::int64_t length = std::ranges::find(QuestKinds, kind.Type, &QuestKind::Type)->Length;
+  return {kind.Type, kind.Refreshes + 1, std::int32_t(length - now() % length)};
+}
+
+void PlayerServer::tellQuests(PremiumPassDataRes& answer) {
+  answer.Quests.Emplace();
+  answer.Refreshes.Emplace();
+  for (const KeptQuests& kind : quests()) {
+    answer.Refreshes->push_back(refreshOf(kind));
+    for (const PremiumQuest& quest : kind.Quests) answer.Quests->push_back(quest);
+  }
+}
+
+// The first other quest of a period is free.
+void PlayerServer::answerQuests() {
+  on<PremiumPassQuestRefreshReq, PremiumPassQuestRefreshRes>([this](const auto& asked, auto& answer) {
+    const auto kind = std::ranges::find(quests(), asked.QuestType, &KeptQuests::Type);
+    if (kind == _player.Quests.end()) return void(answer.Result = Result::PremiumPassQuestInvalidSlot);
+    const auto quest = std::ranges::find(kind->Quests, asked.SlotId, &PremiumQuest::SlotId);
+    const PremiumQuest other = drawQuest(*kind, asked.SlotId);
+    if (quest == kind->Quests.end() || other.QuestId == 0 || quest->Count >= quest->MaxCount) {
+      return void(answer.Result = Result::PremiumPassQuestInvalidSlot);
+    }
+    const std::int32_t price = kind->Refreshes == 0 ? 0 : _tables->Balance.PREMIUM_PASS_MISSION_REFRESH_PRICE2;
+    answer.Result = pay(price, PriceType::Gem);
+    answer.Gem = _player.Gem;
+    if (answer.Result != Result::OK) return;
+    ++kind->Refreshes;
+    *quest = other;
+    answer.Quest = other;
+    answer.Refresh = refreshOf(*kind);
+  });
+}

@@ -4,7 +4,7 @@
 #include <array>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/shows/Tween.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
@@ -117,6 +117,8 @@ void UiComboMissionDescriptionBoard::forgetNotice() const {
 
 // --- A step
 
+static constexpr float originHeight = 92, expandedHeight = 216;
+
 void UiComboMissionView::OnWake() {
   Listen(itemButton->Clicked, [this] { RewardDetails::Show(_reward); });
 }
@@ -132,9 +134,29 @@ void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMi
   showReward(_reward, *itemIcon, *amountText);
   descriptionBoard->SetActive(isCurrent);
   if (isCurrent) descriptionBoard->Initialize(mission, record);
+  _height.Kill();
+  SetBgYSize(isCurrent ? expandedHeight : originHeight);
 }
 
+void UiComboMissionView::OnDisable() {
+  if (_height) _height.Complete();
+}
+
+void UiComboMissionView::SetBgYSize(float height) const {
+  LayoutElement& size = Object().GetOrAdd<LayoutElement>();
+  size.SetPreferredSize(size.PreferredWidth(), height);
+}
+
+void UiComboMissionView::changeSize(float from, float to) {
+  _height = Tween::Value(from, to, 0.3f, [self = Ref(*this)](float height) {
+    if (self) self->SetBgYSize(height);
+  });
+  _height.SetEase(Ease::InOutBack);
+}
+
+void UiComboMissionView::ChangeSizeToShrink() { changeSize(expandedHeight, originHeight); }
 void UiComboMissionView::ChangeSizeToExpand() {
+  changeSize(originHeight, expandedHeight);
   SceneObject& board = descriptionBoard->Object();
   board.SetLocalScale(Vector3::One() * 0.9f);
   ScaleTo(board, Vector3::One(), 0.3f).SetEase(Ease::OutBack);
@@ -195,7 +217,7 @@ void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useD
   total->Initialize(*missions->front(), *record, isOverMaxGrade);
   _lastStep = missions->front()->DisplayOrder;
   _spawn = total->itemIcon->Object();
-  _current = nullptr;
+  _current = _previous = nullptr;
   while (_steps.size() + 1 < missions->size()) _steps.push_back(stepTemplate.Make(&scrollView->Content->Object()));
   for (std::size_t i = 0; i < _steps.size(); ++i) {
     const bool isThere = i + 1 < missions->size();
@@ -203,12 +225,16 @@ void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useD
     if (!isThere) continue;
     const TbComboMission& mission = *(*missions)[i + 1];
     _steps[i]->Initialize(mission, *record);
+    if (mission.DisplayOrder == record->MissionOrder - 1) _previous = _steps[i];
     if (mission.DisplayOrder != record->MissionOrder || isOverMaxGrade) continue;
     _current = _steps[i];
     _spawn = _current->itemIcon->Object();
   }
   if (!snap) return;
-  if (_current && useDirection && record->MissionOrder != 1) _current->ChangeSizeToExpand();
+  if (useDirection && record->MissionOrder != 1) {
+    if (_current) _current->ChangeSizeToExpand();
+    if (_previous) _previous->ChangeSizeToShrink();
+  }
   snapToCurrent();
 }
 

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/ScrollView.hpp"
@@ -44,7 +45,7 @@ class UiComboMissionDescriptionBoard : public Component {
   std::int32_t _cost = 0;
 };
 
-// One step of a grade. The current one is open.
+// One step of a grade. The current one is open, and higher than the others.
 class UiComboMissionView : public Component {
  public:
   Ref<Label> gradeText;
@@ -58,11 +59,17 @@ class UiComboMissionView : public Component {
 
   void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record);
   void ChangeSizeToExpand();
+  void ChangeSizeToShrink();
 
   void OnWake() override;
+  void OnDisable() override;
 
  private:
+  void SetBgYSize(float height) const;
+  void changeSize(float from, float to);
+
   Reward _reward;
+  Tween _height;
 };
 
 // The last mission of a grade, which the steps lead to.
@@ -110,7 +117,7 @@ class UiComboMission : public Component {
   void snapToCurrent();
 
   std::vector<Ref<UiComboMissionView>> _steps;
-  Ref<UiComboMissionView> _current;
+  Ref<UiComboMissionView> _current, _previous;
   std::int32_t _lastStep = 0;
   Ref<SceneObject> _spawn;  // where a reward comes from
   Ref<UiProfileFrameGetDirection> frameShow;

@@ -52,6 +52,16 @@ void ClanChatViewModel::SendChat(const std::string& text) const {
   ClientNetworkManager::RequestClanChatReq(text, PinewickCommon::eClanMessageType::Chat, lastSeen());
 }
 
+void ClanChatViewModel::AddOneStoreNotice() {
+  if (_lines.empty()) return;
+  ClanChatSummary notice;
+  notice.Message = "ONE_STORE_NOTICE";
+  notice.MessageType = Number(PinewickCommon::eClanMessageType::AlertKey);
+  notice.TimeTick = _lines.front().TimeTick;  // what comes after that is still new
+  _lines.insert(_lines.begin(), notice);
+  WhenChatChanged.Raise();
+}
+
 // Two answers can bring the same lines when both were asked for at once.
 void ClanChatViewModel::take(Lines lines, bool areOfOthers) {
   const std::int64_t newest = _lines.empty() ? 0 : _lines.front().TimeTick;

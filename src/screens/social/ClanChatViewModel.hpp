@@ -23,6 +23,7 @@ class ClanChatViewModel : public ViewModel {
 
   void ReqeustClanChatListData() const;
   void SendChat(const std::string& text) const;
+  void AddOneStoreNotice();  // a line that only this player sees
 
   void Dispose() override { _subscriptions.Clear(); }
 

@@ -16,13 +16,14 @@ class FriendElementView : public ListRowOf<FriendElementData> {
   Ref<Label> nameText, playState;
   Ref<Label> records;  // with the parameters "streak", "win" and "lose"
   Ref<Toggle> toggle;
+  Ref<Label> toggleMark;
   Ref<Button> button;
   Ref<SceneObject> newFriend;
   Ref<Image> leagueIcon;
   Ref<UiClanIconView> clanIcon;
   bool useProfile = true;  // a tap opens the profile and not the check box
-  FIELDS(golfUserProfile, onlineImage, offlineImage, nameText, playState, records, toggle, button, newFriend,
-         leagueIcon, clanIcon, useProfile)
+  FIELDS(golfUserProfile, onlineImage, offlineImage, nameText, playState, records, toggle, toggleMark, button,
+         newFriend, leagueIcon, clanIcon, useProfile)
 
   void UpdateItemData(const Ptr<FriendElementData>& data) override;
 

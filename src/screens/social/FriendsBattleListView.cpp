@@ -18,6 +18,7 @@ void FriendsBattleModeSelectView::OnFrameLoad() {
 
 void FriendsBattleListView::OnFrameLoad() {
   _screen = Frame()->Get<UiFriendListBattleView>();
+  _screen->Object().SetName("FriendsListBattlePopup");  // over the choice of the mode
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
   _screen->Listen(_screen->InviteButton->Clicked, [this] { Model->InviteButtonClick(); });
   _screen->Listen(_screen->CloseButton->Clicked, [this] { Model->OnCloseButtonClick(); });

@@ -224,7 +224,8 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     courseMainImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->MainImageName.OrEmpty());
   }
-  courseNameText->SetTerm(row->TourNameEn.OrEmpty());
+  courseNameText->SetText(row->TourNameEn.OrEmpty());
+  courseNameText->SetTerm(row->TourNameEn.OrEmpty());  // where it is one
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, ClientNetworkManager::Instance().GameMode());
   _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
 }

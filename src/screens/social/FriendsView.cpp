@@ -83,7 +83,7 @@ void FriendsView::prepareRewards() {
     element.SetTableData(row);
     friendsInviteRewards.push_back(element);
   }
-  rewardsTitle->SetParameter("max", rows.empty() ? 0 : rows.back()->FriendsCount);
+  rewardsCount->SetParameter("max", rows.empty() ? 0 : rows.back()->FriendsCount);
   if (!rows.empty()) friendsInviteRewards.back()->gradeImage->SetActive(true);
   Listen(Replies<PinewickGame::FriendRewardsInfoRes>(), [this](const auto& reply) {
     if (!reply.Message) return;
@@ -96,7 +96,7 @@ void FriendsView::prepareRewards() {
 }
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
-  rewardsTitle->SetParameter("cur", friendsCount);
+  rewardsCount->SetParameter("cur", friendsCount);
   for (const auto& element : friendsInviteRewards) element->SetCanAcquire(friendsCount);
 }
 

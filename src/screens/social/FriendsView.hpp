@@ -14,7 +14,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
   Ref<Label> title;
-  Ref<Label> rewardsTitle;  // with the parameters "cur" and "max"
+  Ref<Label> rewardsCount;  // with the parameters "cur" and "max"
   Ref<SceneObject> rewards;
   Template<FriendsInviteRewardElement> rewardElement;
   Ref<RecyclingList> infiniteScroll;
@@ -24,7 +24,7 @@ class FriendsView : public MonoView<FriendsViewModel> {
   // A template may let the player choose friends right here.
   OptionalRef<Button> oneVsOneButton, freeForAllButton, cancelButton, okButton;
   OptionalRef<Label> descriptionText, chooseFriendsText;
-  FIELDS(title, rewardsTitle, rewards, rewardElement, infiniteScroll, itemBase, noFriendsText, inviteButton,
+  FIELDS(title, rewardsCount, rewards, rewardElement, infiniteScroll, itemBase, noFriendsText, inviteButton,
          battleButton, closeButton, oneVsOneButton, freeForAllButton, cancelButton, okButton, descriptionText,
          chooseFriendsText)
 

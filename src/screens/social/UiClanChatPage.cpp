@@ -80,6 +80,8 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
 
 void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   const bool isChat = line->MessageType == Number(eClanMessageType::Chat) && line->Social;
+  const bool isMine = isChat && PersonalUserData::Instance().IsMyID(line->Social->Suid);
+  bg->Sprite = Sprite{isMine ? "chat_own" : isChat ? "card" : "soft"};
   profile->SetActive(isChat);
   memberGrade->SetActive(isChat);
   memberGrade->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(Number(line->Grade)));

@@ -10,9 +10,10 @@
 // Something that a member wrote, or that has happened in the clan.
 class UiClanChatView : public ListRowOf<PinewickCommon::ClanChatSummary> {
  public:
+  Ref<Image> bg;
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, memberGrade, agoDescription, message;
-  FIELDS(profile, memberName, memberGrade, agoDescription, message)
+  FIELDS(bg, profile, memberName, memberGrade, agoDescription, message)
 
   void UpdateItemData(const Ptr<PinewickCommon::ClanChatSummary>& line) override;
   static std::string TextOf(const PinewickCommon::ClanChatSummary& line);

@@ -212,6 +212,13 @@ void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const
 
 // --- The end of a season
 
+void UiClanLeagueChangeBoard::OnWake() {
+  Listen(okButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup);
+  Own(user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
+    if (clan == 0 && IsActive()) ClosePopup();
+  }));
+}
+
 void UiClanLeagueChangeBoard::Initialize(const PinewickGame::ClanLeagueChangeRes& answer) {
   SetActive(true);
   showLeague(answer.NextLeagueGrade, *leagueName, *leagueIcon);

@@ -114,7 +114,7 @@ class UiClanLeagueChangeBoard : public Component {
   void Initialize(const PinewickGame::ClanLeagueChangeRes& answer);
   void ClosePopup();
 
-  void OnWake() override { Listen(okButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup); }
+  void OnWake() override;
 
  private:
   Maybe<PinewickCommon::RewardItem> _reward;

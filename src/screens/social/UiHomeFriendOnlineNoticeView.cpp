@@ -94,5 +94,6 @@ void UiHomeFriendOnlineNoticeView::show() {
   lastUid = chosen.FriendSuid;
   root->SetActive(true);
   root->SetFriend(chosen);
+  root->SetStateTextTerm("FRIENDS_ONLINE");
   _off = After(float(popupOffSec), [this] { hide(); });
 }

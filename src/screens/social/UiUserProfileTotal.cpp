@@ -1,6 +1,8 @@
 #include "screens/social/UiUserProfileTotal.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/social/PlayerProfileEx.hpp"
 #include "tables/TableManager.hpp"
@@ -50,8 +52,9 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   const auto tours = TableManager::Instance().TourDatas();
   const std::int32_t top = tours ? GetTopTour(profile) : 0;
   const auto tour = tours ? FindRow(*tours, top) : nullptr;
-  setProfileText("USERPROFILE_TOP_TOUR", FormatText(tblStringEx::GetText("TOUR"), top) + " (" +
-                                             (tour ? tblStringEx::GetText(tour->TourNameEn.OrEmpty()) : "") + ")");
+  const std::string tourName = tour ? tour->TourNameEn.OrEmpty() : "";
+  setProfileText("USERPROFILE_TOP_TOUR", FormatText("{0} ({1})", FormatText(tblStringEx::GetText("TOUR"), top),
+                                                    Host<Localization>().Translation(tourName).ValueOr(tourName)));
   setProfileText("USERPROFILE_PERFECT_PROBABILITY", FormatText("{0}%", GetPerfectRatio(profile)));
   const PinewickCommon::ShotResult& shots = profile.ShotResult.OrEmpty();
   const auto yards = [](float distance) {

@@ -15,7 +15,7 @@
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
 
-COMPONENT(UiPremiumPassMissionView)
+COMPONENT(UiPremiumPassMissionView, "Home/PassQuest")
 COMPONENT(UiPremiumPassMissionTab)
 
 using PinewickCommon::PremiumQuest;

@@ -60,7 +60,7 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
 // From now on the rules are about this player. Whoever has no name yet is the first to give one.
 void PlayerServer::serve(std::int64_t player) {
   if (player == 0 || player == _player.Id) return;
-  if (_player.Id != 0) _others[_player.Id] = std::exchange(_player, {});
+  if (const std::int64_t last = _player.Id; last != 0) _others[last] = std::exchange(_player, {});
   if (auto known = _others.extract(player)) {
     _player = std::move(known.mapped());
   } else if (const auto file = fileOf(player); std::filesystem::exists(file)) {

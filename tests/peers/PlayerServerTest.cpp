@@ -94,9 +94,11 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_EQ(buy(501), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);
   const std::int32_t gems = user.Gem;
+  const std::size_t friends = server->Player().Friends.size();
   signIn();
   EXPECT_EQ(user.Gold, gold + 1000);
   EXPECT_EQ(user.Gem, gems);
+  EXPECT_EQ(server->Player().Friends.size(), friends);
 }
 
 TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {

@@ -20,7 +20,7 @@ using PinewickGame::Result;
 SCENE_MODEL(CouponPopupViewModel)
 SCENE_MODEL(CouponDynamicLinkModel)
 SCENE_VIEW(CouponPopupView)
-COMPONENT(CouponPopup, "Home/CouponPopupView")
+COMPONENT(CouponPopup, "Home/CouponPopup")
 
 namespace {
 

@@ -6,6 +6,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
 #include "ui/View.hpp"
 
 namespace PinewickGame {
@@ -34,12 +35,13 @@ class CouponPopupViewModel : public ViewModel {
 // The parts of the popup.
 class CouponPopup : public Component {
  public:
+  Ref<Label> title, what;
   Ref<::InputField> InputField;
-  Ref<Button> Exit;
   Ref<Button> ConfirmButton;
   Ref<Button> InfoButton;
+  Ref<Button> Exit;
   Ref<SceneObject> Bubble;
-  FIELDS(InputField, Exit, ConfirmButton, InfoButton, Bubble)
+  FIELDS(title, what, InputField, ConfirmButton, InfoButton, Exit, Bubble)
 };
 
 class CouponPopupView : public View<CouponPopupViewModel> {

@@ -97,7 +97,7 @@ constexpr std::array Popups{
     Popup{"KeyBuyPopupView", "Popup/KeyBuyPopup"},
     Popup{"FriendsBattleListView", "Home/Friends/FriendsListBattleView"},
     Popup{"FriendsBattleModeSelectView", "Home/Friends/FriendsBattleModeSelectPopup"},
-    Popup{"CouponPopupView", "Home/CouponPopupView"},
+    Popup{"CouponPopupView", "Home/CouponPopup"},
     Popup{"BeginnerPackagePopupView", "Home/PackagePopup", true},
     Popup{"TourOpenPackagePopupView", "Home/PackagePopup", true},
     Popup{"WeekendPackagePopupView", "Home/PackagePopup", true},

@@ -46,7 +46,9 @@ class View : public IView {
     if (_isFrameDestroyed) return;
     _isShown = value;
     if (value && !frame) load();
-    if (frame) frame->SetActive(_isShown);  // loading may have closed it again
+    if (!frame) return;
+    frame->SetActive(_isShown);         // loading may have closed it again
+    if (_isShown) frame->SetIndex(-1);  // what was opened last is in front
   }
 
   void FrameDestroy() override {

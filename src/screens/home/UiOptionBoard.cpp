@@ -154,6 +154,8 @@ void UiOptionBoard::bindHelp() {
   page(termsButton, Help::HelpItem::ZendeskTermsOfService);
   page(privacyButton, Help::HelpItem::ZendeskPrivacyPolicy);
   Listen(mailButton->Clicked, [] { PlayerHelp::Write(); });
+  communityButton->SetActive(!communityUrl.empty());
+  Listen(communityButton->Clicked, [this] { Help::OpenBrowserDirect(communityUrl); });
   Listen(couponButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
   const auto& notice = PersonalUserData::Instance().noticeInfo;

@@ -89,8 +89,9 @@ class UiOptionBoard : public Component {
   Ref<UiOptionPlatformLoginButton> platform;
   Ref<UiOptionFacebookButton> facebook;
   Ref<UiOptionAppleLoginButton> apple;
-  Ref<Button> noticeButton, helpButton, mailButton, couponButton, termsButton, privacyButton, creditsButton,
-      currencyButton, deleteAccountButton;
+  Ref<Button> noticeButton, helpButton, mailButton, communityButton, couponButton, termsButton, privacyButton,
+      creditsButton, currencyButton, deleteAccountButton;
+  std::string communityUrl;  // where players meet; without one there is no button
   Ref<Label> userUid;
   Ref<Button> closeButton;
   Template<UiOptionNickNameInputBoard> nickNameBoard;
@@ -100,9 +101,9 @@ class UiOptionBoard : public Component {
   Template<UiCreditBoard> creditBoard;
   Template<UiJapenCurrencyInfoPopup> currencyPopup;
   FIELDS(title, bgmSlider, soundEfxSlider, vibrationSlider, fps, graphics, nicknameButton, languageButton, nationButton,
-         pushButton, platform, facebook, apple, noticeButton, helpButton, mailButton, couponButton, termsButton,
-         privacyButton, creditsButton, currencyButton, deleteAccountButton, userUid, closeButton, nickNameBoard,
-         languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
+         pushButton, platform, facebook, apple, noticeButton, helpButton, mailButton, communityButton, couponButton,
+         termsButton, privacyButton, creditsButton, currencyButton, communityUrl, deleteAccountButton, userUid,
+         closeButton, nickNameBoard, languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
 
   void ShowOptionButton() { SetActive(!Object().IsActiveSelf()); }
 

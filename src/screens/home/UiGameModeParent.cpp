@@ -72,13 +72,20 @@ void UiGameModeParent::OnStart() {
 
 // --- The buttons
 
+// The matches of four are there only while the tables open them.
+static bool isOffered(const golf::TbMode& mode) {
+  const auto index = ZRGameMode(mode.ModeIdX);
+  const bool hasLock = index == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME || index == ZRGameMode::CLASSIC_ONE_HOLE_PLAY;
+  return !hasLock || mode.ModeLock >= 1;
+}
+
 void UiGameModeParent::OnWake() {
   int count = 0;
   for (const auto& [mode, family] : modes) {
     const Ptr<golf::TbMode> row = rowOf(mode);
-    if (!row) continue;
+    if (!row || !isOffered(*row)) continue;
     UiGameModeButton& button = buttonTemplate.Make(buttons.Get());
-    Layout::Place(button.Object(), FormatText("cell {0} 2 112 | cell {0} 3 100", ++count));
+    Layout::Place(button.Object(), FormatText("cell {0} 2 120 | cell {0} 4 112", ++count));
     button.Initialize(*row, family);
     // What else there is to tell of a mode stands on its button.
     if (const Ref<SceneObject> more = Templates::Find("Home/Mode/" + EnumName(mode))) Copy(*more, &button.Object());
@@ -87,16 +94,23 @@ void UiGameModeParent::OnWake() {
 
 void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
   modeImage->Sprite = {mode.ModeImage.OrEmpty()};
-  modeName->SetTerm(mode.ModeName.OrEmpty());
+  const bool isForFriends = IsFriends(ZRGameMode(mode.ModeIdX));  // who then choose among theirs
+  modeName->SetTerm(isForFriends ? "HOME_MODE_FRIENDS" : mode.ModeName.OrEmpty());
+  modeRules->SetTerm("MODE_RULES_" + EnumName(ZRGameMode(mode.ModeIdX)));
   lock->eventModeType = family;
-  Listen(button->Clicked, [index = mode.ModeIdX] {
-    if (const auto& home = UiMenu_Home::Instance()) home->OnClickGameModeButton(index);
+  Listen(button->Clicked, [isForFriends, index = mode.ModeIdX] {
+    const auto& home = UiMenu_Home::Instance();
+    if (home) isForFriends ? home->OnClickFriendsBattle() : home->OnClickGameModeButton(index);
   });
   OnEnable();
   lock->OnEnable();
 }
 
-void UiGameModeButton::OnEnable() { button->SetInteractable(UiGameModeParent::IsUnlocked(lock->eventModeType)); }
+void UiGameModeButton::OnEnable() {
+  const bool isUnlocked = UiGameModeParent::IsUnlocked(lock->eventModeType);
+  button->SetInteractable(isUnlocked);
+  modeRules->SetActive(isUnlocked);
+}
 
 void UiEventModeLockMask::OnEnable() {
   const bool isLocked = !UiGameModeParent::IsUnlocked(eventModeType);

@@ -54,8 +54,9 @@ class UiGameModeButton : public Component {
   Ref<Button> button;
   Ref<Image> modeImage;
   Ref<Label> modeName;
+  Ref<Label> modeRules;  // in a few words
   Ref<UiEventModeLockMask> lock;
-  FIELDS(button, modeImage, modeName, lock)
+  FIELDS(button, modeImage, modeName, modeRules, lock)
 
   void Initialize(const golf::TbMode& mode, ServerBitMaskFlagType family);
   void OnEnable() override;
@@ -69,7 +70,7 @@ class UiGameModeParent : public Component {
     ServerBitMaskFlagType Family = ServerBitMaskFlagType::NONE;  // that opens on a later tour
     FIELDS(Mode, Family)
   };
-  std::vector<Entry> modes;  // those that the tables don't have are left out
+  std::vector<Entry> modes;  // those that the tables don't have or haven't opened are left out
   Ref<SceneObject> buttons;
   Template<UiGameModeButton> buttonTemplate;
   Template<UiModeOpenPopup> uiModeOpenPopupTemplate;

@@ -14,6 +14,7 @@
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
@@ -285,6 +286,11 @@ void UiMenu_Home::tellRules() const {
 
 void UiMenu_Home::OnClickGameModeButton(std::int32_t mode) {
   if (_modeTaps.Accept()) EnterModeDepth(ZRGameMode(mode));
+}
+
+void UiMenu_Home::OnClickFriendsBattle() {
+  if (!_modeTaps.Accept()) return;
+  ViewModelContainer::Instance().SafeResolve<FriendsBattleModeSelectViewModel>()->SetVisible(true);
 }
 
 void UiMenu_Home::OnClickBackButton() { _model->WhenDoClickBackButton.Raise(); }

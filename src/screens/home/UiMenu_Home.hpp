@@ -50,6 +50,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   // --- What the player does
   void OnClickPlayButton() { SelectOrder(SelectDepth::ModeSelect, false); }
   void OnClickGameModeButton(std::int32_t mode);
+  void OnClickFriendsBattle();
   void OnClickBackButton();
   // A search for a match was given up: back to the choice of tours.
   void OnClickCancelButton();

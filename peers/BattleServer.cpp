@@ -85,6 +85,7 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
 }
 
 void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
+  if (IsPractice(wish.byGameMode)) return;  // the client is its own referee there
   // Whoever looks for a new room won't come back to the old one.
   std::erase_if(_rooms,
                 [&](const auto& room) { return room->IsDeserted() && (room->IsOver() || room->HasPlayer(guest.Id)); });

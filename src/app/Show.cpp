@@ -44,6 +44,7 @@ Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pict
   try {
     _window = std::make_unique<Window>(options.Width, options.Height, offScreen);
     _renderer = std::make_unique<Renderer>(*_window);
+    _renderer->DrawsOnlyPictures = offScreen;
     if (!offScreen) _speaker = std::make_unique<Speaker>();
   } catch (const std::runtime_error& error) {
     // Without graphics the game still runs.

@@ -1,12 +1,13 @@
 #include "window/Gl.hpp"
 
+#include <initializer_list>
 #include <stdexcept>
 
 namespace {
 
-GLuint compile(GLenum kind, const char* source) {
+GLuint compile(GLenum kind, std::initializer_list<const char*> parts) {
   const GLuint shader = glCreateShader(kind);
-  glShaderSource(shader, 1, &source, nullptr);
+  glShaderSource(shader, GLsizei(parts.size()), parts.begin(), nullptr);
   glCompileShader(shader);
   GLint done = 0;
   glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
@@ -18,8 +19,8 @@ GLuint compile(GLenum kind, const char* source) {
 
 }  // namespace
 
-Shader::Shader(const char* vertex, const char* fragment) : _program(glCreateProgram()) {
-  const GLuint parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
+Shader::Shader(const char* vertex, const char* fragment, const char* end) : _program(glCreateProgram()) {
+  const GLuint parts[] = {compile(GL_VERTEX_SHADER, {vertex}), compile(GL_FRAGMENT_SHADER, {fragment, end})};
   for (const GLuint part : parts) glAttachShader(_program, part);
   glLinkProgram(_program);
   for (const GLuint part : parts) glDeleteShader(part);
@@ -53,4 +54,5 @@ DrawTarget::~DrawTarget() {
 void DrawTarget::Use() const {
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
   glViewport(0, 0, _width, _height);
+  glClear(GL_DEPTH_BUFFER_BIT);
 }

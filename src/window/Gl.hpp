@@ -9,7 +9,7 @@
 // A program of the graphics chip. Throws when it can't be built.
 class Shader {
  public:
-  Shader(const char* vertex, const char* fragment);
+  Shader(const char* vertex, const char* fragment, const char* end = "");  // the fragment may be in two parts
   ~Shader() { glDeleteProgram(_program); }
   Shader(const Shader&) = delete;
 
@@ -36,7 +36,7 @@ class DrawTarget {
   int Width() const { return _width; }
   int Height() const { return _height; }
   GLuint Texture() const { return _color; }
-  void Use() const;
+  void Use() const;  // from here on, with nothing in it that could hide anything
 
  private:
   int _width, _height;

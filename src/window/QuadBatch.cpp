@@ -27,18 +27,19 @@ void main() {
   gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
 })";
 
-constexpr const char* FragmentShader = R"(#version 300 es
+constexpr const char* FlatShader = R"(#version 300 es
+precision mediump float;
+in vec4 tint;
+out vec4 result;
+void main() { result = vec4(tint.rgb * tint.a, tint.a); })";
+
+constexpr const char* RoundShader = R"(#version 300 es
 precision highp float;
-in vec2 at, uv;
+in vec2 at;
 flat in vec2 halfSize, shape;
 in vec4 tint;
-uniform sampler2D picture;
 out vec4 result;
 void main() {
-  if (shape.x < 0.0) {
-    result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a;
-    return;
-  }
   vec2 away = abs(at) - halfSize + shape.x;
   float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - shape.x;
   float edge = max(shape.y, 0.5);
@@ -46,9 +47,23 @@ void main() {
   result = vec4(tint.rgb, 1.0) * (tint.a * inside);
 })";
 
+constexpr const char* PictureShader = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+in vec4 tint;
+uniform sampler2D picture;
+out vec4 result;
+void main() { result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a; })";
+
 }  // namespace
 
-QuadBatch::QuadBatch(Fonts& fonts) : _fonts(fonts), _shader(VertexShader, FragmentShader) {
+static bool isOpaque(const Mark& mark) { return mark.Top.a >= 1 && mark.Bottom.a >= 1; }
+
+QuadBatch::QuadBatch(Fonts& fonts)
+    : _fonts(fonts),
+      _flat(VertexShader, FlatShader),
+      _round(VertexShader, RoundShader),
+      _picture(VertexShader, PictureShader) {
   glGenVertexArrays(1, &_layout);
   glBindVertexArray(_layout);
   glGenBuffers(1, &_buffer);
@@ -71,16 +86,43 @@ QuadBatch::~QuadBatch() {
   glDeleteVertexArrays(1, &_layout);
 }
 
-void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
-  glDisable(GL_DEPTH_TEST);
+void QuadBatch::begin(Vector2 screen) const {
   glDisable(GL_CULL_FACE);
-  glEnable(GL_BLEND);
+  for (const Shader* shader : {&_flat, &_round, &_picture}) {
+    shader->Use();
+    shader->Set("screen", screen);
+  }
+}
+
+static bool isInside(const Mark& mark) {
+  const Vector2 half{std::abs(mark.Right.x) + std::abs(mark.Up.x), std::abs(mark.Right.y) + std::abs(mark.Up.y)};
+  const Vector2 low = mark.Middle - half, high = mark.Middle + half;
+  return low.x >= mark.ClipLow.x && low.y >= mark.ClipLow.y && high.x <= mark.ClipHigh.x && high.y <= mark.ClipHigh.y;
+}
+
+void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
+  for (const Mark& mark : marks) {
+    const float edge = mark.Radius + 1;
+    const Vector2 inner{mark.Right.Magnitude() - edge, mark.Up.Magnitude() - edge};
+    const bool hides = mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && isOpaque(mark) && inner.x > 0 && inner.y > 0;
+    if (hides && isInside(mark)) addQuad(_flat, mark, -inner, inner);
+  }
+  begin(screen);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_ALWAYS);
+  glDepthRangef(0, 0);
+  glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+  flush();
+  glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+  glDepthRangef(0, 1);
+}
+
+void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
+  begin(screen);
+  glDisable(GL_DEPTH_TEST);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glEnable(GL_SCISSOR_TEST);
   glActiveTexture(GL_TEXTURE0);
-  _shader.Use();
-  _shader.Set("screen", screen);
-  _shader.Set("picture", 0);
   const Mark* last = nullptr;
   for (const Mark& mark : marks) {
     const bool isView = mark.Kind == Mark::Sort::View;
@@ -103,19 +145,37 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
 void QuadBatch::add(const Mark& mark) {
   if (mark.Kind == Mark::Sort::Text) return addText(mark);
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
-  if (mark.Kind == Mark::Sort::View) return addQuad(mark, -half, half, mark.UvLow, mark.UvHigh, -1);
-  const Vector2 edge{mark.Blur + 1, mark.Blur + 1};
-  addQuad(mark, -half - edge, half + edge, {}, {}, mark.Radius);
+  if (mark.Kind == Mark::Sort::View) return addQuad(_picture, mark, -half, half, mark.UvLow, mark.UvHigh);
+  addBox(mark);
+}
+
+// Only its rim needs to know how round it is. A shadow is nothing but a rim: what casts it lies over the rest.
+void QuadBatch::addBox(const Mark& mark) {
+  const bool isShadow = mark.Blur > 0;
+  const float outside = mark.Blur + 1, inside = isShadow ? mark.Blur * 0.5f + mark.Radius * 0.3f : mark.Radius + 1;
+  const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
+  const Vector2 outer = half + Vector2{outside, outside}, inner = half - Vector2{inside, inside};
+  if (inner.x < 8 || inner.y < 8) return addQuad(_round, mark, -outer, outer);
+  addQuad(_round, mark, -outer, {outer.x, -inner.y});
+  addQuad(_round, mark, {-outer.x, inner.y}, outer);
+  addQuad(_round, mark, {-outer.x, -inner.y}, {-inner.x, inner.y});
+  addQuad(_round, mark, {inner.x, -inner.y}, {outer.x, inner.y});
+  if (!isShadow) addQuad(_flat, mark, -inner, inner);
 }
 
 // `low` and `high` are distances from the middle along the mark's own sides.
-void QuadBatch::addQuad(const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow, Vector2 uvHigh, float radius) {
+void QuadBatch::addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow,
+                        Vector2 uvHigh) {
+  const bool covers = &with == &_flat && isOpaque(mark);
+  if (_runs.empty() || _runs.back().With != &with || _runs.back().Covers != covers) {
+    _runs.push_back({&with, covers, _vertices.size()});
+  }
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
   const Vector2 right = mark.Right.Normalized(), up = mark.Up.Normalized();
   const auto corner = [&](float x, float y, float u, float v) {
     const float height = half.y > 0 ? std::clamp(y / half.y * 0.5f + 0.5f, 0.0f, 1.0f) : 1;
-    return Vertex{mark.Middle + right * x + up * y,   {x, y}, half, {radius, mark.Blur}, {u, v},
-                  Lerp(mark.Bottom, mark.Top, height)};
+    return Vertex{mark.Middle + right * x + up * y, {x, y}, half,
+                  {mark.Radius, mark.Blur},         {u, v}, Lerp(mark.Bottom, mark.Top, height)};
   };
   const Vertex a = corner(low.x, low.y, uvLow.x, uvLow.y), b = corner(high.x, low.y, uvHigh.x, uvLow.y),
                c = corner(high.x, high.y, uvHigh.x, uvHigh.y), d = corner(low.x, high.y, uvLow.x, uvHigh.y);
@@ -141,9 +201,9 @@ void QuadBatch::addText(const Mark& mark) {
                       base + glyph.Y * size + float(cell->Top - cell->Height) * unit};
     const Vector2 high = low + Vector2{float(cell->Width), float(cell->Height)} * unit;
     constexpr float texel = 1.0f / SignsSize;
-    addQuad(cell->IsColored ? colored : mark, low, high,
+    addQuad(_picture, cell->IsColored ? colored : mark, low, high,
             {float(cell->X) * texel, float(cell->Y + cell->Height) * texel},
-            {float(cell->X + cell->Width) * texel, float(cell->Y) * texel}, -1);
+            {float(cell->X + cell->Width) * texel, float(cell->Y) * texel});
   }
 }
 
@@ -185,6 +245,12 @@ void QuadBatch::flush() {
   glBindVertexArray(_layout);
   glBindBuffer(GL_ARRAY_BUFFER, _buffer);
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(_vertices.size() * sizeof(Vertex)), _vertices.data(), GL_STREAM_DRAW);
-  glDrawArrays(GL_TRIANGLES, 0, GLsizei(_vertices.size()));
+  for (std::size_t i = 0; i < _runs.size(); ++i) {
+    const std::size_t end = i + 1 < _runs.size() ? _runs[i + 1].Start : _vertices.size();
+    _runs[i].With->Use();
+    _runs[i].Covers ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+    glDrawArrays(GL_TRIANGLES, GLint(_runs[i].Start), GLsizei(end - _runs[i].Start));
+  }
   _vertices.clear();
+  _runs.clear();
 }

@@ -13,13 +13,21 @@ class QuadBatch {
   explicit QuadBatch(Fonts& fonts);
   ~QuadBatch();
 
+  // Keeps the world from being drawn where one of these will hide it. Comes before it, after the depth was cleared.
+  void HideBehind(const Marks& marks, Vector2 screen);
   // `views` has the pictures of the cameras.
   void Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views);
 
  private:
   struct Vertex {
-    Vector2 Place, At, Half, Shape, Uv;  // shape: the radius, below 0 for a picture, and the blur
+    Vector2 Place, At, Half, Shape, Uv;  // shape: radius and blur
     Color Tint;
+  };
+  // Quads that are drawn in the same way.
+  struct Run {
+    const Shader* With;
+    bool Covers;  // nothing shines through
+    std::size_t Start;
   };
   struct Cell {
     int X, Y, Width, Height, Left, Top;
@@ -27,17 +35,21 @@ class QuadBatch {
     bool IsColored;
   };
 
+  void begin(Vector2 screen) const;
   void add(const Mark& mark);
   void addText(const Mark& mark);
-  void addQuad(const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow, Vector2 uvHigh, float radius);
+  void addBox(const Mark& mark);
+  void addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow = {},
+               Vector2 uvHigh = {});
   const Cell* cellOf(const Glyph& glyph, int size);
   bool reserve(int width, int height);
   void flush();
 
   Fonts& _fonts;
-  Shader _shader;
+  Shader _flat, _round, _picture;
   GLuint _layout = 0, _buffer = 0, _signs = 0;
   std::vector<Vertex> _vertices;
+  std::vector<Run> _runs;
   std::map<std::tuple<int, unsigned, int>, Cell> _cells;
   int _x = 0, _y = 0, _lineHeight = 0;  // where the next sign goes
 };

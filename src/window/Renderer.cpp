@@ -39,6 +39,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   const float scale = Host<Display>().RenderScale;
   if (scale >= 1) {
     _window.Begin();
+    _quads.HideBehind(_shown, screen);
     return _world.Paint(eye, screen);
   }
   const int width = int(screen.x * scale), height = int(screen.y * scale);
@@ -47,6 +48,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
     target = std::make_unique<DrawTarget>(width, height);
   }
   target->Use();
+  _quads.HideBehind(_shown, screen);
   _world.Paint(eye, {float(width), float(height)});
   _views[&_coarse] = target->Texture();
   _window.Begin();
@@ -63,6 +65,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
 void Renderer::draw() {
   if (_window.IsMinimised()) return;
   Layout::Arrange();
+  if (DrawsOnlyPictures && _saveAs.empty()) return;
   Marks marks = _screens.Paint();
   if (isAsBefore(marks)) return;
   _shown = std::move(marks);

@@ -16,6 +16,8 @@ class Renderer {
  public:
   explicit Renderer(Window& window);
 
+  bool DrawsOnlyPictures = false;  // where nobody looks: no frame but those that are saved
+
   // Saves a picture of the next frame that is drawn.
   void SaveNext(std::filesystem::path file) { _saveAs = std::move(file); }
 

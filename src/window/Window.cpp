@@ -177,6 +177,7 @@ void Window::Begin() {
   if (_target) return _target->Use();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, _width, _height);
+  glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void Window::Show() {

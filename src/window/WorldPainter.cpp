@@ -156,7 +156,9 @@ struct WorldPainter::Thing {
 };
 
 WorldPainter::WorldPainter()
-    : _surface(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment),
+    : _ground(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::PlainSurface),
+      _lawn(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::MownSurface),
+      _water(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::WaterSurface),
       _sky(WorldShaders::SkyVertex, WorldShaders::SkyFragment),
       _plain(WorldShaders::PlainVertex, WorldShaders::PlainFragment),
       _points(WorldShaders::PointVertex, WorldShaders::PointFragment),
@@ -407,30 +409,36 @@ void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
 
 // --- The scene
 
+const Shader& WorldPainter::shaderFor(const SurfaceLook& look) const {
+  return look.water ? _water : look.stripes > 0 ? _lawn : _ground;
+}
+
 void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip) {
-  _surface.Use();
-  _surface.Set("noise", 0);
-  _surface.Set("shadow", 1);
-  _surface.Set("eye", camera.Object().Position());
-  _surface.Set("sun", Sun);
-  _surface.Set("haze", Haze);
-  _surface.Set("fogEnd", Host<Display>().FogEnd);
-  _surface.Set("time", seconds());
-  _surface.SetMatrix("toClip", toClip.Data());
-  _surface.SetMatrix("toShadow", _toShadow.Data());
-  for (const Thing& thing : things) {
-    const SurfaceLook& look = *thing.Look;
-    const bool isGround = !look.casts && look.growsFrom <= 0;
-    _surface.Set("color", look.color);
-    _surface.Set("second", look.second);
-    _surface.Set("stripes", look.stripes);
-    _surface.Set("crossed", int(look.crossed));
-    _surface.Set("grain", look.grain);
-    _surface.Set("water", int(look.water));
-    _surface.Set("sway", look.sways ? 1.0f : 0.0f);
-    _surface.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
-    _surface.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
-    thing.Draw();
+  for (const Shader* shader : {&_ground, &_lawn, &_water}) {
+    shader->Use();
+    shader->Set("noise", 0);
+    shader->Set("shadow", 1);
+    shader->Set("eye", camera.Object().Position());
+    shader->Set("sun", Sun);
+    shader->Set("haze", Haze);
+    shader->Set("fogEnd", Host<Display>().FogEnd);
+    shader->Set("time", seconds());
+    shader->SetMatrix("toClip", toClip.Data());
+    shader->SetMatrix("toShadow", _toShadow.Data());
+    for (const Thing& thing : things) {
+      const SurfaceLook& look = *thing.Look;
+      if (&shaderFor(look) != shader) continue;
+      const bool isGround = !look.casts && look.growsFrom <= 0;
+      shader->Set("color", look.color);
+      shader->Set("second", look.second);
+      shader->Set("stripes", look.stripes);
+      shader->Set("crossed", int(look.crossed));
+      shader->Set("grain", look.grain);
+      shader->Set("sway", look.sways ? 1.0f : 0.0f);
+      shader->Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
+      shader->SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
+      thing.Draw();
+    }
   }
 }
 
@@ -444,7 +452,7 @@ void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up) const {
   _sky.Set("right", right);
   _sky.Set("above", up);
   glBindVertexArray(_stripLayout);
-  glDrawArrays(GL_TRIANGLES, 0, 3);
+  glDrawArrays(GL_TRIANGLES, 0, WorldShaders::SkyVertices);
 }
 
 void WorldPainter::Paint(const Camera& camera, Vector2 size) {
@@ -457,7 +465,6 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   castShadows(things);
-  glClear(GL_DEPTH_BUFFER_BIT);
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, _shadow);
   glActiveTexture(GL_TEXTURE0);

@@ -56,6 +56,7 @@ class WorldPainter {
   void forgetUnused();
   std::vector<Thing> collect(const Camera& camera);
   void light(const Shader& shader, const Camera& camera) const;
+  const Shader& shaderFor(const SurfaceLook& look) const;
   void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
   void paintTrails(Vector3 eye, const Matrix& toClip);
@@ -65,7 +66,7 @@ class WorldPainter {
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Looks<SprayLook> _sprays{"Look/particles"};
-  Shader _surface, _sky, _plain, _points;
+  Shader _ground, _lawn, _water, _sky, _plain, _points;
   std::map<const Mesh*, std::unique_ptr<Model>> _models;
   GLuint _noise = 0, _strip = 0, _stripLayout = 0;
   // What stands still casts its shadow once, into a picture as the sun sees it.

@@ -3,100 +3,113 @@
 // The programs of the painter of the world.
 namespace WorldShaders {
 
-// A surface under the sun, through the haze.
+// A surface under the sun, through the haze. What changes slowly is worked out for each corner only.
 inline constexpr const char* SurfaceVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
-uniform float time, sway;
-out vec3 at, up, inShadow;
+uniform vec3 eye, sun;
+uniform float time, sway, relief, grain, fogEnd;
+out vec3 at, inShadow;
+out float sunny, uneven, hidden;
 void main() {
   vec4 world = toWorld * vec4(place, 1.0);
-  float gust = sin(time * 1.7 + world.x * 0.15 + world.z * 0.1 + place.x * 3.0) + 0.5 * sin(time * 3.1 + world.z * 0.3);
-  world.xz += sway * gust * vec2(0.06, 0.03) * max(place.y, 0.0);
+  if (sway > 0.0) {
+    float gust = sin(time * 1.7 + world.x * 0.15 + world.z * 0.1 + place.x * 3.0) + 0.5 * sin(time * 3.1 + world.z * 0.3);
+    world.xz += gust * vec2(0.06, 0.03) * max(place.y, 0.0);
+  }
   at = world.xyz;
-  up = mat3(toWorld) * normal;
-  inShadow = (toShadow * world).xyz * 0.5 + 0.5;
+  inShadow = (toShadow * world).xyz * 0.5 + vec3(0.5, 0.5, 0.4988);
+  vec3 up = mat3(toWorld) * normal;
+  sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), 0.0) / sun.y;
+  uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
+  vec3 way = at - eye;
+  hidden = 1.0 - exp(-3.0 * dot(way, way) / (fogEnd * fogEnd));
   gl_Position = toClip * world;
 })";
 
+// Followed by one of the surfaces: who draws without a graphics chip pays for both sides of every question.
 inline constexpr const char* SurfaceFragment = R"(#version 300 es
 precision highp float;
 precision mediump sampler2DShadow;
-in vec3 at, up, inShadow;
+in vec3 at, inShadow;
+in float sunny, uneven, hidden;
 uniform vec3 eye, sun, haze;
 uniform vec4 color, second;
-uniform float stripes, grain, time, relief, fogEnd;
-uniform int crossed, water;
+uniform float stripes, grain, time;
+uniform int crossed;
 uniform sampler2D noise;
 uniform sampler2DShadow shadow;
 out vec4 result;
 
+vec3 surface(float lit);
+
+vec3 ground(vec3 shade, float lit) {
+  float rough = uneven + grain * texture(noise, at.xz * 0.31).r;
+  return shade * (rough * mix(vec3(0.56, 0.62, 0.72), vec3(1.02, 1.0, 0.95), min(sunny * lit, 1.25)));
+}
+
+void main() { result = vec4(mix(surface(texture(shadow, inShadow)), haze, hidden), 1.0); }
+)";
+
+inline constexpr const char* PlainSurface = R"(
+vec3 surface(float lit) { return ground(color.rgb, lit); })";
+
+inline constexpr const char* MownSurface = R"(
 float stripe(float along) {
   float wide = fwidth(along) + 0.04;
   float wave = abs(fract(along) - 0.5) * 2.0;
   return mix(smoothstep(0.5 - wide, 0.5 + wide, wave), 0.5, smoothstep(0.3, 0.9, wide));
 }
 
-vec3 lake(vec3 look, float away) {
+vec3 surface(float lit) {
+  float mown = stripe(dot(at.xz, vec2(0.94, 0.34)) / stripes * 0.5);
+  if (crossed == 1) mown = 0.5 * (mown + stripe(dot(at.xz, vec2(-0.34, 0.94)) / stripes * 0.5));
+  return ground(mix(color.rgb, second.rgb, mown), lit);
+})";
+
+inline constexpr const char* WaterSurface = R"(
+vec3 surface(float lit) {
+  vec3 look = normalize(at - eye);
   vec2 wave = texture(noise, at.xz * 0.05 + time * 0.010).rg + texture(noise, at.xz * 0.13 - time * 0.017).gr - 1.0;
   vec3 mirror = reflect(look, normalize(vec3(wave.x * 0.25, 1.0, wave.y * 0.25)));
   float shine = pow(max(dot(mirror, sun), 0.0), 180.0);
   float edge = pow(1.0 - max(-look.y, 0.0), 3.0);
-  return mix(color.rgb * (0.9 + 0.25 * wave.x), haze, edge * 0.75) + shine;
-}
-
-void main() {
-  vec3 way = at - eye;
-  float away = length(way);
-  vec3 shade = color.rgb;
-  float lit = texture(shadow, vec3(inShadow.xy, inShadow.z - 0.0012));
-  if (water == 1) {
-    shade = lake(way / away, away) * (0.8 + 0.2 * lit);
-  } else {
-    if (stripes > 0.0) {
-      float mown = stripe(dot(at.xz, vec2(0.94, 0.34)) / stripes * 0.5);
-      if (crossed == 1) mown = 0.5 * (mown + stripe(dot(at.xz, vec2(-0.34, 0.94)) / stripes * 0.5));
-      shade = mix(shade, second.rgb, mown);
-    }
-    float uneven = texture(noise, at.xz * 0.31).r + texture(noise, at.xz * 0.037).g - 1.0;
-    shade *= 1.0 + grain * uneven;
-    vec3 face = normalize(vec3(up.x * relief, up.y, up.z * relief));
-    float sunny = max(dot(face, sun), 0.0) / sun.y * lit;
-    shade *= mix(vec3(0.56, 0.62, 0.72), vec3(1.02, 1.0, 0.95), min(sunny, 1.25));
-  }
-  result = vec4(mix(shade, haze, 1.0 - exp(-3.0 * away * away / (fogEnd * fogEnd))), 1.0);
+  return (mix(color.rgb * (0.9 + 0.25 * wave.x), haze, edge * 0.75) + shine) * (0.8 + 0.2 * lit);
 })";
 
+// The screen in cells, 8 by 32. Their corners know the colours, so that little is left to do for each point.
+inline constexpr int SkyVertices = 8 * 32 * 6;
 inline constexpr const char* SkyVertex = R"(#version 300 es
-uniform vec3 forward, right, above;
-out vec3 way;
+uniform vec3 forward, right, above, sun, haze;
+uniform float time;
+out vec3 color;
+out vec2 drift;
+out float cloudy;
 void main() {
-  vec2 corner = vec2(gl_VertexID == 1 ? 3.0 : -1.0, gl_VertexID == 2 ? 3.0 : -1.0);
-  way = forward + right * corner.x + above * corner.y;
-  gl_Position = vec4(corner, 1.0, 1.0);
+  int cell = gl_VertexID / 6, corner = gl_VertexID % 6;
+  bool isRight = corner == 1 || corner == 2 || corner == 4, isUpper = corner == 2 || corner == 4 || corner == 5;
+  vec2 at = vec2(float(cell % 8 + int(isRight)) / 4.0, float(cell / 8 + int(isUpper)) / 16.0) - 1.0;
+  vec3 look = normalize(forward + right * at.x + above * at.y);
+  float height = max(look.y, 0.0);
+  color = mix(vec3(0.20, 0.52, 0.90), haze, pow(1.0 - height, 3.5));
+  color += vec3(0.25, 0.225, 0.15) * pow(max(dot(look, sun), 0.0), 24.0);
+  if (look.y < 0.0) color = mix(haze, vec3(0.42, 0.66, 0.42), smoothstep(0.0, 0.12, -look.y));
+  drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
+  cloudy = smoothstep(0.02, 0.22, look.y) * 0.85;
+  gl_Position = vec4(at, 1.0, 1.0);
 })";
 
 inline constexpr const char* SkyFragment = R"(#version 300 es
 precision highp float;
-in vec3 way;
-uniform vec3 sun, haze;
-uniform float time;
+in vec3 color;
+in vec2 drift;
+in float cloudy;
 uniform sampler2D noise;
 out vec4 result;
 void main() {
-  vec3 look = normalize(way);
-  if (look.y < 0.0) {
-    vec3 land = mix(haze, vec3(0.42, 0.66, 0.42), smoothstep(0.0, 0.12, -look.y));
-    result = vec4(land, 1.0);
-    return;
-  }
-  vec3 blue = mix(haze, vec3(0.20, 0.52, 0.90), 1.0 - pow(1.0 - look.y, 3.5));
-  vec2 drift = look.xz / (look.y + 0.12) * 0.045 + time * 0.0006;
   float cloud = texture(noise, drift).r * 0.62 + texture(noise, drift * 2.7).g * 0.38;
-  cloud = smoothstep(0.54, 0.80, cloud) * smoothstep(0.02, 0.22, look.y) * 0.85;
-  blue += vec3(1.0, 0.9, 0.6) * pow(max(dot(look, sun), 0.0), 24.0) * 0.25;
-  result = vec4(mix(blue, vec3(1.0), cloud), 1.0);
+  result = vec4(mix(color, vec3(1.0), smoothstep(0.54, 0.80, cloud) * cloudy), 1.0);
 })";
 
 // One colour for each corner: shades, trails.

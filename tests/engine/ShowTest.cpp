@@ -102,6 +102,15 @@ TEST_F(ShowTest, TweensReachTheirEndExactly) {
   EXPECT_FALSE(last);
 }
 
+TEST_F(ShowTest, ASequenceGoesOnWhenAnObjectOfItIsGone) {
+  SceneObject& object = SceneObject::Create("object");
+  bool done = false;
+  const Tween pop = Sequence().Append(ScaleTo(object, {2, 2, 2}, 0.1f)).AppendCallback([&] { done = true; }).Run();
+  object.Destroy();
+  stage.Seconds(0.2f);
+  EXPECT_TRUE(done);
+}
+
 TEST_F(ShowTest, ASequenceRunsItsPartsInTurn) {
   SceneObject& object = SceneObject::Create("object");
   std::vector<std::string> calls;

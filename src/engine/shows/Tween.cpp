@@ -73,7 +73,7 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
   bool Advance(FramePart part) override {
     if (part != FramePart::Tasks) return true;
     if (InSequence || !Running) return _listed = false;
-    if (HasTarget && !Target) return Running = _listed = false;
+    if (isLost()) return Running = _listed = false;
     if (Paused) return true;
     const float passed = Clock == ::Span::Game ? Time::Delta() : Time::UnscaledDelta();
     Guarded("tween", [&] { MoveTo(_elapsed + ticksOf(passed * Scale)); });
@@ -92,13 +92,13 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
   void Rewind() {
     _elapsed = 0;
     _finished = false;
-    if (_apply) _apply(EaseOf(0));
+    if (_apply && !isLost()) _apply(EaseOf(0));
   }
 
   void MoveTo(std::int64_t elapsed) {
     _elapsed = elapsed;
     const std::int64_t time = elapsed - Delay;
-    if (_finished || time < 0) return;
+    if (_finished || time < 0 || isLost()) return;
     if (!_apply) {
       _apply = Begin();
       Started();
@@ -118,6 +118,8 @@ class Tween::State : public Task, public std::enable_shared_from_this<State> {
   }
 
  private:
+  bool isLost() const { return HasTarget && !Target; }  // what it moved is gone; others of its sequence go on
+
   Apply _apply;
   std::int64_t _elapsed = 0;
   bool _finished = false;

@@ -183,8 +183,8 @@ void Hands::drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector
   for (int i = 0; i < patience; ++i) {
     const float more = gauge.WhenCastChanged ? power : power - gauge.WhenPowerChanged;
     const float turn = gauge.WhenCastChanged ? 0 : curl - shownCurl;
-    if (more <= 0 && std::abs(turn) < 0.1f) return;
-    if (more > 0) below = std::min(below + ball.y * std::clamp(more * 0.2f, 0.001f, 0.01f), ball.y);
+    if (std::abs(more) < 0.003f && std::abs(turn) < 0.1f) return;
+    below = std::clamp(below + ball.y * std::clamp(more * 0.2f, -0.01f, 0.01f), 0.0f, ball.y);
     aside = std::clamp(aside + turn * 0.2f, -60.0f, 60.0f);
     Touches::Move({ball.x + below * std::tan(aside * Math::ToRadians), ball.y - below});
     if (!_show.NextFrame()) return;

@@ -36,10 +36,11 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
   OptionalRef<Animator> flagAnim;
   OptionalRef<SceneObject> tutorialText;
-  Curve PowerCurve = Curve::Linear(0, 0, 1.2f, 1.2f);  // by drag rate
-  Color mArrowAlphaColorStart{1, 1, 1, 1};             // in the middle
-  Color mArrowAlphaColorEnd{1, 0.42f, 0.37f, 1};       // at either end
-  Color overPowerColor{1, 0, 0, 1};                    // of the guide
+  // By drag rate. Soft at first: a finger can't show a short putt otherwise.
+  Curve PowerCurve{{{0, 0, 0.3f, 0.3f}, {1, 1, 1.3f, 1}, {1.2f, 1.2f, 1, 1}}};
+  Color mArrowAlphaColorStart{1, 1, 1, 1};        // in the middle
+  Color mArrowAlphaColorEnd{1, 0.42f, 0.37f, 1};  // at either end
+  Color overPowerColor{1, 0, 0, 1};               // of the guide
   float guideStartDelay = 0.1f;
   GuideDrawType guideDrawType = GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM;
   float mArrowHiccupRange = 1;  // degrees around the middle in which the arrow is drawn strongly

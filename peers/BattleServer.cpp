@@ -65,9 +65,12 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
     const auto& items = join->consumableItems.OrEmpty();
     wish.byGameMode = PinewickCommon::ZRGameMode(join->gameMode);
     wish.byTourType = PinewickCommon::ZRTourType(join->TourType);
-    if (items.size() > 1) wish.HoleNo = items[0], wish.byPlayMode = ZRPlayMode(items[1]);
     const bool isForDevelopers = wish.byGameMode == PinewickCommon::ZRGameMode::DEV_MODE;
-    if (isForDevelopers && items.size() > 2) wish.byGameMode = PinewickCommon::ZRGameMode(items[2]);
+    if (!items.empty()) wish.HoleNo = items[0];
+    if (isForDevelopers && items.size() > 2) {
+      wish.byPlayMode = ZRPlayMode(items[1]);
+      wish.byGameMode = PinewickCommon::ZRGameMode(items[2]);
+    }
     return seat(guest, wish);
   }
   if (const auto create = PacketAs<RqCreateGameRoom>(packet)) {

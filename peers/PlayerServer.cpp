@@ -25,6 +25,8 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
+static constexpr std::int32_t StarChest = 3;  // a grade
+
 // --- The server
 
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
@@ -131,19 +133,26 @@ void PlayerServer::answerPlayer() {
     detail.ClanInfo = clanCard();
     return detail;
   };
+  const auto stars = [this] {
+    for (TourStar& tour : _player.Stars) {
+      const golf::TbChest* chest = _tables->Chest(tour.TourId, StarChest);
+      tour.ChestIdx = chest ? chest->IdX : 0;
+    }
+    return mapOf(_player.Stars, &TourStar::TourId);
+  };
   on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) { _server.GiveKey(answer); });
-  on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail](const auto&, auto& answer) {
+  on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     answer.UserDetail = detail();
     answer.ClientBitFlags = _player.Flags;
     answer.TrophyMax = _player.TrophyMax;
-    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+    answer.TourStars = stars();
   });
-  on<UserDataLoadReq, UserDataLoadRes>([this, detail](const auto&, auto& answer) {
+  on<UserDataLoadReq, UserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     tellGoods(answer);
     answer.UserDetail = detail();
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
-    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+    answer.TourStars = stars();
     answer.TourStarChestKey = keys();
     answer.GolfBag = listOf(_player.Bags);
     answer.GolfBagSlot = bagSlot();
@@ -168,8 +177,8 @@ void PlayerServer::answerPlayer() {
   });
   on<SaveModeOpenDisplayReq, SaveModeOpenDisplayRes>(
       [this](const auto& asked, auto& answer) { answer.DisplayNo = _player.Flags = asked.DisplayNo; });
-  on<TourStarDataReq, TourStarDataRes>([this](const auto&, auto& answer) {
-    answer.TourStars = mapOf(_player.Stars, &TourStar::TourId);
+  on<TourStarDataReq, TourStarDataRes>([this, stars](const auto&, auto& answer) {
+    answer.TourStars = stars();
     answer.TourStarChestKey = keys();
   });
   on<TourStarChestKeyRefreshReq, TourStarChestKeyRefreshRes>(
@@ -412,7 +421,7 @@ void PlayerServer::answerChests() {
     stars.Amount -= tour->RequireStarToOpenBox;
     count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
-    answer.ChestGrade = 3;
+    answer.ChestGrade = StarChest;
     open(_tables->Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
     answer.NextTourStar = stars;
     answer.TourStarChestKey = keys();

@@ -90,14 +90,15 @@ TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
 }
 
 TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
-  openTours();
+  openTours({}, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
   const CourseViewPrizeInfoView::Match match{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 1000, 1, 4};
   const std::string text = CourseViewPrizeInfoView::GetPrizeText(match, 4, {1, 0, 0, 1});
   EXPECT_TRUE(text.starts_with("<color=#FF0000>")) << text;
   CourseViewPrizeInfoView& info = *card().prizeInfo;
-  info.Show(match);
+  info.infoButton->Tap();
   EXPECT_TRUE(info.bubble->IsActive());
-  info.Show(match);
+  EXPECT_TRUE(sees("1st : 240"));
+  info.infoButton->Tap();
   EXPECT_FALSE(info.bubble->IsActive());
 }
 

@@ -11,6 +11,7 @@
 #include "screens/home/UiCourseScrollView.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
+#include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -20,6 +21,14 @@
 COMPONENT(CourseManager, "Home/CourseSelect")
 
 using PinewickCommon::ZRGameMode;
+
+// In the room in which friends wait there is nothing to choose.
+void CourseManager::OnWake() {
+  const auto room = ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
+  Listen(room->VisibleProperty(), [this](bool isWaiting) {
+    if (isWaiting) scrollView->SetActive(false);
+  });
+}
 
 void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& row) {
   if (!row) return;

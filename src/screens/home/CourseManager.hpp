@@ -33,6 +33,7 @@ class CourseManager : public Component {
   void WhenCourseViewFocusing(const Ref<SceneObject>& place);
   void MissionButtonActive(bool active);
 
+  void OnWake() override;
   void OnDisable() override;
 
  private:

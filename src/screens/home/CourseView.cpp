@@ -40,6 +40,12 @@ static Ptr<golf::TbMode> modeRow(ZRGameMode mode) {
 
 void CourseView::OnWake() {
   progress->SetActive(false);
+  prizeInfo->WhenAsked = [this] {
+    if (!cellData) return CourseViewPrizeInfoView::Match();
+    const golf::TbTour& tour = cellData->TourData;
+    const std::int32_t fee = TbTourEx::GetEntryFee(tour, ClientNetworkManager::Instance().GameMode());
+    return CourseViewPrizeInfoView::Match{cellData->GameMode, fee, tour.TourNo};
+  };
   listenToButtons();
 }
 
@@ -86,7 +92,6 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
   if (!data) return;
   tourStarBoxAnim->ResetTrigger("Appear");
   frientTrophyInfo->SetActive(IsFriends(data->GameMode));
-  trophyInfoText->SetActive(!IsFriends(data->GameMode));
   if (cellData && tourNo == data->TourData.TourNo && cellData->GameMode == data->GameMode) return;
   cellData = data;
   gameMode = data->GameMode;
@@ -114,6 +119,7 @@ void CourseView::refreshTourData() {
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
+  prizeInfo->SetActive(IsMaxTime(gameMode) || IsFreeForAll(gameMode));
   showPrize();
   followRecord();
   showTrophyRule();
@@ -146,7 +152,7 @@ void CourseView::showTrophyRule() {
   const auto rewards = TableManager::Instance().ThrophyRewardDatas();
   const auto reward =
       row && rewards ? rewards->TryGetValue(mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax) : nullptr;
-  trophyInfoText->SetActive(bool(reward));
+  trophyInfoText->SetActive(reward && !IsFriends(gameMode));
   if (!reward) return;
   const auto players = std::size_t(std::max(row->UserMax, 1));
   std::string term = "HOME_TOURVIEW_ONEONONE_TROPHY";

@@ -38,7 +38,7 @@ class CourseView : public Component {
   Ref<SceneObject> prizeBoard;
   Ref<Label> prizeParam;
   Ref<Label> freePlayText;
-  Ref<CourseViewPrizeInfoView> prizeInfo;
+  Ref<CourseViewPrizeInfoView> prizeInfo;  // for modes with more than one prize
   // On the way into a match.
   Ref<Button> playButton;
   Ref<Slider> progress;  // of a download: the first half brings it, the second one unpacks it
@@ -67,11 +67,11 @@ class CourseView : public Component {
   Ref<Image> trophyRewardIcon;
   Ref<Button> trophyRewaedReceiveButton;
   FIELDS(tourText, courseNameText, courseMainImage, trophyInfoText, frientTrophyInfo, myTrophyText, trophyGauge,
-         reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard, prizeParam, freePlayText, prizeInfo, playButton,
-         progress, infoButton, rouletteButton, tourRouletteRedDot, adButtonPos, lockIcon, lockDescriptionText, fadedObj,
+         reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard, prizeParam, freePlayText, playButton, progress,
+         infoButton, rouletteButton, tourRouletteRedDot, adButtonPos, lockIcon, lockDescriptionText, fadedObj,
          animatorController, trainingButton, practiceUnlockFeeParam, chestWidget, chest, chestProgress,
          chestProgressText, chestButton, fullObject, stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon,
-         trophyRewaedReceiveButton)
+         trophyRewaedReceiveButton, prizeInfo)
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
 

@@ -14,6 +14,7 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -84,7 +85,7 @@ void CourseView::updateChestSprite(std::int32_t index) {
 }
 
 void CourseView::OnClickChestButton() {
-  if (!cellData || progress->Object().IsActiveSelf() || !canButtonClick(1500)) return;
+  if (!cellData || !canButtonClick(1500)) return;
   if (!cellData->HasEnoughStarPoint()) return showChestInfoPopup();
   if (!CourseViewCellData::HasKey()) return CourseViewCellData::ActiveKeyBuyPopup();
   if (cellData->OnStarChestClick()) chestWidget->SetActive(false);
@@ -110,6 +111,7 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   chestButton->SetInteractable(!isFirst);
   if (!isFirst) return;
   constexpr float beforeHint = 2;
+  ShopPackagePopupContoller::Instance().Clear();  // no offer may come in between
   tutorial->ShowTouchBlockMask(true);
   user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
   tutorial->chestTour = tourNo;
@@ -143,7 +145,7 @@ void CourseView::setTrophyReward() {
 }
 
 void CourseView::OnClickTrophyRewardButton() {
-  if (!progress->Object().IsActiveSelf() && canButtonClick(1000)) ClientNetworkManager::RequestItemTrophyChest(tourNo);
+  if (canButtonClick(1000)) ClientNetworkManager::RequestItemTrophyChest(tourNo);
 }
 
 void CourseView::whenTrophyRewardCame(const PinewickGame::GetItemTrophyChestRes& answer) {

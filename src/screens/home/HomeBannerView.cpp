@@ -11,6 +11,8 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "sdk/Help.hpp"
 #include "tables/TableManager.hpp"
@@ -55,7 +57,7 @@ void HomeBannerElement::InitEvent(const std::string& url) {
   picture->Sprite = {"banner_event"};
   title->SetTerm("HOME_BANNER_EVENT");
   Listen(button->Clicked, [url] { Norvik::Help::OpenBrowserDirect(url); });
-  for (const Ref<Image>& image : itemImages) image->SetActive(false);
+  showGoods(0);
 }
 
 void HomeBannerElement::showGoods(std::int32_t shopIndex) {
@@ -64,6 +66,9 @@ void HomeBannerElement::showGoods(std::int32_t shopIndex) {
   const auto packages = tables.ShopPackageDatas();
   const auto row = shop ? shop->TryGetValue(shopIndex) : nullptr;
   const auto package = row && packages ? packages->TryGetValue(row->GoodsIndex()) : nullptr;
+  const std::string praise = row ? row->ValuationKey().OrEmpty() : "";
+  valueText->SetActive(!praise.empty());
+  valueText->SetTerm(praise);
   const std::vector<Reward> goods = package ? package->Rewards() : std::vector<Reward>();
   for (std::size_t i = 0; i < itemImages.size(); ++i) {
     itemImages[i]->SetActive(i < goods.size());
@@ -75,7 +80,7 @@ void HomeBannerElement::showGoods(std::int32_t shopIndex) {
 
 void HomeBannerView::OnAwake() {
   Listen(Model->WhenBannersChanged, &HomeBannerView::rebuild);
-  Listen(snap->PageChanged, &HomeBannerView::showDots);
+  Listen(snap->PageChanged, &HomeBannerView::showPage);
   rebuild();
 }
 
@@ -84,7 +89,7 @@ void HomeBannerView::rebuild() {
   if (IsShowEvent()) addPage().InitEvent(eventUrl);
   for (const HomeBanner& banner : Model->Banners()) addPage().Init(banner, Model);
   snap->GoToPage(0);
-  showDots(snap->CurrentPage());
+  showPage(snap->CurrentPage());
   snap->SetActive(snap->PageCount() > 0);
 }
 
@@ -94,9 +99,13 @@ HomeBannerElement& HomeBannerView::addPage() {
   return element;
 }
 
-void HomeBannerView::showDots(int current) {
+// All pages have the same place.
+void HomeBannerView::showPage(int current) {
   std::string text;
-  for (int i = 0; i < snap->PageCount(); ++i) text += i == current ? "● " : "○ ";
+  for (int i = 0; i < snap->PageCount(); ++i) {
+    snap->Content->Child(i)->SetActive(i == current);
+    text += i == current ? "● " : "○ ";
+  }
   dots->SetText(snap->PageCount() > 1 ? text : "");
 }
 
@@ -113,7 +122,7 @@ void RightSideIconRootView::OnAwake() {
   const auto opens = [this](const Ref<Button>& icon, ShopCategory category, std::int32_t subCategory) {
     Listen(icon->Clicked, [this, category, subCategory] {
       const HomeBanner* offer = find(category, subCategory);
-      Model->Open(offer != nullptr ? *offer : HomeBanner{category, subCategory});
+      PackagePopups::Open(category, subCategory, offer != nullptr ? offer->Deal.ShopIdx : 0);
     });
   };
   opens(tournament, ShopCategory::TourDeal, 3);
@@ -149,6 +158,7 @@ const HomeBanner* RightSideIconRootView::find(ShopCategory category, std::int32_
 }
 
 void RightSideIconRootView::update() {
-  tournament->SetActive(find(ShopCategory::TourDeal, 3) != nullptr);
-  beginner->SetActive(find(ShopCategory::BeginnerPackage) != nullptr);
+  const bool hasStore = IAPController::Instance().IsInitialized();
+  tournament->SetActive(hasStore && find(ShopCategory::TourDeal, 3) != nullptr);
+  beginner->SetActive(hasStore && find(ShopCategory::BeginnerPackage) != nullptr);
 }

@@ -18,9 +18,9 @@ class HomeBannerElement : public Component {
  public:
   Ref<Button> button;
   Ref<Image> picture;
-  Ref<Label> title, timerText;
+  Ref<Label> title, valueText, timerText;
   std::vector<Ref<Image>> itemImages{3};
-  FIELDS(button, picture, title, timerText, itemImages)
+  FIELDS(button, picture, title, valueText, timerText, itemImages)
 
   void Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model);
   // An event outside the game, with the address of its page.
@@ -52,7 +52,7 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
  private:
   void rebuild();
   HomeBannerElement& addPage();
-  void showDots(int page);
+  void showPage(int page);
   Subscription _turning;
 };
 

@@ -154,8 +154,8 @@ void HomeBannerViewModel::SetScrollCategory(ShopCategory category, std::int32_t 
 
 void HomeBannerViewModel::Open(const HomeBanner& banner) {
   const auto& menu = UiHomeMenuSelector::Instance();
-  const bool isInShop = banner.Category == ShopCategory::SpecialDeal || banner.SubCategory == 3;
-  if (isInShop) SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
+  const bool isInPopupOnly = banner.Category == ShopCategory::GachaBall || banner.SubCategory == 1;
+  if (!isInPopupOnly) SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
   if (menu && banner.Category == ShopCategory::SpecialDeal) menu->OnSpecialDeal();
   if (menu && banner.Category == ShopCategory::GachaBall) menu->OnGachaBall();
   PackagePopups::Open(banner.Category, banner.SubCategory, banner.Deal.ShopIdx);

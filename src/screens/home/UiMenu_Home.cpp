@@ -142,7 +142,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   if (leavesWithShow) {
     directionAnimator->SetTrigger("Disappear");
   } else {
-    ScaleTo(old, Vector3::One() * Vanished, ShowTime).SetEase(Ease::InOutQuad);
+    _scaling = ScaleTo(old, Vector3::One() * Vanished, ShowTime).SetEase(Ease::InOutQuad);
   }
   backButton->SetActive(false);
   currentSelectDepth = depth;
@@ -152,13 +152,12 @@ Routine UiMenu_Home::change(SelectDepth depth) {
     makeCourseViews();
     co_await NextFrame();
   }
-  old.SetActive(false);
-  next.SetActive(true);
+  showOnly(next);
   if (comesWithShow) {
     directionAnimator->SetTrigger("Appear");
     checkHomeLoaded();
   } else {
-    ScaleTo(next, Vector3::One(), ShowTime).SetEase(Ease::InOutQuad);
+    _scaling = ScaleTo(next, Vector3::One(), ShowTime).SetEase(Ease::InOutQuad);
   }
   co_await Seconds(ShowTime);
   scale(next, 1);
@@ -173,19 +172,21 @@ void UiMenu_Home::changeAtOnce(SelectDepth depth) {
   SceneObject &old = *screenOf(currentSelectDepth), &next = *screenOf(depth);
   CreateRealTime(depth);
   currentSelectDepth = depth;
-  old.SetActive(false);
   scale(old, Vanished);
-  next.SetActive(true);
   scale(next, 1);
+  showOnly(next);
   backButton->SetActive(depth != SelectDepth::Start);
-  if (depth == SelectDepth::Start) {
-    for (const auto& screen : {gameModeParent, courseSelectParent, challengeParent, tournamentParent,
-                               friendCourseSelectObject, nearpinChallengeParent}) {
-      screen->SetActive(false);
-    }
-  }
   _model->WhenChangedDepth.Raise(depth);
   WhenChangeRoutineEnd.Raise(depth);
+}
+
+// Also after a change that was cut short. The one that is there already comes anew.
+void UiMenu_Home::showOnly(SceneObject& shown) {
+  for (const auto& screen : {startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,
+                             friendCourseSelectObject, nearpinChallengeParent}) {
+    screen->SetActive(false);
+  }
+  shown.SetActive(true);
 }
 
 void UiMenu_Home::CreateRealTimeTemplate(SelectDepth depth) {
@@ -239,6 +240,7 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 void UiMenu_Home::MoveDirectByModelNextDepth() {
   if (isResultToBeShown()) _model->SetNextDepth(SelectDepth::FreeForAllMaxTime);
   changeRoutine.Stop();
+  _scaling.Kill();
   switch (const SelectDepth next = _model->NextDepth()) {
     case SelectDepth::Start:
       return SelectOrder(next, true);

@@ -7,6 +7,7 @@
 
 #include "engine/RoutineSlot.hpp"
 #include "engine/shows/Animator.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/CommonEnums.hpp"
@@ -65,6 +66,7 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   Ref<SceneObject> screenOf(SelectDepth depth) const;  // none for a depth that only leads to another
   Routine change(SelectDepth depth);
   void changeAtOnce(SelectDepth depth);
+  void showOnly(SceneObject& screen);
   bool hasStartShow() const { return !directionAnimator->States.empty(); }
   void CreateRealTime(SelectDepth depth);
   void makeCourseViews();
@@ -78,5 +80,6 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   std::map<SelectDepth, Ref<SceneObject>> realTimeObjects;
   Ref<CourseManager> courseManager;
   RoutineSlot changeRoutine;
+  Tween _scaling;
   TapGuard _modeTaps{1};
 };

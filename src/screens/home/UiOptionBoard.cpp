@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -118,6 +119,8 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
     made->Object().SetIndex(-1);
   });
 }
+
+void UiOptionBoard::OnEnable() { languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage())); }
 
 void UiOptionBoard::OnStart() {
   bindSwitches();

@@ -86,6 +86,7 @@ class UiOptionBoard : public Component {
   Ref<UiFpsOption> fps;
   Ref<UiOptionGraphicButton> graphics;
   Ref<Button> nicknameButton, languageButton, nationButton, pushButton;
+  Ref<Label> languageText;  // "0" is the language
   Ref<UiOptionPlatformLoginButton> platform;
   Ref<UiOptionFacebookButton> facebook;
   Ref<UiOptionAppleLoginButton> apple;
@@ -101,12 +102,13 @@ class UiOptionBoard : public Component {
   Template<UiCreditBoard> creditBoard;
   Template<UiJapenCurrencyInfoPopup> currencyPopup;
   FIELDS(title, bgmSlider, soundEfxSlider, vibrationSlider, fps, graphics, nicknameButton, languageButton, nationButton,
-         pushButton, platform, facebook, apple, noticeButton, helpButton, mailButton, communityButton, couponButton,
-         termsButton, privacyButton, creditsButton, currencyButton, communityUrl, deleteAccountButton, userUid,
-         closeButton, nickNameBoard, languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
+         pushButton, languageText, platform, facebook, apple, noticeButton, helpButton, mailButton, communityButton,
+         couponButton, termsButton, privacyButton, creditsButton, currencyButton, communityUrl, deleteAccountButton,
+         userUid, closeButton, nickNameBoard, languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
 
   void ShowOptionButton() { SetActive(!Object().IsActiveSelf()); }
 
+  void OnEnable() override;
   void OnStart() override;
   void OnPause(bool paused) override;
 

@@ -10,7 +10,7 @@ class UiBuffIcon : public Component {
   Ref<Image> frameIcon, titleIcon, buffIcon;
   Ref<Label> buffTimerText;
   Ref<Button> button;
-  FIELDS(frameIcon, titleIcon, buffIcon, buffTimerText, button)
+  FIELDS(button, frameIcon, titleIcon, buffIcon, buffTimerText)
 
   void OnWake() override;
   void OnEnable() override { show(); }

@@ -28,7 +28,12 @@ TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   network.WhenReceiveShopProducts.Raise(answer);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::GachaBall, ShopCategory::SpecialDeal));
   EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
-  stage.Seconds(21);
+  stage.Frames();
+  EXPECT_FALSE(sees("Deals of the day"));  // one at a time
+  stage.Seconds(11);
+  EXPECT_TRUE(sees("Deals of the day"));
+  EXPECT_FALSE(sees("A special ball"));
+  stage.Seconds(10);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::SpecialDeal));
 }
 

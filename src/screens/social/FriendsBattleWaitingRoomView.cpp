@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/home/CourseView.hpp"
+#include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
@@ -226,7 +227,12 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   }
   courseNameText->SetText(row->TourNameEn.OrEmpty());
   courseNameText->SetTerm(row->TourNameEn.OrEmpty());  // where it is one
-  const std::int32_t fee = TbTourEx::GetEntryFee(*row, ClientNetworkManager::Instance().GameMode());
+  const auto mode = ClientNetworkManager::Instance().GameMode();
+  const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
+  prizeInfo->SetActive(IsMaxTime(mode) || IsFreeForAll(mode));
+  prizeInfo->WhenAsked = [this, mode, fee, tour] {
+    return CourseViewPrizeInfoView::Match{mode, fee, tour, Model->PlayerSlot().Count()};
+  };
   _open += Model->PlayerSlot().Count().Subscribe([this, fee](int) { showPrize(fee); });
 }
 

@@ -9,6 +9,7 @@
 #include "screens/social/UserProfileView.hpp"
 #include "ui/View.hpp"
 
+class CourseViewPrizeInfoView;
 class UiEmoticonManager;
 
 // Two friends who are about to play each other. The match begins by itself when both are there.
@@ -65,6 +66,7 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
  public:
   Ref<Image> courseMainImage;
   Ref<Label> courseNameText, prizeText;
+  Ref<CourseViewPrizeInfoView> prizeInfo;  // where more than one wins something
   Ref<SceneObject> waitTimer;
   Ref<Image> waitTimerProgress;
   Ref<Button> startButton;
@@ -74,7 +76,7 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
   float waitTimeSec = 60;
   Ref<UiEmoticonManager> uiEmoticonManager;
   FIELDS(courseMainImage, courseNameText, prizeText, waitTimer, waitTimerProgress, startButton, oneVsOne, freeForAll,
-         leaveButton, waitTimeSec, uiEmoticonManager)
+         leaveButton, waitTimeSec, uiEmoticonManager, prizeInfo)
 
   void OnAwake() override;
   void OnDisable() override { _open.Clear(); }

@@ -138,6 +138,7 @@ void IAPController::whenPurchased(PurchaseResultCode code) {
   WhenNeedMaskChanged = false;
   switch (code) {
     case PurchaseResultCode::PURCHASE_FAIL:
+    case PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID:
       return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
     case PurchaseResultCode::PURCHASE_INVALID_RECEIPT:
       return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::VerificationFailed));

@@ -7,7 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
-COMPONENT(ShopDealPages)
+COMPONENT(ShopDealPages, "Shop/DealPages")
 
 void ShopDealPages::OnWake() {
   Listen(pages->PageChanged, [this](int) { showPage(); });
@@ -48,7 +48,7 @@ void ShopDealPages::showPage() {
   const int page = pages->CurrentPage(), count = pages->PageCount();
   _rested = 0;
   pageText->SetText(FormatText(tblStringEx::GetText("SHOP_OFFER_FORMAT"), page + 1, count));
-  pageText->SetActive(count > 1);
+  pager->SetActive(count > 1);
   previousButton->SetActive(page > 0);
   nextButton->SetActive(page + 1 < count);
 }

@@ -10,11 +10,12 @@ class ShopDealPages : public Component {
  public:
   Ref<PageScroller> pages;
   Template<ShopTourDealGroupElement> element;
+  Ref<SceneObject> pager;  // turns the pages, where there are several
   Ref<Label> pageText;
   Ref<Button> previousButton, nextButton;
   float autoScrollDelaySec = 0;
   bool leadToPopups = true;  // not those that are in one
-  FIELDS(pages, element, pageText, previousButton, nextButton, autoScrollDelaySec, leadToPopups)
+  FIELDS(pages, element, pager, pageText, previousButton, nextButton, autoScrollDelaySec, leadToPopups)
 
   void Show(const ShopTourDealGroupViewModel::Deals& deals);
   // To the package of a shop item; stays where it is without one.

@@ -62,6 +62,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   SetActive(true);
   showGoods(false);
   newText->SetActive(false);
+  freeChestRedDot->SetActive(false);
   ShowBonus("");
   itemNameText->SetTerm("SHOP_SLOT_LOCKED");
   itemNameText->SetParameter("0", std::int32_t(place));
@@ -70,7 +71,9 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
 }
 
 void ShopItemView::SetGray(bool gray) {
+  const bool isFree = _row && PriceButton::IsFree(PinewickGame::PriceType(_row->PriceType), _row->PriceValue);
   buyButton->SetInteractable(!gray);
+  freeChestRedDot->SetActive(isFree && !gray);
   if (!gray) return;
   newText->SetActive(false);
   buyButton->ShowText("SHOP_SOLD_OUT");

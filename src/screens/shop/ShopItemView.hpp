@@ -14,7 +14,8 @@ class ShopItemView : public Component {
   Ref<Label> bonusText;  // what else is in it
   Ref<Label> lockText;   // in the place of the goods
   Ref<PriceButton> buyButton;
-  FIELDS(itemNameText, newText, icon, countText, bonusText, lockText, buyButton)
+  Ref<SceneObject> freeChestRedDot;  // it costs nothing
+  FIELDS(itemNameText, newText, icon, countText, bonusText, lockText, buyButton, freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);

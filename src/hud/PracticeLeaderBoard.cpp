@@ -3,6 +3,7 @@
 #include "engine/text/Text.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
+#include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
 #include "tables/TableManager.hpp"
@@ -19,6 +20,12 @@ PracticeLeaderBoard::PracticeLeaderBoard(IngameLeaderBoard& board) : Compatition
     _board.UserViewParent()->SetActive(true);
     if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(true);
   });
+}
+
+// His row says it all, and no clock runs.
+void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
+  CompatitionLeaderBoard::MakeLeaderBoardLayOut();
+  _mine->SetActive(false);
 }
 
 void PracticeLeaderBoard::showShots() const {

@@ -8,6 +8,7 @@ class PracticeLeaderBoard : public CompatitionLeaderBoard {
  public:
   explicit PracticeLeaderBoard(IngameLeaderBoard& board);
 
+  void MakeLeaderBoardLayOut() override;
   void ChangeTargetShotCount(std::int64_t uid) override;
   void TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) override;
 

@@ -122,6 +122,7 @@ void StarProgressView::fillStack(float seconds) {
   const std::int32_t rest = curStar % maxStar;
   const float target = rest == 0 && curStack >= 1 ? 1 : float(rest) / float(maxStar);
   if (seconds <= 0 || progressMask->Fill() > target) return whenFilled();
+  if (rest != 0) showCount(rest);
   tween = FillTo(*progressMask, target, seconds).OnComplete([this] { whenFilled(); });
 }
 

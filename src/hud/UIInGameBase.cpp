@@ -24,6 +24,7 @@
 #include "hud/UiNetworkIcon.hpp"
 #include "hud/UiResultComboMissionAlarm.hpp"
 #include "hud/UiTurnAlarm.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
 #include "hud/UiViewButton.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -63,6 +64,7 @@ void UIInGameBase::OnWake() {
   ShowObserverSpeedCamDesc(false);
   ShowBallDistance(false);
   ShowObservingUi(false);
+  turnSelect->SetActive(false);
   removeWhatTheModeLacks();
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
   Listen(uiBallSpin->Clicked, [this] { spin->OnSpinButtonClick(); });

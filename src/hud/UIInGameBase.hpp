@@ -42,6 +42,7 @@ class UiNetworkIcon;
 class UiObservingInfo;
 class UiResultComboMissionAlarm;
 class UiTurnAlarm;
+class UiTurnSelectBoard;
 class UiViewButton;
 class UiWindInfo;
 
@@ -87,6 +88,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<ObservingUserShotSoundPlayer> shotSounds;
   // --- Notices
   Ref<UiTurnAlarm> turnAlarm;
+  Ref<UiTurnSelectBoard> turnSelect;
   Ref<UiInGameCourseInfo> courseInfo;
   Ref<UiAimAlarm> uiAimAlarm;
   Ref<UiDragAlarm> dragAlarm;
@@ -102,8 +104,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
          uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
          optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
          observerSpeedCamDesc, missions, comboMission, holeRanking, ballMarks, nameTags, pairOfMarks, shotSounds,
-         turnAlarm, courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket, uiLoadingBoard,
-         practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList, puttingDragHidingList,
+         turnAlarm, turnSelect, courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket,
+         uiLoadingBoard, practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList, puttingDragHidingList,
          ballFlyHidingList)
 
   void WhenStartGame();

@@ -59,7 +59,7 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   const std::vector<std::int32_t> played = holes(type);
   const std::int32_t most = HolesOfStep();
   isNewGameShow = std::int32_t(played.size()) < most;
-  uiTournamentScrollGrid->InitShotList(played, most, true);
+  uiTournamentScrollGrid->InitShotList(played, most, std::ssize(played) - UiTournamentGrid::HolesOfMatch);
 }
 
 // --- Another match

@@ -168,8 +168,8 @@ bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
   const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
   const auto balance = TableManager::Instance().TbBalance();
   const auto hole = match().HoleInfo();
-  if (!isMe(player) || isReplay || !balance || !hole) return false;
   const auto mode = match().GetGameMode();
+  if (!isMe(player) || isReplay || IsPractice(mode) || !balance || !hole) return false;
   if (!isAllAtOnce()) {
     Log::Error(FormatText("알 수 없는 모드에서 마지막 샷 알림을 출력하려고 함 {0}", mode));
     return shot == hole->Par;

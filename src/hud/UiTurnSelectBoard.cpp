@@ -1,6 +1,7 @@
 #include "hud/UiTurnSelectBoard.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Haptics.hpp"
 #include "engine/host/Host.hpp"
@@ -16,10 +17,7 @@ COMPONENT(UiTurnSelectBoard, "InGame/TurnSelect")
 
 // --- A card
 
-void UiSelectBoardCard::OnWake() {
-  selectFrame->SetActive(false);
-  cardDescription->SetActive(false);
-}
+void UiSelectBoardCard::OnWake() { selectFrame->SetActive(false); }
 
 void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
   Listen(button->Clicked, [onClick, index] { onClick(index); });
@@ -36,7 +34,6 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
     if (!self) return;
     self->cardImage->Sprite = self->cardFront;
     self->cardDescription->SetTerm(text);
-    self->cardDescription->SetActive(true);
   });
   turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn));
   if (!isChosen) turn.Append(FadeTo(*cardImage, 0, fade)).Join(FadeTo(*cardDescription, 0, fade));
@@ -69,4 +66,5 @@ void UiTurnSelectBoard::OnClickCard(int selectedIdx) {
   for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Reveal(int(i) == selectedIdx, isFirst);
   description->SetTerm(isFirst ? "INGAME_TURNSELECT_DESCRIPTION_SELECTED_FIRST"
                                : "INGAME_TURNSELECT_DESCRIPTION_SELECTED_SECOND");
+  Own(After(timeToRead, [this] { SetActive(false); }));
 }

@@ -12,7 +12,7 @@ class UiSelectBoardCard : public Component {
  public:
   Ref<Button> button;
   Ref<Image> selectFrame, cardImage;
-  Ref<Label> cardDescription;
+  Ref<Label> cardDescription;  // a picture, until it is turned
   Sprite cardFront{"card"};
   FIELDS(button, selectFrame, cardImage, cardDescription, cardFront)
 
@@ -27,7 +27,7 @@ class UiSelectBoardCard : public Component {
 // has decided that already.
 class UiTurnSelectBoard : public Component {
  public:
-  static constexpr float selectTime = 4;  // seconds
+  static constexpr float selectTime = 4, timeToRead = 2;  // seconds
 
   std::vector<Ref<UiSelectBoardCard>> cards{2};
   Ref<Label> description;

@@ -7,6 +7,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "hud/UiIngameBallBasket.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SceneGame.hpp"
@@ -46,6 +47,11 @@ bool TimeLineHoleIntro::isCovered() {
 
 bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && MatchManager::Instance().IsInvalidTurnInfo(); }
 
+bool TimeLineHoleIntro::IsBlockPacket() const {
+  const bool isDrawing = _isDuel && !TimeLineHoleIntroOneOnOne::Instance()->IsDrawn();
+  return isCovered() || ((_isSetUp || isDrawing) && !isWaitingForTurns());
+}
+
 void TimeLineHoleIntro::Play() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
   _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
@@ -77,8 +83,9 @@ void TimeLineHoleIntro::RegisterStopEvent(std::function<void()> action) {
 
 void TimeLineHoleIntroOneOnOne::OnWake() {
   if (!mDirector->Marks.empty()) return;
-  mDirector->Marks = {{"FadeInEndWait", 0},  {"TurnSelectStart", 0.2f}, {"CountDownPacketWait", 0.3f},
-                      {"NtSetupWait", 0.4f}, {"ShowTurnAlarm", 0.5f},   {"ViewButton", 0.7f},
+  mDirector->Marks = {{"FadeInEndWait", 0},  {"TurnSelectStart", 0.2f},        {"CountDownPacketWait", 0.3f},
+                      {"TurnSelect", 0.32f}, {"TurnSelectProcessWait", 0.34f}, {"TurnSelectEnd", 0.36f},
+                      {"NtSetupWait", 0.4f}, {"ShowTurnAlarm", 0.5f},          {"ViewButton", 0.7f},
                       {"BasketPlay", 0.8f}};
 }
 
@@ -88,6 +95,16 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
     if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
   });
   mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
+  isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode());
+  mDirector->At("TurnSelect", [this] {
+    const auto hud = UIInGameBase::Instance();
+    if (hud && !isDrawn) hud->turnSelect->SetActive(true);
+  });
+  mDirector->Hold("TurnSelectProcessWait", [] {
+    const auto hud = UIInGameBase::Instance();
+    return hud && hud->turnSelect->Object().IsActive();
+  });
+  mDirector->At("TurnSelectEnd", [this] { isDrawn = true; });
   mDirector->At("ViewButton", [] {
     const auto hud = UIInGameBase::Instance();
     if (hud) hud->ShowViewButton(TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN);

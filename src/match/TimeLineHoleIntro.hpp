@@ -16,7 +16,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
   // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
   // before the first turn. A first turn that was quicker than the order of play lets that one in, too.
-  bool IsBlockPacket() const { return isCovered() || (_isSetUp && !isWaitingForTurns()); }
+  bool IsBlockPacket() const;
   void RegisterStopEvent(std::function<void()> action);
   UiTurnAlarm::TurnType FirstTurn() const { return _firstTurn; }
 
@@ -31,17 +31,22 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   Subscription _setUp;
 };
 
-// Between two players: shows who begins.
+// Between two players: lets them draw who begins.
 class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne> {
  public:
   Ref<Director> mDirector;
   FIELDS(mDirector)
 
   Director& Prepare();
+  // The player has seen who begins, or nothing is drawn.
+  bool IsDrawn() const { return isDrawn; }
   // For the place where the first turn is announced.
   void RegisterTurnAlram(std::function<void()> action) { mDirector->At("ShowTurnAlarm", std::move(action)); }
 
   void OnWake() override;
+
+ private:
+  bool isDrawn = false;
 };
 
 // In all other matches, and in practice, which explains its rules the first time.

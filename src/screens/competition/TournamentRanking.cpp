@@ -164,13 +164,14 @@ void UiTournamentGrid::OnWake() {
 }
 
 void UiTournamentGrid::InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
-                                    bool marksNext) {
-  constexpr std::size_t half = Holes / 2, marked = 3;
+                                    std::ptrdiff_t firstOfMatch) {
+  constexpr std::size_t half = Holes / 2;
   const std::size_t played = scores.size();
   for (std::size_t i = 0; i < Holes; ++i) {
     columns[i]->SetActive(std::int32_t(i) < maxHoleCount);
-    const bool isNext = marksNext && i >= played && i < played + marked;
-    columns[i]->Show(std::to_string(i + 1), i < played ? FormatText("{0:+#;-#;0}", scores[i]) : "-", isNext);
+    const std::ptrdiff_t hole = std::ptrdiff_t(i) - firstOfMatch;
+    const bool isMarked = firstOfMatch >= 0 && hole >= 0 && hole < HolesOfMatch;
+    columns[i]->Show(std::to_string(i + 1), i < played ? FormatText("{0:+#;-#;0}", scores[i]) : "-", isMarked);
   }
   const auto sum = [&](std::size_t from, std::size_t to) {
     const auto at = [&](std::size_t i) { return scores.begin() + std::ptrdiff_t(std::min(i, played)); };

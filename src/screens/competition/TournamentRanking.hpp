@@ -75,8 +75,11 @@ class UiTournamentGrid : public Component {
   Ref<UiGridColumn> frontSum, backSum;
   FIELDS(columns, frontSum, backSum)
 
-  // With `next` the holes that come next are marked.
-  void InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount, bool marksNext = false);
+  static constexpr std::ptrdiff_t HolesOfMatch = 3;
+
+  // Marks the holes of a match from that index on; below 0 it marks none.
+  void InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
+                    std::ptrdiff_t firstOfMatch = -1);
 
   void OnWake() override;
 };

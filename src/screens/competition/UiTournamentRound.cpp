@@ -65,7 +65,7 @@ void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std
   _fee = fee.ValueOr(0);
   entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
   entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
-  grid->InitShotList(scores, maxHoleCount, true);
+  grid->InitShotList(scores, maxHoleCount, std::ssize(scores));
 }
 
 void UiTournamentMyInfo::OnClickPlayButton() {

@@ -14,7 +14,8 @@ class UiAchievementCheckPopup : public Component {
   Ref<Image> banner;
   std::vector<Ref<SceneObject>> stars{5};
   Ref<Label> title, description;
-  Vector2 startPos{0, 160}, endPos{0, -90};  // of the banner, from the top of the screen
+  // Of the banner, from the top of the screen. During a match it stands between the wind and the club.
+  Vector2 startPos{-21, 160}, endPos{-21, -106};
   FIELDS(banner, stars, title, description, startPos, endPos)
 
   void AddDirection(const Ptr<AchievementData>& achievement) { _waiting.push_back(achievement); }

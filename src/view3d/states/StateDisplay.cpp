@@ -16,19 +16,22 @@ using PinewickCommon::ZRGameMode;
 
 namespace golf {
 
-static void showCarry(UICarryInfo::SET_STATE state) {
+// The club can be chosen only while the player aims.
+static void showShot(UICarryInfo::SET_STATE state) {
   const auto hud = UIInGameBase::Instance();
-  if (hud && hud->uiCarryInfo) hud->uiCarryInfo->Toggle(state);
+  if (!hud) return;
+  hud->ShowClubInfoUI(state == UICarryInfo::SET_STATE::CAM_MODE);
+  if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(state);
 }
 
 void StateDisplay::AimBegins() {
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
-  showCarry(UICarryInfo::SET_STATE::CAM_MODE);
+  showShot(UICarryInfo::SET_STATE::CAM_MODE);
 }
 
-void StateDisplay::SwingBegins() { showCarry(UICarryInfo::SET_STATE::SHOT_MODE); }
-void StateDisplay::PuttBegins() { showCarry(UICarryInfo::SET_STATE::CLOSE); }
+void StateDisplay::SwingBegins() { showShot(UICarryInfo::SET_STATE::SHOT_MODE); }
+void StateDisplay::PuttBegins() { showShot(UICarryInfo::SET_STATE::CLOSE); }
 
 // --- Watching. What only helps who shoots goes, and the players' order shows where all play at once.
 

@@ -23,6 +23,7 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
   if (_info.byPlayMode == ZRPlayMode::NONE) {
     _info.byPlayMode = _isTurnByTurn ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
   }
+  if (PinewickCommon::IsNearPinChallenge(_info.byGameMode)) _info.byCreateMode = ZRCreateMode::NEAR_PIN;
   _info.arrPlayerInfo.Emplace();
   _info.ShotLimitTime = std::int32_t(_world.ShotLimit.TotalMilliseconds());
   if (!_isTurnByTurn) _info.TimeAttackLimitTime = std::int32_t(_world.HoleLimit.TotalMilliseconds());

@@ -1,5 +1,7 @@
 #include "hud/UIResultBoard.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
@@ -142,6 +144,10 @@ void UIResultBoard::showOutcome() const {
     if (!myResultData || !myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
     const auto& prize = *myResultData->NearpinChallengeResult;
     isWon = prize.ChestItem && prize.RewardId > 0;
+  }
+  if (mode == ZRGameMode::CHALLENGE && myResultData) {  // alone, everybody is first
+    isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
+                                [](const auto& mission) { return mission && mission->bSuccess; });
   }
   tell(isWon ? "GAME_RESULT_WON" : "GAME_RESULT_LOST");
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;

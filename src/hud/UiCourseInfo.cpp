@@ -40,7 +40,9 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
   ribbon->Sprite = theme.Ribbon;
-  ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
+  const bool hasPrize = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
+  ribbon->SetActive(hasPrize);
+  prizeParam->SetActive(hasPrize);
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsFreeForAll(mode) && !IsMaxTime(mode));
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);

@@ -32,7 +32,7 @@ void UiInGameCourseInfo::OnWake() {
 // It makes way for the first shot.
 void UiInGameCourseInfo::OnStart() {
   const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (scene) Listen(Stream(scene->WhenFirstNtSetup).Delay(1), [this](auto) { SetActive(false); });
+  if (scene) Listen(Stream(scene->WhenFirstNtSetup).Delay(2), [this](auto) { SetActive(false); });
 }
 
 void UiInGameCourseInfo::showHole() {

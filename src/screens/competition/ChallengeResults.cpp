@@ -79,6 +79,9 @@ void UiChallengeResultNew::OnNextButtonClick() {
 // --- Near the pin
 
 void UiNearpinChallengeResult::OnWake() {
+  Listen(homeButton->Clicked, [] {
+    if (const auto& screen = UIResultBoard::Instance()) screen->ShowLeaguePopup();
+  });
   Listen(openRewardButton->Clicked, [this] {
     openRewardButton->SetActive(false);
     if (chestItemReceived) {

@@ -45,8 +45,9 @@ class UiNearpinChallengeResult : public UiResultBoardBase {
   Ref<Label> textRewardBox;
   Ref<Label> textRemainRewardCount;  // "0"
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, NearpinChallengePopupView::Bands> rewardBoxs;
-  Ref<Button> openRewardButton;
-  FIELDS_OF(UiResultBoardBase, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton)
+  Ref<Button> openRewardButton, homeButton;
+  FIELDS_OF(UiResultBoardBase, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton,
+            homeButton)
 
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override {

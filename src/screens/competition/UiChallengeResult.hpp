@@ -42,8 +42,7 @@ class UiResultMissionBoard : public Component {
 };
 
 // The plain board for a stage of the challenge: it lists the missions, and the player fetches his reward here.
-// UiChallengeResultNew, which shows the medals, is the one that matches end on; for this one, let the template
-// "Result/Challenge" be like "Result/ChallengeMissions".
+// UiChallengeResultNew, which shows the medals, is the one that matches end on.
 class UiChallengeResult : public UiResultBoardBase {
  public:
   Ref<Image> titleImage;

@@ -32,8 +32,8 @@ class AimControler : public SingletonSimulator<AimControler> {
   Ref<GroundCircle> criticalNotice;  // where the last reserve ends
   Ref<AimCriticalController> aimCriticalController;
   Ref<NearpinChallengeHoleGuide> nearpinObject;  // only in the near-pin challenge
-  Color normalColor{1, 1, 1, 1};
-  Color criticalColor{1, 0, 1, 1};
+  Color normalColor{1, 0.92f, 0.02f, 0.7f};      // of the mark where the last reserve ends
+  Color criticalColor{1, 0, 1, 0.7f};
   float mShakeSpeed = 0.02f;  // seconds between two moves of a trembling circle
   float mShakeLength = 0.3f;  // metres
   FIELDS_OF(SingletonSimulator<AimControler>, mCircleMesh, circle, mControlCamTaget, mArrowParent, distanceNotice,

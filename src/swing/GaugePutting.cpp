@@ -222,7 +222,8 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   flight.swingInfo.ignoreHolecup = true;
   BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
   const bool over = flight.mHolecupIntersection;
-  decal->radius = flight.Distance();
+  constexpr float around = 1.03f;  // the ball will rest inside
+  decal->radius = flight.Distance() * around;
   decal->SetActive(true);
   blendOverPower(over);
 

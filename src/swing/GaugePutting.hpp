@@ -111,7 +111,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   void sendGuidePoints() const;
 
   PinewickRTNetClass::CLUB_TYPE putter{};
-  Vector2 lastBallImage;
   Ptr<BallTrajectoryData> mPuttingTrajectory;  // of the putt as it is drawn back, into the cup or not
   float lastPower = 0, lastAngle = 0;          // of the guide that was drawn to its end
   int closes = 0;                              // how often it was closed

@@ -421,7 +421,7 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
     shader->Set("eye", camera.Object().Position());
     shader->Set("sun", Sun);
     shader->Set("haze", Haze);
-    shader->Set("fogEnd", Host<Display>().FogEnd);
+    shader->Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
     shader->Set("time", seconds());
     shader->SetMatrix("toClip", toClip.Data());
     shader->SetMatrix("toShadow", _toShadow.Data());

@@ -7,4 +7,5 @@ struct Display {
   bool NeverSleeps = false;
   float RenderScale = 1;  // of each side of the screen: how finely the course is drawn
   float FogEnd = 1370;    // metres to where the haze hides nearly everything
+  float FogFactor = 1;    // of that: it makes way for whoever looks over the course
 };

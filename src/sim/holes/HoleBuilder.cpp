@@ -1,6 +1,7 @@
 #include "sim/holes/HoleBuilder.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/maths/Box.hpp"
 #include "engine/maths/Math.hpp"
@@ -113,6 +114,13 @@ std::vector<Ref<SceneObject>> placeMarkers(const HoleGround& ground, const std::
   return markers;
 }
 
+// All along the way, wherever a ball may lie.
+void placeWind(const HolePlan& plan, const HoleGround& ground, SceneObject& root) {
+  for (const HolePlan::Bend& bend : plan.Way) {
+    Make<WindEffect>(&root).Object().SetPosition({bend.X, ground.At(bend.X, bend.Z).Height, bend.Z});
+  }
+}
+
 // One metre wide and deep, open at the top, where its origin is. Its floor reaches under the green: a ray that passes
 // just between the rim and the wall must still find something.
 Ptr<Mesh> cup() {
@@ -183,6 +191,8 @@ HolePreset& BuildHole(const HolePlan& plan) {
   SceneObject& objects = SceneObject::Create("Objects");
   hole.mObjectRoot = objects;
   placeTrees(plan, ground, objects);
+  hole.mEffectRoot = SceneObject::Create("Effects");
+  placeWind(plan, ground, *hole.mEffectRoot);
   if (!hole.mHole.empty()) placeCup(hole.mHole.front()->Position());
   return hole;
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <utility>
+
 #include "engine/maths/Math.hpp"
 #include "swing/gauge/JitterClock.hpp"
 
@@ -20,15 +22,18 @@ class GaugeShake {
   }
   void Stop() { _speed = 0; }
 
-  // Whether it moves in this frame, and where to: a point in a circle of radius 1.
+  // Whether it moves in this frame, and where to: a point in a circle of radius 1. In the end it comes back to rest.
   bool Advance(float seconds, Vector2& to) {
-    if (_speed == 0 || !_clock.Tick(seconds * _speed, _period)) return false;
+    to = {};
+    if (_speed == 0) return std::exchange(_isAway, false);
+    if (!_clock.Tick(seconds * _speed, _period)) return false;
     to = _clock.Point();
-    return true;
+    return _isAway = true;
   }
 
  private:
   JitterClock _clock;
   float _speed = 0;
   float _period = 1;
+  bool _isAway = false;
 };

@@ -2,6 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -113,6 +115,16 @@ void CameraStateAimSecond::OnStateExit() {
 
 void CameraStateAimSecond::OnFrame() {
   if (Touches::WentUp()) EndDrag();
+  if (simulator().IsFocusingSimulator()) liftFog();
+}
+
+void CameraStateAimSecond::OnDestroyed() { Host<Display>().FogFactor = 1; }
+
+// The far end of the hole comes out of the haze while somebody looks for it, and goes back after that.
+void CameraStateAimSecond::liftFog() {
+  constexpr float lifted = 3, perFrame = 0.02f;
+  float& factor = Host<Display>().FogFactor;
+  factor = Math::Lerp(factor, manager().CurState() == CameraState() ? lifted : 1, perFrame);
 }
 
 void CameraStateAimSecond::sendEnter(const Ptr<CameraStateAimSecondEnter>& packet) {

@@ -65,8 +65,10 @@ class CameraStateAimSecond : public CameraStateBase {
 
   void OnStart() override;
   void OnFrame() override;
+  void OnDestroyed() override;
 
  private:
+  void liftFog();
   void sendEnter(const Ptr<PinewickRTNetClass::CameraStateAimSecondEnter>& packet);
   void sendSync();
   void placeCameras(Vector3 position);

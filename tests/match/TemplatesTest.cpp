@@ -18,17 +18,18 @@ bool refers(const Member& member) {
 }
 
 // Of the components that refer to others, those that stand below one of their own kind.
-void findSecondOnes(const SceneObject& object, std::vector<std::string_view> above, const std::string& path,
+void findSecondOnes(const SceneObject& object, const std::vector<std::string_view>& above, const std::string& path,
                     std::vector<std::string>& found) {
+  std::vector<std::string_view> here = above;
   for (const Ref<Component>& component : object.All<Component>(true)) {
     if (&component->Object() != &object) break;
     const ComponentKind& kind = ComponentKind::Of(*component);
     if (!std::ranges::any_of(kind.Members(*component), refers)) continue;
     if (std::ranges::count(above, kind.Name) > 0) found.push_back(path + ": " + std::string(kind.Name));
-    above.push_back(kind.Name);
+    here.push_back(kind.Name);
   }
   for (const Ref<SceneObject>& child : object.Children()) {
-    findSecondOnes(*child, above, path + "/" + child->Name(), found);
+    findSecondOnes(*child, here, path + "/" + child->Name(), found);
   }
 }
 
@@ -37,6 +38,7 @@ void findSecondOnes(const SceneObject& object, std::vector<std::string_view> abo
 // A template that is drawn alone doesn't know what it will stand in. If a part of it refers to that, it brings a second
 // one along, hidden and deaf.
 TEST(DrawnTemplates, BringNoSecondOneOfWhatTheyStandIn) {
+  RecordingLog log;  // some files are only a part of others, and miss that here
   RecordingHost host;
   host.Folders.Content = "content";
   host.Assets = ::Assets(host.Folders);

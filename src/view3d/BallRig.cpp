@@ -42,7 +42,7 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mBallMeshParent = turning;
   ball.mBallRendererObject = BallShapes::Show(&turning, "Ball", BallShapes::Ball());
   ball.mTeePin =
-      BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0}, {0.12f, -0.3f}, {0.08f, -1.5f}}));
+      BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0.55f}, {0.12f, 0.2f}, {0.08f, -1}}));
   ball.mBallShadowRenderer =
       BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
           .Get<MeshRenderer>();

@@ -268,6 +268,7 @@ bool groundBelow(Vector3 point, const SceneObject& thing, RaycastHit& ground) {
   for (int i = 0; i < count; ++i) {
     const SceneObject& hit = hits[i].Collider->Component->Object();
     if (&hit == &thing || (hit.Parent() != nullptr && hit.Parent() == thing.Parent())) continue;
+    if (!hit.Get<MeshRenderer>()) continue;  // only there for fingers
     ground = hits[i];
     return true;
   }

@@ -224,6 +224,7 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   const bool over = flight.mHolecupIntersection;
   constexpr float around = 1.03f;  // the ball will rest inside
   decal->radius = flight.Distance() * around;
+  decal->thickness = Math::Lerp(0.01f, 0.15f, Math::InverseLerp(0.5f, 20, decal->radius));
   decal->SetActive(true);
   blendOverPower(over);
 

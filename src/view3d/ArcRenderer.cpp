@@ -17,7 +17,6 @@ void ArcRenderer::OnStart() {
     Own(views->mFocusing->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
     fit(views->mFocusing->currentSimulatorClubType());
   }
-  Refresh();
 }
 
 // A club without a swing of the arrow leaves the arc as it is.
@@ -27,7 +26,6 @@ void ArcRenderer::fit(PinewickRTNetClass::CLUB_TYPE club) {
   if (index >= ends.size()) return;
   startAngle = ends[index];
   endAngle = -startAngle;
-  Refresh();
 }
 
 void ArcRenderer::Refresh() {

@@ -16,6 +16,10 @@ class ArcRenderer : public Component {
 
   void Refresh();
   void OnStart() override;
+  void OnLateFrame() override { Refresh(); }
+  void OnDisable() override {
+    if (arc) arc->Clear();
+  }
 
  private:
   void fit(PinewickRTNetClass::CLUB_TYPE club);

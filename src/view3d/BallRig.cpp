@@ -33,6 +33,7 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mStartBallTime = 0.3f;
   ball.mCloseGauge = 0.05f;
   ball.mFreezeAfterStop = 1;
+  ball.mSlowRenderer2.mTimeScale = 0.3f;
 
   SceneObject& root = ball.Object();
   ball.mBallRoot = root;

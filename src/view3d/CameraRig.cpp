@@ -42,6 +42,7 @@ struct Shot {
   float Leaves;    // seconds before the last sample
   BlendDefinition Blend;
   bool FollowsBall = false;
+  float FieldOfView = 50;
 };
 
 class Builder {
@@ -203,7 +204,7 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
   MixingCamera& mixing = mixer.Add<MixingCamera>();
   for (std::size_t i = 0; i < list.size(); ++i) {
     const Shot& shot = list[i];
-    VirtualCamera& view = childCamera(mixer, shot.Name, 50, static_cast<int>(i));
+    VirtualCamera& view = childCamera(mixer, shot.Name, shot.FieldOfView, static_cast<int>(i));
     if (shot.FollowsBall) follow(view, _ball, {BindingMode::SimpleFollowWithWorldUp, shot.Offset, 0.4f});
     lookAt(view, _ball, 0.5f, 0.2f);
     view.Object().Add<CameraOffset>();
@@ -222,6 +223,7 @@ void Builder::buildFlight() {
   CameraStateFly& fly = single<CameraStateFly>(50);
   lookAt(*fly.Object().Get<VirtualCamera>(), _ball, 0.4f, 0.3f);
 
+  constexpr float fromAfar = 26;
   const BlendDefinition cut{BlendStyle::Cut, 0, {}}, glide{Ease, 0.8f, {}};
   fly.MixingSelector.m_MixingCamera =
       shots(state<CameraStateFlySecond>().Object(),
@@ -229,7 +231,7 @@ void Builder::buildFlight() {
              {"FromTopReverse", OFFSET::TOP_POSITION, 0, MOVE::MOVE, {7, 3, 35}, 1, cut},
              {"FromImpact", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 4, -11}, 1, glide, true},
              {"FirstBound", OFFSET::BOUND_RATE, 1, MOVE::MOVE, {3, 2.5f, 14}, 1, cut},
-             {"FromStart", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 1, glide},
+             {"FromStart", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 1, glide, false, fromAfar},
              {"WaitStop", OFFSET::LAST, 0, MOVE::MOVE, {2, 2.2f, 9}, 0.5f, cut},
              {"NewWaitStop", OFFSET::LAST, 0, MOVE::MOVE, {-4, 3, -9}, 0.5f, cut}});
   using TYPE = CameraStateFly::FLY_SECOND_TYPE;

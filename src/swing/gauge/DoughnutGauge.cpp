@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Template.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/PowerController.hpp"
@@ -24,6 +25,7 @@ Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerCont
 void DoughnutGauge::OnWake() {
   axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
+  ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
 }
 
 static float arrowLength(float power) {

@@ -117,9 +117,11 @@ struct KeptPlayer {
 
   std::int64_t Gold = 5'000;
   std::int32_t Gem = 200;
-  std::int32_t Keys = 3;     // of star chests
-  std::int64_t NextKey = 0;  // when another one comes, in seconds since 1970
-  std::int32_t Pins = 0;     // towards the pin chest
+  std::int32_t Keys = 3;                       // of star chests
+  std::int64_t NextKey = 0;                    // when another one comes, in seconds since 1970
+  std::int32_t Pins = 0;                       // towards the pin chest
+  std::int64_t PinLock = 0;                    // when that is there again, in seconds since 1970
+  std::vector<std::int64_t> FreeChests{0, 0};  // when each can be opened
 
   std::int32_t TrophyMax = 0;
   std::vector<PinewickCommon::TourTrophy> Trophies;
@@ -173,10 +175,11 @@ struct KeptPlayer {
   KeptCompetitions Competitions;
 
   FIELDS(Id, Clan, ClanInvitations, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags,
-         Gold, Gem, Keys, NextKey, Pins, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags, BagCount, SelectedBag,
-         Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay,
-         FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases,
-         GemEvent, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results, Matches)
+         Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags,
+         BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards,
+         LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards,
+         PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results,
+         Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -127,6 +127,8 @@ inline std::int64_t now() {
   using namespace std::chrono;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
+// 0 for what is over.
+inline std::int32_t secondsUntil(std::int64_t time) { return std::int32_t(std::max<std::int64_t>(time - now(), 0)); }
 
 template <class Request, class Answer, class Rule>
 void PlayerServer::on(Rule rule) {

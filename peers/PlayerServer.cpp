@@ -21,6 +21,7 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
 #include "serialization/Codec.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -121,6 +122,7 @@ PinChest PlayerServer::pinChest() const {
   PinChest chest;
   chest.SlotCount = chest.SlotId = 1;
   chest.PinCount = std::int16_t(_player.Pins);
+  chest.LockTimeSec = secondsUntil(_player.PinLock);
   return chest;
 }
 
@@ -431,11 +433,33 @@ void PlayerServer::answerChests() {
   on<GetItemPinChestReq, GetItemPinChestRes>([this](const auto&, auto& answer) {
     const std::int32_t needed = _tables->Balance.PIN_CHEST_OPEN_CONDITION_CNT;
     if (_player.Pins < needed) return void(answer.Result = Result::ErrorOpenPinChest);
-    _player.Pins -= needed;
+    constexpr std::int64_t lock = 30 * 60;
+    _player.Pins = 0;
+    _player.PinLock = now() + lock;
     answer.UsedChest.Emplace().ChestGrade = 2;
     open(_tables->Chest(highestTour(), 2), answer.ChestItem.Emplace());
     answer.PinSlot = pinChest();
     answer.UnlockTour = highestTour();
+    tellGoods(answer);
+  });
+  on<BuyPinChestReq, BuyPinChestRes>([this](const auto& asked, auto& answer) {
+    const std::int32_t seconds = secondsUntil(_player.PinLock);
+    answer.Result = pay(BalanceEx::PinChestResetPrice(_tables->Balance, seconds), PriceType::Gem);
+    if (answer.Result == Result::OK) _player.PinLock = 0;
+    answer.SlotId = asked.SlotId;
+    answer.LastGem = _player.Gem;
+  });
+  on<GetItemFreeChestReq, GetItemFreeChestRes>([this](const auto& asked, auto& answer) {
+    constexpr std::int64_t wait = 4 * 3600;
+    std::vector<std::int64_t>& chests = _player.FreeChests;
+    const std::size_t place = std::size_t{asked.SlotId} - 1;
+    if (place >= chests.size() || chests[place] > now()) return void(answer.Result = Result::WrongChestState);
+    chests[place] = now() + wait;
+    answer.UsedChest.Emplace().ChestGrade = 1;
+    open(_tables->Chest(highestTour(), 1), answer.ChestItem.Emplace());
+    for (std::size_t i = 0; i < chests.size(); ++i) {
+      add(answer.FreeSlot, FreeChest{std::uint8_t(i + 1), secondsUntil(chests[i])});
+    }
     tellGoods(answer);
   });
   on<GetItemTrophyChestReq, GetItemTrophyChestRes>([this](const auto& asked, auto& answer) {
@@ -546,7 +570,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
-  ++_player.Pins;
+  if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
   ++wheelOf(_player.Tour).Pins;
   feedBank();
   remember(result, players);

@@ -167,7 +167,7 @@ void PlayerServer::answerChallenges() {
     const KeptChallenge& mine = _player.Competitions.Challenge;
     ChallengePlayerInfo& info = answer.Info.Emplace();
     info.RetryCount = mine.Retries;
-    info.RetrySec = std::int32_t(std::max<std::int64_t>(mine.FreeTry - now(), 0));
+    info.RetrySec = secondsUntil(mine.FreeTry);
     info.Stages = listOf(mine.Stages);
     info.Ticket = _player.TicketOf(TicketKind::ChallengeTicket).Count;
   });

@@ -228,7 +228,7 @@ void PlayerServer::answerRoulette() {
     answer.NeedRewardsInfo = asked.NeedRewardsInfo;
     answer.CumulativeAmount = wheel.Pot;
     answer.Pin = wheel.Pins;
-    answer.ShowAdResetRemainSec = std::int32_t(std::max<std::int64_t>(wheel.NextVideo - now(), 0));
+    answer.ShowAdResetRemainSec = secondsUntil(wheel.NextVideo);
     answer.HasWatchableAd = answer.ShowAdResetRemainSec == 0;
     answer.RemoveRedDot = wheel.Pins < row->RequirePinCnt;
     answer.ResetRemainSec = answer.ShowRewardResetRemainSec = secondsOfToday();

@@ -5,6 +5,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/UiUtils.hpp"
 
 COMPONENT(BallInfoPopupView, "Bag/BallInfoPopup")
 COMPONENT(BallInfoPopupViewLink)
@@ -50,7 +51,9 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
   for (std::size_t i = 0; i < abilities.size(); ++i) {
     const ItemBall::Abil* ability = isBasic ? nullptr : ball->Abils().Find(BallStatusType(i));
     abilities[i]->SetActive(ability != nullptr);
-    if (ability) abilities[i]->SetInfo(BallStatusType(i), ability->Level, ability->Value, ballStatusAtlas);
+    if (!ability) continue;
+    abilities[i]->SetInfo(BallStatusType(i), ability->Level, ability->Value, ballStatusAtlas);
+    levels[i]->SetText(UiUtils::ToRoman(ability->Level));
   }
   _changes.Clear();
   _changes += ball->Count().Subscribe([this](std::int32_t) { showState(); });

@@ -20,6 +20,7 @@ class ClubTypeInfoBubbleView : public Component {
 
   void OnWake() override;
   void OnFrame() override;
+  void OnDisable() override { BubbleOff(); }
 
  private:
   void show(bool isOpen);

@@ -67,7 +67,6 @@ void OpenBoxRewardItemsView::startNext() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
   chestSoundPlayer->PlayAppearSound(std::int16_t(_show->Grade));
   uiChestMeshObject->Initialize(_show->Grade, _show->IsNearpin);
-  uiOpenBoxItemGrid->Initialize(_show->Rewards, _show->BonusCount);
   bonusText->SetParameter("0", _show->LeagueGrade < 0 ? PersonalUserData::Instance().BonusCardByLeagueGrade()
                                                       : PersonalUserData::BonusRatioByLeagueGrade(_show->LeagueGrade));
   for (const Component* part : {static_cast<Component*>(&*bonusText), static_cast<Component*>(&*uiChestOpenInfoBoard),
@@ -145,6 +144,7 @@ void OpenBoxRewardItemsView::showGrid() {
   uiChestOpenInfoBoard->SetActive(false);
   bonusText->SetActive(false);
   uiChestMeshObject->StopAllCoinParticles();
+  uiOpenBoxItemGrid->Initialize(_show->Rewards, _show->BonusCount);  // the bag holds them by now
   uiOpenBoxItemGrid->SetActive(true);
   SoundManager::Play(SoundKeys::BOX_MOVE_OUT_01);
   pop(*uiOpenBoxItemGrid, 0.6f);

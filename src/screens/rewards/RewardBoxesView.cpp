@@ -3,6 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -84,6 +87,24 @@ void BoxView::show(BoxState state) {
   timerText->SetActive(state == BoxState::LOCKED || state == BoxState::PROGRESS);
   diaText->SetActive(state == BoxState::PROGRESS);
   canOpenText->SetActive(state == BoxState::UNLOCKED);
+  greet();
+}
+
+void BoxView::OnEnable() {
+  if (_box) greet();
+}
+
+// A chest that the player hasn't seen yet drops into its slot.
+void BoxView::greet() {
+  if (!IsActive()) return;
+  Preferences& device = Host<Preferences>();
+  const std::string seen = FormatText("BoxView{0}", _box->Info().SlotId - 1);
+  if (_box->State == BoxState::EMPTY) return device.Delete(seen);
+  if (device.Has(seen)) return;
+  device.SetText(seen, "a");
+  device.Save();
+  boxImage->Object().SetLocalScale({});
+  ScaleTo(boxImage->Object(), Vector3::One(), 0.5f).SetEase(Ease::OutBounce);
 }
 
 void RewardBoxesView::OnAwake() {

@@ -43,10 +43,12 @@ class BoxView : public Component {
   void SetUnlockable(bool unlockable) { tapToOpen->SetActive(unlockable && _box->State == BoxState::LOCKED); }
 
   void OnWake() override;
+  void OnEnable() override;
 
  private:
   using BoxState = BoxViewModel::BoxState;
   void show(BoxState state);
+  void greet();
 
   Ptr<BoxViewModel> _box;
 };

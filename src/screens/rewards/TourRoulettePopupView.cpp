@@ -6,6 +6,7 @@
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -16,6 +17,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/MatchRewards.hpp"
+#include "ui/SoundManager.hpp"
 #include "ui/UiUtils.hpp"
 
 COMPONENT(TourRoulettePopupView, "Popup/TourRoulettePopup")
@@ -55,9 +57,11 @@ void TourRoulettePopupView::OnAwake() {
     setAds(answer->HasWatchableAd, answer->ShowAdResetRemainSec);
   });
   Listen(Model->WhenTourRouletteGetTryRewardRes, [this](const auto& answer) {
-    setTryCount(answer->CurrentTryCount, answer->ReceivedTryCountRewards);
     const PinewickCommon::RewardItem won = answer->RewardInfo.OrEmpty();
-    if (REWARD_TYPE(won.ItemType) == REWARD_TYPE::BOX) openChest(won.ItemSubtype, answer->Item);
+    const bool isChest = REWARD_TYPE(won.ItemType) == REWARD_TYPE::BOX;
+    if (!isChest) burstClaimed(answer->ReceivedTryCountRewards.OrEmpty());
+    setTryCount(answer->CurrentTryCount, answer->ReceivedTryCountRewards);
+    if (isChest) openChest(won.ItemSubtype, answer->Item);
   });
   Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     userGemView->Count(before, now);
@@ -140,13 +144,21 @@ void TourRoulettePopupView::setTryRewards(std::int32_t tour) {
   }
 }
 
-// Without a list what was claimed stays so. An empty one begins the row anew, as the last reward is claimed.
+static bool isIn(const std::vector<std::int32_t>& steps, const UiStepGaugedReward& step) {
+  return std::ranges::count(steps, step.Step()) > 0;
+}
+
+// An empty list begins the row anew, as the last reward is claimed.
+void TourRoulettePopupView::burstClaimed(const std::vector<std::int32_t>& received) const {
+  for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
+    if (!step->IsReceived() && (received.empty() || isIn(received, *step))) burst(step->Reward(), *step);
+  }
+}
+
+// Without a list what was claimed stays so.
 void TourRoulettePopupView::setTryCount(int spins, const Maybe<std::vector<std::int32_t>>& received) {
   for (const Ref<UiStepGaugedReward>& step : trycountRewards) {
-    const bool was = step->IsReceived(), isEnd = received && received->empty();
-    const bool is = received ? std::ranges::count(*received, step->Step()) > 0 : was;
-    if (!was && (is || isEnd) && step->Reward().Type != REWARD_TYPE::BOX) burst(step->Reward(), *step);
-    step->CheckStep(spins, is);
+    step->CheckStep(spins, received ? isIn(*received, *step) : step->IsReceived());
   }
 }
 
@@ -190,8 +202,10 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   canAct = false;
   _isShowOver = false;
   jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
+  SoundManager::Play(SoundKeys::SPECIAL_ROULETTE_SPIN);
   countJackpot(answer.BeforeCumulativeAmount);
   setPinCount(answer.PinCount);
+  for (const Ref<UiRouletteCell>& cell : rouletteCells) cell->Light(false);
   _turning.Start(*this, turn(placeOf(prize.Id).ValueOr(0)));
 }
 
@@ -201,15 +215,20 @@ Maybe<std::size_t> TourRoulettePopupView::placeOf(std::int32_t prize) const {
   return std::size_t(cell - rouletteCells.begin());
 }
 
-// Some whole turns, and on to the prize that the server has chosen.
+// Some whole turns, and on to the prize that the server has chosen, though not always to its middle.
 Routine TourRoulettePopupView::turn(std::size_t target) {
-  const std::size_t start = _lit, cells = rouletteCells.size();
-  const auto way = float(std::size_t(turns) * cells + (target + cells - start) % cells);
+  constexpr float circle = 360;
+  const float cell = circle / float(rouletteCells.size()), start = _angle;
+  const float offset = ThreadSafeRandom::NextFloat(-pinPosMax, pinPosMax, 1, true);
+  const float end = circle * float(turns) + cell * (float(target) + 0.5f) + offset;
   for (float passed = 0; passed < runtime;) {
     co_await NextFrame();
     passed = std::min(passed + Time::UnscaledDelta(), runtime);
-    light((start + std::size_t(way * Eased(distanceOverTime, passed / runtime))) % cells);
+    const float before = std::exchange(_angle, Math::Lerp(start, end, Eased(distanceOverTime, passed / runtime)));
+    roulettePanel->SetLocalRotation(Quaternion::Euler(0, 0, _angle));
+    if (int(before / cell) != int(_angle / cell)) flick(_angle - before);
   }
+  _angle -= circle * float(turns);
   Model->ApplyTourRoulettePlayRes();
   if (_heldBack) {
     co_await Seconds(3);
@@ -218,10 +237,12 @@ Routine TourRoulettePopupView::turn(std::size_t target) {
   canAct = true;
 }
 
-void TourRoulettePopupView::light(std::size_t place) {
-  if (place == _lit) return;
-  rouletteCells[std::exchange(_lit, place)]->Light(false);
-  rouletteCells[place]->Light(true);
+// The edge of a cell pushes the pin aside, the further the faster the wheel is.
+void TourRoulettePopupView::flick(float degrees) {
+  constexpr float most = 20, seconds = 0.12f;
+  pin->SetLocalRotation(Quaternion::Euler(0, 0, -std::min(2 * degrees, most)));
+  _flick.Kill();
+  _flick = TurnTo(*pin, {}, seconds).SetEase(Ease::OutQuint);
 }
 
 void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
@@ -231,9 +252,11 @@ void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
   setTryCount(answer.CurrentTryCount, {});
   jackpotEarningText->SetActive(prize.IsJackpotReward);
   jackpotEarningText->SetText(FormatText("{0:n0}", prize.ItemValue));
-  if (reward.Type == REWARD_TYPE::BOX) openChest(reward.Index, answer.ChestItem);
+  SoundManager::Play(prize.IsJackpotReward ? SoundKeys::SPECIAL_ROULETTE_JACKPOT : SoundKeys::SPECIAL_ROULETTE_RESULT);
   const auto place = placeOf(prize.Id);
-  if (place && reward.Type != REWARD_TYPE::BOX) burst(reward, *rouletteCells[*place]);
+  if (place) rouletteCells[*place]->Light(true);
+  if (reward.Type == REWARD_TYPE::BOX) return openChest(reward.Index, answer.ChestItem);
+  if (place) burst(reward, *rouletteCells[*place]);
 }
 
 void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents) {

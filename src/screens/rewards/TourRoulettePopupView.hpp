@@ -19,7 +19,9 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Label> cumulateAmountText, jackpotEarningText;
   Ref<Button> mileageInfoButton;
   Ref<SceneObject> mileageInfoBalloon;
-  std::vector<Ref<UiRouletteCell>> rouletteCells{9};
+  Ref<SceneObject> roulettePanel;                     // the wheel
+  std::vector<Ref<UiRouletteCell>> rouletteCells{9};  // around it, clockwise from its top
+  Ref<SceneObject> pin;                               // points to the prize
   Ref<Label> resetTimeLeftText;
   Ref<Image> flagSpinGaugeBar;
   Ref<Label> flagSpinGaugeText;
@@ -30,14 +32,15 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Button> tipButton, closeButton;
   Ref<UiTip> gameTipPopup;
   Ref<Animator> jackPotAnimator;
-  FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, rouletteCells,
-         resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag, spinByGem,
-         shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards, tipButton,
-         closeButton, gameTipPopup, jackPotAnimator, runtime, turns, distanceOverTime, disableColorGradient,
-         enableColorGradient)
+  FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, roulettePanel,
+         rouletteCells, pin, resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag,
+         spinByGem, shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards,
+         tipButton, closeButton, gameTipPopup, jackPotAnimator, runtime, turns, distanceOverTime, disableColorGradient,
+         enableColorGradient, pinPosMax)
 
-  float runtime = 5;  // of a spin, in seconds
-  int turns = 5;      // before the wheel stops
+  float runtime = 5;     // of a spin, in seconds
+  int turns = 5;         // before the wheel stops
+  float pinPosMax = 17;  // how far from the middle of a cell it can stop, in degrees
   Ease distanceOverTime = Ease::OutCubic;
   ColorGradient disableColorGradient, enableColorGradient;  // of prices
 
@@ -50,13 +53,14 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   void showRewards(const Maybe<std::vector<Maybe<Item>>>& items, bool isChange);
   void setTryRewards(std::int32_t tour);
   void setTryCount(int spins, const Maybe<std::vector<std::int32_t>>& received);
+  void burstClaimed(const std::vector<std::int32_t>& received) const;
   void setPinCount(int pins);
   void setAds(bool isThere, int remainSec);
   void setPrices();
   void spin(bool usePin);
   void whenSpinAnswered(const PinewickGame::TourRoulettePlayRes& answer);
   Routine turn(std::size_t target);
-  void light(std::size_t place);
+  void flick(float degrees);
   void whenSpinApplied(const PinewickGame::TourRoulettePlayRes& answer);
   void openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents);
   void countJackpot(std::int64_t to);
@@ -67,9 +71,9 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   int _pins = 0;
   std::int64_t _jackpot = 0;  // as shown
   Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;
-  std::size_t _lit = 0;  // the cell at which the wheel stands
+  float _angle = 0;  // of the wheel, in degrees
   RoutineSlot _turning;
-  Tween _jackpotCount;
+  Tween _jackpotCount, _flick;
   Subscription _pinNotice;
 };
 

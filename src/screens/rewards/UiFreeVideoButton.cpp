@@ -83,9 +83,20 @@ void UiCourseViewAdButton::take(const GetFreeBaseRewardRes& answer) {
 
 // --- Keys
 
-bool UiKeyPopupAdButton::canTake() {
+static bool hasAllKeys() {
   const auto balance = TableManager::Instance().TbBalance();
-  if (!balance || PersonalUserData::Instance().KeyCount < balance->TOUR_BOX_KEY_MAX) return true;
+  return balance && PersonalUserData::Instance().KeyCount >= balance->TOUR_BOX_KEY_MAX;
+}
+
+void UiKeyPopupAdButton::OnWake() {
+  UiFreeVideoButton::OnWake();
+  Listen(PersonalUserData::Instance().KeyCount, [this](auto) { updateState(); });
+}
+
+void UiKeyPopupAdButton::updateState() { fullObject->SetActive(hasAllKeys() && !HasDelay()); }
+
+bool UiKeyPopupAdButton::canTake() {
+  if (!hasAllKeys()) return true;
   PopupManager::Instance()->ShowConfirmPopUpTranslated("COMMON_NOTICE_POPUP_TITLE", "BUY_KEY_AD_NOT_SHOW");
   return false;
 }

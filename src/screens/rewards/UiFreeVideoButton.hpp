@@ -53,7 +53,13 @@ class UiKeyPopupAdButton : public UiFreeVideoButton {
  public:
   UiKeyPopupAdButton() : UiFreeVideoButton(FreeRewards::Kind::KeyAdReward, "Key") {}
 
+  Ref<SceneObject> fullObject;  // lies over it while the player has all the keys that can come by themselves
+  FIELDS_OF(UiFreeVideoButton, fullObject)
+
+  void OnWake() override;
+
  protected:
   void take(const PinewickGame::GetFreeBaseRewardRes& answer) override;
   bool canTake() override;
+  void updateState() override;
 };

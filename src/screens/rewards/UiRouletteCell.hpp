@@ -21,7 +21,7 @@ class UiRouletteCell : public Component {
 
   // With `isChange` the cell turns over.
   void SetData(const Item& item, std::int32_t mileageRate, bool isChange);
-  // While the wheel turns, the cell that it would stop on is lit.
+  // The one that has won stands out until the next turn.
   void Light(bool on);
   std::int32_t GetId() const { return _item.Id; }
   ::Reward Reward() const { return {REWARD_TYPE(_item.ItemType), _item.ItemSubtype, _item.ItemValue}; }

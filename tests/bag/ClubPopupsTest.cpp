@@ -5,6 +5,7 @@
 #include "screens/bag/ClubFittingRules.hpp"
 #include "screens/bag/ClubInfoPopupView.hpp"
 #include "screens/bag/ClubUpgradePopupView.hpp"
+#include "screens/bag/UiClubInfoPopup.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/PopupManager.hpp"
@@ -49,6 +50,18 @@ TEST_F(ClubPopupsTest, AClubTellsWhyItCantBeUpgraded) {
       EXPECT_EQ(info().descriptionText->Term(), one.Description);
     }
   }
+}
+
+TEST_F(ClubPopupsTest, AClubOfTheTableIsShownAsItComes) {
+  UiClubInfoPopup& popup = lobby.stage.Make<UiClubInfoPopup>();
+  popup.Initialize(Heron);
+  const float power = popup.abilities->rows[0]->GetValue(bag->TryGetValue(Heron)->StatusAt(1));
+  EXPECT_EQ(popup.abilities->rows[0]->abilValueText->Text(),
+            AbilityView::GetAbilValueText(CLUB_ABIL_TYPE::POWER, power));
+  popup.closeButton->Tap();
+  EXPECT_FALSE(popup.IsActive());
+  popup.Initialize(-1);
+  EXPECT_FALSE(popup.IsActive());
 }
 
 TEST_F(ClubPopupsTest, HigherLevelsCanBeLookedAt) {

@@ -1,5 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "protocol/game/Chests.hpp"
+#include "screens/rewards/FreeChestView.hpp"
 #include "screens/rewards/OpenBoxPopupView.hpp"
 #include "screens/rewards/PinChestView.hpp"
 #include "screens/rewards/RewardBoxesView.hpp"
@@ -50,6 +51,36 @@ TEST_F(ChestSlotsTest, OneChestIsUnlockedAtATimeAndOthersCostGems) {
   slots.boxes[0]->button->Tap();
   lobby.stage.Frames();
   EXPECT_FALSE(lobby.Sent<GetItemTourChestReq>().IsUseGem);
+}
+
+TEST_F(ChestSlotsTest, AChestDropsIntoItsSlotOnce) {
+  RewardBoxesView& slots = lobby.stage.Make<RewardBoxesView>();
+  const auto put = [&](int grade) {
+    lobby.network.WhenChestSlotChanged.Raise(std::vector<Maybe<TourChest>>{TourChest{1, 1, std::int16_t(grade)}});
+    const float size = slots.boxes[0]->boxImage->Object().LocalScale().x;
+    lobby.stage.Seconds(1);
+    return size;
+  };
+  EXPECT_EQ(put(1), 0);
+  EXPECT_EQ(put(1), 1);
+  put(0);
+  EXPECT_EQ(put(2), 0) << "another one";
+}
+
+TEST_F(ChestSlotsTest, FreeChestsComeWithTime) {
+  FreeChestView& view = lobby.stage.Make<FreeChestView>();
+  EXPECT_FALSE(view.button->IsActive());
+  lobby.network.WhenGetItemFreeChest.Raise(std::vector<Maybe<FreeChest>>{FreeChest{1, 90}, FreeChest{2, 5}});
+  EXPECT_FALSE(view.button->IsInteractable());
+  lobby.stage.Seconds(5.5f);
+  EXPECT_FALSE(view.button->IsInteractable()) << "a second later than the server says";
+  lobby.stage.Seconds(1);
+  view.button->Tap();
+  lobby.stage.Frames();
+  EXPECT_EQ(lobby.Sent<GetItemFreeChestReq>().SlotId, 2);
+  EXPECT_FALSE(view.smallBox->IsActive());
+  lobby.stage.Seconds(90);
+  EXPECT_TRUE(view.smallBox->IsActive());
 }
 
 TEST_F(ChestSlotsTest, PinsFillTheirChest) {

@@ -1,7 +1,10 @@
+#include <algorithm>
+
 #include "bag/BagTest.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/TourRoulettePopupView.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -49,6 +52,8 @@ struct TourRouletteTest : BagTest {
     });
   }
 };
+
+bool isActive(const Ref<ParticleGoods>& burst) { return burst->IsActive(); }
 
 }  // namespace
 
@@ -100,6 +105,28 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
   EXPECT_FALSE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo) << "not without a pause";
   lobby.stage.Seconds(0.4f);
   EXPECT_TRUE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
+}
+
+TEST_F(TourRouletteTest, AStepBurstsWhenItIsClaimedAndNotWhenItIsShown) {
+  const UiGoodsParticleMaker& maker = lobby.stage.Make<UiGoodsParticleMaker>();
+  const auto bursts = [&] { return std::ranges::count_if(maker.Object().All<ParticleGoods>(true), isActive); };
+  open();
+  UiStepGaugedReward& step = *view().trycountRewards[0];
+  const auto tell = [&](auto& answer) {
+    answer.Tour = 1;
+    answer.CurrentTryCount = step.Step();
+    answer.ReceivedTryCountRewards = std::vector<std::int32_t>{step.Step()};
+  };
+  roulette->Show(1);
+  lobby.stage.Frames();
+  lobby.Answer<TourRouletteInfoRes>(tell);
+  EXPECT_TRUE(step.IsReceived());
+  EXPECT_EQ(bursts(), 0);
+  step.CheckStep(step.Step(), false);
+  step.speechBubble->Tap();
+  lobby.stage.Frames();
+  lobby.Answer<TourRouletteGetTryRewardRes>(tell);
+  EXPECT_EQ(bursts(), 1);
 }
 
 TEST_F(TourRouletteTest, AChestGoesToTheQueue) {

@@ -9,7 +9,7 @@ void takeParts(std::vector<Outline>& parts, std::string_view& text, int& line, s
   while (!text.empty()) {
     const std::string_view row = text.substr(0, text.find('\n'));
     const std::string_view content = Trim(row);
-    const bool counts = !content.empty() && content.front() != '#';
+    const bool counts = !content.empty() && content != "#" && !content.starts_with("# ");
     const std::ptrdiff_t depth = content.data() - row.data();
     if (counts && depth <= indent) return;
     text.remove_prefix(std::min(row.size() + 1, text.size()));

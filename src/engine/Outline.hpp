@@ -4,8 +4,8 @@
 #include <string_view>
 #include <vector>
 
-// An indented text as a tree of lines: what stands deeper belongs to the line above it. Empty lines and those that
-// start with # don't count.
+// An indented text as a tree of lines: what stands deeper belongs to the line above it. Empty lines and remarks
+// like "# this" don't count.
 struct Outline {
   std::string Text;  // the line without its indentation
   int Line = 0;

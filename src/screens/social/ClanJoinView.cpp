@@ -51,11 +51,11 @@ void ClanListElement::UpdateItemData(const Ptr<PinewickCommon::tblClan>& clan) {
 void ClanSearchPopupView::OnWake() {
   const auto leagues = TableManager::Instance().LeagueDatas();
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
-  nationChangeBoard->SetActive(false);
+  nationChangePopup->SetActive(false);
   Listen(nameInput->Changed,
          [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
-  Listen(nationButton->Clicked, [this] { nationChangeBoard->SetActive(true); });
-  Listen(nationChangeBoard->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->SetActive(true); });
+  Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
   Listen(defaultButton->Clicked, &ClanSearchPopupView::ResetSearchParam);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(searchButton->Clicked, [this] {
@@ -97,9 +97,9 @@ PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
 // --- Joining
 
 void ClanJoinView::OnAwake() {
-  searchPopupView->SetActive(false);
+  searchPopup->SetActive(false);
   Listen(renewButton->Clicked, [this] { Model->OnClickRefresh(); });
-  Listen(searchButton->Clicked, [this] { searchPopupView->SetActive(true); });
+  Listen(searchButton->Clicked, [this] { searchPopup->SetActive(true); });
   Listen(Model->RefreshButtonInteractive(), [this](bool isIdle) { renewButton->SetInteractable(isIdle); });
   Listen(Model->WhenClanListChanged, &ClanJoinView::showClans);
   Listen(Model->WhenSearchButtonClicked, [this] {

@@ -30,9 +30,9 @@ class ClanSearchPopupView : public Component {
   Ref<Label> nationName;  // that of "all" at first
   Ref<Toggle> fullClans, inviteOnlyClans, availableClans;
   Ref<ClanStepper> minLeague;
-  Ref<ClanNationChangeBoard> nationChangeBoard;
+  Ref<ClanNationChangeBoard> nationChangePopup;
   Ref<Button> defaultButton, closeButton, searchButton;
-  FIELDS(nameInput, nationButton, nationName, fullClans, inviteOnlyClans, availableClans, minLeague, nationChangeBoard,
+  FIELDS(nameInput, nationButton, nationName, fullClans, inviteOnlyClans, availableClans, minLeague, nationChangePopup,
          defaultButton, closeButton, searchButton)
 
   void ResetSearchParam();
@@ -51,8 +51,8 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
   Template<ClanListElement> baseElement;
   Ref<Label> searchResultText;
   Ref<Button> renewButton, searchButton;
-  Ref<ClanSearchPopupView> searchPopupView;
-  FIELDS(scrollRect, baseElement, searchResultText, renewButton, searchButton, searchPopupView)
+  Ref<ClanSearchPopupView> searchPopup;
+  FIELDS(scrollRect, baseElement, searchResultText, renewButton, searchButton, searchPopup)
 
   void OnAwake() override;
   void OnEnable() override;

@@ -118,29 +118,29 @@ void ClanOptionsBoard::OnWake() {
   const auto leagues = TableManager::Instance().LeagueDatas();
   joinType->Setup(Number(PinewickCommon::eJoinType::InviteOnly), &ClanOptionsBoard::JoinTypeTerm);
   minLeague->Setup(leagues ? leagues->lastLeagueIdx() : 1, &ClanOptionsBoard::LeagueTerm);
-  uiClanIconMakeBoard->SetActive(false);
-  nationChangeBoard->SetActive(false);
+  uiClanIconMakePopup->SetActive(false);
+  nationChangePopup->SetActive(false);
   const auto countLetters = [this](const std::string& text) {
     Filter(*noticeInput, NoticeLimit);
     noticeLength->SetText(FormatText("{0}/{1}", TextLength(text), NoticeLimit));
   };
   Listen(noticeInput->Changed, countLetters);
   countLetters("");
-  Listen(nationButton->Clicked, [this] { nationChangeBoard->SetActive(true); });
-  Listen(nationChangeBoard->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->SetActive(true); });
+  Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
   Listen(clanIconMakeButton->Clicked, [this] {
-    uiClanIconMakeBoard->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {
+    uiClanIconMakePopup->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {
       if (self) self->createdClanIcon->InitByString(badge.GetClanIconString());
     });
-    uiClanIconMakeBoard->OpenPopup();
-    uiClanIconMakeBoard->InitByString(createdClanIcon->GetIconString());
+    uiClanIconMakePopup->OpenPopup();
+    uiClanIconMakePopup->InitByString(createdClanIcon->GetIconString());
   });
   ShowDefault();
 }
 
 void ClanOptionsBoard::OnDisable() {
-  if (uiClanIconMakeBoard) uiClanIconMakeBoard->SetActive(false);
-  if (nationChangeBoard) nationChangeBoard->SetActive(false);
+  if (uiClanIconMakePopup) uiClanIconMakePopup->SetActive(false);
+  if (nationChangePopup) nationChangePopup->SetActive(false);
 }
 
 void ClanOptionsBoard::SetNation(const std::string& code) {

@@ -68,10 +68,10 @@ class ClanOptionsBoard : public Component {
   Ref<Image> flagImage;
   Ref<Label> nationName;
   Ref<ClanStepper> joinType, minLeague;
-  Ref<UiClanIconMakeBoard> uiClanIconMakeBoard;
-  Ref<ClanNationChangeBoard> nationChangeBoard;
+  Ref<UiClanIconMakeBoard> uiClanIconMakePopup;
+  Ref<ClanNationChangeBoard> nationChangePopup;
   FIELDS(createdClanIcon, clanIconMakeButton, noticeInput, noticeLength, nationButton, flagImage, nationName, joinType,
-         minLeague, uiClanIconMakeBoard, nationChangeBoard)
+         minLeague, uiClanIconMakePopup, nationChangePopup)
 
   void Show(const PinewickCommon::tblClan& clan);
   void ShowDefault();

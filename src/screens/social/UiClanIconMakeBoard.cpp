@@ -16,10 +16,10 @@
 #include "tables/lookups/Clans.hpp"
 #include "tables/rows/Leagues.hpp"
 
-COMPONENT(UiClanIconMakeBoard)
-COMPONENT(UiClanIconBuyPopup)
-COMPONENT(UiIconMakeBoardIconView)
-COMPONENT(UiIconMakeBoardColorView)
+COMPONENT(UiClanIconMakeBoard, "Clan/BadgePopup")
+COMPONENT(UiClanIconBuyPopup, "Clan/BadgeBuyPopup")
+COMPONENT(UiIconMakeBoardIconView, "Clan/BadgeShape")
+COMPONENT(UiIconMakeBoardColorView, "Clan/BadgeColor")
 
 namespace {
 

@@ -54,7 +54,12 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(std::int64_t clan, std
     const Neighbour* neighbour = Neighbour::Find(kept.Id);
     if (neighbour) enter(neighbour->Card(), kept.Grade, neighbour->Trophies);
   }
-  for (CompatibleClanMember& member : members) member.LastUpdateDate = moment(now() - 7'500);
+  for (CompatibleClanMember& member : members) {
+    member.LastUpdateDate = moment(now() - 7'500);
+    PlayerProfile played;
+    describeTournaments(member.Social->Suid, played);
+    if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->back();
+  }
   return members;
 }
 

@@ -4,11 +4,14 @@
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanMainView.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -72,6 +75,23 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(5, 2, 4), "12^34v5");
   EXPECT_EQ(list(2, 5, 0), "12^");
   EXPECT_EQ(list(0, 5, 3), "");
+}
+
+TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
+  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  std::vector<std::int32_t> grades;
+  const Subscription listening =
+      chests->WhenGetChest.Subscribe([&](const auto& chest) { grades.push_back(chest->Grade); });
+  auto& board = lobby.stage.Make<UiClanLeagueChangeBoard>();
+  ClanLeagueChangeRes answer;
+  constexpr std::int32_t chest = 103;
+  answer.RewardItem = PinewickCommon::RewardItem{Number(REWARD_TYPE::BOX), chest, 1};
+  answer.ChestItem.Emplace().Gold.Emplace().push_back(PinewickCommon::GoldItem{50});
+  board.Initialize(answer);
+  EXPECT_TRUE(grades.empty());
+  board.okButton->Tap();
+  board.ClosePopup();
+  EXPECT_EQ(grades, std::vector{TableManager::Instance().ChestDatas()->TryGetValue(chest)->ChestGrade});
 }
 
 TEST_F(ClansTest, AnInvitationAndAMailMayHaveTheSameNumber) {

@@ -60,6 +60,7 @@ void RecyclingList::JumpTo(int index) {
   Refresh();
   const float hidden = HiddenSize().y;
   if (hidden > 0) SetVerticalPosition(1 - RowHeight * float(_first) / hidden);
+  follow();  // it can't go further than its end
 }
 
 // Other items come into sight.

@@ -22,8 +22,10 @@ std::string UiTournamentMedalDescription::TextOf(const PinewickCommon::Tournamen
   }
 }
 
-void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history) {
+void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history,
+                                              const SceneObject& medal) {
   SetActive(true);
+  Object().SetPosition({Object().Position().x, medal.Position().y, Object().Position().z});
   text->SetText(TextOf(history));
   Object().SetLocalScale(Vector3());
   _growth = ScaleTo(Object(), Vector3::One(), 0.3f);

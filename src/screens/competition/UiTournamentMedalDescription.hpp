@@ -4,6 +4,7 @@
 
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Touches.hpp"
 #include "protocol/common/Tournaments.hpp"
 
 // Tells for what a player was given a medal.
@@ -12,10 +13,14 @@ class UiTournamentMedalDescription : public Component {
   Ref<Label> text;
   FIELDS(text)
 
-  void Initialize(const PinewickCommon::TournamentHistory& history);
+  // Beside the medal that was tapped. The next touch closes it.
+  void Initialize(const PinewickCommon::TournamentHistory& history, const SceneObject& medal);
   // The season, and how far he came.
   static std::string TextOf(const PinewickCommon::TournamentHistory& history);
 
+  void OnFrame() override {
+    if (Touches::IsPressed()) SetActive(false);
+  }
   void OnDisable() override { _growth.Kill(); }
 
  private:

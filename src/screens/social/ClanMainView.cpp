@@ -30,6 +30,7 @@ using PinewickCommon::eClanMemberGrade;
 using PinewickCommon::eJoinType;
 
 static Ptr<ClanMainViewModel> model() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
+static Ptr<ClanChatViewModel> chat() { return ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 
 static std::string clanLeagueTerm(std::int32_t league) {
@@ -130,6 +131,7 @@ void ClanMainPageView::OnWake() {
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { showTab(i); });
   Listen(clanButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<ClanProfilePopupViewModel>()->SetData(user().ClanId); });
+  Listen(chat()->ChatRedDotCount(), [this](std::int32_t lines) { chatRedDot->Initialize(lines); });
   Listen(settingButton->Clicked, [this] { settingsPopup->SetActive(true); });
   Listen(requestJoinListButton->Clicked, [this] { requestsPopup->SetActive(true); });
   Listen(btnRankingInfo->Clicked, [this] {
@@ -167,6 +169,7 @@ void ClanMainPageView::endTitle() {
   _opening =
       ScaleTo(*openingEvent, {1, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
         openingEvent->SetActive(false);
+        chat()->ReqeustClanChatListData();
       });
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/InputField.hpp"
+#include "screens/competition/UiTournamentMedalDescription.hpp"
 #include "screens/home/UiMenu_Base.hpp"
 #include "screens/social/ClanJoinView.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
@@ -63,10 +64,12 @@ class ClanMainPageView : public Component {
   Ref<Button> settingButton, requestJoinListButton, btnRankingInfo;
   Ref<UiBasicRedDot> redDot;
   std::vector<Ref<Button>> tabs{3};
+  Ref<UiBasicRedDot> chatRedDot;  // lines that the player hasn't seen
   Ref<RecyclingList> memberScroll;
   Template<ClanMemberElementCell> baseCell;
   Ref<UiClanChatPage> chatPage;
   Ref<UiClanLeaguePage> leaguePage;
+  Ref<UiTournamentMedalDescription> medalDescription;  // of a member
   Ref<ClanMemberProfileView> memberPopup;
   Ref<ClanJoinRequestPopupView> requestsPopup;
   Ref<ClanContributionRankPopupView> contributionPopup;
@@ -75,8 +78,9 @@ class ClanMainPageView : public Component {
   Ref<UiClanIcon> openingIcon;
   Ref<Label> clanNameText, welcomeObject;
   FIELDS(icon, clanButton, clanName, clanLeagueName, memberParam, textLastSeasonPoint, settingButton,
-         requestJoinListButton, btnRankingInfo, redDot, tabs, memberScroll, baseCell, chatPage, leaguePage, memberPopup,
-         requestsPopup, contributionPopup, settingsPopup, openingEvent, openingIcon, clanNameText, welcomeObject)
+         requestJoinListButton, btnRankingInfo, redDot, tabs, chatRedDot, memberScroll, baseCell, chatPage, leaguePage,
+         medalDescription, memberPopup, requestsPopup, contributionPopup, settingsPopup, openingEvent, openingIcon,
+         clanNameText, welcomeObject)
 
   void OnWake() override;
   void OnEnable() override;

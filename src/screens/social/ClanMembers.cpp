@@ -14,7 +14,7 @@
 #include "gameclient/Replies.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
-#include "screens/social/ClanMainViewModel.hpp"
+#include "screens/social/ClanMainView.hpp"
 #include "screens/social/UiUserProfileTournament.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
@@ -51,6 +51,10 @@ void ClanMemberElementCell::OnWake() {
   });
   Listen(chestButton->Clicked, [this] {
     if (_chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(_chest);
+  });
+  Listen(medalButton->Clicked, [this] {
+    const auto page = Object().Above<ClanMainPageView>();
+    if (_member && page) page->medalDescription->Initialize(*_member->Data.LastTournamentHistory, medalImge->Object());
   });
   Own(Every(
       5, [this] { checkOnline(); }, Span::Real));
@@ -164,10 +168,11 @@ void ClanMemberProfileView::Show(const Member& member) {
   if (played) lastTournament->SetText(UiUserProfileTournament::Describe(*played));
   const std::int32_t all = clan()->MyClanInfo() ? clan()->MyClanInfo()->Clan.OrEmpty().Point : 0;
   pointText->SetText(FormatText("{0}/{1}", member.Point, all));
+  pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
   lastConnect->SetText(isOnline
-                           ? tblStringEx::GetText("FRIEND_PLAYSTATE_LOBBY")
+                           ? tblStringEx::GetText("FRIEND_PLAYSTATE_INGAME")
                            : BoxViewModel::TimeToString(away, 2) + " " + tblStringEx::GetText("USERPROFILE_POPUP_AGO"));
   showButtons();
 }

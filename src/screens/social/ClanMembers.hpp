@@ -23,10 +23,11 @@ class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
   Ref<UiGolfUserProfile> profile;
   Ref<Label> rank, memberName, memberText, point, contributionPercentText;
   Ref<Image> medalImge, online;
+  Ref<Button> medalButton;  // tells of the tournament
   Ref<SceneObject> isMe;
   Ref<Button> chestButton;  // what his rank wins in the clan league
-  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, isMe,
-         chestButton)
+  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, medalButton,
+         isMe, chestButton)
 
   void UpdateItemData(const Ptr<ClanMemberElementCellData>& member) override;
   void OnWake() override;
@@ -46,11 +47,12 @@ class ClanMemberProfileView : public Component {
 
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, memberGrade, pointText, lastConnect;
+  Ref<Label> pointRateParam;  // his share of the clan's points, with the parameter "0"
   Ref<Label> lastTournament;
   Ref<Button> prevButton, nextButton;  // in the order of the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
-  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, lastTournament, prevButton, nextButton,
-         profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
+  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, pointRateParam, lastTournament, prevButton,
+         nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
 
   void Show(const Member& member);
   static std::string ClanMemberGradeToTerm(std::int32_t grade);

@@ -12,6 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanMembers.hpp"
 #include "screens/social/ClanOptionsBoard.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -99,6 +100,8 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
 void UiClanChatPage::OnAwake() {
   Listen(Model->WhenChatChanged, &UiClanChatPage::showLines);
   Listen(Model->WhenSent, [this] { inputField->SetText(""); });
+  Listen(ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenClanInfoChanged,
+         &UiClanChatPage::showNotice);
   Listen(refreshButton->Clicked, [this] {
     if (!_refreshing.Accept()) return;
     Model->ReqeustClanChatListData();
@@ -116,9 +119,13 @@ void UiClanChatPage::OnAwake() {
 void UiClanChatPage::OnEnable() {
   inputField->SetText("");
   sendButton->SetInteractable(false);
+  showNotice();
+  Model->ReqeustClanChatListData();
+}
+
+void UiClanChatPage::showNotice() {
   const std::string welcome = PersonalUserData::Instance().clanInfo.OrEmpty().WelComeMent.OrEmpty();
   clanNoticeText->SetText(welcome.empty() ? text("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
-  Model->ReqeustClanChatListData();
 }
 
 void UiClanChatPage::showLines() {
@@ -127,6 +134,7 @@ void UiClanChatPage::showLines() {
   std::ranges::reverse(lines);
   clanChatScrollView->Show(itemBase, lines);
   clanChatScrollView->SetVerticalPosition(0);  // the newest is at the bottom
+  if (IsActive()) Model->ResetChatRedDotCount();
 }
 
 void UiClanChatPage::send() {

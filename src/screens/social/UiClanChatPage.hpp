@@ -34,6 +34,7 @@ class UiClanChatPage : public MonoView<ClanChatViewModel> {
 
  private:
   void showLines();
+  void showNotice();
   void send();
   TapGuard _sending{2}, _refreshing{2};
 };

@@ -44,7 +44,7 @@ void UiUserProfileTournament::showMedals(const PinewickCommon::PlayerProfile& pr
       pictures ? pictures->GetTournamentMedalIcons(profile.TournamentHistories) : std::vector<MedalModel>();
   while (_medals.size() < won.size()) {
     UiUserProfileMedal& medal = medalTemplate.Make(medals.Get());
-    Listen(medal.button->Clicked, [this, &medal] { medalDescription->Initialize(medal.History); });
+    Listen(medal.button->Clicked, [this, &medal] { medalDescription->Initialize(medal.History, medal.Object()); });
     _medals.emplace_back(medal);
   }
   for (std::size_t i = 0; i < _medals.size(); ++i) {

@@ -28,7 +28,7 @@ void FriendElementView::tap() {
 }
 
 void FriendElementView::check(bool isOn) {
-  toggleMark->SetText(isOn ? "✓" : " ");
+  toggleMark->SetText(isOn ? "✓" : " ");
   if (!savedData || savedData->ToggleValue() == isOn) return;
   const auto friends = models().SafeResolve<FriendsViewModel>();
   if (isOn && friends->CheckedCount() >= FriendsViewModel::MostInvited) return toggle->SetOn(false);

@@ -118,6 +118,9 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   for (std::int32_t i = 0; i < std::int32_t(friendSlots.size()); ++i) friendSlots[std::size_t(i)]->SetActive(i < seats);
   if (const ZRPlayerInfo* master = room.PlayerSlot().Find(room.MasterUid())) seat(friendSlots.front(), *master);
   const auto& invited = match().roomInfo->InviteFriends.OrEmpty();
+  for (std::int32_t i = 0; i < std::int32_t(emptySlots.size()); ++i) {
+    emptySlots[std::size_t(i)]->SetActive(i >= std::int32_t(invited.size()) && i < seats - 1);
+  }
   std::int32_t(invited.size()) < seats ? seatInvited(room, invited) : seatInOrder(room);
   _subscriptions += whenStarted(WhenAllReady);
 }

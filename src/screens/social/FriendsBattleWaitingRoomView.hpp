@@ -40,7 +40,8 @@ class FriendsBattleWaitingRoom1on1 : public Component {
 class FriendsBattleWaitingRoomFreeForAll : public Component {
  public:
   std::vector<Ref<UserProfileView>> friendSlots{8};
-  FIELDS(friendSlots)
+  std::vector<Ref<SceneObject>> emptySlots{7};  // to which nobody is invited
+  FIELDS(friendSlots, emptySlots)
 
   Signal<> WhenAllReady;
   void Active(const FriendsBattleWaitingRoomViewModel& room, PinewickCommon::ZRGameMode mode);

@@ -3,6 +3,7 @@
 #include "engine/ui/Button.hpp"
 #include "screens/home/CourseViewCellData.hpp"
 #include "screens/home/UiCourseScrollView.hpp"
+#include "screens/social/FriendWidgets.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "ui/View.hpp"
 
@@ -19,8 +20,9 @@ class FriendsTourManager : public MonoView<FriendsTourManagerViewModel> {
   using ZRGameMode = PinewickCommon::ZRGameMode;
   using Cells = std::vector<Ptr<CourseViewCellData>>;
 
+  Ref<UiFriendInviteRoomTitle> roomTitle;
   Ref<UiCourseScrollView> scrollView;
-  FIELDS(scrollView)
+  FIELDS(roomTitle, scrollView)
 
   void MakeCourseViews(ZRGameMode mode);
   Cells MakeCellDatas(ZRGameMode mode);  // the same cell for the same invitation

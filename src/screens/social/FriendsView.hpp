@@ -5,6 +5,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/social/FriendElementView.hpp"
+#include "screens/social/FriendWidgets.hpp"
 #include "screens/social/FriendsInviteRewardElement.hpp"
 #include "ui/View.hpp"
 
@@ -21,12 +22,14 @@ class FriendsView : public MonoView<FriendsViewModel> {
   Template<FriendElementView> itemBase;
   Ref<Label> noFriendsText;
   Ref<Button> inviteButton, battleButton, closeButton;
+  Ref<UiFriendBoardFacebookButton> linkButton;
+  Ref<UiFacebookFriendAddButton> socialFriendsButton;
   // A template may let the player choose friends right here.
   OptionalRef<Button> oneVsOneButton, freeForAllButton, cancelButton, okButton;
   OptionalRef<Label> descriptionText, chooseFriendsText;
   FIELDS(title, rewardsCount, rewards, rewardElement, infiniteScroll, itemBase, noFriendsText, inviteButton,
-         battleButton, closeButton, oneVsOneButton, freeForAllButton, cancelButton, okButton, descriptionText,
-         chooseFriendsText)
+         battleButton, closeButton, linkButton, socialFriendsButton, oneVsOneButton, freeForAllButton, cancelButton,
+         okButton, descriptionText, chooseFriendsText)
 
   void RefreshFriendList();
   void OnInviteModeChanged(ZRGameMode mode);

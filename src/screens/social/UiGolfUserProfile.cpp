@@ -132,10 +132,13 @@ void UiGolfUserProfile::SetProfileFrame(std::int32_t index) {
 }
 
 void UiGolfUserProfile::SetNationIcon(std::string_view nation) {
-  if (!nationIcon) return;
+  if (nationIcon) ShowFlag(*nationIcon, nation);
+}
+
+void UiGolfUserProfile::ShowFlag(Image& icon, std::string_view nation) {
   const auto& pictures = CommonResourceContainer::Instance();
-  nationIcon->Sprite = pictures ? pictures->GetNationFlagIcon(nation) : Sprite();
-  nationIcon->SetActive(bool(nationIcon->Sprite));
+  icon.Sprite = pictures ? pictures->GetNationFlagIcon(nation) : Sprite();
+  icon.SetActive(bool(icon.Sprite));
 }
 
 void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {

@@ -42,6 +42,8 @@ class UiGolfUserProfile : public Component {
   const Ref<RawImage>& ProfileTr() const { return profile; }  // where goods for the player fly to
   void OnClickUserProfile();
 
+  // Hidden for a nation without one.
+  static void ShowFlag(Image& icon, std::string_view nation);
   // Whether it names a picture of the table, and which; 0 for none.
   static bool IsSelectedProfile(std::string_view url);
   static std::int32_t GetSelectedProfileIndex(std::string_view url);

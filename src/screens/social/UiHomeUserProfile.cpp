@@ -13,6 +13,7 @@
 
 COMPONENT(UiHomeUserProfile, "Home/UserProfile")
 HOME_TAB(UiHomeUserProfile, Home)
+COMPONENT(UiUserProfile)
 COMPONENT(UiUserProfileFrame)
 
 void UiHomeUserProfile::OnWake() {

@@ -22,6 +22,17 @@ class UiHomeUserProfile : public Component {
   void OnStart() override { UpdateView(); }
 };
 
+// A picture and a flag as they are given.
+class UiUserProfile : public Component {
+ public:
+  Ref<RawImage> profile;
+  Ref<Image> nationIcon;
+  FIELDS(profile, nationIcon)
+
+  void SetUserProfile(const Ptr<Texture>& picture) { profile->Texture = picture; }
+  void SetUserNationIcon(std::string_view nation) { UiGolfUserProfile::ShowFlag(*nationIcon, nation); }
+};
+
 // Only a player's picture.
 class UiUserProfileFrame : public Component {
  public:

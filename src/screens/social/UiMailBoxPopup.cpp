@@ -15,18 +15,16 @@
 #include "protocol/game/Clans.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/GrantedChest.hpp"
+#include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/social/MailReward.hpp"
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
-#include "tables/TableManager.hpp"
-#include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneBases.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
 COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")
@@ -200,7 +198,11 @@ void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer) {
     const Reward reward = MailReward::Of((*mail)->mailData);
     if (IsGold(reward.Type)) user.Gold = answer.Gold;
     if (reward.Type == REWARD_TYPE::GEM) user.Gem = answer.Gem;
-    if (reward.Type == REWARD_TYPE::BOX) takeChest(answer, (*mail)->mailData);
+    // The first club leads to the bag, which this covers.
+    const bool leadsToBag = reward.Type == REWARD_TYPE::BOX
+                                ? takeChest(answer, (*mail)->mailData)
+                                : reward.Type == REWARD_TYPE::CLUB && OpenBoxRewardItemsView::CheckBagMoveTutorial();
+    if (leadsToBag) ClosePopup();
     if (reward.Type == REWARD_TYPE::TOURCHEST_KEY) {
       for (const auto& item : Present(answer.Items)) {
         for (const auto& ticket : Present(item.Ticket)) user.GetTourChestKeyFromChest(ticket);
@@ -210,14 +212,11 @@ void UiMailBoxPopup::take(const PinewickGame::MailItemReceiveRes& answer) {
   remove(isIt);
 }
 
-void UiMailBoxPopup::takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail) const {
+bool UiMailBoxPopup::takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail) {
   const PinewickGame::ChestBoxItem& chest = mail.Item->ChestBox->front().OrEmpty();
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto row = chests ? chests->TryGetValue(chest.ChestBoxIdx) : nullptr;
-  if (answer.Items->empty()) return;
+  if (answer.Items->empty()) return false;
   AnswerSteps::TakeGoods(answer);
-  ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->ReserveLeagueGrade(chest.LeagueGrade);
-  AnswerSteps::ShowChest(answer.Items->front(), row ? row->ChestGrade : 0);
+  return GrantedChest::Show(answer.Items->front(), chest.ChestBoxIdx, chest.LeagueGrade);
 }
 
 // --- The way here

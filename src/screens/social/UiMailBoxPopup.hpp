@@ -67,7 +67,8 @@ class UiMailBoxPopup : public Component {
  private:
   void takeList(const PinewickGame::MailListRes& answer);
   void take(const PinewickGame::MailItemReceiveRes& answer);
-  void takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail) const;
+  // True when it leads the player to his bag.
+  static bool takeChest(const PinewickGame::MailItemReceiveRes& answer, const PinewickGame::Mail& mail);
   void countDown();
   void remove(const std::function<bool(const UiMailViewCellData&)>& isGone);
   void showBadges();

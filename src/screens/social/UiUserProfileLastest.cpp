@@ -54,6 +54,10 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     mainBg->Sprite = pictures->GetProfileHoleFrameByIdx(match.HoleNo);
   }
+  colorFrame->Sprite = Sprite{match.Rank == 0 ? "match_given_up" : match.Rank == 1 ? "match_won" : "match_lost"};
+  gameModeFrame->Sprite = Sprite{IsTournament(mode) ? "mode_tournament"
+                                 : IsMaxTime(mode)  ? "mode_rush"
+                                                    : "mode_classic"};
   rankText->SetText(match.Rank == 0 ? tblStringEx::GetText("USERPROFILE_GAVE_UP")
                                     : tblStringEx::GetRankText(match.Rank));
   agoDescription->SetText(BoxViewModel::TimeToString(match.PastSec, 2) + " " +

@@ -20,13 +20,15 @@ struct UiUserProfileBattleHistoryData {
 class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHistoryData> {
  public:
   Ref<Image> mainBg;
+  Ref<Image> colorFrame;     // how he came off
+  Ref<Image> gameModeFrame;  // which sort of match it was
   Ref<Label> gameModeDescription, rankText, agoDescription;
   Ref<Label> tourInfo;  // with the parameter "0"
   Ref<UiGolfUserProfile> currentTargetProfile;
   std::array<Ref<UiGolfUserProfile>, 3> otherPlayerTextures;
   Ref<SceneObject> friendModeIcon;
-  FIELDS(mainBg, gameModeDescription, rankText, agoDescription, tourInfo, currentTargetProfile, otherPlayerTextures,
-         friendModeIcon)
+  FIELDS(mainBg, colorFrame, gameModeFrame, gameModeDescription, rankText, agoDescription, tourInfo,
+         currentTargetProfile, otherPlayerTextures, friendModeIcon)
 
   void UpdateItemData(const Ptr<UiUserProfileBattleHistoryData>& data) override;
   // Modes that are played alike have one name.

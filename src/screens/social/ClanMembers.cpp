@@ -79,6 +79,7 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   const auto& medal = data.LastTournamentHistory;
   medalImge->Sprite = medal && pictures ? pictures->GetMedalSprite(medal->Grade, medal->Step, medal->Rank) : Sprite();
   medalImge->SetActive(bool(medalImge->Sprite));
+  medalButton->SetActive(bool(medalImge->Sprite));
   isMe->SetActive(PersonalUserData::Instance().IsMyID(card.Suid));
   checkOnline();
   showChest();

@@ -52,14 +52,14 @@ void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name, boo
   nameText->SetActive(!name.empty());
   nameText->SetText(Verbatim(name));
   Object().SetLocalScale({});
-  Sequence()
-      .Append(ScaleTo(Object(), Vector3::One(), 0.5f))
-      .AppendInterval(2.2f)
-      .Append(ScaleTo(Object(), {}, 0.3f))
-      .AppendCallback([self = Ref(*this)] {
-        if (self) self->Object().Destroy();
-      })
-      .Run();
+  _life = Sequence()
+              .Append(ScaleTo(Object(), Vector3::One(), 0.5f))
+              .AppendInterval(2.2f)
+              .Append(ScaleTo(Object(), {}, 0.3f))
+              .AppendCallback([self = Ref(*this)] {
+                if (self) self->Object().Destroy();
+              })
+              .Run();
 }
 
 void UiEmoticonOnOffToggle::OnStart() {

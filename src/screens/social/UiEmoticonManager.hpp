@@ -35,6 +35,11 @@ class UiEmoticon : public Component {
 
   // The name of the sender where nothing else tells who it is.
   void ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic);
+
+  void OnDestroyed() override { _life.Kill(); }
+
+ private:
+  Tween _life;
 };
 
 // Whether the player wants greetings at all.

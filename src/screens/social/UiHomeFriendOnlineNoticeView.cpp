@@ -89,11 +89,9 @@ void UiHomeFriendOnlineNoticeView::show() {
   if (online.empty()) return;
   const PinewickCommon::Friend& chosen = online[std::size_t(ThreadSafeRandom::Next(int(online.size())))]->Friend;
   if (chosen.FriendSuid == 0) return hide();
-  if (chosen.FriendSuid == lastUid) return;  // it stays, and isn't news any more
-  hide();
-  lastUid = chosen.FriendSuid;
-  root->SetActive(true);
   root->SetFriend(chosen);
   root->SetStateTextTerm("FRIENDS_ONLINE");
+  if (chosen.FriendSuid == lastUid) return;  // it stays, and isn't news any more
+  lastUid = chosen.FriendSuid;
   _off = After(float(popupOffSec), [this] { hide(); });
 }

@@ -591,9 +591,11 @@ void Layout::Arrange() {
 }
 
 bool Layout::IsGauge(const Image& image) {
-  const std::string_view name = image.Name();
-  const auto isCalled = [name](std::string_view end) { return name.ends_with(end); };
-  return image.Fill() < 1 || isCalled("Gauge") || isCalled("Bar") || isCalled("Fill") || isCalled("Progress");
+  if (image.Fill() < 1) return true;
+  std::string name = ToLower(image.Name());
+  if (name.ends_with("image")) name.resize(name.size() - std::string_view("image").size());
+  const auto isCalled = [&](std::string_view end) { return name.ends_with(end); };
+  return isCalled("gauge") || isCalled("bar") || isCalled("fill") || isCalled("progress");
 }
 
 const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }

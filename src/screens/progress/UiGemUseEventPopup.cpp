@@ -8,7 +8,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "ui/UiExtensions.hpp"
 
-COMPONENT(UiGemUseEventView)
+COMPONENT(UiGemUseEventView, "Home/GemUseStep")
 COMPONENT(UiGemUseEventPopup, "Popup/GemUseEventPopup")
 COMPONENT(GemEventPopupLink)
 COMPONENT(UiGemUseEventButton, "Home/GemUseEventButton")

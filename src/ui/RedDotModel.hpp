@@ -62,7 +62,7 @@ class RedDotModel : public Singleton<RedDotModel> {
   const Signal<>& WhenProfileChangeBoardActive() const { return whenProfileChangeBoardActive; }
 
   // --- Missions
-  Maybe<std::vector<DayWeekMission>> dailyMissions;
+  Maybe<std::vector<DayWeekMission>> dailyMissions, weeklyMissions;
   // A tour star chest has arrived, which some missions count.
   void UpdateDailyMissionTourChestRedDot();
 

@@ -68,6 +68,19 @@ TEST_F(MissionPopupTest, ARewardThatWasTakenBeforeBringsEverythingUpToDate) {
   EXPECT_EQ(lobby.Waiting()->ProtocolId, AchievementInfoReq::Id);
 }
 
+TEST_F(MissionPopupTest, AButtonOutsideTheMenuCountsTheWeekToo) {
+  const UiMissionButtonRedDot& badge = lobby.stage.Make<UiMissionButtonRedDot>();
+  lobby.Answer<AchievementInfoRes>([](auto& answer) {
+    answer.DailyMissions.Emplace() = {DayWeekMission{2, 2, 1000, false}, DayWeekMission{3, 3, 0, false}};
+    answer.WeeklyMissions.Emplace() = {DayWeekMission{1, 101, 100, false}};
+  });
+  EXPECT_EQ(badge.redDot->reddotNum, 2);
+  ClientNetworkManager::RequestDailyMissionReward(2, false);
+  lobby.stage.Frames();
+  lobby.Answer<MissionDailyRewardRes>([](auto& answer) { answer.Mission = DayWeekMission{2, 2, 1000, true}; });
+  EXPECT_EQ(badge.redDot->reddotNum, 1);
+}
+
 TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {
   answer({}, {1, 2, 3});
   popup().SelectTab(UiMissionPopup::TabType::ComboMission);

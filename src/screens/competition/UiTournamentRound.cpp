@@ -16,6 +16,7 @@
 #include "screens/home/HomeDirections.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
+#include "screens/progress/UiMissionPopup.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
@@ -100,6 +101,7 @@ void UiTournamentRound::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(prizesButton->Clicked, [this] { gradePopup->Initialize(_grade, {}, _isPreSeason); });
   Listen(starsButton->Clicked, [this] { starsPopup->SetActive(true); });
+  Listen(missionButton->Clicked, UiMissionPopup::Open);
   Listen(rulesButton->Clicked, [this] { rulesPopup->SetActive(true); });
   Listen(resetButton->button->Clicked, [this] { resetPopup->SetActive(true); });
   Listen(rankOkButton->Clicked, [this] { std::exchange(_ok, {})(); });
@@ -127,7 +129,8 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   const bool plays = state()->IsMyPlayerParticipateCurrentStep();
   showHeader(plays ? state()->GetTournamentStep() : state()->GetMyTournamentStep(),
              state()->GetCurrentTournamentGrade(), state()->GetCurrentTournamentSeasonNo());
-  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), rankButton.Get()}) {
+  for (Component* part :
+       std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(), rankButton.Get()}) {
     part->SetActive(true);
   }
   rankOkButton->SetActive(false);
@@ -213,7 +216,8 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   showHeader(std::uint8_t(reward.Rank->Step), std::uint8_t(reward.Grade), reward.SeasonNo);
   ComboMissionManager::Instance().CheckTournamentFinalRank(reward.Grade, reward.Rank->Rank);
   remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_REWARD_CONGRATULATIONS"));
-  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), rankButton.Get()}) {
+  for (Component* part :
+       std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(), rankButton.Get()}) {
     part->SetActive(false);
   }
   resetButton->CheckActive(false, false);

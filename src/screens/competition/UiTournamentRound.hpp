@@ -12,6 +12,7 @@
 #include "screens/competition/UiTournamentReset.hpp"
 #include "screens/competition/UiTournamentStarRewardBoard.hpp"
 #include "screens/competition/UiTournamentUserInfo.hpp"
+#include "screens/progress/UiMissionRedDotManager.hpp"
 #include "ui/ServerCountdown.hpp"
 
 class UiTournamentRankButton;
@@ -63,6 +64,8 @@ class UiTournamentRound : public Component {
   Ref<UiTournamentMyInfo> myInfo;
   Ref<Button> prizesButton, starsButton, rulesButton;
   Ref<UiBasicRedDot> starsRedDot;
+  Ref<Button> missionButton;
+  Ref<UiMissionButtonRedDot> missionRedDot;
   Ref<UiTournamentResetButton> resetButton;
   Ref<UiTournamentRankButton> rankButton;
   Ref<Button> rankOkButton;
@@ -72,8 +75,8 @@ class UiTournamentRound : public Component {
   Ref<UiTournamentResetBuyPopup> resetPopup;
   Ref<UiTournamentRuleDetailBoard> rulesPopup;
   FIELDS(stepIcon, tournamentIcon, leagueIcon, stepText, remainTimeText, rows, rowTemplate, myInfo, prizesButton,
-         starsButton, rulesButton, starsRedDot, resetButton, rankButton, rankOkButton, gradePopup, starsPopup,
-         playerPopup, resetPopup, rulesPopup)
+         starsButton, rulesButton, starsRedDot, missionButton, missionRedDot, resetButton, rankButton, rankOkButton,
+         gradePopup, starsPopup, playerPopup, resetPopup, rulesPopup)
 
   // As it stands. During a pre-season the regular season can be looked at, too.
   void Initialize(bool isPreSeasonHistory);

@@ -19,6 +19,7 @@ static const PlainAnswer<AchievementRewardRes> achievementReward(&Network::WhanR
 static const AnswerHandler<AchievementInfoRes> achievementInfo([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
   RedDotModel::Instance().dailyMissions = Present(answer->DailyMissions);
+  RedDotModel::Instance().weeklyMissions = Present(answer->WeeklyMissions);
   network().WhenReceiveAchievementInfo.Raise(answer);
 });
 

@@ -12,9 +12,17 @@
 #include "ui/RedDotModel.hpp"
 
 COMPONENT(UiMissionRedDotManager)
+COMPONENT(UiMissionButtonRedDot)
 
 using namespace PinewickGame;
 using PinewickCommon::DayWeekMission;
+
+// What the server says of a mission after its reward was taken.
+static void replace(Maybe<std::vector<DayWeekMission>>& missions, const Maybe<DayWeekMission>& mission) {
+  if (!missions || !mission) return;
+  const auto old = std::ranges::find(*missions, mission->SlotId, &DayWeekMission::SlotId);
+  if (old != missions->end()) *old = *mission;
+}
 
 void UiMissionRedDotManager::OnWake() {
   Listen(AchievementManager::Instance().RedDotNum, [this](std::int32_t) { UpdateRedDot(); });
@@ -33,10 +41,8 @@ void UiMissionRedDotManager::OnWake() {
     if (reply.IsOk()) UpdateComboMissionData(reply.Message->Mission);
   });
   Listen(Replies<MissionDailyRewardRes>(), [this](const auto& reply) {
-    auto& missions = RedDotModel::Instance().dailyMissions;
-    if (!reply.IsOk() || !reply.Message->Mission || !missions) return;
-    const auto old = std::ranges::find(*missions, reply.Message->Mission->SlotId, &DayWeekMission::SlotId);
-    if (old != missions->end()) *old = *reply.Message->Mission;
+    if (!reply.IsOk()) return;
+    replace(RedDotModel::Instance().dailyMissions, reply.Message->Mission);
     UpdateRedDot();
   });
 }
@@ -77,4 +83,35 @@ std::int32_t UiMissionRedDotManager::CountDaily(std::vector<DayWeekMission>& mis
   if (!all || all->IsRewarded || taken < table->GetMissionTableById(all->MissionId)->MissionValue) return waiting;
   all->Amount = taken;
   return waiting + 1;
+}
+
+// --- Elsewhere
+
+void UiMissionButtonRedDot::OnWake() {
+  Listen(AchievementManager::Instance().RedDotNum, [this](std::int32_t) { UpdateRedDot(); });
+  Listen(Replies<AchievementInfoRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) UpdateRedDot();
+  });
+  const auto take = [this](auto& missions) {
+    return [this, &missions](const auto& reply) {
+      if (!reply.IsOk()) return;
+      replace(missions, reply.Message->Mission);
+      UpdateRedDot();
+    };
+  };
+  Listen(Replies<MissionDailyRewardRes>(), take(RedDotModel::Instance().dailyMissions));
+  Listen(Replies<MissionWeeklyRewardRes>(), take(RedDotModel::Instance().weeklyMissions));
+}
+
+void UiMissionButtonRedDot::UpdateRedDot() {
+  RedDotModel& missions = RedDotModel::Instance();
+  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  if (!table || !missions.dailyMissions || !missions.weeklyMissions) return;
+  const auto isWaiting = [&](const DayWeekMission& mission) {
+    const auto row = table->GetMissionTableById(mission.MissionId);
+    return row && !mission.IsRewarded && mission.Amount >= row->MissionValue;
+  };
+  redDot->Initialize(int(AchievementManager::Instance().RedDotNum +
+                         UiMissionRedDotManager::CountDaily(*missions.dailyMissions) +
+                         std::ranges::count_if(*missions.weeklyMissions, isWaiting)));
 }

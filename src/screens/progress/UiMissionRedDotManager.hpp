@@ -26,3 +26,16 @@ class UiMissionRedDotManager : public Component {
   void UpdateRedDot();
   std::int32_t _combo = 0;
 };
+
+// The badge of a mission button that stands outside the menu. It counts the missions of the week too, but not those
+// that come one after the other.
+class UiMissionButtonRedDot : public Component {
+ public:
+  Ref<UiBasicRedDot> redDot;
+  FIELDS(redDot)
+
+  void OnWake() override;
+
+ private:
+  void UpdateRedDot();
+};

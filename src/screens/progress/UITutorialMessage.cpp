@@ -93,9 +93,11 @@ void UITutorialMessage::OnClickExitTutorialButton() {
 
 // --- The explanation of a button
 
-void UiTutorialHideButton::OnStart() {
-  if (descriptionText) descriptionText->SetText(tblStringEx::GetText(descriptionKey));
+void UiTutorialHideButton::OnWake() {
+  if (const auto button = Object().Get<Button>()) Listen(button->Clicked, &UiTutorialHideButton::OnClick);
 }
+
+void UiTutorialHideButton::OnStart() { descriptionText->SetText(tblStringEx::GetText(descriptionKey)); }
 
 void UiTutorialHideButton::OnEnable() {
   const auto& scenes = SceneControler::Instance();

@@ -82,17 +82,17 @@ class UITutorialMessage : public Component {
   std::int32_t prefIdx = 0;
 };
 
-// Explains a button of the display during the first match against others, until it was pressed.
+// Explains the button that it stands on during the first match against others, until it was pressed.
 class UiTutorialHideButton : public Component {
  public:
   std::string descriptionKey;
   Ref<SceneObject> descriptionObject;
-  OptionalRef<Label> descriptionText;
+  Ref<Label> descriptionText;
   FIELDS(descriptionKey, descriptionObject, descriptionText)
 
   void OnClick();
-  OPERATIONS(OnClick)
 
+  void OnWake() override;
   void OnStart() override;
   void OnEnable() override;
 

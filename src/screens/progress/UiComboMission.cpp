@@ -53,10 +53,10 @@ std::string ComboMissionText::Description(const TbComboMission& mission) {
   using enum ComboMissionType;
   std::array<std::string, 3> values;
   auto value = values.begin();
-  if (mission.CompLeteConditionTour != -1) *value++ = std::to_string(mission.CompLeteConditionTour);
   const auto type = ComboMissionType(mission.ComboMissionType);
   const bool isTournament = type == TOURNAMENT_ENTER_GRADE || type == TOURNAMENT_FINAL_RANK_OVER ||
                             type == TOURNAMENT_ADVANCE_OPENING_ROUND || type == TOURNAMENT_ADVANCE_FINAL_ROUND;
+  if (mission.CompLeteConditionTour != -1 && !isTournament) *value++ = std::to_string(mission.CompLeteConditionTour);
   const std::int32_t grade = Math::ToInt(mission.CompLeteCondition01);
   *value++ =
       isTournament ? tblStringEx::GetTournamentNameByGrade(grade).OrEmpty() : ToText(mission.CompLeteCondition01);
@@ -215,6 +215,7 @@ void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useD
   redDot->Initialize(!isOverMaxGrade && current != missions->end() &&
                      record->MissionCount >= (*current)->CompLeteCount);
   total->Initialize(*missions->front(), *record, isOverMaxGrade);
+  if (LastMissionView) LastMissionView->Initialize(*missions->front(), *record, isOverMaxGrade);
   _lastStep = missions->front()->DisplayOrder;
   _spawn = total->itemIcon->Object();
   _current = _previous = nullptr;

@@ -105,6 +105,7 @@ class UiComboMission : public Component {
 
   // With `snap` the current step comes into sight, with `useDirection` it opens before the player's eyes.
   void Initialize(Maybe<PinewickGame::ComboMission> record, bool snap, bool useDirection);
+  OptionalRef<UiComboMissionTotal> LastMissionView;  // tells of the last mission on another tab
 
   void OnWake() override;
   void OnEnable() override;

@@ -22,10 +22,12 @@ class UiMissionPopup : public SingletonMono<UiMissionPopup> {
   std::vector<Ref<Button>> tabButtons{3};  // by TabType
   Ref<UiMissionListView> dailyBoard;
   Ref<UiComboMission> comboMission;
+  Ref<UiComboMissionTotal> lastMission;  // what they lead to; below those of the day
   Ref<UiAchievementBoard> achievementBoard;
   Ref<UiBasicRedDot> dailyRedDot, achievementRedDot;
   Ref<Button> closeButton;
-  FIELDS(tabButtons, dailyBoard, comboMission, achievementBoard, dailyRedDot, achievementRedDot, closeButton)
+  FIELDS(tabButtons, dailyBoard, comboMission, lastMission, achievementBoard, dailyRedDot, achievementRedDot,
+         closeButton)
 
   static void Open();
   static void Close();

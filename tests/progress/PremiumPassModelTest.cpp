@@ -2,7 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/PremiumPass.hpp"
-#include "screens/progress/PremiumPassModel.hpp"
+#include "screens/progress/UiPremiumPassTierList.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;
@@ -71,6 +71,16 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Taken, 2);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Most, 5);
   EXPECT_FALSE(pass.IsTaken(*pass.Tiers()->At(last), Track::GOLD));
+}
+
+// From the first time on, though the rewards come after the list.
+TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
+  UiPremiumPassTierList& list = lobby.stage.Make<UiPremiumPassTierList>();
+  list.scrollView->Rect().SetSize({500, 300});
+  list.scrollView->RowHeight = 100;
+  open(900);
+  list.UpdateInputData();
+  EXPECT_GT(list.scrollView->First(), 0);
 }
 
 TEST(PremiumPassSeason, CanStillBeLookedAtByWhoPlayedIt) {

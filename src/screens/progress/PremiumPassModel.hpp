@@ -55,6 +55,7 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
 
   static PremiumPassState StateOf(const PinewickGame::PremiumPassSeasonRes& season);
   static Pass PassOf(std::int32_t shopIndex);
+  static Track TrackOf(Pass pass) { return pass == Pass::GOLD ? Track::GOLD : Track::FLATINUM; }
 
  protected:
   void OnInstance() override;

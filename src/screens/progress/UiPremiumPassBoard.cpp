@@ -12,8 +12,10 @@
 #include "screens/home/PlayerHelp.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"
+#include "screens/shop/IAPController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiPremiumPassBoard, "Home/PremiumPass")
@@ -21,6 +23,15 @@ HOME_TAB(UiPremiumPassBoard, PremiumPass)
 
 using namespace PinewickGame;
 using Pass = PremiumPassModel::Pass;
+
+// What the shop sells it as.
+static Ptr<ShopData> itemOf(Pass pass) {
+  const auto shop = TableManager::Instance().ShopDatas();
+  const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
+  if (!passes) return nullptr;
+  const auto item = std::ranges::find(*passes, Number(pass), [](const auto& one) { return one->SubCategory(); });
+  return item != passes->end() ? *item : nullptr;
+}
 
 void UiPremiumPassBoard::OnWake() {
   missionTab->SetActive(false);
@@ -30,11 +41,15 @@ void UiPremiumPassBoard::OnWake() {
   Listen(platinumPassBuyButton->Clicked, [this] { OnClickBuyButton(Pass::FLATINUM); });
   Listen(missionButton->Clicked, [this] { missionTab->SetActive(true); });
   Listen(pointShopButton->Clicked, [this] { pointShop->SetActive(true); });
+  Listen(infoButton->Clicked, [this] { infoBubble->SetActive(true); });
   Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
   Listen(Replies<PremiumPassBuyRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
     if (!premiumPassUnlockPopup) {
       premiumPassUnlockPopup = PremiumPassUnlockPopupTemplate.Make(&PopupManager::Instance()->PopupCanvas()->Object());
+      Listen(premiumPassUnlockPopup->WhenDirectionEnd, [this](std::int32_t shopIndex) {
+        uiPremiumPassTierList->PlayUnlock(PremiumPassModel::TrackOf(PremiumPassModel::PassOf(shopIndex)));
+      });
     }
     premiumPassUnlockPopup->Initialize(reply.Message->ShopIdx);
   });
@@ -42,6 +57,11 @@ void UiPremiumPassBoard::OnWake() {
     if (reply.IsOk()) take(*reply.Message, reply.Request.template As<PremiumPassTierRewardItemReq>()->RewardStep);
   });
   show();
+}
+
+void UiPremiumPassBoard::OnEnable() {
+  infoBubble->SetActive(false);
+  PremiumPassModel::Refresh();
 }
 
 void UiPremiumPassBoard::show() {
@@ -54,11 +74,34 @@ void UiPremiumPassBoard::show() {
     part->SetActive(hasSeason && pass.Data());
   }
   if (pass.Data() && pass.Data()->Quests.OrEmpty().empty()) missionButton->SetActive(false);
-  const bool canBuy = state == PremiumPassState::Open && pass.Data();
-  goldPassBuyButton->SetActive(canBuy && !pass.Owns(PremiumPassModel::Track::GOLD));
-  platinumPassBuyButton->SetActive(canBuy && !pass.Owns(PremiumPassModel::Track::FLATINUM));
+  tourText->SetActive(hasSeason && pass.Data());
+  if (pass.Data()) {
+    tourText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));
+  }
+  showPasses(state == PremiumPassState::Open);
   if (hasSeason) uiPremiumPassTierList->UpdateInputData();
   showSeason();
+}
+
+void UiPremiumPassBoard::showPasses(bool isOpen) {
+  struct {
+    Pass Kind;
+    Button& Buy;
+    Label& Value;
+    SceneObject& Owned;
+  } const passes[] = {{Pass::GOLD, *goldPassBuyButton, *goldPassValueText, *hasGoldPassIcon},
+                      {Pass::FLATINUM, *platinumPassBuyButton, *platinumPassValueText, *hasPlatinumPassIcon}};
+  const PremiumPassModel& model = PremiumPassModel::Instance();
+  for (const auto& pass : passes) {
+    const bool isOwned = model.Owns(PremiumPassModel::TrackOf(pass.Kind));
+    const auto item = itemOf(pass.Kind);
+    pass.Buy.SetActive(isOpen && model.Data() && !isOwned);
+    pass.Buy.SetInteractable(IAPController::Instance().IsInitialized());
+    const std::string praise = item ? item->ValuationKey().OrEmpty() : "";
+    pass.Value.SetActive(!praise.empty());
+    pass.Value.SetTerm(praise);
+    pass.Owned.SetActive(isOwned);
+  }
 }
 
 void UiPremiumPassBoard::showSeason() {
@@ -73,7 +116,7 @@ void UiPremiumPassBoard::showSeason() {
   countDown(season->Next->OpenSec, "PREMIUMPASS_MASK_REMAIN_DESCIPRION_TIME");
 }
 
-// Once it is over there is another season, or none.
+// Once a season is over there is another one, or none.
 void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
   timerText->SetTerm(term);
   _season.Start(TimeSpan::FromSeconds(seconds + 1.0), [this](int left) {
@@ -82,19 +125,15 @@ void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
     const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
     timerText->SetParameter("0", isOpen || !next ? time : std::to_string(next->Season));
     timerText->SetParameter("1", time);
-    if (left == 0 && IsActive()) PremiumPassModel::Refresh();
+    if (left == 0 && isOpen && IsActive()) PremiumPassModel::Refresh();
   });
 }
 
 void UiPremiumPassBoard::OnClickBuyButton(Pass pass) {
-  if (buyConfirmPopupObject) return;
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto* passes = shop ? shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::PremiumPass) : nullptr;
-  if (!passes) return;
-  const auto item = std::ranges::find(*passes, Number(pass), [](const auto& one) { return one->SubCategory(); });
-  if (item == passes->end()) return;
+  const auto item = itemOf(pass);
+  if (buyConfirmPopupObject || !item) return;
   buyConfirmPopupObject = uiPremiumpassConfirmPopup.Make(&PopupManager::Instance()->PopupCanvas()->Object());
-  buyConfirmPopupObject->Initialize((*item)->Index());
+  buyConfirmPopupObject->Initialize(item->Index());
 }
 
 // Chests have a show of their own, and keys count at once.

@@ -7,6 +7,7 @@
 #include "screens/progress/UiPremiumPassPointShop.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/progress/UiPremiumPassTierList.hpp"
+#include "ui/UiOffWhenAnyInput.hpp"
 
 // The tab of the premium pass.
 class UiPremiumPassBoard : public Component {
@@ -15,22 +16,29 @@ class UiPremiumPassBoard : public Component {
   Ref<SceneObject> commingSoonObject;  // there is no season
   Ref<UiPremiumPassTierInfo> uiPremiumPassTierInfo;
   Ref<UiPremiumPassTierList> uiPremiumPassTierList;
+  Ref<Label> tourText;  // whose rewards there are
   Ref<Button> goldPassBuyButton, platinumPassBuyButton;
+  Ref<Label> goldPassValueText, platinumPassValueText;  // praises them
+  Ref<SceneObject> hasGoldPassIcon, hasPlatinumPassIcon;
+  Ref<Button> infoButton;
+  Ref<UiOffWhenAnyInput> infoBubble;  // what the pass is
   Ref<Button> missionButton, pointShopButton, helpButton;
   Ref<UiPremiumPassMissionTab> missionTab;
   Ref<UiPremiumPassPointShop> pointShop;
   Ref<UiPremiumPassAlarmDescription> notice;
   Template<UiPremiumpassConfirmPopup> uiPremiumpassConfirmPopup;
   Template<UiPremiumpassUnlockPopup> PremiumPassUnlockPopupTemplate;
-  FIELDS(timerText, commingSoonObject, uiPremiumPassTierInfo, uiPremiumPassTierList, goldPassBuyButton,
-         platinumPassBuyButton, missionButton, pointShopButton, helpButton, missionTab, pointShop, notice,
+  FIELDS(timerText, commingSoonObject, uiPremiumPassTierInfo, uiPremiumPassTierList, tourText, goldPassBuyButton,
+         platinumPassBuyButton, goldPassValueText, platinumPassValueText, hasGoldPassIcon, hasPlatinumPassIcon,
+         infoButton, infoBubble, missionButton, pointShopButton, helpButton, missionTab, pointShop, notice,
          uiPremiumpassConfirmPopup, PremiumPassUnlockPopupTemplate)
 
   void OnWake() override;
-  void OnEnable() override { PremiumPassModel::Refresh(); }
+  void OnEnable() override;
 
  private:
   void show();
+  void showPasses(bool isOpen);
   void showSeason();
   void countDown(std::int32_t seconds, const char* term);
   void OnClickBuyButton(PremiumPassModel::Pass pass);

@@ -71,11 +71,14 @@ void UiPremiumpassConfirmPopup::buy() {
 void UiPremiumpassUnlockPopup::OnWake() {
   Listen(animator->Finished, [this](const std::string&) { isAnimEnd = true; });
   Listen(mask->Clicked, [this] {
-    if (isAnimEnd) SetActive(false);
+    if (!isAnimEnd) return;
+    SetActive(false);
+    WhenDirectionEnd.Raise(_shopIndex);
   });
 }
 
 void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
+  _shopIndex = shopIndex;
   membershipText->SetTerm(nameOf(shopIndex));
   SetActive(true);
   isAnimEnd = !animator->Find("Unlock");

@@ -38,11 +38,13 @@ class UiPremiumpassUnlockPopup : public Component {
   FIELDS(membershipText, animator, mask)
 
   void Initialize(std::int32_t shopIndex);
+  Signal<std::int32_t> WhenDirectionEnd;  // with the pass
 
   void OnWake() override;
 
  private:
   bool isAnimEnd = false;
+  std::int32_t _shopIndex = 0;
 };
 
 // A notice of one line that fades by itself.

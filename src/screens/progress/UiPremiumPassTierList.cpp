@@ -32,6 +32,7 @@ void UiPremiumPassLine::OnWake() {
 }
 
 void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::Track track) {
+  if (_unlocking) _unlocking.Complete();
   _tier = tier;
   _track = track;
   const ::Reward shown = PremiumPassModel::RewardOf(*tier, track);
@@ -43,6 +44,16 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   const PremiumPassModel::Bonus bonus = pass().BonusOf(track);
   remainCount->SetActive(tier->RepeatReward);
   remainCount->SetText(FormatText("{0}/{1}", bonus.Taken, bonus.Most));
+  redDot->Initialize(tier->RepeatReward ? pass().CanTake(*tier, track) : 0);
+}
+
+void UiPremiumPassLine::PlayUnlock(PremiumPassModel::Track track) {
+  if (track != _track) return;
+  lockIcon->SetActive(true);
+  _unlocking = ScaleTo(*lockIcon, {}, 0.6f).SetEase(Ease::InBack).OnComplete([this] {
+    lockIcon->SetActive(false);
+    lockIcon->SetLocalScale(Vector3::One());
+  });
 }
 
 void UiPremiumPassLine::explain() {
@@ -71,11 +82,16 @@ void UiPremiumPassTierList::UpdateInputData() {
     for (const auto& [number, tier] : *tiers) _tiers.push_back(tier);
   }
   scrollView->Show(itemBase, _tiers);
+  const auto reached = std::ranges::count_if(_tiers, [](const auto& tier) { return pass().IsReached(*tier); });
+  if (std::exchange(_reached, reached) != reached) MoveToMyMaxTier();
 }
 
 // With some of the tiers before it.
 void UiPremiumPassTierList::MoveToMyMaxTier() {
   constexpr int before = 3;
-  const auto reached = std::ranges::count_if(_tiers, [](const auto& tier) { return pass().IsReached(*tier); });
-  scrollView->JumpTo(std::max(std::min(int(reached) - 1, int(_tiers.size())) - before, 0));
+  scrollView->JumpTo(std::max(int(_reached) - 1 - before, 0));
+}
+
+void UiPremiumPassTierList::PlayUnlock(PremiumPassModel::Track track) {
+  for (const auto& line : Object().All<UiPremiumPassLine>()) line->PlayUnlock(track);
 }

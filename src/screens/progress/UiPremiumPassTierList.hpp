@@ -2,10 +2,12 @@
 
 #include <vector>
 
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
 #include "screens/rewards/RewardCell.hpp"
 #include "tables/rows/Missions.hpp"
+#include "ui/RedDots.hpp"
 
 // The reward of one tier on one track.
 class UiPremiumPassLine : public Component {
@@ -14,10 +16,14 @@ class UiPremiumPassLine : public Component {
   Ref<SceneObject> lockIcon;   // the player doesn't own its pass
   Ref<SceneObject> clearMask;  // it was taken
   Ref<Button> getButton;
-  Ref<Label> remainCount;  // of the rewards beyond the last tier: "2/5"
-  FIELDS(reward, lockIcon, clearMask, getButton, remainCount)
+  // Of the rewards beyond the last tier
+  Ref<Label> remainCount;     // "2/5"
+  Ref<UiBasicRedDot> redDot;  // how many wait
+  FIELDS(reward, lockIcon, clearMask, getButton, remainCount, redDot)
 
   void Show(const Ptr<golf::TbPremiumPass>& tier, PremiumPassModel::Track track);
+  // The lock falls off, if there was one until now.
+  void PlayUnlock(PremiumPassModel::Track track);
 
   void OnWake() override;
 
@@ -26,6 +32,7 @@ class UiPremiumPassLine : public Component {
 
   Ptr<golf::TbPremiumPass> _tier;
   PremiumPassModel::Track _track{};
+  Tween _unlocking;
 };
 
 class UiPremiumPassViewCell : public ListRowOf<golf::TbPremiumPass> {
@@ -46,9 +53,11 @@ class UiPremiumPassTierList : public Component {
   FIELDS(scrollView, itemBase)
 
   void UpdateInputData();
+  void PlayUnlock(PremiumPassModel::Track track);
   void OnEnable() override { MoveToMyMaxTier(); }
 
  private:
   void MoveToMyMaxTier();
   std::vector<Ptr<golf::TbPremiumPass>> _tiers;
+  std::ptrdiff_t _reached = 0;
 };

@@ -124,7 +124,8 @@ void ImpactSoundPlayer::PlaySound(float power) {
 bool ImpactSoundPlayer::CantPlaySoundInTutorial(const GaugeImpact::ImpactInfo& info) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (!scenes || scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return false;
-  const Ref<GaugeImpact> gauge = GaugeImpact::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<GaugeImpact> gauge = view ? view->mGaugeImpact : nullptr;
   return !gauge || !gauge->DoughnutGaugeActive() || !SceneTutorialSingle::IsAngleRangeInImpactShot(info.angle);
 }
 

@@ -3,6 +3,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/UiPremiumPassTierList.hpp"
+#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;
@@ -75,6 +76,7 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
 
 // From the first time on, though the rewards come after the list.
 TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
+  lobby.stage.Make<CommonResourceContainer>();
   UiPremiumPassTierList& list = lobby.stage.Make<UiPremiumPassTierList>();
   list.scrollView->Rect().SetSize({500, 300});
   list.scrollView->RowHeight = 100;

@@ -22,6 +22,7 @@ const std::vector<Panel>& panels() {
   static const std::vector<Panel> all{
       {"Goods", {"BallBuyForTest", "ChestBuyForTest", "UiClubBuyForTest"}},
       {"Match", {"UiGameModeSelectorForTest"}},
+      {"Challenge stages", {"ChallengeScrollViewTester"}},
       {"Shot", {"CheatInputPannel"}},
       {"Camera", {"TestCamera"}},
       {"Recorded swings", {"SwingResultPanel"}},

@@ -44,8 +44,9 @@ void ProfileUI::RefreshScene() {
   for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>(true)) {
     for (const Ptr<Material>& material : renderer->SharedMaterials) {
       if (!material) continue;
-      mdicMaterialName.try_emplace(material->Name, material);
-      std::vector<Ref<MeshRenderer>>& users = mdicMaterialObject[material->Name];
+      const std::string& name = material->Name.empty() ? renderer->Name() : material->Name;
+      mdicMaterialName.try_emplace(name, material);
+      std::vector<Ref<MeshRenderer>>& users = mdicMaterialObject[name];
       if (users.empty() || users.back() != renderer) users.push_back(renderer);
     }
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/SoundManager.hpp"
 
 COMPONENT(SoundFileSelector)
 
@@ -53,4 +54,6 @@ void SoundFileSelector::OnSelectFile(int index) {
   } else {
     _chosen->insert_or_assign(key, mFileName->Options()[std::size_t(index)]);
   }
+  if (const auto& sounds = SoundManager::Instance()) sounds->UseFile(EnumName(key), GetSelectFile(key));
+  SoundManager::Play(key);
 }

@@ -7,7 +7,7 @@
 #include "engine/ui/Dropdown.hpp"
 #include "ui/SoundKeys.hpp"
 
-// Chooses one of the files that the sound table names for a key.
+// Chooses one of the files that the sound table names for a key. The game plays it from then on.
 class SoundFileSelector : public Component {
  public:
   Ref<Dropdown> mKey, mFileName;

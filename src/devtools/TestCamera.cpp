@@ -15,16 +15,16 @@ static float tangent(float degrees) { return Math::Tan(degrees * Math::ToRadians
 static float leanOf(float share) { return 90 - Math::Acos(share) * Math::ToDegrees; }
 
 void TestCamera::OnWake() {
-  framing->SetOptions({"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2"});
+  framing->SetOptions(
+      {"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2", "MoveBottom"});
   Listen(framing->Changed, [this](int option) { OnMessage(framing->Options()[std::size_t(option)], {}); });
 }
 
 void TestCamera::lend(bool toTest) {
-  const Ref<golf::CameraManager> cameras = golf::CameraManager::Instance(WATCH_TYPE::FOCUSING);
   const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
-  if (!cameras || !simulator) return;
-  cameras->mStateDrivenCamera->SetEnabled(!toTest);
-  mCamera = cameras->mRealCamera;
+  if (!simulator) return;
+  simulator->mCameraManager->mStateDrivenCamera->SetEnabled(!toTest);
+  mCamera = simulator->mCameraManager->mRealCamera;
   mSrc = simulator->mBallRenderer->mBallRoot;
   mDst = simulator->mTargetTr;
 }
@@ -57,11 +57,15 @@ void TestCamera::turnAround(Vector3 middle, float degrees) {
 
 // --- With the north on top
 
-void TestCamera::lookDown(const Way& way, Vector3 middle, float height, float lean) {
+void TestCamera::faceDown(const Way& way, Vector3 from, float pitch) {
   const Vector3 side = Cross(way.Flat, Vector3::Up()).Normalized();
-  mCamera->Object().SetPosition({middle.x, way.MiddleHeight() + height, middle.z});
+  mCamera->Object().SetPosition(from);
   mCamera->Object().SetRotation(Quaternion::LookRotation(Vector3::Down(), Vector3::Forward()) *
-                                Quaternion::AngleAxis(-mPitchX, side));
+                                Quaternion::AngleAxis(pitch, side));
+}
+
+void TestCamera::lookDown(const Way& way, Vector3 middle, float height, float lean) {
+  faceDown(way, {middle.x, way.MiddleHeight() + height, middle.z}, -mPitchX);
   turnAround(way.End, -lean);
 }
 
@@ -126,4 +130,18 @@ void TestCamera::InitViewBottom2() {
   const AimFraming::FromAbove framing{mTopLeft, mBottomRight, mPitchX, mYaw};
   const Lens lens{mCamera->FieldOfView, mCamera->NearClip, mCamera->FarClip};
   framing.Place(mSrc->Position(), mDst->Position(), lens).ApplyTo(*mCamera);
+}
+
+void TestCamera::MoveBottom() {
+  const Way way(*this);
+  const float length = way.Length * (1 + mHeightMargin);
+  MoveBottom(length, way.Behind, way.Start, way.End, length / way.Seen(), -mPitchX, mYaw);
+}
+
+void TestCamera::MoveBottom(float finalDistance, float tany, Vector3 src, Vector3 dst, float newHeight, float pitch,
+                            float yaw) {
+  const Way way(*this);
+  faceDown(way, {src.x, (src.y + dst.y) * 0.5f + newHeight, src.z}, pitch);
+  turnAround(src, -yaw);
+  move(way.Along * (finalDistance - tany * newHeight));
 }

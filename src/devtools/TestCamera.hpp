@@ -31,7 +31,12 @@ class TestCamera : public Component {
   void InitViewBottom();
   void InitViewBottom1();
   void InitViewBottom2();
-  OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2)
+  void MoveBottom();
+  OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2, MoveBottom)
+
+  // From a height above the start, then along the way until `finalDistance` of it is on the screen. `tany` is how much
+  // of the way ahead is seen from a height of 1.
+  void MoveBottom(float finalDistance, float tany, Vector3 src, Vector3 dst, float newHeight, float pitch, float yaw);
 
   void OnWake() override;
   void OnEnable() override { lend(true); }
@@ -41,6 +46,7 @@ class TestCamera : public Component {
   void lend(bool toTest);
 
   struct Way;
+  void faceDown(const Way& way, Vector3 from, float pitch);
   void lookDown(const Way& way, Vector3 middle, float height, float lean);
   void lookAhead(const Way& way, float length);
   void turnAround(Vector3 middle, float degrees);

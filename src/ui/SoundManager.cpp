@@ -47,6 +47,12 @@ const AudioClips* SoundManager::load(const std::string& key) {
   return &soundContainer.emplace(key, std::move(clips)).first->second;
 }
 
+void SoundManager::UseFile(const std::string& key, std::string_view fileName) {
+  soundContainer.erase(key);
+  const AudioClip clip = GetResourcesLoad(fileName);
+  if (clip && load(key)) soundContainer[key].clips = {clip};
+}
+
 AudioClip SoundManager::GetResourcesLoad(std::string_view fileName) {
   if (fileName.empty()) return {};
   const AudioClip effect = AudioClip::Load("Sounds/SoundEffect/" + std::string(fileName));

@@ -75,7 +75,7 @@ void CheatToggle::OnToggleClicked(bool isOn) {
   if (!cheatBoard) {
     cheatBoard = cheatBoardTemplate.Make(Object().Parent());
     cheatBoard->Object().Add<Image>().Sprite = {"card"};
-    Layout::Place(cheatBoard->Object(), "fill 12 150 12 110 | left 100 0 420 0");
+    Layout::Place(cheatBoard->Object(), "fill 12 440 12 110 | left 100 0 420 0");
   }
   cheatBoard->SetActive(isOn);
 }

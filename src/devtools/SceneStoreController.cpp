@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
@@ -34,6 +35,11 @@ void SceneStoreController::OnWake() {
   Listen(privacy->Clicked, [this] { help(HelpItem::ZendeskPrivacyPolicy); });
   Listen(chances->Clicked, [this] { help(HelpItem::ZendeskAcquirePossibility); });
   Listen(reportPlayer->Clicked, [this] { help(HelpItem::ZendeskRestrictedUserReport); });
+  Listen(notice->Clicked, [] {  // never from a cache
+    Help::OpenBrowserDirect(Host<ProjectSettings>().helpCentre +
+                            "/cs/v2/test/ToS.html?random=" + ToText(Time::SinceStart()));
+  });
+  Listen(video->Clicked, [this] { Help::OpenBrowserDirect(testVideo); });
   Listen(mail->Clicked, [] { Help::SendSupportMail(UserId(), "nickname", "appversion"); });
   Listen(redeemTestCoupon->Clicked, &SceneStoreController::redeemCoupon);
   Listen(openTestLink->Clicked, [this] { Help::OpenBrowserDirect(testLink); });

@@ -15,7 +15,7 @@ class SceneStoreController : public Component {
  public:
   Ref<Label> PurchaseLabel, ProductInfoLabel;  // how the last try went; what is sold
   Ref<Button> buyButton, subscribeButton, openStoreAgain, rewardedVideo;
-  Ref<Button> helpButton, terms, privacy, chances, reportPlayer, mail;
+  Ref<Button> helpButton, terms, privacy, chances, reportPlayer, notice, video, mail;
   Ref<Button> redeemTestCoupon, openTestLink, readContacts, halveResolution, deleteTheAccount;
   Ref<InputField> fieldWithoutEmoji;  // keeps no emoji
   Template<Norvik::DialogWindow> systemDialog;
@@ -24,10 +24,11 @@ class SceneStoreController : public Component {
   std::string videoPlacement = "YOUR_PLACEMENT_NAME";
   std::string coupon = "TESTCOUPON";
   std::string testLink = "https://links.invalid/?invite=1";
+  std::string testVideo = "https://video.invalid/embed/test?controls=0";
   FIELDS(PurchaseLabel, ProductInfoLabel, buyButton, subscribeButton, openStoreAgain, rewardedVideo, helpButton, terms,
-         privacy, chances, reportPlayer, mail, redeemTestCoupon, openTestLink, readContacts, halveResolution,
-         deleteTheAccount, fieldWithoutEmoji, systemDialog, eulaText, product, subscription, videoPlacement, coupon,
-         testLink)
+         privacy, chances, reportPlayer, notice, video, mail, redeemTestCoupon, openTestLink, readContacts,
+         halveResolution, deleteTheAccount, fieldWithoutEmoji, systemDialog, eulaText, product, subscription,
+         videoPlacement, coupon, testLink, testVideo)
 
   static std::string UserId();
   static std::string WithoutEmoji(std::string_view text);

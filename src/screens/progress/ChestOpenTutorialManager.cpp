@@ -2,10 +2,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiTutorialMask)
-COMPONENT(ChestOpenTutorialManager)
+COMPONENT(ChestOpenTutorialManager, "Tutorial/ChestTutorial")
+SCENE_POPUP(ChestOpenTutorialManager, Home)
+SCENE_POPUP(ChestOpenTutorialManager, Result)
 
 void UiTutorialMask::OnWake() {
   EndTutorial();
@@ -18,7 +21,7 @@ void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, con
   if (!target) return;
   _target = std::move(target);
   _whenTapped = std::move(whenTapped);
-  descriptionText->SetActive(false);
+  descriptionObject->SetActive(false);
   descriptionText->SetText(descriptionKey.empty() ? "" : tblStringEx::GetText(descriptionKey));
   targetImage->SetActive(true);
   targetImage->Object().SetLocalScale(Vector3::One() * initScale);
@@ -28,7 +31,7 @@ void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, con
 }
 
 void UiTutorialMask::whenShrunk() {
-  descriptionText->SetActive(!descriptionText->Text().empty());
+  descriptionObject->SetActive(!descriptionText->Text().empty());
   SoundManager::Play(SoundKeys::TUTORIAL_MASKING_STOP);
 }
 
@@ -36,12 +39,16 @@ void UiTutorialMask::EndTutorial() {
   _shrinking.Kill();
   _target = nullptr;
   touchBlockObject->SetActive(false);
-  descriptionText->SetActive(false);
+  descriptionObject->SetActive(false);
   targetImage->SetActive(false);
 }
 
 void UiTutorialMask::OnLateFrame() {
-  if (_target) targetImage->Object().SetPosition(_target->Position());
+  if (!_target) return;
+  targetImage->Object().SetPosition(_target->Position());
+  Vector3 bubble = descriptionObject->Position();
+  bubble.y = descriptionFollowTr->Position().y;
+  descriptionObject->SetPosition(bubble);
 }
 
 void ChestOpenTutorialManager::SetStep(Ref<SceneObject> target, Callback<> whenTapped,
@@ -52,6 +59,7 @@ void ChestOpenTutorialManager::SetStep(Ref<SceneObject> target, Callback<> whenT
 
 void ChestOpenTutorialManager::ShowTouchBlockMask(bool show) {
   nowPlayingtutorial = true;
+  Object().SetIndex(-1);
   uiTutorialMask->ShowTouchBlockMask(show);
 }
 

@@ -12,12 +12,15 @@
 class UiTutorialMask : public Component {
  public:
   Ref<SceneObject> touchBlockObject;
+  Ref<SceneObject> descriptionObject;
   Ref<Label> descriptionText;
   Ref<Button> targetImage;
+  Ref<SceneObject> descriptionFollowTr;  // as high as this stands what is explained
   float initScale = 5;
   float targetScale = 1.2f;
   float directionTime = 1.5f;
-  FIELDS(touchBlockObject, descriptionText, targetImage, initScale, targetScale, directionTime)
+  FIELDS(touchBlockObject, descriptionObject, descriptionText, targetImage, descriptionFollowTr, initScale, targetScale,
+         directionTime)
 
   void SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey);
   void ShowTouchBlockMask(bool show) { touchBlockObject->SetActive(show); }

@@ -139,11 +139,11 @@ TEST_F(ShopTest, CountsTheDaysOfAPackageThroughAPause) {
 TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   open();
   WeeklyPackageModel& weekly = model<WeeklyPackageModel>();
-  const auto gems = WeeklyPackageModel::Products().front();
+  const auto gems = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekCurrencyPackage).front();
   server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1");
   ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
   stage.Seconds(1);
-  EXPECT_EQ(weekly.Claimable(), 2);  // at once, and for the first day
+  EXPECT_EQ(weekly.Claimable(*gems), 2);  // at once, and for the first day
   const std::int32_t before = user.Gem;
   weekly.SetVisible(true);
   Button& claim = button("claimButton");  // of the last day that is open
@@ -151,7 +151,7 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   claim.OnTap();
   stage.Seconds(1);
   EXPECT_EQ(user.Gem, before + 20);
-  EXPECT_EQ(weekly.Claimable(), 1);
+  EXPECT_EQ(weekly.Claimable(*gems), 1);
 }
 
 // --- The ball machine

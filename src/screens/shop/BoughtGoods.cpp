@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "foundation/ResultEnumExtention.hpp"
@@ -67,10 +68,7 @@ void BoughtGoods::OnWake() {
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
     const auto item = ShopGoods::Find(answer->ShopIdx);
     if (item && hasShowOfItsOwn(item->Category)) return;
-    if (item && isBundle(item->Category)) {
-      for (const Reward& reward : ShopGoods::Of(*item)) UiGoodsParticleMaker::Fly(reward, Object());
-      return;
-    }
+    if (item && isBundle(item->Category)) return flyAll(*item);
     const ChestItem goods = CombineChestItem(answer->ChestItems.OrEmpty());
     if (item && !isOpenedAsChest(*item)) return fly(goods);
     if (firstOf(goods)) AnswerSteps::ShowChest(goods, 1);
@@ -86,6 +84,25 @@ void BoughtGoods::OnWake() {
   Listen(network.WhenReceiveShopBeginnerDealBuyRes, [this](const auto& answer) {
     if (IsOk(answer->Result)) openPackage(answer->Package.OrEmpty().ShopIdx, answer->ChestItems.OrEmpty());
   });
+}
+
+static PerRuntime<std::pair<std::int32_t, std::vector<BoughtGoods::Place>>> remembered;
+
+void BoughtGoods::Remember(std::int32_t shopIndex, std::vector<Place> places) {
+  *remembered = {shopIndex, std::move(places)};
+}
+
+void BoughtGoods::flyAll(const ShopData& bundle) const {
+  const auto& maker = UiGoodsParticleMaker::Instance();
+  const auto [shopIndex, places] = std::exchange(*remembered, {});
+  if (!maker) return;
+  if (shopIndex != bundle.Index()) {
+    for (const Reward& reward : ShopGoods::Of(bundle)) UiGoodsParticleMaker::Fly(reward, Object());
+    return;
+  }
+  for (const auto& [reward, place] : places) {
+    maker->SpawnGetItemParticle(place, reward.Type, reward.Amount, reward.Index);
+  }
 }
 
 void BoughtGoods::fly(const ChestItem& goods) const {

@@ -4,7 +4,10 @@
 
 #include "engine/Component.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/maths/Vector.hpp"
+#include "protocol/Reward.hpp"
 
+struct ShopData;
 namespace PinewickCommon {
 struct ChestItem;
 }
@@ -15,9 +18,17 @@ class BoughtGoods : public Component {
  public:
   using ChestItems = std::vector<Maybe<PinewickCommon::ChestItem>>;
 
+  // Where the goods of a package stood when the player bought it: each of them flies from there.
+  struct Place {
+    Reward Goods;
+    Vector3 Position;
+  };
+  static void Remember(std::int32_t shopIndex, std::vector<Place> places);
+
   void OnWake() override;
 
  private:
+  void flyAll(const ShopData& bundle) const;
   void fly(const PinewickCommon::ChestItem& goods) const;
   void openPackage(std::int32_t shopIndex, const ChestItems& goods) const;
 };

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/shop/BoughtGoods.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -36,7 +37,13 @@ void ShopTourDealGroupElement::OnWake() {
   Listen(popupButton->Clicked, &ShopTourDealGroupElement::openPopup);
   Listen(buyButton->Clicked, [this, deals] {
     if (!_deal) return;
-    _deal->ShopData->Category == ShopCategory::GachaBall ? openPopup() : deals->OnClick(_deal->ShopIdx());
+    if (_deal->ShopData->Category == ShopCategory::GachaBall) return openPopup();
+    std::vector<BoughtGoods::Place> places;
+    for (const auto& item : items) {
+      if (item->IsActive()) places.push_back({item->Item(), item->icon->Object().Position()});
+    }
+    BoughtGoods::Remember(_deal->ShopIdx(), std::move(places));
+    deals->OnClick(_deal->ShopIdx());
   });
 }
 

@@ -14,6 +14,7 @@ class ShopDealItemView : public Button {
   FIELDS_OF(Button, icon, countText)
 
   void SetItem(const Reward& reward);
+  const Reward& Item() const { return _item; }
 
   void OnWake() override;
 

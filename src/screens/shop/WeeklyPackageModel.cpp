@@ -12,9 +12,12 @@
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
+#include "sdk/TextManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
 
 using PinewickCommon::ShopCategory;
 using namespace PinewickGame;
@@ -40,6 +43,14 @@ std::int64_t BoughtWeeklyPackage::SecondsToMidnight() const {
 
 // --- All of them
 
+static void tellRefusal(Result result) {
+  using Norvik::TextManager;
+  const auto& popups = PopupManager::Instance();
+  if (result != Result::ShopReceiptVerifyFailed || !popups) return NetworkPopups::Refused(result);
+  popups->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                           TextManager::GetString(TextManager::StringTag::VerificationFailed));
+}
+
 WeeklyPackageModel::WeeklyPackageModel() {
   _answers += Replies<GetShopWeeklyPackageRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
@@ -49,7 +60,7 @@ WeeklyPackageModel::WeeklyPackageModel() {
   });
   _answers += Replies<BuyShopWeeklyPackageRes>().Subscribe([](const auto& reply) {
     if (!reply.Message) return;
-    if (!reply.IsOk()) return NetworkPopups::Refused(*reply.Result);
+    if (!reply.IsOk()) return tellRefusal(*reply.Result);
     const auto item = ShopGoods::Find(reply.Message->ShopProductId);
     const bool isForBalls = item && item->Category == ShopCategory::WeekBallPackage;
     if (isForBalls) PersonalUserData::Instance().Gem = reply.Message->LastGem;
@@ -74,14 +85,10 @@ void WeeklyPackageModel::tick() {
   WhenChanged.Raise();
 }
 
-Rows<ShopData> WeeklyPackageModel::Products() {
-  Rows<ShopData> products;
+Rows<ShopData> WeeklyPackageModel::Products(ShopCategory kind) {
   const auto shop = TableManager::Instance().ShopDatas();
-  for (const ShopCategory category : {ShopCategory::WeekCurrencyPackage, ShopCategory::WeekBallPackage}) {
-    const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
-    if (items) products.insert(products.end(), items->begin(), items->end());
-  }
-  return products;
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(kind) : nullptr;
+  return items ? *items : Rows<ShopData>();
 }
 
 Rows<golf::TbPackageSubscription> WeeklyPackageModel::DaysOf(const ShopData& product) {
@@ -105,9 +112,9 @@ std::int32_t WeeklyPackageModel::Claimable(const ShopData& product) const {
              : 0;
 }
 
-std::int32_t WeeklyPackageModel::Claimable() const {
+std::int32_t WeeklyPackageModel::Claimable(ShopCategory kind) const {
   std::int32_t all = 0;
-  for (const auto& product : Products()) all += Claimable(*product);
+  for (const auto& product : Products(kind)) all += Claimable(*product);
   return all;
 }
 

@@ -1,7 +1,9 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
+#include "protocol/CommonEnums.hpp"
 #include "protocol/common/Items.hpp"
 #include "tables/Table.hpp"
 #include "ui/ViewModel.hpp"
@@ -36,12 +38,13 @@ class WeeklyPackageModel : public ViewModel {
  public:
   WeeklyPackageModel();
 
-  // What is sold, of both kinds.
-  static Rows<ShopData> Products();
+  static constexpr std::array Kinds{PinewickCommon::ShopCategory::WeekCurrencyPackage,
+                                    PinewickCommon::ShopCategory::WeekBallPackage};
+  static Rows<ShopData> Products(PinewickCommon::ShopCategory kind);
   static Rows<golf::TbPackageSubscription> DaysOf(const ShopData& product);
   const BoughtWeeklyPackage* Bought(std::int32_t shopIndex) const;  // null for one that he doesn't have
   std::int32_t Claimable(const ShopData& product) const;            // days that wait
-  std::int32_t Claimable() const;
+  std::int32_t Claimable(PinewickCommon::ShopCategory kind) const;
 
   void Buy(const ShopData& product);
   void Claim(const ShopData& product, std::int32_t day);

@@ -51,6 +51,12 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
 void UiWeeklyRewardPackagePopup::OnAwake() {
   const auto close = [this] { Model->SetVisible(false); };
   ShowWithModel(Object());
+  for (const auto& tab : tabs) {
+    tab->SetGroup(tabGroup);
+    Listen(tab->Changed, [this](bool isOn) {
+      if (isOn) showFirst();
+    });
+  }
   Listen(Model->VisibleProperty(), [this](bool visible) {
     if (visible) open();
   });
@@ -63,7 +69,7 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
     ++_shown;
     show();
   });
-  Listen(buyButton->Clicked, [this] { Model->Buy(*WeeklyPackageModel::Products().at(_shown)); });
+  Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(_shown)); });
   Listen(ClientNetworkManager::Instance().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
     const auto product = ShopGoods::Find(answer->ShopProductId);
     if (!product || !Object().IsActive()) return;
@@ -73,25 +79,44 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   });
 }
 
-// First the one that the player has.
+// --- What is shown
+
+Rows<ShopData> UiWeeklyRewardPackagePopup::products() const {
+  return WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[tabs[1]->IsOn()]);
+}
+
+// First what the player has.
 void UiWeeklyRewardPackagePopup::open() {
-  const Rows<ShopData> products = WeeklyPackageModel::Products();
-  const auto own = std::ranges::find_if(products, [this](const auto& one) { return Model->Bought(one->Index()); });
-  _shown = own == products.end() ? 0 : std::size_t(own - products.begin());
+  const auto has = [this](std::size_t kind) {
+    return std::ranges::any_of(WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[kind]),
+                               [this](const auto& one) { return Model->Bought(one->Index()); });
+  };
+  const Ref<Toggle>& first = tabs[!has(0) && has(1)];
+  first->IsOn() ? showFirst() : first->SetOn(true);
+}
+
+void UiWeeklyRewardPackagePopup::showFirst() {
+  const Rows<ShopData> all = products();
+  const auto own = std::ranges::find_if(all, [this](const auto& one) { return Model->Bought(one->Index()); });
+  _shown = own == all.end() ? 0 : std::size_t(own - all.begin());
   show();
 }
 
 void UiWeeklyRewardPackagePopup::show() {
-  const Rows<ShopData> products = WeeklyPackageModel::Products();
-  if (products.empty()) return Model->SetVisible(false);
-  _shown %= products.size();
-  const ShopData& product = *products[_shown];
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    tabs[i]->SetActive(!WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[i]).empty());
+    redDots[i]->Initialize(Model->Claimable(WeeklyPackageModel::Kinds[i]));
+  }
+  const Rows<ShopData> all = products();
+  if (all.empty()) return Model->SetVisible(false);
+  _shown %= all.size();
+  const ShopData& product = *all[_shown];
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
   titleText->SetTerm(product.ItemName.OrEmpty());
   timerText->SetText(
       package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
               : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
-  nextButton->SetActive(products.size() > 1);
+  nextButton->SetActive(all.size() > 1);
   buyButton->SetActive(!package);
   if (!package) buyButton->Show(*product.TbShop);
 
@@ -99,7 +124,7 @@ void UiWeeklyRewardPackagePopup::show() {
   while (_days.size() < rows.size()) {
     WeeklyPackageDay& made = day.Make(days.Get());
     Listen(made.claimButton->Clicked, [this, place = _days.size()] {
-      const Ptr<ShopData> shown = WeeklyPackageModel::Products().at(_shown);
+      const Ptr<ShopData> shown = products().at(_shown);
       Model->Claim(*shown, WeeklyPackageModel::DaysOf(*shown).at(place)->DayCount);
     });
     _days.emplace_back(made);
@@ -115,6 +140,11 @@ void UiWeeklyRewardPackagePopup::show() {
 void UiWeeklyRewardPackageButton::OnWake() {
   const auto model = ViewModelContainer::Instance().SafeResolve<WeeklyPackageModel>();
   Listen(button->Clicked, [model] { model->SetVisible(true); });
-  Listen(model->WhenChanged, [this, model] { basicRedDot->Initialize(model->Claimable()); });
-  basicRedDot->Initialize(model->Claimable());
+  const auto count = [this, model] {
+    int days = 0;
+    for (const auto kind : WeeklyPackageModel::Kinds) days += model->Claimable(kind);
+    basicRedDot->Initialize(days);
+  };
+  Listen(model->WhenChanged, count);
+  count();
 }

@@ -1,9 +1,11 @@
 #pragma once
 
+#include <array>
 #include <vector>
 
 #include "engine/Template.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/Toggle.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
 #include "ui/BackButton.hpp"
@@ -21,25 +23,30 @@ class WeeklyPackageDay : public Component {
   void Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package);
 };
 
-// Shows one package at a time, with its days.
+// A tab for gems and one for balls. It shows one package at a time, with its days.
 class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
  public:
   Ref<Label> titleText;
-  Ref<Label> timerText;  // how long it lasts
+  Ref<ToggleGroup> tabGroup;
+  std::array<Ref<Toggle>, 2> tabs;            // as the model names the kinds
+  std::array<Ref<UiBasicRedDot>, 2> redDots;  // how many days wait there
+  Ref<Label> timerText;                       // how long it lasts
   Ref<SceneObject> days;
   Template<WeeklyPackageDay> day;
   Ref<PriceButton> buyButton;
   Ref<Button> nextButton, closeButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(titleText, timerText, days, day, buyButton, nextButton, closeButton, backButton)
+  FIELDS(titleText, tabGroup, tabs, redDots, timerText, days, day, buyButton, nextButton, closeButton, backButton)
 
   void OnAwake() override;
 
  private:
   void show();
   void open();
+  void showFirst();
+  Rows<ShopData> products() const;  // of the tab
 
-  std::size_t _shown = 0;  // of all products
+  std::size_t _shown = 0;
   std::vector<Ref<WeeklyPackageDay>> _days;
 };
 

@@ -39,6 +39,7 @@ void AimControler::SnapCircleToTerrain(Vector3 source, Vector3 carry, CLUB_TYPE 
   const float longest = way.Magnitude() * Balance().POWER_DRAG_MAX * Balance().POW_DRAG_CRITICAL;
   const float reserve = maxLength > 0 ? std::min(longest, maxLength) : longest;
   criticalNotice->Object().SetPosition(onCourse(source + way.Normalized() * reserve));
+  criticalNotice->radius = DistanceNoticeViewController::MarkRadius(reserve);
   const int accuracy = Math::ToInt(mSimulator->GetPlayerTotalClubState(club, CLUB_ABIL_TYPE::ACCURACY));
   WhenScaleChanged = BallFactors::Instance().GetAimScale(club, way.Magnitude(), accuracy);
   circle->radius = CircleRadius();

@@ -12,12 +12,12 @@ using namespace PinewickRTNetClass;
 TEST(CameraManager, CurrentStateBeginsAnewOnlyWhenItMust) {
   OnTheTee tee;
   tee.sent.clear();
-  tee.cameras.Play(CAMERA_STATE::AIM);
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND);
   tee.stage.Frames(2);
-  EXPECT_TRUE(tee.Sent<CameraStateAimEnter>().empty());
-  tee.cameras.Play(CAMERA_STATE::AIM, true);
-  EXPECT_EQ(tee.Sent<CameraStateAimEnter>().size(), 1u) << "within the call";
-  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM);
+  EXPECT_TRUE(tee.Sent<CameraStateAimSecondEnter>().empty());
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  EXPECT_EQ(tee.Sent<CameraStateAimSecondEnter>().size(), 1u) << "within the call";
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM_SECOND);
 }
 
 TEST(CameraManager, DragStaysWithTheStateInWhichItBegan) {

@@ -9,7 +9,7 @@ using namespace PinewickRTNetClass;
 
 TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   OnTheTee tee;
-  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM);
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM_SECOND) << "after a first look";
   tee.StandBehindTheBall();
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::IMPACT_TEE);
   tee.sent.clear();

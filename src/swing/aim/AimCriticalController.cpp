@@ -9,6 +9,7 @@
 COMPONENT(AimCriticalController)
 
 void AimCriticalController::Follow(AimControler& aim) {
+  _aim = aim;
   Listen(aim.WhenScaleChanged,
          [this, &aim](float) { root->radius = aim.CircleRadius() * targetCritcalProjectorScaleFactor; });
   Listen(aim.WhenCricitalModeChanged, [this, &aim](AimControler::CRITICAL_MODE mode) {
@@ -19,6 +20,10 @@ void AimCriticalController::Follow(AimControler& aim) {
     if (mode == READY) pulse(alphaReadyMin, alphaReadyMax);
     if (mode == CRITICAL) pulse(alphaCriticalMin, alphaCriticalMax);
   });
+}
+
+void AimCriticalController::OnFrame() {
+  if (_aim) root->Object().SetPosition(_aim->CarryPosiotion());
 }
 
 void AimCriticalController::pulse(float from, float to) {

@@ -21,9 +21,11 @@ class AimCriticalController : public Component {
 
   void Follow(AimControler& aim);
 
+  void OnFrame() override;
   void OnDestroyed() override { _pulse.Kill(); }
 
  private:
   void pulse(float from, float to);
+  Ref<AimControler> _aim;
   Tween _pulse;
 };

@@ -32,6 +32,7 @@ void DistanceNoticeViewController::SetInfo(const golf::Simulator& view, float ai
   const Vector3 way = Util::GetXZVector(info.direction()).Normalized();
   const auto mark = [&](GroundCircle& notice, float distance) {
     notice.Object().SetPosition(Terrain::Instance().GetSnappedPos(info.srcPos + way * distance, true));
+    notice.radius = MarkRadius(distance);
     notice.color.a = Math::Clamp01(Opacity(aimed, reach));
     notice.SetActive(true);
   };

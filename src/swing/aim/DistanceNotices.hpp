@@ -22,6 +22,8 @@ class DistanceNoticeViewController : public Component {
   void SetInfo(const golf::Simulator& view, float aimed, float reach, const SwingInfoEx& info);
   void Hide();
   float Opacity(float aimed, float reach) const;
+  // Of a mark so far from the ball: who aims sees all of the way.
+  static float MarkRadius(float away) { return away * 0.02f; }
 
   void OnWake() override { Hide(); }
 };

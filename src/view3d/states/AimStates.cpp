@@ -51,7 +51,11 @@ void CameraStateAim::OnStateEnter() {
   send(sync);
 }
 
-void CameraStateAim::OnStateUpdate() { simulator().UpdateWindUI(); }
+// Once the camera stands, the free look goes on from there.
+void CameraStateAim::OnStateUpdate() {
+  simulator().UpdateWindUI();
+  if (!manager().IsTransition()) manager().AimView();
+}
 
 void CameraStateAim::InitCameraView() {
   InitCameraView(MatchManager::Instance().CurPlayerPos(simulator().CurrentWatchPlayerUID()));

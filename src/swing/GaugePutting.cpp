@@ -86,8 +86,7 @@ void GaugePutting::showDisplay(bool drags) { drags ? GaugeDisplay::PuttBegins() 
 void GaugePutting::putAway() {
   ++closes;
   WhenClose.Raise();
-  overPowerTween.Kill();
-  WhenHoleCupChanged = overPowerTarget = 0;
+  endWarning();
   showHoleIn(false);
   mGuide->Clear();
   mGuide->SetEnabled(false);
@@ -261,6 +260,11 @@ void GaugePutting::blendOverPower(bool over) {
                                 [this](float value) { WhenHoleCupChanged = value; });
 }
 
+void GaugePutting::endWarning() {
+  overPowerTween.Kill();
+  WhenHoleCupChanged = overPowerTarget = 0;
+}
+
 void GaugePutting::sendGuidePoints() const {
   const auto packet = Ptr<DragRecord>::Make();
   packet->UID = PersonalUserData::Instance().UID();
@@ -320,6 +324,7 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
   drags = false;
   mArrowRotate->Pause();
   shake.Stop();
+  endWarning();
   float arrowAngle = mArrowRotate->GetClampAngleY(record.mArrowAngle);
   if (mSimulator->IsPerfect(arrowAngle, record.mDragRate)) arrowAngle = 0;
   const Swing swing = MakeSwing(record.mPower, record.mCurlAngle, arrowAngle);

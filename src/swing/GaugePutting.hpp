@@ -107,6 +107,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Routine drawLater(Color color);
   bool flyGuide(bool looksIntoCup);
   void blendOverPower(bool over);
+  void endWarning();
   void showHoleIn(bool show);
   void sendGuidePoints() const;
 

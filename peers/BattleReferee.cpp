@@ -234,6 +234,8 @@ void BattleRoom::count(Seat& seat) const {
   seat.AllShots += shots;
   seat.AllOverPar += shots - _rules.Par;
   seat.AllTime += seat.EndTime;
+  auto& tournament = seat.Player.TournamentRoundResult;
+  if (tournament) tournament->push_back(ZRTournamentRoundResult{.parResult = shots - _rules.Par});
   if (_world.EndHole && !seat.Player.AIFlag) _world.EndHole(seat.Player.UserUID, shots - _rules.Par);
 }
 

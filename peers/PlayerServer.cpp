@@ -536,6 +536,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   auto& fittings = player.ClubFittingOptions.Emplace();
   for (const ClubFittingOption& option : _player.Fittings) add(fittings[option.ClubIdx], option);
   if (IsNearPinChallenge(_player.Mode)) describeNearpin(player);
+  if (IsTournament(_player.Mode)) describeTournament(player);
 }
 
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole) {

@@ -211,6 +211,7 @@ class PlayerServer {
   PinewickGame::NearpinRankReward rewardNearpinRank(std::int32_t season, std::int32_t level, std::int32_t rank);
   PinewickGame::Result enterNearpin(const PinewickGame::NearpinChallengeParameter& wish);
   void describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const;
+  void describeTournament(PinewickRTNetClass::ZRPlayerInfo& player);
   void endNearpin(PinewickRTNetClass::ZRGameResult& result);
 
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player);

@@ -374,6 +374,17 @@ Result PlayerServer::enterTournament() {
   return played < holes ? Result::OK : Result::TournamentRoundHoleFinished;
 }
 
+// The holes of the running step that lie behind him.
+void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) {
+  const auto [step, round] = Stages[tournamentStage()];
+  auto& holes = player.TournamentRoundResult.Emplace();
+  for (const TournamentRoundResult& hole : tournament().Results) {
+    if (hole.Step != Number(step) || hole.Round != round) continue;
+    holes.push_back(PinewickRTNetClass::ZRTournamentRoundResult{tournamentSeason(), hole.Step, hole.Round, hole.Hole,
+                                                                hole.ParResult});
+  }
+}
+
 void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);

@@ -149,8 +149,9 @@ void LeaderBoardEightUserView::OnFrame() {
 
 void LeaderBoardEightUserView::rankUp() {
   _pulse.Kill();
-  SceneObject& row = Object();
-  _pulse = Tween::Value(0, 1, 1, [this, &row](float share) {
-    row.SetLocalScale(Vector3::One() * (share < 1 ? scaleCurve.Evaluate(share) : 1));
-  });
+  const auto pulse = [this](float share) {
+    Object().SetLocalScale(Vector3::One() * (share < 1 ? scaleCurve.Evaluate(share) : 1));
+  };
+  _pulse = Tween::Make(
+      1, [pulse] { return pulse; }, this);
 }

@@ -87,8 +87,10 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   terrainInfoText->Sprite = word;
   terrainInfoText->SetActive(true);
   _grows.Kill();
-  _grows = Tween::Value(0, terrainInfoTextScale, terrainInfoTweenTime,
-                        [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
+  RectTransform& rect = terrainInfoText->Rect();
+  const auto grow = [&rect, size = word.Size * terrainInfoTextScale](float share) { rect.SetSize(size * share); };
+  _grows = Tween::Make(
+      terrainInfoTweenTime, [grow] { return grow; }, &rect);
   _word = After(1, [this] { terrainInfoText->SetActive(false); });
 }
 

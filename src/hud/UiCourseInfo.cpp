@@ -40,9 +40,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
   ribbon->Sprite = theme.Ribbon;
-  const bool hasPrize = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
-  ribbon->SetActive(hasPrize);
-  prizeParam->SetActive(hasPrize);
+  ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsFreeForAll(mode) && !IsMaxTime(mode));
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);
@@ -53,6 +51,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
 // --- The prize
 
 void UiCourseInfo::showPrize(std::int32_t prize) const {
+  prizeParam->SetActive(prize > 0);
   prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
 }
 

@@ -295,6 +295,10 @@ void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const 
       hud->ShowClubInfoUI(true);
       if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CAM_MODE);
     }
+    if (isGreen) {
+      hud->ShowClubInfoUI(false);
+      if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CLOSE);
+    }
     hud->ShowViewButton(!isGreen && isMe(packet.UID));
   }
   if (isFocused(packet.UID)) {

@@ -1,9 +1,13 @@
 #include <gmock/gmock.h>
 
+#include "match/MatchManager.hpp"
+#include "protocol/game/UserData.hpp"
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"
+#include "screens/competition/UiChallengeResult.hpp"
 #include "sim/SwingInfoEx.hpp"
+#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
@@ -67,6 +71,33 @@ TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {
   result.arrInGameMissionResult = {UserInGameMissionResult{11, true}, UserInGameMissionResult{13, false},
                                    UserInGameMissionResult{12, true}, UserInGameMissionResult{12, true}};
   EXPECT_THAT(UiChallengeResultNew::NewMedals(before, result), ElementsAre(1u));
+}
+
+TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {
+  lobby.stage.Make<CommonResourceContainer>();
+  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  room->ChallengeStageIdx = 2;
+  UiChallengeResult& board = lobby.stage.Make<UiChallengeResult>();
+  lobby.Answer<PinewickGame::UserDataLoadRes>();
+  lobby.Answer<PinewickGame::ChallengePlayerInfoRes>();
+
+  const auto end = [&](std::vector<Maybe<UserInGameMissionResult>> missions) {
+    PinewickRTNetClass::NtEndGame end;
+    end.gameResults.Emplace().push_back(PinewickRTNetClass::ZRGameResult{.arrInGameMissionResult = missions});
+    board.MakeNormalGameResult(end, UIResultBoard::ResultBoardType::WinOnePlayer);
+    return board.rewardButton->Object().IsActiveSelf();
+  };
+  EXPECT_FALSE(end({UserInGameMissionResult{11, false}, UserInGameMissionResult{12, false}}));
+  EXPECT_TRUE(end({UserInGameMissionResult{11, true}, UserInGameMissionResult{12, false}}));
+  board.rewardButton->Tap();
+  EXPECT_EQ(lobby.Sent<PinewickGame::ChallengeRewardReq>().Stage, 2);
+  lobby.Answer<PinewickGame::ChallengeRewardRes>([](auto& answer) { answer.Reward1.Emplace(); });
+  const UiResultMissionBoard& missions = *board.uiResultMissionBoard;
+  EXPECT_TRUE(missions.roundMissionView->reward->checkImage->IsActiveSelf());
+  EXPECT_FALSE(missions.extraMissionView->reward->checkImage->IsActiveSelf());
+  board.rewardButton->Tap();
+  EXPECT_FALSE(lobby.IsAsked());
 }
 
 TEST_F(ChallengesTest, EachKindOfMissionHasItsWords) {

@@ -74,6 +74,7 @@ void StateDisplay::SpeedBegins() {
   showForWatching(*hud);
   hud->ShowViewButton(false);
   hud->ShowMainUi(true);
+  if (hud->holeIcon) hud->holeIcon->ShowData(false);  // of the ball that is in the cup
   const ZRGameMode mode = MatchManager::Instance().GetGameMode();
   hud->ShowObserverSpeedCamDesc(isAnybodyPlaying() && mode != ZRGameMode::NEARPIN_CHALLENGE);
   if (const auto balls = UiBallMarkController::Instance()) balls->ActiveAllBallRenderer(true);

@@ -79,6 +79,7 @@ TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   room->ChallengeStageIdx = 2;
   UiChallengeResult& board = lobby.stage.Make<UiChallengeResult>();
+  lobby.stage.Frames();
   lobby.Answer<PinewickGame::UserDataLoadRes>();
   lobby.Answer<PinewickGame::ChallengePlayerInfoRes>();
 
@@ -91,12 +92,14 @@ TEST_F(ChallengesTest, ThePlainBoardHandsOutWhatWasWonOnce) {
   EXPECT_FALSE(end({UserInGameMissionResult{11, false}, UserInGameMissionResult{12, false}}));
   EXPECT_TRUE(end({UserInGameMissionResult{11, true}, UserInGameMissionResult{12, false}}));
   board.rewardButton->Tap();
+  lobby.stage.Frames();
   EXPECT_EQ(lobby.Sent<PinewickGame::ChallengeRewardReq>().Stage, 2);
   lobby.Answer<PinewickGame::ChallengeRewardRes>([](auto& answer) { answer.Reward1.Emplace(); });
   const UiResultMissionBoard& missions = *board.uiResultMissionBoard;
   EXPECT_TRUE(missions.roundMissionView->reward->checkImage->IsActiveSelf());
   EXPECT_FALSE(missions.extraMissionView->reward->checkImage->IsActiveSelf());
   board.rewardButton->Tap();
+  lobby.stage.Frames();
   EXPECT_FALSE(lobby.IsAsked());
 }
 

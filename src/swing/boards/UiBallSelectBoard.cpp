@@ -57,6 +57,7 @@ void UiBallSelectBoard::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   if (player) {
     showCounts(*player);
+    choose(player->currentSelectedBallId());
     const auto left = player->invenModel.balls.Find(player->currentSelectedBallId());
     const bool ranOut = left != nullptr && *left && (*left)->quantity < 1;
     if (ranOut && player->currentSelectedBallId() != TbBallEx::defaultBallIdx &&

@@ -76,6 +76,7 @@ void BagView::bringForward(CLUB_TYPE first) {
 void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
+  bookmarks[1]->SetActive(category == EquipCategory::Clubs);
   bringForward(CLUB_TYPE::TYPE_COUNT);
   goTo(1);
 }

@@ -53,7 +53,8 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
     abilities[i]->SetActive(ability != nullptr);
     if (!ability) continue;
     abilities[i]->SetInfo(BallStatusType(i), ability->Level, ability->Value, ballStatusAtlas);
-    levels[i]->SetText(UiUtils::ToRoman(ability->Level));
+    Label& name = *abilities[i]->title;
+    name.SetText(name.Text() + " " + UiUtils::ToRoman(ability->Level));
   }
   _changes.Clear();
   _changes += ball->Count().Subscribe([this](std::int32_t) { showState(); });

@@ -17,13 +17,12 @@ class BallInfoPopupView : public MonoView<BallInfoPopupViewModel> {
   Ref<Image> infinityImage;
   Ref<Label> descriptionText;
   std::vector<Ref<UiBallStatusView>> abilities{std::size_t(BallStatusType::IMPACT_OP)};  // one for each type before it
-  std::vector<Ref<Label>> levels{std::size_t(BallStatusType::IMPACT_OP)};  // how strong each is, as a Roman number
   SpriteAtlas ballStatusAtlas;
   Ref<Label> toolTipText;  // explains the ability that was touched
   Ref<ShopBallPackages> packages;
   Ref<Label> selectedText;  // it is in play
   Ref<Button> selectButton, closeButton;
-  FIELDS(titleLocalizeText, iconImage, remainText, infinityImage, descriptionText, abilities, levels, ballStatusAtlas,
+  FIELDS(titleLocalizeText, iconImage, remainText, infinityImage, descriptionText, abilities, ballStatusAtlas,
          toolTipText, packages, selectedText, selectButton, closeButton)
 
   void OnAwake() override;

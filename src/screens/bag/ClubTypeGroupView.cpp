@@ -46,6 +46,10 @@ void ClubTypeInfoBubbleView::OnFrame() {
   if (Touches::WentDown() && !Touches::Holds(*infoButton)) BubbleOff();
 }
 
+void ClubTypeInfoBubbleView::OnDisable() {
+  if (textObject && descriptText) BubbleOff();  // they may be gone already, with the whole screen
+}
+
 void ClubTypeInfoBubbleView::SetClubType(PinewickRTNetClass::CLUB_TYPE type) {
   const std::string description = descriptionOf(type);
   infoButton->SetActive(!description.empty());

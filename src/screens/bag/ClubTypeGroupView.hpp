@@ -20,7 +20,7 @@ class ClubTypeInfoBubbleView : public Component {
 
   void OnWake() override;
   void OnFrame() override;
-  void OnDisable() override { BubbleOff(); }
+  void OnDisable() override;
 
  private:
   void show(bool isOpen);

@@ -42,6 +42,7 @@ void UiSpecialRewardBuyPopup::findOffer() {
   targetShopIdx = item->Index();
   price = std::int32_t(item->PriceValue());
   gemText->SetText(FormatText("{0}", item->PriceValue()));
+  valueText->SetActive(bool(item->ValuationKey()));
   valueText->SetText(tblStringEx::GetText(item->ValuationKey().OrEmpty()));
 }
 

@@ -167,6 +167,7 @@ void TourRoulettePopupView::setPinCount(int pins) {
   _pins = pins;
   flagSpinGaugeText->SetText(FormatText("{0} / {1}", pins, needed));
   flagSpinGaugeBar->SetFill(needed > 0 ? float(pins) / float(needed) : 1);
+  pinSpinDisabled->SetActive(pins < needed);
 }
 
 void TourRoulettePopupView::setAds(bool isThere, int remainSec) {
@@ -205,6 +206,7 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   SoundManager::Play(SoundKeys::SPECIAL_ROULETTE_SPIN);
   countJackpot(answer.BeforeCumulativeAmount);
   setPinCount(answer.PinCount);
+  mileageInfoBalloon->SetActive(false);
   for (const Ref<UiRouletteCell>& cell : rouletteCells) cell->Light(false);
   _turning.Start(*this, turn(placeOf(prize.Id).ValueOr(0)));
 }

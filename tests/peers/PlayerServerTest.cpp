@@ -228,6 +228,11 @@ TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::OK);
   EXPECT_EQ(ask<MonthlyLoginRewardItemReceiveRes>(day), Result::MonthlyLoginRewardAlreadyReceived);
   EXPECT_EQ(server->Player().Gold, gold + 250);
+  GetItemFreeChestReq chest;
+  EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState) << "there is no such slot";
+  chest.SlotId = 1;
+  EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::OK);
+  EXPECT_EQ(ask<GetItemFreeChestRes>(chest), Result::WrongChestState);
 }
 
 TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {

@@ -20,14 +20,15 @@ struct KeptStarReward {
 struct KeptTournament {
   std::int32_t Season = 0;  // 0: he has joined none
   std::uint8_t Grade = 0;
-  std::uint8_t Round = 0;  // of the preliminary, which he joined last
-  std::vector<PinewickCommon::TournamentRoundResult> Results;
+  std::uint8_t Round = 0;     // of the preliminary, which he joined last
+  std::uint8_t PreGrade = 0;  // of the pre-season
+  std::vector<PinewickCommon::TournamentRoundResult> Results, PreResults;
   std::vector<std::int32_t> Resets{0, 0, 0, 0};  // by step
   std::int32_t Stars = 0;
   std::vector<KeptStarReward> StarRewards;
   std::vector<std::int32_t> Bought;  // shop items with more rewards for stars
   bool IsRewarded = false;
-  FIELDS(Season, Grade, Round, Results, Resets, Stars, StarRewards, Bought, IsRewarded)
+  FIELDS(Season, Grade, PreGrade, Round, Results, PreResults, Resets, Stars, StarRewards, Bought, IsRewarded)
 };
 
 struct KeptLeague {
@@ -40,11 +41,12 @@ struct KeptLeague {
 };
 
 struct KeptChallenge {
+  std::int32_t Season = 1;
   std::vector<PinewickGame::ChallengeStage> Stages;
   std::int32_t Match = 0;  // the stage that he plays, or played last
   std::int32_t Retries = 0;
   std::int64_t FreeTry = 0;  // the next one, in seconds since 1970
-  FIELDS(Stages, Match, Retries, FreeTry)
+  FIELDS(Season, Stages, Match, Retries, FreeTry)
 };
 
 // The player's best shot of a day.

@@ -179,6 +179,9 @@ class PlayerServer {
   std::size_t tournamentStage() const;  // from 0
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
+  TournamentRanks preSeasonRanks(const KeptTournament& mine);
+  PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
+  bool isPreSeason();
   const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
   bool isInStage(const KeptTournament& mine, std::size_t stage);
   bool hasPassed(const KeptTournament& mine, std::size_t stage);
@@ -197,6 +200,9 @@ class PlayerServer {
   std::int32_t ownLeagueRank();
   void endLeague(PinewickGame::LeagueSeasonChange& change);
 
+  std::int64_t challengeTimeLeft() const;  // until the next season, in seconds
+  KeptChallenge& challenge();
+  void tellChallenge(PinewickGame::Challenge& record);
   PinewickGame::ChallengeStage& challengeStage(std::int32_t stage);
   PinewickGame::Result enterChallenge(std::int32_t stage);
   void endChallenge(PinewickRTNetClass::ZRGameResult& result);

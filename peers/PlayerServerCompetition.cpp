@@ -26,8 +26,9 @@ using namespace PinewickCommon;
 namespace {
 
 constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
-constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each season
-constexpr std::int64_t FreeTryEach = 4 * Hour;  // of the challenge
+constexpr std::int64_t Counting = 10 * Minute;                          // the results, at the end of each season
+constexpr std::int64_t ChallengeTime = 30 * Day, ChallengePause = Day;  // from one season to the next, at its end
+constexpr std::int64_t FreeTryEach = 4 * Hour;                          // of the challenge
 constexpr std::int16_t RewardGroup = 1;
 constexpr std::int32_t ByRank = 1;  // a kind of reward; the other ones go by percent
 constexpr float YardsInMetre = 1.0936f;
@@ -59,7 +60,7 @@ void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
   standing.View = LeagueView{mine.Seen};
   standing.Division = LeagueDivision{ownLeagueRank()};
   standing.NeedGradeUpdate = mine.Season != weeklySeason();
-  answer.Challenge.Emplace().Current = ChallengeSeason{1, 30 * Day};  // without end
+  tellChallenge(answer.Challenge.Emplace());
   const KeptNearpin& shots = nearpin();
   NearpinChallengeShortInfo& pin = answer.NearpinChallenge.Emplace();
   pin.SeasonCloseRemainSeconds = std::int32_t(secondsLeftOfWeek() - Counting);
@@ -156,15 +157,34 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
 
 // --- The challenge
 
+std::int64_t PlayerServer::challengeTimeLeft() const {
+  return ChallengeTime - (now() - _player.Competitions.Begun) % ChallengeTime;
+}
+
+KeptChallenge& PlayerServer::challenge() {
+  KeptChallenge& mine = _player.Competitions.Challenge;
+  const auto season = std::int32_t((now() - _player.Competitions.Begun) / ChallengeTime) + 1;
+  if (mine.Season != season) mine = {season};
+  return mine;
+}
+
+void PlayerServer::tellChallenge(Challenge& record) {
+  const KeptChallenge& mine = challenge();
+  const std::int64_t left = challengeTimeLeft();
+  record.Current = ChallengeSeason{mine.Season, std::max<std::int64_t>(left - ChallengePause, 0)};
+  if (left <= ChallengePause) record.Next = ChallengeNextOpen{mine.Season + 1, left};
+  record.PlayerLastSeason = mine.Stages.empty() ? mine.Season - 1 : mine.Season;
+}
+
 ChallengeStage& PlayerServer::challengeStage(std::int32_t stage) {
-  std::vector<ChallengeStage>& stages = _player.Competitions.Challenge.Stages;
+  std::vector<ChallengeStage>& stages = challenge().Stages;
   const auto found = std::ranges::find(stages, stage, &ChallengeStage::Stage);
   return found == stages.end() ? stages.emplace_back(ChallengeStage{stage}) : *found;
 }
 
 void PlayerServer::answerChallenges() {
   on<ChallengePlayerInfoReq, ChallengePlayerInfoRes>([this](const auto&, auto& answer) {
-    const KeptChallenge& mine = _player.Competitions.Challenge;
+    const KeptChallenge& mine = challenge();
     ChallengePlayerInfo& info = answer.Info.Emplace();
     info.RetryCount = mine.Retries;
     info.RetrySec = secondsUntil(mine.FreeTry);
@@ -190,11 +210,12 @@ void PlayerServer::answerChallenges() {
 // One try is free every few hours; another one costs a ticket or, more and more, gems.
 Result PlayerServer::enterChallenge(std::int32_t stage) {
   const auto row = FindRow(_tables->Stages, stage);
-  if (!row || (stage > _tables->Stages.begin()->Key && challengeStage(stage - 1).Mission == 0)) {
+  const bool isClosed = challengeTimeLeft() <= ChallengePause;
+  if (!row || isClosed || (stage > _tables->Stages.begin()->Key && challengeStage(stage - 1).Mission == 0)) {
     return Result::ClosedChallenge;
   }
   if (challengeStage(stage).Mission == 3) return Result::ChallegeStageCleared;
-  KeptChallenge& mine = _player.Competitions.Challenge;
+  KeptChallenge& mine = challenge();
   mine.Match = stage;
   KeptTicket& tickets = _player.TicketOf(TicketKind::ChallengeTicket);
   if (mine.FreeTry <= now()) {
@@ -218,7 +239,7 @@ static bool isForDistance(const golf::TbMission& mission) {
 
 // A harder mission that is done earns the medals before it, too.
 void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
-  const auto row = FindRow(_tables->Stages, _player.Competitions.Challenge.Match);
+  const auto row = FindRow(_tables->Stages, challenge().Match);
   if (!row) return;
   const bool isHoled = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
   ChallengeStage& mine = challengeStage(row->IdX);

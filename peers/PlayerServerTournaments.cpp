@@ -59,10 +59,21 @@ std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_
   return scores[std::size_t(number) % std::size(scores)];
 }
 
-// The lower, the better.
-auto orderOf(const TournamentPlayerRank& rank) {
-  return std::tuple(GetStepShotCount(rank, false), -GetStepHole(rank, false), rank.FinalEagle * -1,
-                    rank.OpeningShotCount, -rank.OpeningEagle, rank.QualifyingShotCount, -rank.QualifyingEagle);
+// Few shots win. Who has played too few holes comes after all others.
+void order(std::vector<TournamentPlayerRank>& ranks, std::int32_t neededHoles, bool isPreSeason) {
+  const auto place = [=](const TournamentPlayerRank& rank) {
+    const std::int32_t holes = GetStepHole(rank, isPreSeason);
+    return std::tuple(holes < neededHoles, GetStepShotCount(rank, isPreSeason), -holes, -rank.FinalEagle,
+                      rank.OpeningShotCount, -rank.OpeningEagle, rank.QualifyingShotCount, -rank.QualifyingEagle);
+  };
+  std::ranges::stable_sort(ranks, {}, place);
+  for (std::size_t i = 0; i < ranks.size(); ++i) {
+    const TournamentPlayerRank* above = i > 0 ? &ranks[i - 1] : nullptr;
+    const auto after = std::int32_t(i) + 1;
+    ranks[i].Rank = above && place(*above) == place(ranks[i]) ? above->Rank : after;
+    const bool isTie = above && GetStepShotCount(*above, isPreSeason) == GetStepShotCount(ranks[i], isPreSeason);
+    ranks[i].RoundRank = isTie ? above->RoundRank : after;
+  }
 }
 
 }  // namespace
@@ -87,19 +98,20 @@ KeptTournament& PlayerServer::tournament() {
 
 // --- The ranking
 
+TournamentPlayerRank PlayerServer::newRank(std::int64_t player, std::uint8_t grade, std::size_t stage) {
+  TournamentPlayerRank rank;
+  rank.Suid = player;
+  rank.Grade = grade;
+  rank.Step = Number(Stages[stage].Step);
+  rank.Round = Stages[stage].Round;
+  rank.UserDetail = cardOf(player);
+  return rank;
+}
+
 std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTournament& mine, std::size_t stage) {
   const TbTournamentEx& rules = _tables->Tournament;
   const auto [step, round] = Stages[stage];
   std::vector<TournamentPlayerRank> ranks;
-  const auto enter = [&](std::int64_t id) {
-    TournamentPlayerRank& rank = ranks.emplace_back();
-    rank.Suid = id;
-    rank.Grade = mine.Grade;
-    rank.Step = Number(step);
-    rank.Round = round;
-    rank.UserDetail = cardOf(id);
-    return &rank;
-  };
   const std::vector<TournamentPlayerRank> before =
       stage < SemiFinal ? std::vector<TournamentPlayerRank>() : tournamentRanks(mine, stage - 1);
   const auto goesOn = [&](std::int64_t id) {
@@ -109,7 +121,7 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTourna
   };
   for (const Neighbour& one : Neighbour::Rivals()) {
     if (!goesOn(one.Id)) continue;
-    TournamentPlayerRank& rank = *enter(one.Id);
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, mine.Grade, stage));
     for (std::size_t i = std::min(stage, SemiFinal - 1); i <= stage; ++i) {
       const std::int32_t holes = rules.GetTournamentHoleCountByStep(Number(Stages[i].Step));
       for (std::int32_t hole = 0; hole < holes; ++hole) {
@@ -118,24 +130,39 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTourna
     }
   }
   if (isInStage(mine, stage)) {
-    TournamentPlayerRank& rank = *enter(_player.Id);
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(_player.Id, mine.Grade, stage));
     for (const TournamentRoundResult& hole : mine.Results) {
       const bool counts = hole.Step < Number(step) || (hole.Step == Number(step) && hole.Round == round);
       if (counts) addHole(rank, TournamentStepType(hole.Step), hole.ParResult);
     }
   }
-  const std::int32_t needed = rules.GetTournamentMinPlayRoundNum(Number(step));
-  const auto place = [&](const TournamentPlayerRank& rank) {
-    return std::pair(GetStepHole(rank, false) < needed, orderOf(rank));
-  };
-  std::ranges::stable_sort(ranks, {}, place);
-  for (std::size_t i = 0; i < ranks.size(); ++i) {
-    const TournamentPlayerRank* above = i > 0 ? &ranks[i - 1] : nullptr;
-    const auto after = std::int32_t(i) + 1;
-    ranks[i].Rank = above && place(*above) == place(ranks[i]) ? above->Rank : after;
-    const bool isTie = above && GetStepShotCount(*above, false) == GetStepShotCount(ranks[i], false);
-    ranks[i].RoundRank = isTie ? above->RoundRank : after;
+  order(ranks, rules.GetTournamentMinPlayRoundNum(Number(step)), false);
+  return ranks;
+}
+
+// While the semi-final and the final are played there is a pre-season for everybody else.
+bool PlayerServer::isPreSeason() {
+  return tournamentStage() >= SemiFinal && !isInStage(tournament(), tournamentStage());
+}
+
+// Its holes are counted like those of a final.
+std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(const KeptTournament& mine) {
+  const std::size_t stage = tournamentStage();
+  const std::int32_t step = Number(Stages[stage].Step);
+  std::vector<TournamentPlayerRank> ranks;
+  for (const Neighbour& one : Neighbour::Rivals()) {
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, mine.PreGrade, stage));
+    for (std::int32_t hole = 0; hole < _tables->Tournament.GetTournamentHoleCountByStep(step); ++hole) {
+      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, mine.Season, std::size(Stages), hole));
+    }
   }
+  if (mine.PreGrade != 0) {
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(_player.Id, mine.PreGrade, stage));
+    for (const TournamentRoundResult& hole : mine.PreResults) {
+      addHole(rank, TournamentStepType::Final, hole.ParResult);
+    }
+  }
+  order(ranks, _tables->Tournament.GetTournamentMinPlayRoundNum(step), true);
   return ranks;
 }
 
@@ -185,6 +212,12 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
       if (isInStage(mine, stage)) grade.Step = std::uint8_t(Number(Stages[stage].Step));
     }
   }
+  if (isPreSeason()) {
+    const std::int64_t closes = opened + SeasonTime;
+    record.PreSeason = TournamentSeason{season, std::uint8_t(Number(Stages[current].Step)), 1, closes - Counting,
+                                        opened + std::int64_t(SemiFinal) * Day};
+    grade.PreGrade = mine.PreGrade;
+  }
   for (std::size_t stage = 0; stage < current; ++stage) {
     if (!isInStage(mine, stage)) continue;
     const auto ranks = tournamentRanks(mine, stage);
@@ -194,7 +227,7 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
         std::uint8_t(own.Step), Stages[stage].Round};
   }
   const KeptTournament& last = _player.Competitions.LastTournament;
-  answer.HasTournamentReward = last.Season != 0 && !last.IsRewarded;
+  answer.HasTournamentReward = last.Grade != 0 && !last.IsRewarded;
 }
 
 TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
@@ -219,11 +252,13 @@ TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
 // --- Requests
 
 void PlayerServer::answerTournaments() {
-  on<TournamentPlayInfoReq, TournamentPlayInfoRes>([this](const auto&, auto& answer) {
+  on<TournamentPlayInfoReq, TournamentPlayInfoRes>([this](const auto& asked, auto& answer) {
     const KeptTournament& mine = tournament();
     answer.RewardGroup = RewardGroup;
-    answer.LeaderBoard = listOf(mine.Results);
+    answer.NeedPreSeason = asked.NeedPreSeason;
+    answer.LeaderBoard = listOf(asked.NeedPreSeason ? mine.PreResults : mine.Results);
     answer.TournamentStar = tournamentStars(mine);
+    if (asked.NeedPreSeason) return void(answer.Ranks = listOf(preSeasonRanks(mine)));
     std::size_t stage = tournamentStage();
     while (stage > 0 && !isInStage(mine, stage)) --stage;  // who is out sees how he went out
     if (isInStage(mine, stage)) answer.Ranks = listOf(tournamentRanks(mine, stage));
@@ -232,6 +267,17 @@ void PlayerServer::answerTournaments() {
     KeptTournament& mine = tournament();
     const std::size_t stage = tournamentStage();
     answer.Grade = asked.Grade;
+    answer.IsPreSeason = asked.IsPreSeason;
+    if (asked.IsPreSeason) {
+      if (!isPreSeason() || mine.PreGrade != 0) return void(answer.Result = Result::TournamentJoinFailCondition);
+      const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
+      answer.Result = mine.Grade == 0 ? pay(fee, PriceType::Gold) : Result::OK;  // who has paid goes on for free
+      answer.Gold = _player.Gold;
+      if (answer.Result != Result::OK) return;
+      mine.Season = tournamentSeason();
+      mine.PreGrade = asked.Grade;
+      return;
+    }
     if (stage >= SemiFinal) return void(answer.Result = Result::ClosedTournamentPreliminary);
     const bool isAgain = mine.Grade != 0;
     if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(mine, std::size_t(mine.Round - 1)))) {
@@ -247,15 +293,19 @@ void PlayerServer::answerTournaments() {
   });
   on<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
     answer.LeaderBoard.Emplace();
-    const KeptTournament& mine = tournament();
-    if (asked.Suid == _player.Id) return void(answer.LeaderBoard = listOf(mine.Results));
     const bool isOver = asked.SeasonNo < tournamentSeason();
+    const KeptTournament& mine = isOver ? _player.Competitions.LastTournament : tournament();
+    if (asked.Suid == _player.Id) {
+      return void(answer.LeaderBoard = listOf(asked.IsPreSeason ? mine.PreResults : mine.Results));
+    }
     const std::size_t stage = isOver ? std::size(Stages) - 1 : tournamentStage();
     const auto [step, round] = Stages[stage];
     const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(step));
     for (std::int32_t hole = 0; hole < holes; ++hole) {
-      answer.LeaderBoard->push_back(TournamentRoundResult{std::uint8_t(Number(step)), round, std::uint8_t(hole + 1),
-                                                          neighbourScore(asked.Suid, asked.SeasonNo, stage, hole)});
+      const std::size_t played = asked.IsPreSeason ? std::size(Stages) : stage;
+      answer.LeaderBoard->push_back(
+          TournamentRoundResult{asked.IsPreSeason ? std::uint8_t(0) : std::uint8_t(Number(step)), round,
+                                std::uint8_t(hole + 1), neighbourScore(asked.Suid, asked.SeasonNo, played, hole)});
     }
   });
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
@@ -288,7 +338,7 @@ void PlayerServer::answerTournaments() {
   on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
     tournament();
     KeptTournament& last = _player.Competitions.LastTournament;
-    if (last.Season == 0 || last.IsRewarded) {
+    if (last.Grade == 0 || last.IsRewarded) {
       return void(answer.Result = Result::TournamentRankRewardAlreadyReceived);
     }
     last.IsRewarded = true;
@@ -366,6 +416,10 @@ Bytes PlayerServer::buyStarRewards(std::int32_t shopItem) {
 Result PlayerServer::enterTournament() {
   const KeptTournament& mine = tournament();
   const std::size_t stage = tournamentStage();
+  if (isPreSeason() && mine.PreGrade != 0) {
+    const std::int32_t most = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
+    return std::int32_t(mine.PreResults.size()) < most ? Result::OK : Result::TournamentRoundHoleFinished;
+  }
   if (mine.Grade == 0 || !isInStage(mine, stage)) return Result::NotJoinedTournament;
   const auto played = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(Stages[stage].Step) && hole.Round == Stages[stage].Round;
@@ -389,6 +443,11 @@ void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);
   if (!IsTournament(_player.Mode) || enterTournament() != Result::OK) return;
+  if (isPreSeason()) {
+    std::vector<TournamentRoundResult>& holes = tournament().PreResults;
+    holes.push_back({0, 1, std::uint8_t(holes.size() + 1), overPar});
+    return keep();
+  }
   const auto [step, round] = Stages[tournamentStage()];
   std::vector<TournamentRoundResult>& results = tournament().Results;
   const auto before = std::ranges::count_if(

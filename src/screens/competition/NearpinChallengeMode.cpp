@@ -8,6 +8,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
@@ -225,6 +226,14 @@ void NearpinChallengePopupView::showDay() {
                         FormatText(text("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);
+  const auto holes = TableManager::Instance().HoleDatas();
+  const auto played = holes ? FindRow(*holes, hole) : nullptr;
+  holeImage->Sprite = played && row && tour
+                          ? HoleInfoAndMiniMap::GetHolePreviewSprite(*played, row->CourseNo, course->TourNo)
+                          : Sprite();
+  holeImage->SetActive(bool(holeImage->Sprite));
+  tee->SetActive(bool(holeImage->Sprite));
+  if (played && tour) tee->SetTourAndHole(tour->TourNo, hole);
 }
 
 // Tickets are sold to who has no free one left.

@@ -5,6 +5,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "hud/HolePreviewTeePosView.hpp"
 #include "protocol/common/Nearpin.hpp"
 #include "screens/competition/NearpinRanking.hpp"
 #include "screens/competition/TourConditionsView.hpp"
@@ -63,6 +64,8 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   std::array<Ref<Button>, 3> levels;
   std::array<Ref<NearpinChallengeRewardDayView>, 7> days;  // from Monday on
   Ref<Label> courseName, textRank;
+  Ref<Image> holeImage;  // of courses that have pictures
+  Ref<HolePreviewTeePosView> tee;
   Ref<TourConditionsView> conditions;
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, Bands> bands;
   Ref<Button> freePlay, payPlay;
@@ -76,8 +79,9 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<UiBestPlayersPopup> bestPlayersPopup;
   Ref<NearpinChallengeUserInfoPopup> playerPopup;
   Template<UiTip> tip;
-  FIELDS(levels, days, courseName, textRank, conditions, bands, freePlay, payPlay, freePlayText, payPlayText, shopItems,
-         shopIdxs, rankingButton, tipButton, rankingPopup, prizesPopup, seasonPopup, bestPlayersPopup, playerPopup, tip)
+  FIELDS(levels, days, courseName, textRank, holeImage, tee, conditions, bands, freePlay, payPlay, freePlayText,
+         payPlayText, shopItems, shopIdxs, rankingButton, tipButton, rankingPopup, prizesPopup, seasonPopup,
+         bestPlayersPopup, playerPopup, tip)
 
   void OnAwake() override;
   void OnEnable() override;

@@ -150,7 +150,7 @@ UiLeagueGlobalCellData::List UiLeagueGlobalCellData::ListOf(const PinewickGame::
 }
 
 void UiLeagueGlobalRankView::UpdateItemData(const Ptr<UiLeagueGlobalCellData>& cell) {
-  const bool isGap = cell->positionDistance > 0;
+  const bool isGap = !cell->Player.UserDetail;
   contents->SetActive(!isGap);
   distanceText->SetActive(isGap);
   frame->Sprite = cell->isMyView ? myProfileFrame : otherUserFrame;

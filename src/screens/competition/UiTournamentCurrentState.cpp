@@ -134,6 +134,7 @@ void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
 void UiTournamentCurrentState::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _window = tournamentTemplate.Make(&LobbyRoot(*this));
+  Listen(_window->WhenTournamentUiOff, [this] { root->SetActive(true); });
   Listen(gamePlayButton->Clicked, [this] { OnClickNext(false); });
   Listen(btnPreSeasonHistory->Clicked, [this] { OnClickNext(true); });
   Listen(_remaining.Remaining, [this](std::int64_t left) { remainTime->SetText(TournamentEx::GetTimeString(left)); });
@@ -173,6 +174,7 @@ void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
 void UiTournamentCurrentState::ActiveTournamentUi(bool isPreSeasonHistory) {
   _window->isPreSeasonHistory = isPreSeasonHistory;
   _window->SetActive(true);
+  root->SetActive(false);
 }
 
 // After a match the player comes back to his round.

@@ -42,6 +42,7 @@ class UiTournamentCurrentState : public Component {
   };
   static View ViewOf(const TournamentEx& state);
 
+  Ref<SceneObject> root;  // gives way to the window
   Ref<Image> tournamentIcon, title;
   Ref<Label> typeText;
   Ref<Label> description, remainTime;
@@ -51,8 +52,8 @@ class UiTournamentCurrentState : public Component {
   Ref<Label> enterDescription;
   Ref<Button> btnPreSeasonHistory;
   Template<UiTournament> tournamentTemplate;
-  FIELDS(tournamentIcon, title, typeText, description, remainTime, qualifyingProcess, totalPrizeText, gamePlayButton,
-         enterDescription, btnPreSeasonHistory, tournamentTemplate)
+  FIELDS(root, tournamentIcon, title, typeText, description, remainTime, qualifyingProcess, totalPrizeText,
+         gamePlayButton, enterDescription, btnPreSeasonHistory, tournamentTemplate)
 
   void SetTournamentData();
   void OnClickNext(bool isPreSeasonHistory);

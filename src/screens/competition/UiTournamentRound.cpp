@@ -69,6 +69,15 @@ void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std
   grid->InitShotList(scores, maxHoleCount, std::ssize(scores));
 }
 
+// Of a season that is over. Nothing is left to play.
+void UiTournamentMyInfo::SetTournamentGridForReward(const std::vector<std::int32_t>& scores,
+                                                    std::int32_t maxHoleCount) {
+  SetActive(true);
+  playButton->SetActive(false);
+  stateDescription->SetActive(false);
+  grid->InitShotList(scores, maxHoleCount, false);
+}
+
 void UiTournamentMyInfo::OnClickPlayButton() {
   _course.Open(tour(), [] { SendBattleConnect(); });
 }
@@ -107,13 +116,15 @@ void UiTournamentRound::OnWake() {
   Listen(rankOkButton->Clicked, [this] { std::exchange(_ok, {})(); });
   Listen(starsPopup->Claimable, [this](std::int32_t count) { starsRedDot->Initialize(count); });
   Listen(_remaining.Remaining, [this](std::int64_t left) {
-    if (!_isReward) remainTimeText->SetText(TournamentEx::GetTimeString(left));
+    if (!_isReward && !_isOut) remainTimeText->SetText(TournamentEx::GetTimeString(left));
   });
   Listen(network.WhenReceiveTournamentPlayInfo, [this](const auto& answer) {
     if (!_isReward) take(*answer);
   });
   Listen(network.WhenReceiveTournamentOtherPlayerInfo, [this](const auto& answer, std::int64_t player) {
-    if (Object().IsActive()) showPlayer(answer->LeaderBoard, player);
+    if (!Object().IsActive()) return;
+    const bool isResult = user().IsMyID(player) && std::exchange(_awaitsResult, false);
+    isResult ? showOwnResult(answer->LeaderBoard) : showPlayer(answer->LeaderBoard, player);
   });
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
     if (!_isReward && TournamentResets::IsReset(answer->ShopIdx)) whenReset();
@@ -123,7 +134,7 @@ void UiTournamentRound::OnWake() {
 void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   if (!state()) return;
   SetActive(true);
-  _isReward = false;
+  _isReward = _isOut = _awaitsResult = false;
   _isHistory = isPreSeasonHistory;
   _isPreSeason = state()->IsPreSeason() && !isPreSeasonHistory;
   const bool plays = state()->IsMyPlayerParticipateCurrentStep();
@@ -188,6 +199,8 @@ void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& ans
   myInfo->playButton->SetActive(plays && !isDone && !_isHistory);
   myInfo->stateDescription->SetActive(!plays || isDone);
   myInfo->stateDescription->SetTerm(plays ? "TOURNAMENT_ROUND_PLAY_COMPLETE" : "TOURNAMENT_FAIL_ADVANCE");
+  _isOut = !plays;
+  if (_isOut) remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_ROUND_PAGE_END_DESC"));
 }
 
 // The card of a player is that of the row that was tapped.
@@ -224,4 +237,14 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   starsRedDot->Initialize(0);
   rankOkButton->SetActive(true);
   makeRoundView(reward.Ranks);
+  _awaitsResult = true;
+  ClientNetworkManager::RequestTournamentOtherPlayerInfo(user().UID(), reward.SeasonNo, reward.IsPreSeason);
+}
+
+void UiTournamentRound::showOwnResult(const UiTournamentUserInfo::Results& results) {
+  const std::size_t step = _isPreSeason ? 0 : _step;
+  const auto scores = UiTournamentUserInfo::ScoresOf(results);
+  if (step < scores.size() && !scores[step].empty()) {
+    myInfo->SetTournamentGridForReward(scores[step], holesOf(std::uint8_t(step)));
+  }
 }

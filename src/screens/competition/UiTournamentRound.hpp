@@ -31,6 +31,7 @@ class UiTournamentMyInfo : public Component {
   FIELDS(grid, playButton, entryFee, progress, stateDescription)
 
   void Initialize(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount);
+  void SetTournamentGridForReward(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount);
   void OnClickPlayButton();
 
   void OnWake() override;
@@ -96,9 +97,12 @@ class UiTournamentRound : public Component {
   void makeRoundView(const Maybe<std::vector<Maybe<PinewickCommon::TournamentPlayerRank>>>& ranks);
   void setMyData(const PinewickGame::TournamentPlayInfoRes& answer);
   void showPlayer(const UiTournamentUserInfo::Results& results, std::int64_t player);
+  void showOwnResult(const UiTournamentUserInfo::Results& results);
   void whenReset();
 
   bool _isReward = false, _isPreSeason = false, _isHistory = false;
+  bool _isOut = false;         // the running step is played without him
+  bool _awaitsResult = false;  // his own scores, for the end of a season
   std::uint8_t _step = 0, _grade = 0;
   std::int32_t _season = -1;
   TournamentRankRow::List _ranking;

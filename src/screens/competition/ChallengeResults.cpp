@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/competition/ChallengeMap.hpp"
+#include "screens/competition/InGameChallenge.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -33,6 +34,7 @@ void UiChallengeResultNew::OnWake() {
   Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
   Listen(model<ChallengeViewModel>()->WhenChallengePlayerInfoChanged, [this](const auto&) { showNext(); });
   model<ChallengeStagePopupViewModel>()->SetVisible(false);
+  UncoverChallenge();
 }
 
 std::vector<std::size_t> UiChallengeResultNew::NewMedals(const std::array<ChallengeMission, 3>& before,

@@ -9,9 +9,11 @@
 #include "match/MatchManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
+#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(InGameChallengeView, "InGame/LeaderBoardChallenge")
@@ -35,6 +37,19 @@ bool ChallengeRules::Advances(const golf::TbMission& mission, const SwingInfoEx&
   if (shot.shotPerfectType == 0 || std::isinf(mission.MissionValue)) return false;
   if (Math::ToInt(mission.MissionValue) < shot.shotPerfectType) return false;
   return group != MissionGroup::GROUP_SHOT_FULL_OVER || shot.shotOverPower >= fullOverPower;
+}
+
+// --- The cover
+
+static Routine uncover() {
+  co_await While([] { return SceneControler::Instance() && SceneControler::Instance()->IsChangeProcess(); });
+  const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
+  if (mask && mask->MaskObject().IsActive()) co_await mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME);
+  if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
+}
+
+void UncoverChallenge() {
+  if (const Ref<SceneControler>& scenes = SceneControler::Instance()) scenes->StartRoutine(uncover());
 }
 
 // --- The display

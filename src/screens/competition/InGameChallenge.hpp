@@ -18,6 +18,9 @@ std::int32_t MakeShotCount(std::int32_t missionType, const golf::TbChallenge& ro
 bool Advances(const golf::TbMission& mission, const SwingInfoEx& shot);
 }  // namespace ChallengeRules
 
+// A change into a challenge's match or its result leaves its cover to them. Takes it away once the new scene is there.
+void UncoverChallenge();
+
 // What the player must do on this stage, how it goes, and how many shots are left. It stands over the course in place
 // of the list of players; a tap tells of the medals.
 class InGameChallengeView : public Component {
@@ -31,6 +34,7 @@ class InGameChallengeView : public Component {
   FIELDS(missionButton, title, shotCount, infoRoot, medals, infoCloseButton)
 
   void OnWake() override;
+  void OnStart() override { UncoverChallenge(); }
 
  private:
   void OnMyStageInfoChanged();

@@ -134,7 +134,9 @@ void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
 void UiTournamentCurrentState::OnWake() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _window = tournamentTemplate.Make(&LobbyRoot(*this));
-  Listen(_window->WhenTournamentUiOff, [this] { root->SetActive(true); });
+  Listen(_window->WhenTournamentUiOff, [this] {
+    if (root) root->SetActive(true);
+  });
   Listen(gamePlayButton->Clicked, [this] { OnClickNext(false); });
   Listen(btnPreSeasonHistory->Clicked, [this] { OnClickNext(true); });
   Listen(_remaining.Remaining, [this](std::int64_t left) { remainTime->SetText(TournamentEx::GetTimeString(left)); });

@@ -132,7 +132,7 @@ void EquipModel::update(const BagItems& bagItems, const Maybe<PinewickCommon::Go
 void EquipModel::onBagState(const PinewickGame::GetBagStateRes& answer) {
   const auto& slot = answer.GolfBagSlot;
   if (!slot || slot->SlotCount == 0) return;
-  const Ptr<BagViewModel> bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
+  const Ptr<BagViewModel> bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
   update(answer.GolfBagItems, slot, clanBagsIn(slot->SlotCount), bag->AllItems(),
          PersonalUserData::Instance().ChoiceBall);
 }

@@ -138,6 +138,12 @@ void UiNickNameInputBoard::OnClickConfirmButtonImple() { ClientNetworkManager::S
 static bool isFree() { return PersonalUserData::Instance().NicknameChangeCount < balance().NAME_CHANGE_FREE; }
 static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance().NAME_CHANGE_GEM; }
 
+void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
+  const auto boards = SceneObject::FindAll<UiOptionNickNameInputBoard>(true);
+  if (!boards.empty()) return boards.front()->ShowNickNameBoard();
+  Template<UiOptionNickNameInputBoard>().Make(parent);
+}
+
 void UiOptionNickNameInputBoard::OnWake() {
   UiNickNameInputBoard::OnWake();
   Listen(ClientNetworkManager::Instance().WhenReceiveChangeNickNameRes, [this](const auto&) {

@@ -51,6 +51,8 @@ class UiOptionNickNameInputBoard : public UiNickNameInputBoard {
   FIELDS_OF(UiNickNameInputBoard, freeText, gemText, freeGemText)
 
   void ShowNickNameBoard() { SetActive(!Object().IsActiveSelf()); }
+  // The one that there is, or a new one below `parent`.
+  static void Show(SceneObject* parent);
   void OnClickConfirmButton() override;
   void ActiveConfirmButton(bool active, bool changeLayOut) override;
 

@@ -20,6 +20,7 @@
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -91,6 +92,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   if (!isClan) return;
   rank->SetText(std::to_string(clan.Rank));
   clanIcon->InitByString(clan.IconIndex.OrEmpty());
+  UiGolfUserProfile::ShowFlag(*nationIcon, clan.Country.OrEmpty());
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
   point->SetText(std::to_string(clan.Point));
   members->SetText(FormatText("{0}/{1}", clan.CurrentMember, clan.MaxMember));

@@ -28,8 +28,9 @@ class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
   Ref<Label> dividerText;
   Ref<Label> rank, movement, clanName, point, members;
   Ref<UiClanIcon> clanIcon;
+  Ref<Image> nationIcon;
   Ref<Button> button;
-  FIELDS(clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, button)
+  FIELDS(clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, button)
 
   void UpdateItemData(const Ptr<ClanLeagueViewData>& data) override;
   void OnWake() override;

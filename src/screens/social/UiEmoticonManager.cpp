@@ -156,14 +156,14 @@ void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const R
   const auto row = pictureRow(emoticon);
   if (!row || !place) return;
   Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
-  if (current) current->Object().Destroy();
+  if (current) current->End();
   current = iconEmoticonTemplate.Make(place.Get());
   current->ShowEmoticon({row->Value.OrEmpty()}, name, row->AutoAnnoUnce);
 }
 
 void UiEmoticonManager::DestroyAllActivatedEmoticons() {
   for (const auto& [sender, bubble] : std::exchange(currentActivatedEmoticons, {})) {
-    if (bubble) bubble->Object().Destroy();
+    if (bubble) bubble->End();
   }
 }
 

@@ -35,6 +35,10 @@ class UiEmoticon : public Component {
 
   // The name of the sender where nothing else tells who it is.
   void ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic);
+  void End() {
+    _life.Kill();
+    Object().Destroy();
+  }
 
   void OnDestroyed() override { _life.Kill(); }
 

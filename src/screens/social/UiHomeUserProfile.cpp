@@ -8,6 +8,7 @@
 #include "protocol/game/League.hpp"
 #include "protocol/game/Profile.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "ui/ProfileTextureContainer.hpp"
 
@@ -21,6 +22,9 @@ void UiHomeUserProfile::OnWake() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(button->Clicked, [&me] { ClientNetworkManager::RequestProfileOtherPlayer(me.UID()); });
   if (leagueButton) Listen(leagueButton->Clicked, &UiHomeUserProfile::ShowLeagueBoard);
+  if (nickNameButton) {
+    Listen(nickNameButton->Clicked, [this] { UiOptionNickNameInputBoard::Show(Object().Parent()); });
+  }
   Listen(me.WhenUpdateUserData, &UiHomeUserProfile::UpdateView);
   Listen(me.ProfileFrameIdx, [this](std::int32_t frame) { golfUserProfile->SetProfileFrame(frame); });
   Listen(network.WhenReceiveChangePhotoRes, [this](const auto&) { UpdateProfileTexture(); });

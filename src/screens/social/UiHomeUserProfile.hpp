@@ -12,7 +12,8 @@ class UiHomeUserProfile : public Component {
   Ref<Button> button;
   OptionalRef<Image> leagueIcon;
   OptionalRef<Button> leagueButton;
-  FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueButton)
+  OptionalRef<Button> nickNameButton;  // his profile has one too
+  FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueButton, nickNameButton)
 
   void UpdateView();
   void UpdateProfileTexture();

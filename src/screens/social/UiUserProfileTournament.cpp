@@ -42,14 +42,19 @@ void UiUserProfileTournament::showMedals(const PinewickCommon::PlayerProfile& pr
   const auto& pictures = CommonResourceContainer::Instance();
   const auto won =
       pictures ? pictures->GetTournamentMedalIcons(profile.TournamentHistories) : std::vector<MedalModel>();
-  while (_medals.size() < won.size()) {
+  constexpr std::size_t rowLength = 4;
+  const std::size_t places = (won.size() + rowLength - 1) / rowLength * rowLength + std::size_t(reserveIconNum);
+  while (_medals.size() < places) {
     UiUserProfileMedal& medal = medalTemplate.Make(medals.Get());
     Listen(medal.button->Clicked, [this, &medal] { medalDescription->Initialize(medal.History, medal.Object()); });
     _medals.emplace_back(medal);
   }
   for (std::size_t i = 0; i < _medals.size(); ++i) {
-    _medals[i]->SetActive(i < won.size());
-    if (i >= won.size()) continue;
+    const bool isWon = i < won.size();
+    _medals[i]->SetActive(i < places);
+    _medals[i]->medalIcon->SetActive(isWon);
+    _medals[i]->button->SetActive(isWon);
+    if (!isWon) continue;
     _medals[i]->medalIcon->Sprite = won[i].medalIcon;
     _medals[i]->History = won[i].history;
   }

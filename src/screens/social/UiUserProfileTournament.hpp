@@ -31,7 +31,8 @@ class UiUserProfileTournament : public Component {
   Ref<SceneObject> histories;
   Template<UiProfileTextView> historyTemplate;
   Ref<Label> emptyText;
-  FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText)
+  std::int32_t reserveIconNum = 20;  // places for medals to come, besides those that fill the last row
+  FIELDS(medals, medalTemplate, medalDescription, gradeTemplate, histories, historyTemplate, emptyText, reserveIconNum)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile);
   // Which tournament it was, and how he came off.

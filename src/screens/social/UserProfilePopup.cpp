@@ -135,12 +135,7 @@ void UserProfilePopup::listenToButtons() {
   });
   Listen(profileChangeButton->Clicked, [this] { uiProfileImageChangeBoard->SetActive(true); });
   Listen(loginButton->Clicked, [] { LinkAccount(Norvik::Account::NorvikAccountType::GooglePlayGameService); });
-  Listen(nickNameChangeButton->Clicked, [this] {
-    if (const auto board = SceneObject::FindAll<UiOptionNickNameInputBoard>(true); !board.empty()) {
-      return board.front()->ShowNickNameBoard();
-    }
-    Template<UiOptionNickNameInputBoard>().Make(Object().Parent());
-  });
+  Listen(nickNameChangeButton->Clicked, [this] { UiOptionNickNameInputBoard::Show(Object().Parent()); });
 }
 
 void UserProfilePopup::OnClickTab(std::size_t tab) {

@@ -12,7 +12,8 @@ struct Lamp : Component {
   Color color;
   float power = 1;
   std::string label;
-  FIELDS(color, power, label)
+  std::vector<Color> shades;
+  FIELDS(color, power, label, shades)
 };
 COMPONENT(Lamp)
 
@@ -112,6 +113,10 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
           lamp: none
       + Lamp
       power: 2.5
+      shades:
+        #00ff00
+        # not this one
+        #0000ff
     lamps: 3
     lamps[2]
       color: #ff0000
@@ -125,7 +130,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   ASSERT_TRUE(original);
   EXPECT_EQ(original, Templates::Find("Town/House"));
   EXPECT_THAT(Templates::In("Town"), ElementsAre(original));
-  EXPECT_THAT(log.Lines, ElementsAre("error: Town/House:17: no such member: nonsense: 4"));
+  EXPECT_THAT(log.Lines, ElementsAre("error: Town/House:21: no such member: nonsense: 4"));
 
   House& house = *Copy(*original).Get<House>();
   ASSERT_EQ(house.kitchen->windows.size(), 2u);
@@ -133,6 +138,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_TRUE(house.kitchen->windows[0].lamp);
   EXPECT_FALSE(house.kitchen->windows[1].lamp);
   EXPECT_EQ(house.kitchen->Object().Get<Lamp>()->power, 2.5f);
+  EXPECT_THAT(house.kitchen->Object().Get<Lamp>()->shades, ElementsAre(Color{0, 1, 0, 1}, Color{0, 0, 1, 1}));
   EXPECT_EQ(house.lamps[2]->color, (Color{1, 0, 0, 1}));
   EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());
   EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));

@@ -2,6 +2,7 @@
 
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ScreenText.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
@@ -163,4 +164,13 @@ TEST_F(FriendsTest, AWindowThatIsOpenedAgainStaysOpen) {
   greetings.EmoticonWindowOnOff();
   lobby.stage.Seconds(1);
   EXPECT_TRUE(greetings.emoticonMainBg->IsActive());
+}
+
+TEST_F(FriendsTest, CanEnterTheirMatches) {
+  PersonalUserData::Instance().Gold = 100;
+  for (const ZRGameMode mode : {ZRGameMode::FRIEND_ONE_VS_ONE, ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE,
+                                ZRGameMode::FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME}) {
+    lobby.network.gameMode = mode;
+    EXPECT_TRUE(lobby.network.IsEnoughEntreeFee(1)) << EnumName(mode);
+  }
 }

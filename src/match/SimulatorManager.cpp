@@ -14,6 +14,8 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
+#include "swing/GaugePutting.hpp"
+#include "ui/ImpactSoundPlayer.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -22,7 +24,15 @@ COMPONENT(SimulatorManager)
 using PinewickRTNetClass::CAMERA_STATE;
 using PinewickRTNetClass::GOLF_DATA_ID;
 
-void SimulatorManager::OnWake() { golf::Simulator::SetViewer(mFocusing, mObserving); }
+void SimulatorManager::OnWake() {
+  golf::Simulator::SetViewer(mFocusing, mObserving);
+  SceneObject& sounds = SceneObject::Create("ImpactSounds", &Object(), false);
+  ImpactSoundPlayer& player = sounds.Add<ImpactSoundPlayer>();
+  player.gaugeImpact = mFocusing->mGaugeImpact;
+  player.gaugePutting = mFocusing->mGaugePutting;
+  Templates::FillBlanks(player);
+  sounds.SetActive(true);
+}
 
 // --- The views
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/battle/CameraPackets.hpp"
+#include "ui/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -54,6 +55,13 @@ TEST(Stroke, NextStrokeBeginsWhereTheBallLies) {
     tee.view.RefreshBall(tee.me->CurPos(), Terrain::Instance().GetHolePos(), nullptr, golf::REFRESH_TYPE::SYNC, true);
     tee.stage.Seconds(1);
   }
+}
+
+TEST(Stroke, CanBeHeardInEveryMatch) {
+  const OnTheTee game;
+  const auto sounds = SceneObject::FindFirst<ImpactSoundPlayer>();
+  ASSERT_TRUE(sounds);
+  EXPECT_EQ(sounds->gaugeImpact, game.view.mGaugeImpact);
 }
 
 TEST(Stroke, LettingGoOnTheBallCancels) {

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "foundation/EnumerableExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"

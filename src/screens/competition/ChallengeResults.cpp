@@ -64,6 +64,7 @@ void UiChallengeResultNew::MakeNormalGameResult(const NtEndGame& endGame, Result
   const bool hasGold = before.Mission == 3 || std::ranges::count(won, std::size_t(2)) > 0;
   allClear->SetActive(hasGold);
   playButton->SetStage({_stage, hasGold ? 3 : before.Mission});
+  if (const auto& screen = UIResultBoard::Instance()) screen->ShowNewGameButton(false);  // the stages are the way on
   ClientNetworkManager::SendChallengePlayerInfoReq();
 }
 

@@ -105,6 +105,8 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   EXPECT_THAT(shown(list), ElementsAre("60", "61", "62"));
   list.SetVerticalPosition(0);
   EXPECT_THAT(shown(list), ElementsAre("98", "99"));
+  list.JumpTo(99);
+  EXPECT_THAT(shown(list), ElementsAre("98", "99")) << "it ends there";
   list.Clear();
   EXPECT_THAT(shown(list), ElementsAre("98", "99"));
   list.SetItems(numbers(1));

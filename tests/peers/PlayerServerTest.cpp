@@ -16,6 +16,8 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/TournamentEx.hpp"
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"
@@ -290,6 +292,26 @@ TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
   EXPECT_EQ(ask<GemUseEventRewardRes>(request), Result::ParameterError);
   request.GemToReceiveReward = 60;
   EXPECT_EQ(ask<GemUseEventRewardRes>(request), Result::ParameterError);
+}
+
+TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
+  const auto join = [this](bool isPreSeason) {
+    TournamentJoinReq request;
+    request.Grade = 1;
+    request.IsPreSeason = isPreSeason;
+    return ask<TournamentJoinRes>(request);
+  };
+  EXPECT_EQ(join(true), Result::TournamentJoinFailCondition);
+  EXPECT_EQ(join(false), Result::OK);
+  KeptPlayer player = server->Player();
+  constexpr std::int64_t day = 24 * 60 * 60;
+  player.Competitions.Begun -= 3 * day;  // the semi-final has begun, and he has played nothing
+  player.Save(host.Folder.Path / "players" / (std::to_string(player.Id) + ".json"));
+  signIn();
+  ASSERT_TRUE(user.tournamentData->IsPreSeason());
+  EXPECT_FALSE(user.tournamentData->IsPlayerJoiningTournament());
+  EXPECT_EQ(join(true), Result::OK);
+  EXPECT_EQ(join(true), Result::TournamentJoinFailCondition);
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

@@ -69,6 +69,7 @@ void UiBestPlayersPopup::Initialize(const std::vector<BestPlayer>& best,
 void UiTournamentRankButton::OnWake() {
   Listen(button->Clicked, [this] { _popup->SetActive(true); });
   Listen(Replies<PinewickGame::TournamentWorldBestRes>(), [this](const auto& reply) {
+    if (!Object().IsActive()) return;  // its screen tells of a season's end instead
     const bool isThere =
         reply.IsOk() && reply.Message->Season != 0 && !Present(reply.Message->WorldBestPlayers).empty();
     button->SetActive(isThere);

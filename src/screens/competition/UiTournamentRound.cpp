@@ -145,6 +145,7 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
     part->SetActive(true);
   }
   rankOkButton->SetActive(false);
+  rewardMask->SetActive(false);
   showTime();
   ask();
 }
@@ -236,6 +237,7 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   resetButton->CheckActive(false, false);
   starsRedDot->Initialize(0);
   rankOkButton->SetActive(true);
+  rewardMask->SetActive(true);
   makeRoundView(reward.Ranks);
   _awaitsResult = true;
   ClientNetworkManager::RequestTournamentOtherPlayerInfo(user().UID(), reward.SeasonNo, reward.IsPreSeason);

@@ -58,6 +58,7 @@ class UiTournamentRuleDetailBoard : public Component {
 // shows how a season has ended, for who hasn't seen it yet.
 class UiTournamentRound : public Component {
  public:
+  Ref<SceneObject> rewardMask;  // over the lobby, at the end of a season
   Ref<Image> stepIcon, tournamentIcon, leagueIcon;
   Ref<Label> stepText, remainTimeText;
   Ref<RecyclingList> rows;

@@ -51,10 +51,10 @@ class UiClanRewardView : public Component {
 // A league and what it gives.
 class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
  public:
-  Ref<Image> leagueIcon;
+  Ref<Image> frame, leagueIcon, lockIcon;
   Ref<Label> leagueName;
   Ref<UiClanRewardView> uiClanRewardView;
-  FIELDS(leagueIcon, leagueName, uiClanRewardView)
+  FIELDS(frame, leagueIcon, lockIcon, leagueName, uiClanRewardView)
 
   void UpdateItemData(const Ptr<golf::TbClanLeague>& league) override;
 };

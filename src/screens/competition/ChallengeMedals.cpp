@@ -70,7 +70,8 @@ void ChallengeRewardIconView::SetData(const Reward& reward) {
 void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std::size_t index) {
   static constexpr const char* medals[] = {"medal_bronze", "medal_silver", "medal_gold"};
   _reward = mission.Goods;
-  medal->Sprite = {mission.IsCleared ? medals[index] : "medal_open"};
+  _won = {medals[index]};
+  medal->Sprite = mission.IsCleared ? _won : Sprite{"medal_open"};
   missionText->SetText(mission.Text.DescText);
   iconView->SetData(mission.Goods);
   iconView->SetCheck(mission.IsCleared);
@@ -79,6 +80,7 @@ void ChallengeStagePopupMedalView::SetData(const ChallengeMission& mission, std:
 void ChallengeStagePopupMedalView::SetReward(float delaySeconds) {
   _award = After(delaySeconds, [this] {
     UiGoodsParticleMaker::Fly(_reward, iconView->Object());
+    medal->Sprite = _won;
     iconView->SetCheck(true);
   });
 }

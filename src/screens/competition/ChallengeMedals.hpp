@@ -54,6 +54,7 @@ class ChallengeStagePopupMedalView : public Component {
   void SetReward(float delaySeconds);
 
  private:
+  Sprite _won;  // the medal itself
   Reward _reward;
   Subscription _award;
 };

@@ -32,7 +32,7 @@ static Ptr<Model> model() {
 void UiChallengeResultNew::OnWake() {
   nextButton->SetActive(false);
   Listen(nextButton->Clicked, &UiChallengeResultNew::OnNextButtonClick);
-  Listen(model<ChallengeViewModel>()->WhenChallengePlayerInfoChanged, [this](const auto&) { showNext(); });
+  Listen(model<ChallengeScrollViewModel>()->WhenSetMyDatas, [this](const auto&) { showNext(); });
   model<ChallengeStagePopupViewModel>()->SetVisible(false);
   UncoverChallenge();
 }

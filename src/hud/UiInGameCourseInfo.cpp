@@ -37,8 +37,9 @@ void UiInGameCourseInfo::OnStart() {
 
 void UiInGameCourseInfo::showHole() {
   const ZRGameMode mode = match().GetGameMode();
-  prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(Prize())));
-  prizeParam->SetActive(IsNeedEntryFee(mode));
+  const std::int32_t prize = Prize();
+  prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
+  prizeParam->SetActive(IsNeedEntryFee(mode) && prize > 0);
   if (mode == ZRGameMode::CHALLENGE) {
     tourImage->Sprite = challengeImage;
     ribbonObject->SetActive(false);

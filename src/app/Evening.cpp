@@ -1,6 +1,7 @@
 #include "app/Evening.hpp"
 
 #include <cstdio>
+#include <functional>
 
 #include "app/Hands.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -21,16 +22,19 @@ class Evening {
 
   bool Play() {
     return press("play") && press(duel()) && press(text("HOME_PLAY")) && playMatch() && press("newGameButton") &&
-           playMatch() && press("goHomeButton") && openChest() && upgradeClub() && buyBalls();
+           playMatch() && press("goHomeButton", [] { return isIn(SCENE_TYPE::HOME); }) && openChest() &&
+           upgradeClub() && buyBalls();
   }
 
  private:
   static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
   static std::string duel() { return text("MODE_NAME_ONE_VS_ONE"); }
 
-  // Presses a button as soon as it can be reached, and closes what is in the way.
-  bool press(const std::string& button) {
-    const auto isPressed = [&] { return _hands.Tap(button); };
+  // Presses a button as soon as it can be reached, and closes what is in the way. What a new player is shown may have
+  // led him there before.
+  bool press(
+      const std::string& button, const std::function<bool()>& isThere = [] { return false; }) {
+    const auto isPressed = [&] { return isThere() || _hands.Tap(button); };
     for (float waited = 0; waited < Patience; ++waited) {
       if (_hands.PlayUntil(isPressed, 1)) {
         std::printf("%s\n", button.c_str());
@@ -69,7 +73,9 @@ class Evening {
   // Two matches bring enough stars for one.
   bool openChest() {
     const auto isOpening = [] { return bool(SceneObject::FindFirst<OpenBoxRewardItemsView>()); };
-    if (!press("Home") || !press("play") || !press(duel()) || !press("chestWidget")) return false;
+    for (const std::string& button : {std::string("Home"), std::string("play"), duel(), std::string("chestWidget")}) {
+      if (!press(button, isOpening)) return false;
+    }
     if (!_hands.PlayUntil(isOpening, Patience)) return false;
     const auto isOver = [&] {
       _hands.TapAt(Canvas::ScreenSize() * 0.5f);

@@ -149,9 +149,8 @@ void LeaderBoardEightUserView::OnFrame() {
 
 void LeaderBoardEightUserView::rankUp() {
   _pulse.Kill();
-  const auto pulse = [this](float share) {
-    Object().SetLocalScale(Vector3::One() * (share < 1 ? scaleCurve.Evaluate(share) : 1));
-  };
-  _pulse = Tween::Make(
-      1, [pulse] { return pulse; }, this);
+  SceneObject& row = Object();
+  _pulse = Tween::Value(*this, 0, 1, 1, [this, &row](float share) {
+    row.SetLocalScale(Vector3::One() * (share < 1 ? scaleCurve.Evaluate(share) : 1));
+  });
 }

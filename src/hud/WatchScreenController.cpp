@@ -120,7 +120,7 @@ void WatchScreenController::turn(int step) {
   const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(nowIndex));
   if (player) leaderBoardViewTargetCallBack(player->UserUID);
   const float end = rotateAngle + float(step) * AngleBetween;
-  _turning = Tween::Value(rotateAngle, end, moveTime, [this](float angle) {
+  _turning = Tween::Value(*this, rotateAngle, end, moveTime, [this](float angle) {
                rotateAngle = angle;
                place();
              }).OnComplete([this, end] {

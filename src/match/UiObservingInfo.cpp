@@ -178,13 +178,11 @@ void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   secondsText->Color = Red;
   bigTimerText->SetText(std::to_string(seconds));
   _pops.Kill();
-  const auto pop = [this, isLast = seconds <= 1](float share) {
+  _pops = Tween::Value(*this, 0, 1, 1, [this, isLast = seconds <= 1](float share) {
     bigTimerText->SetAlpha(share);
     bigTimerText->Object().SetLocalScale(Vector3{1, 1, 1} * (0.8f + 0.2f * share));
     if (isLast && share >= 1) StopTimer();
-  };
-  _pops = Tween::Make(
-      1, [pop] { return pop; }, this);
+  });
 }
 
 // --- Controls that don't react

@@ -256,7 +256,7 @@ void GaugePutting::blendOverPower(bool over) {
   const float target = over ? Balance().PUTTING_DRAG_POWER_MAX : 1;
   if (std::exchange(overPowerTarget, target) == target) return;
   overPowerTween.Kill();
-  overPowerTween = Tween::Value(WhenHoleCupChanged, target, mOverPowerTextBlendTime,
+  overPowerTween = Tween::Value(*this, WhenHoleCupChanged, target, mOverPowerTextBlendTime,
                                 [this](float value) { WhenHoleCupChanged = value; });
 }
 

@@ -206,11 +206,12 @@ Routine BallRenderer::reveal(Ref<TrailRenderer> trail, std::size_t first, Vector
 
 void BallRenderer::StartPuttingGuideBlend(float targetValue) {
   mOverPowerTween.Kill();
-  mOverPowerTween = Tween::Value(mPuttingPowerPropertyValue, targetValue, mOverPowerBlendTime, [this](float value) {
-    mPuttingPowerPropertyValue = value;
-    if (!mPuttingGuide) return;
-    for (const Ptr<Material>& material : mPuttingGuide->Materials) material->Floats["_Power"] = value;
-  });
+  mOverPowerTween =
+      Tween::Value(*this, mPuttingPowerPropertyValue, targetValue, mOverPowerBlendTime, [this](float value) {
+        mPuttingPowerPropertyValue = value;
+        if (!mPuttingGuide) return;
+        for (const Ptr<Material>& material : mPuttingGuide->Materials) material->Floats["_Power"] = value;
+      });
 }
 
 void BallRenderer::RedrawPuttingGuideColor(const BallTrajectoryData& data, const BallTrajectoryData& puttingData) {

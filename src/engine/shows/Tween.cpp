@@ -137,8 +137,16 @@ Tween Tween::Make(float seconds, std::function<Apply()> begin, Living* target) {
   return Tween(state);
 }
 
+static std::function<Tween::Apply()> between(float from, float to, std::function<void(float)> set) {
+  return [=] { return [=](float share) { set(share == 1 ? to : from + (to - from) * share); }; };
+}
+
 Tween Tween::Value(float from, float to, float seconds, std::function<void(float)> set) {
-  return Make(seconds, [=] { return [=](float share) { set(share == 1 ? to : from + (to - from) * share); }; });
+  return Make(seconds, between(from, to, std::move(set)));
+}
+
+Tween Tween::Value(Living& owner, float from, float to, float seconds, std::function<void(float)> set) {
+  return Make(seconds, between(from, to, std::move(set)), &owner);
 }
 
 // --- The handle

@@ -35,6 +35,8 @@ class Tween {
   // With a target it ends when that is destroyed.
   static Tween Make(float seconds, std::function<Apply()> begin, Living* target = nullptr);
   static Tween Value(float from, float to, float seconds, std::function<void(float)> set);
+  // For a `set` that uses its owner.
+  static Tween Value(Living& owner, float from, float to, float seconds, std::function<void(float)> set);
 
   Tween() = default;
 

@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "match/FollowDrag.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SceneGame.hpp"
@@ -15,6 +16,7 @@
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/states/ObserverStates.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -50,6 +52,13 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   _handlers.On<CameraStateImpactEnter>([&view](const CameraStateImpactEnter& impact) {
     if (impact.Data) view.RefreshAim(impact.Data->srcPos, impact.Data->destPos, impact.Data->club, true, true);
   });
+  const auto above = [&view](auto&) {
+    return view.mCameraManager->GetCameraState<CameraStateObserver>(CAMERA_STATE::OBSERVER);
+  };
+  FollowDrag<CameraStateAimBeginDrag>(_handlers, above, [](auto& state, auto& drag) { state.BeginDrag(drag.state); });
+  FollowDrag<CameraStateAimDrag>(_handlers, above,
+                                 [](auto& state, auto& drag) { state.Drag(drag.state, drag.srcPos, drag.destPos); });
+  FollowDrag<CameraStateAimEndDrag>(_handlers, above, [](auto& state, auto&) { state.EndDrag(); });
 }
 
 // --- All at once

@@ -6,6 +6,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/CriticalError.hpp"
+#include "match/FollowDrag.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
@@ -15,6 +16,8 @@
 #include "swing/AimControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/states/AimStates.hpp"
+#include "view3d/states/SwingStates.hpp"
 
 using namespace PinewickRTNetClass;
 
@@ -32,6 +35,7 @@ bool isSound(CLUB_TYPE club, Vector3 ball, Vector3 aim = {}) {
 
 SimulatorPacketHandlerOneVsOne::SimulatorPacketHandlerOneVsOne(golf::Simulator& simulator) : _simulator(simulator) {
   followCamera();
+  followDrags();
   followMatch();
 }
 
@@ -40,6 +44,9 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   const auto refreshAim = [&view](const Ptr<SwingInfo>& aimed) {
     if (aimed) view.RefreshAim(aimed->srcPos, aimed->destPos, aimed->club, true, true);
   };
+  _handlers.On<CameraSync>([&view](const CameraSync& sync) {
+    if (IsFinite(sync)) view.mCameraManager->CopyToVirtualCamera(sync, sync.mCamera);
+  });
   _handlers.On<CameraStateAimEnter>([&view](const CameraStateAimEnter& aim) {
     if (!isSound(aim.mClub, aim.mSrc, aim.mDst)) return;
     view.mBallRenderer->Reset(aim.mSrc);
@@ -49,6 +56,10 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   });
   _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
     view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
+    if (aim.mSync && IsFinite(*aim.mSync)) {
+      view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM);
+      view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM_SECOND);
+    }
     view.mCameraManager->Play(CAMERA_STATE::AIM_SECOND, true);
   });
   _handlers.On<CameraStateAimDragUpdate>([=](const CameraStateAimDragUpdate& aim) { refreshAim(aim.Data); });
@@ -62,6 +73,39 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
     view.mBallRenderer->Reset(putt.mSrc);
     view.mCameraManager->Play(CAMERA_STATE::PUTTING_AIM);
   });
+}
+
+void SimulatorPacketHandlerOneVsOne::followDrags() {
+  const auto aim = [this](auto&) {
+    return _simulator.mCameraManager->GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  };
+  FollowDrag<CameraStateAimBeginDrag>(_handlers, aim, [](auto& state, auto& drag) { state.BeginDrag(drag.state); });
+  FollowDrag<CameraStateAimDrag>(_handlers, aim,
+                                 [](auto& state, auto& drag) { state.Drag(drag.state, drag.srcPos, drag.destPos); });
+  FollowDrag<CameraStateAimEndDrag>(_handlers, aim, [](auto& state, auto&) { state.EndDrag(); });
+  FollowDrag<CameraStateAimPinch>(_handlers, aim, [](auto& state, auto& pinch) { state.Pinch(pinch.move); });
+  FollowDrag<CameraStateAimRotate>(_handlers, aim,
+                                   [](auto& state, auto& turn) { state.Rotation(turn.euler, turn.touch, turn.angle); });
+
+  const auto swing = [this](auto& drag) {
+    return _simulator.mCameraManager->GetCameraState<golf::CameraStateImpact>(drag.mCamreaState);
+  };
+  FollowDrag<CameraStateImpactBeginDrag>(
+      _handlers, swing, [](auto& state, auto& drag) { state.BeginDrag(drag.mDragState, drag.mArrowAngle); });
+  FollowDrag<CameraStateImpactDrag>(_handlers, swing, [](auto& state, auto& drag) {
+    state.Drag(drag.mDragState, drag.mCast, drag.mPower, drag.mCurlAngle, drag.mDragBall, drag.mDragRate);
+  });
+  FollowDrag<CameraStateImpactEndDrag>(_handlers, swing, [](auto& state, auto& drag) { state.WaitEndDrag(drag); });
+
+  const auto putt = [this](auto&) {
+    return _simulator.mCameraManager->GetCameraState<golf::CameraStatePutting>(CAMERA_STATE::PUTTING);
+  };
+  FollowDrag<CameraStatePuttingBeginDrag>(_handlers, putt,
+                                          [](auto& state, auto& drag) { state.BeginDrag(drag.mDragState); });
+  FollowDrag<CameraStatePuttingDrag>(_handlers, putt, [](auto& state, auto& drag) {
+    state.Drag(drag.mDragState, drag.mCast, drag.mPower, drag.mCurlAngle, drag.mDragBall);
+  });
+  FollowDrag<CameraStatePuttingEndDrag>(_handlers, putt, [](auto& state, auto& drag) { state.WaitEndDrag(drag); });
 }
 
 void SimulatorPacketHandlerOneVsOne::followMatch() {

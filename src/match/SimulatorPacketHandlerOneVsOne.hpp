@@ -22,6 +22,7 @@ class SimulatorPacketHandlerOneVsOne : public ISimulatorPacketHandler {
 
  private:
   void followCamera();
+  void followDrags();
   void followMatch();
   static void beginTurn();
 

@@ -2,17 +2,12 @@
 
 #include <algorithm>
 
+#include "engine/maths/Finite.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Util.hpp"
 
 bool SwingInfoEx::CanFly(const SwingInfo& received) {
-  bool finite = true;
-  VisitFields(received, [&]([[maybe_unused]] std::string_view name, const auto& value) {
-    using T = std::decay_t<decltype(value)>;
-    if constexpr (std::is_same_v<T, float>) finite = finite && std::isfinite(value);
-    if constexpr (std::is_same_v<T, Vector3>) finite = finite && std::isfinite(value.x + value.y + value.z);
-  });
-  return finite && received.club >= CLUB_TYPE::TYPE_1W && received.club < CLUB_TYPE::TYPE_COUNT;
+  return IsFinite(received) && received.club >= CLUB_TYPE::TYPE_1W && received.club < CLUB_TYPE::TYPE_COUNT;
 }
 
 void SwingInfoEx::Copy(const SwingInfoEx& source) {

@@ -211,8 +211,16 @@ TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
   mine.ProcessPacket();
   EXPECT_TRUE(other->PopFrontPacket()) << "no gauge to draw yet";
   send(impact);
-  send(Ptr<CameraStateImpactBeginDrag>::Make());
-  for (int i = 0; i < 3; ++i) send(Ptr<CameraStateImpactDrag>::Make());
+  const auto begin = Ptr<CameraStateImpactBeginDrag>::Make();
+  begin->mDragState = DRAG_STATE::DRAG_BALL;
+  begin->mCamreaState = CAMERA_STATE::IMPACT;
+  send(begin);
+  for (int i = 1; i <= 3; ++i) {
+    const auto drag = Ptr<CameraStateImpactDrag>::Make();
+    drag->mCamreaState = CAMERA_STATE::IMPACT;
+    drag->mPower = 0.3f * float(i);
+    send(drag);
+  }
   send(shotPacket(swing, 2));
   mine.ProcessPacket();
   stage.Seconds(1);  // the cameras lead over
@@ -220,7 +228,11 @@ TEST_F(SimulatorTest, TurnOfAnotherPlayerIsFollowedUpToTheShot) {
     EXPECT_FALSE(mine.mBallRenderer->IsRender());
     mine.ProcessPacket();
   }
+  EXPECT_EQ(mine.mGaugeImpact->WhenPowerChanged, 0.3f * 3) << "the gauge is seen where the other finger drew it";
   EXPECT_TRUE(mine.mBallRenderer->IsRender());
+  const Vector3 end = mine.mTrajectoryData->ResultPos();
+  mine.UpdateDrag();
+  EXPECT_EQ(mine.mTrajectoryData->ResultPos(), end) << "spin that is set meanwhile leaves the ball alone";
 }
 
 TEST_F(SimulatorTest, TurningToAPlayerInMidFlightShowsTheFlightFromThere) {

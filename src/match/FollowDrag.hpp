@@ -1,0 +1,14 @@
+#pragma once
+
+#include "battle/PacketHandlers.hpp"
+#include "engine/maths/Finite.hpp"
+
+// What another player's fingers do goes through the camera states that the own ones go through. `find` gives the state
+// that a packet is for; a view may lack it.
+template <class Packet, class Find, class Action>
+void FollowDrag(PinewickRTNetClass::PacketHandlers& handlers, Find find, Action action) {
+  handlers.On<Packet>([find, action](const Packet& packet) {
+    const auto state = find(packet);
+    if (state && IsFinite(packet)) action(*state, packet);
+  });
+}

@@ -101,6 +101,7 @@ void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
 void UIInGameBase::ReceiveSetUpShot() {
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
+  show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away
 }
 
 void UIInGameBase::SetTutorialLayout() {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/PacketHandlers.hpp"
+#include "battle/PacketProxy.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
@@ -84,6 +85,8 @@ bool ReplayFullRoundData::RecvPacket(const Packet& packet, std::int64_t player, 
   const bool isClock = packet->mID >= GOLF_DATA_ID::CMD_PacketCSNtShotLimitCountdown &&
                        packet->mID <= GOLF_DATA_ID::CMD_PacketCSNtPingStateAndPlayTimeCountdown;
   if (packet->PlayerUID() != player && !(isClock && packet->PlayerUID() == 0)) return true;
+  // By the same clock as what is sent, so that it comes again at its time.
+  if (const auto& hub = PacketProxy::Instance()) packet->mSendTime = float(hub->HolePastTime());
   if (const auto setup = PacketAs<NtSetupShot>(packet); setup && !beginShot(*setup, equipment, isRestored)) {
     return false;
   }

@@ -1,5 +1,7 @@
 #include "match/SceneFullReplay.hpp"
 
+#include <algorithm>
+
 #include "battle/PacketHandlers.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
@@ -58,6 +60,15 @@ bool endsMovement(const GolfDataBase& packet) {
          packet.mID == NtPlayComplete::Id;
 }
 
+// What comes after the ball has come to rest belongs to the wait for the next turn.
+std::vector<ReplayFullDataManager::Packet>::const_iterator endOfShot(
+    const std::vector<ReplayFullDataManager::Packet>& packets) {
+  const auto last = std::find_if(packets.rbegin(), packets.rend(), [](const auto& packet) {
+    return packet->mID == NtBallFlightSync::Id || packet->mID == NtPlayComplete::Id;
+  });
+  return last == packets.rend() ? packets.end() : last.base();
+}
+
 }  // namespace
 
 // --- In
@@ -105,6 +116,9 @@ void SceneFullReplay::enterPlayer() {
   entered->playerInfo->SelectedBallIdx = shot.mStartBallID;
   if (entered->playerInfo->GolfBagSlot) entered->playerInfo->GolfBagSlot->SelectedSlot = shot.mStartBagID;
   match().ProcessPacketSystem(entered);
+  const auto turns = Ptr<RqStartCountdown>::Make();
+  turns->TurnInfo.Emplace().TurnSequence.Emplace().push_back(entered->playerInfo->UserUID);
+  match().ProcessPacketSystem(turns);
 
   const Ptr<Player> me = match().MyPlayerData();
   const auto& taken = shot.mTakeShotComplete;
@@ -122,6 +136,7 @@ void SceneFullReplay::enterPlayer() {
 Routine SceneFullReplay::WaitFinishReady() {
   if (!match().MyPlayerData() || !mManager) co_return;
   co_await mSceneGame->LoadInGameUi();
+  if (const auto& hud = UIInGameBase::Instance()) hud->ShowNetworkIcon(false);
   golf::Simulator& view = *mManager->mFocusing;
   view.mCameraManager->Play(CAMERA_STATE::WAIT_INIT, true);
   view.SetWatchPlayer(PersonalUserData::Instance().UID());
@@ -172,7 +187,9 @@ Routine SceneFullReplay::feed() {
   }
   float time = shot->mNtSetupShot ? shot->mNtSetupShot->mSendTime * 0.001f : 0;
   std::uint32_t sequence = 0;
-  for (const Packet& recorded : shot->mPackets.OrEmpty()) {
+  const std::vector<Packet>& packets = shot->mPackets.OrEmpty();
+  for (auto next = packets.begin(); next != endOfShot(packets); ++next) {
+    const Packet& recorded = *next;
     // Not the own answer to the setup, which is given again, nor aims that the drag brings by itself.
     if (recorded->mID == AckSetupShot::Id || recorded->mID == CameraStateAimDragUpdate::Id) continue;
     if (endsMovement(*recorded)) co_await NextFrame();

@@ -69,13 +69,17 @@ void UIReplayCourseInfo::InitCourse() {
 // --- Rounds and shots
 
 void UIReplayShotButton::Init(std::int32_t round, std::int32_t shot) {
-  mShotText->SetText(std::to_string(shot));
+  mShotText->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
+  mBackText->SetText(std::to_string(shot));
   Listen(mSelectButton->Clicked, [round, shot] {
     if (replays().SelectShot(round, shot)) UIReplaySelect::Instance()->ShowViewPopup(true);
   });
   const auto played = replays().GetRound(round);
   const auto record = played ? played->Shot(shot) : nullptr;
   const auto over = played ? played->mPlayComplete : nullptr;
+  const bool isPossible = !played || shot <= played->Par() + 1;
+  mBackImage->SetActive(isPossible);
+  mBackText->SetActive(isPossible);
   const bool wasPlayed = played && !(over && shot > 1 && over->ShotCount < shot);
   const bool canPlay = wasPlayed && record && record->CanPlay() && (over || !record->IsHoleIn());
   mSelectButton->SetActive(canPlay);
@@ -92,16 +96,30 @@ static std::string scoreOf(const golf::ReplayFullRoundData& round) {
   return tblStringEx::GetParResutString(Number(result)).OrEmpty();
 }
 
+// The holes that a match of this mode has, whether they were recorded or not.
+static std::int32_t roundsOfMode() {
+  const auto room = replays().mData.RoomInfo();
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = room && modes ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
+  return mode ? mode->RoundCount : 0;
+}
+
+// Also of a hole that wasn't recorded.
+static std::int32_t parOf(std::int32_t round) {
+  const auto room = replays().mData.RoomInfo();
+  const std::vector<std::int32_t> pars = room ? room->RoundHolePar.OrEmpty() : std::vector<std::int32_t>();
+  return std::size_t(round) < pars.size() ? pars[std::size_t(round)] : 0;
+}
+
 void UIReplayRound::Init(std::int32_t round) {
   const auto played = replays().GetRound(round);
-  const bool isKnown = played && played->mRoomInfo;
-  SetActive(isKnown);
-  if (!isKnown) return;
-  if (round == ReplayFullDataManager::NearPinRound) {
+  const bool isNearPin = round == ReplayFullDataManager::NearPinRound;
+  SetActive(played || (!isNearPin && round <= roundsOfMode()));
+  if (isNearPin) {
     mRoundTitle->SetText(tblStringEx::GetText("REPLAY_LIST_NEAR_PIN"));
   } else {
-    mRoundTitle->SetText(FormatText(tblStringEx::GetText("REPLAY_LIST_HOLE_PAR"), round, played->Par()));
-    mRoundScoreInfo->SetText(scoreOf(*played));
+    mRoundTitle->SetText(FormatText(tblStringEx::GetText("REPLAY_LIST_HOLE_PAR"), round, parOf(round)));
+    mRoundScoreInfo->SetText(played ? scoreOf(*played) : "");
   }
   for (std::size_t i = 0; i < mShotButtons.size(); ++i) mShotButtons[i]->Init(round, std::int32_t(i) + 1);
 }

@@ -29,8 +29,9 @@ class UIReplayShotButton : public Component {
  public:
   Ref<Button> mSelectButton;
   Ref<Label> mShotText;
-  Ref<Image> mDisableImage;
-  FIELDS(mSelectButton, mShotText, mDisableImage)
+  Ref<Image> mBackImage, mDisableImage;
+  Ref<Label> mBackText;  // the number, where a shot could be
+  FIELDS(mBackImage, mBackText, mSelectButton, mShotText, mDisableImage)
 
   void Init(std::int32_t round, std::int32_t shot);
 };

@@ -12,10 +12,12 @@
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
 #include "startup/DummyResourceContainer.hpp"
+#include "swing/AimControler.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
+COMPONENT(ObservingPlayerIntoTextView)
 COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
 
 using namespace PinewickRTNetClass;
@@ -65,8 +67,9 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   });
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
-  Listen(view.mCameraManager->WhenCameraStateChanged,
-         [this](CAMERA_STATE) { isObserving() ? UpdateCameraState(_player->CameraState()) : AllHide(); });
+  const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
+  Listen(view.mCameraManager->WhenCameraStateChanged, refresh);
+  Listen(view.WhenWatchPlayerUidChanged, refresh);
 }
 
 bool ObservingPlayerInfoView::isObserving() const {
@@ -85,6 +88,10 @@ void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
   if (!isObserving()) return AllHide();
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
+  // The aim of the one whom the view follows lies on the course.
+  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  if (view.CurrentWatchPlayerUID() != _player->UserUID) return;
+  view.mAimControler->Show((_player->IsAim() || aimTarget->IsActive()) && !_player->IsGreen());
 }
 
 void ObservingPlayerInfoView::OnLateFrame() {
@@ -124,6 +131,23 @@ void ObservingPlayerInfoView::judge(ImgFontKeys word) {
     judgementText->SetActive(false);
     arrow->SetActive(false);
   });
+}
+
+// --- A text
+
+void ObservingPlayerIntoTextView::OnStart() {
+  Listen(scrollSpeed, [this](float seconds) {
+    scrollTween.Kill();
+    scrollTween = Tween::Value(*this, 0, 1, seconds, [this](float share) { scroll->SetHorizontalPosition(share); });
+    scrollTween.SetDelay(1).SetLoops(-1);
+  });
+}
+
+void ObservingPlayerIntoTextView::SetText(const std::string& text) {
+  infoText->SetText(text);
+  SetActive(!text.empty());
+  scroll->SetHorizontalPosition(1);
+  text.empty() ? scrollTween.Pause() : scrollTween.Restart();
 }
 
 // --- All of them

@@ -4,7 +4,10 @@
 
 #include "battle/PacketHandlers.hpp"
 #include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "tables/ImgFontKeys.hpp"
@@ -47,6 +50,22 @@ class ObservingPlayerInfoView : public Component {
   Ptr<Player> _player;
   PinewickRTNetClass::PacketHandlers _handlers;
   Subscription _judgement;
+};
+
+// One line that runs through its box again and again.
+class ObservingPlayerIntoTextView : public Component {
+ public:
+  Ref<ScrollView> scroll;
+  Ref<Label> infoText;
+  Property<float> scrollSpeed{1};  // seconds from one end to the other
+  FIELDS(scroll, infoText)
+
+  void SetText(const std::string& text);
+
+  void OnStart() override;
+
+ private:
+  Tween scrollTween;
 };
 
 // One of them for each other player, in matches of four.

@@ -1,0 +1,45 @@
+#include "match/UiObservingScrollView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "match/MatchManager.hpp"
+#include "startup/DummyResourceContainer.hpp"
+
+COMPONENT(UiObservingView)
+COMPONENT(UiObservingViewCell)
+COMPONENT(UiObservingScrollView)
+
+void UiObservingView::Initialize(std::int32_t slot) {
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerBySlot(std::uint8_t(slot));
+  const auto pictures = DummyResourceContainer::Instance();
+  if (!player || !pictures) return;
+  const float light = player->CanTarget() ? 1 : 0.5f;
+  profileImage->Sprite = pictures->GetDummyProfileByUid(player->UserUID);
+  profileImage->Color = {light, light, light, 1};
+}
+
+void UiObservingViewCell::OnWake() {
+  Listen(button->Clicked, [this] {
+    if (context) context->OnPressedCell(Ref(*this));
+  });
+}
+
+void UiObservingScrollView::OnWake() {
+  Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
+  Listen(scrollPositionController->ItemSelected, &UiObservingScrollView::select);
+  const auto context = Ptr<ObservingcrollViewContext>::Make();
+  context->OnPressedCell = [this](const Ref<UiObservingViewCell>& cell) {
+    scrollPositionController->ScrollTo(cell->DataIndex, moveSpeed);
+    select(cell->DataIndex);
+  };
+  SetContext(context);
+}
+
+void UiObservingScrollView::UpdateData(std::vector<ObservingViewCellData> data) {
+  scrollPositionController->SetCount(int(data.size()));
+  UpdateContents(std::move(data));
+}
+
+void UiObservingScrollView::select(int index) {
+  SharedContext()->SelectedIndex = index;
+  UpdateContents();
+}

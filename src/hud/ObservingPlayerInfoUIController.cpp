@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiFollowingTarget.hpp"
@@ -71,8 +72,12 @@ void ObservingPlayerInfoUIView::follow(CAMERA_STATE state) {
   // All names on the tee would be one heap.
   if (state == CAMERA_STATE::IMPACT_TEE) isVisible &= hasShot;
   const Ptr<Player> me = match().MyPlayerData();
-  if (state == CAMERA_STATE::AIM_SECOND && me) isVisible &= hasShot || me->IsAnyValidShot();
+  if (state == CAMERA_STATE::AIM_SECOND && me) isVisible &= hasShot || me->IsAnyValidShot() || isShooting();
   Acitve(isVisible);
+}
+
+bool ObservingPlayerInfoUIView::isShooting() const {
+  return _player->mCurrentSwing && _player->mCurrentSwing->shotType != SHOT_TYPE::TIME_OVER;
 }
 
 void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
@@ -87,10 +92,8 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   terrainInfoText->Sprite = word;
   terrainInfoText->SetActive(true);
   _grows.Kill();
-  RectTransform& rect = terrainInfoText->Rect();
-  const auto grow = [&rect, size = word.Size * terrainInfoTextScale](float share) { rect.SetSize(size * share); };
-  _grows = Tween::Make(
-      terrainInfoTweenTime, [grow] { return grow; }, &rect);
+  _grows = Tween::Value(*this, 0, terrainInfoTextScale, terrainInfoTweenTime,
+                        [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
   _word = After(1, [this] { terrainInfoText->SetActive(false); });
 }
 
@@ -126,6 +129,12 @@ void ObservingPlayerInfoUIController::OnStart() {
   if (aims) Listen(aims->WhenDragStateChanged, &ObservingPlayerInfoUIController::aim);
   for (const Ref<AimArrowController>& arrow : view.Object().All<AimArrowController>()) {
     Listen(arrow->WhenTabTarget, &ObservingPlayerInfoUIController::aim);
+  }
+  const auto config = GlobalConfig::Instance();
+  const auto putts = view.mCameraManager->GetCameraState(CAMERA_STATE::PUTTING);
+  if (putts && config && config->Contents.npcBallTranslucentWhenPutt) {
+    Listen(putts->WhenBeginDrag, [this] { AimTouch(true); });
+    Listen(putts->WhenEndDrag, [this] { AimTouch(false); });
   }
   if (const auto spin = UIBallSpin::Instance())
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);

@@ -46,6 +46,7 @@ class ObservingPlayerInfoUIView : public Component {
 
  private:
   void follow(CAMERA_STATE state);
+  bool isShooting() const;
   void whenShot(const SwingInfoEx& shot);
 
   Ptr<Player> _player;

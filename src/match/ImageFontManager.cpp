@@ -4,7 +4,9 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiBallMarkController.hpp"
 #include "match/IntroDirector.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -208,6 +210,7 @@ void ImageFontManager::ShowTerrainTypeImageEffect(TERRAIN_TYPE surface) {
   if (surface == ROAD) return ShowImageFontMain(TERRAIN_JUDGMENT_ROAD, 1, 1.3f);
   if (surface > NOWHERE || (surface == GREEN && !IsNeedPlayGreen())) return;
   show(pictures->GetTerrainInitializeSprite(surface == TEE ? FAIRWAY : surface), SurfaceSeconds);
+  if (const auto marks = UiBallMarkController::Instance(); marks && surface == GREEN) marks->OnFocusUserEnterGreen();
   if (surface <= EDGE) return SoundManager::Play("CLAPPING_04");
   if (surface == ROUGH_HEAVY || surface == ROUGH_SEMI) return lament(InRough, false);
   lament(surface == BUNKER ? InBunker : surface == WATERHAZARD ? InWater : OutOfBounds, true);
@@ -234,6 +237,7 @@ void ImageFontManager::ShowBallDistanceToHoleCup(float distance, bool playMultip
 }
 
 Routine ImageFontManager::showDistance(float distance) {
+  if (const auto& board = IngameLeaderBoard::Instance()) board->ShowMyNearpinDist();
   effectText->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance)));
   effectText->SetActive(true);
   co_await Seconds(1.4f);

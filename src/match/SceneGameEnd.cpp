@@ -83,7 +83,10 @@ void SceneGame::changeSceneToResult() {
 void SceneGame::updateTutorialStep(bool reward) const {
   if (ClientNetworkManager::Instance().GameMode() != ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return;
   const MatchManager& match = MatchManager::Instance();
-  if (reward) PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_AI_EIGHTBATTLE_CLEAR);
+  if (reward) {
+    PersonalUserData::Instance().AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_AI_EIGHTBATTLE_CLEAR);
+    if (const auto& milestones = AttributionController::Instance()) milestones->Tutorial_completion_02_all();
+  }
   if (match.isNearPinMode()) return;
   PinewickLog::GolfClientLogger::LogKeyValueCount(FormatText("TutorialMultiEnd{0}", match.roomInfo->Round));
 }

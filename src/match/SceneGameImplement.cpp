@@ -17,6 +17,7 @@
 #include "match/TimeLineHoleIntro.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
+#include "swing/AimControler.hpp"
 #include "ui/PopupManager.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -158,6 +159,7 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
 void SceneGameImplementReconnect::restoreShot(const NtInGamePlayerShotProcess& state) {
   replay(state.aim_update_sync);
   replay(state.spin_control);
+  views().mFocusing->mAimControler->Clear();
   if (!views().IsMyPlayerFocusing()) {
     replay(state.drag_begin_sync);
     replay(state.drag_sync);

@@ -113,28 +113,32 @@ void SimulatorManager::processOthers() {
     if (IsWatchingPlayer(player->UserUID)) {
       ProcessLog("SimulatorManager ProcessPacketNPC IsWatchingPlayer continue player:{0} watching:{1}", player->UserUID,
                  mFocusing->CurrentWatchPlayerUID());
-    } else if (!marks->CanProcess(player->UserUID)) {
-      ProcessLog("SimulatorManager ProcessPacketNPC UiBallMarkController.Instance.CanProcess continue");
     } else {
-      processOther(*player);
+      processOther(*player, *marks);
     }
   }
   ProcessLog("SimulatorManager ProcessPacketNPC end");
 }
 
-void SimulatorManager::processOther(Player& player) {
-  while (const Packet next = player.PeekFrontPacket()) {
-    if (!canProcessOther(next)) return;
-    ProcessLog("SimulatorManager ProcessPacketNPC step2");
-    const Packet packet = player.PopFrontPacket();
-    try {
-      player.ProcessPacket(packet);
-      if (const auto marks = UiBallMarkController::Instance()) marks->ProcessPacket(packet, false);
-    } catch (const std::exception& error) {
-      CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_NPC_PROCESS_PACKET_CRASH, packet, "",
-                                         &error);
-      return CriticalError::ClearPacketAndRestartApp();
+void SimulatorManager::processOther(Player& player, UiBallMarkController& marks) {
+  using enum CriticalError::ErrorType;
+  Packet packet;  // none before the first one
+  try {
+    if (!marks.CanProcess(player.UserUID)) {
+      return ProcessLog("SimulatorManager ProcessPacketNPC UiBallMarkController.Instance.CanProcess continue");
     }
+    while (const Packet next = player.PeekFrontPacket()) {
+      if (!canProcessOther(next)) return;
+      ProcessLog("SimulatorManager ProcessPacketNPC step2");
+      packet = player.PopFrontPacket();
+      player.ProcessPacket(packet);
+      marks.ProcessPacket(packet, false);
+    }
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(
+        packet ? SIMULATOR_NPC_PROCESS_PACKET_CRASH : SIMULATOR_MANAGER_NPC_CAN_PROCCESS_PACKET_CRASH, packet, "",
+        &error);
+    CriticalError::ClearPacketAndRestartApp();
   }
 }
 

@@ -10,6 +10,7 @@
 #include "protocol/battle/GolfData.hpp"
 
 class Player;
+class UiBallMarkController;
 class UiInGameHoleRankingView;
 namespace golf {
 class Simulator;
@@ -54,7 +55,7 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
  private:
   void processOthers();
-  void processOther(Player& player);
+  void processOther(Player& player, UiBallMarkController& marks);
   bool canProcessOther(const Packet& packet) const;
   void logSwitch(std::string_view what);
 

@@ -27,7 +27,8 @@ void play(benchmark::State& state, PinewickCommon::ZRGameMode mode) {
 
   const auto match = [&] {
     client.LookForMatch(mode);
-    const bool isOver = client.PlayToTheEnd() && client.GoHome();
+    const auto isQuiet = [] { return MatchManager::Instance().IsPacketEmpty(); };  // the answer to a ping may wait
+    const bool isOver = client.PlayToTheEnd() && client.GoHome() && client.PlayUntil(isQuiet);
     if (!isOver) state.SkipWithError(client.Waiting().c_str());
     client.Story.clear();
     return isOver;

@@ -3,10 +3,15 @@
 #include <string>
 #include <string_view>
 
-// PlayerPrefEx for values that a player shouldn't be able to read or change on his device.
+// Preferences that a player shouldn't be able to read or change on his device. Every change is saved at once.
 namespace EncryptedPrefEx {
 
-std::string GetPersonalString(std::string_view key, std::string defaultValue);  // also for a damaged one
+// The default stands in for a damaged one, too.
+std::string GetString(const std::string& key, std::string defaultValue);
+void SetString(const std::string& key, std::string_view value);
+
+// As PlayerPrefEx has them.
+std::string GetPersonalString(std::string_view key, std::string defaultValue);
 void SetPersonalString(std::string_view key, std::string_view value);
 
 }  // namespace EncryptedPrefEx

@@ -18,6 +18,7 @@
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneBases.hpp"
+#include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 // The home screen as it is drawn, and a game server that knows the player.
@@ -31,6 +32,7 @@ struct HomeTest : testing::Test {
     UseSampleContent();
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return server.Server().Reply(question); };
     Pinewick::ServiceGolf::ServerUrl = "http://game/";
+    stage.Make<UIManager>();
     stage.Make<PopupManager>();
     stage.Make<CommonResourceContainer>();
   }

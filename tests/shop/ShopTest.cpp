@@ -1,3 +1,4 @@
+#include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
@@ -7,7 +8,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
-#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
+#include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
@@ -174,6 +175,27 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   EXPECT_TRUE(machine.IsSpin);
   stage.Seconds(1);
   EXPECT_FALSE(machine.IsSpin);
+  EXPECT_FALSE(machine.IsRefused);
+}
+
+TEST_F(ShopTest, RestsTheBallMachineAfterARefusalUntilItIsOpenedAnew) {
+  open();
+  const auto machine = ViewModelContainer::Instance().SafeResolve<GachaBallPackagePopupViewModel>();
+  GachaBallPackagePopup& popup = stage.Make<GachaBallPackagePopup>();
+  popup.Follow(machine);
+  machine->VisibleAndFocus(0);
+  server.Server().On<ShopProductBuyReq>([](const auto&) {
+    const auto refusal = Ptr<ShopProductBuyRes>::Make();
+    refusal->Result = Result::ShopProductSoldOut;
+    return refusal;
+  });
+  popup.buyOneButton->OnTap();
+  stage.Seconds(1);
+  EXPECT_FALSE(popup.buyOneButton->IsInteractable() || popup.buyTenButton->IsInteractable());
+  popup.closeButton->OnTap();
+  EXPECT_FALSE(machine->Visible());
+  machine->VisibleAndFocus(0);
+  EXPECT_TRUE(popup.buyOneButton->IsInteractable() && popup.buyTenButton->IsInteractable());
 }
 
 TEST_F(ShopTest, NeverShowsTheDrawnBallAmongTheOthers) {
@@ -203,16 +225,23 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
     SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT)->SetResult(packet);
     SceneGame::Instance()->WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSNtEndGame);
   };
+  const auto kept = [](const char* key) { return EncryptedPrefEx::GetString(key, "none"); };
   end(100);  // his stake is no loss
   EXPECT_FALSE(gold.ShopData);
   end(0);
-  ASSERT_TRUE(gold.ShopData);
+  EXPECT_EQ(kept("LosingStreak1"), "1");
+  end(100);
+  EXPECT_EQ(kept("LosingStreak1"), "0");
+  ASSERT_TRUE(gold.ShopData);  // a win takes no offer back
   ShopPackagePopupContoller::Instance().Dequeue();
   EXPECT_TRUE(gold.Visible());
+  EXPECT_EQ(kept("IsPopupOpend"), "1");
+  EXPECT_EQ(kept("SpecialGoldBuyTime"), "");
   const std::int64_t before = server.Player().Gold;
   gold.OnClickBuyButton();
   stage.Seconds(2);
   EXPECT_EQ(user.Gold, before + 5000);
+  EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());
   end(0);  // it was bought: the next one takes its time
   EXPECT_FALSE(gold.ShopData);
 }

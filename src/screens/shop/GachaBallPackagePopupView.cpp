@@ -38,6 +38,7 @@ void GachaBallPackagePopup::Follow(const Ptr<Model>& model) {
   Listen(buyTenButton->Clicked, [model] { model->Draw(Draw::Chance_10); });
   Listen(model->WhenDrawn, [this](const Model::Balls& drawn) { _spin.Start(*this, spin(drawn)); });
   Listen(model->IsSpin, [this](bool) { enable(); });
+  Listen(model->IsRefused, [this](bool) { enable(); });
   Listen(deals->WhenShopDatasChanged, [this](int) { enable(); });
   Listen(model->VisibleProperty(), [this](bool visible) {
     if (visible) open();
@@ -61,16 +62,17 @@ void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown) {
   }
 }
 
-// Only what the server has on offer.
+// Only while the server has all of it on offer.
 void GachaBallPackagePopup::enable() {
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
-  const bool isIdle = !_model->IsSpin;
   const auto isOnOffer = [&](Draw draw) {
     const auto item = Model::ItemOf(draw);
-    return item && deals->FindPackageDeal(item->Index());
+    return !item || deals->FindPackageDeal(item->Index());
   };
-  buyOneButton->SetInteractable(isIdle && isOnOffer(Draw::Chance_1));
-  buyTenButton->SetInteractable(isIdle && isOnOffer(Draw::Chance_10));
+  const bool isIdle = !_model->IsSpin;
+  const bool sells = !_model->IsRefused && isOnOffer(Draw::Chance_1) && isOnOffer(Draw::Chance_10);
+  buyOneButton->SetInteractable(isIdle && sells);
+  buyTenButton->SetInteractable(isIdle && sells);
   closeButton->SetInteractable(isIdle);
 }
 

@@ -41,13 +41,19 @@ GachaBallPackagePopupViewModel::GachaBallPackagePopupViewModel() {
   _answers += Replies<PinewickGame::ShopProductBuyRes>().Subscribe([this](const auto& reply) {
     const auto asked = reply.Request.template As<PinewickGame::ShopProductBuyReq>();
     if (!IsSpin || !asked || !sellsBalls(asked->ShopIdx)) return;
+    IsRefused = reply.Message && !reply.IsOk();
     const Balls drawn = reply.IsOk() ? ballsIn(reply.Message->AdditionalInfo) : Balls();
     if (drawn.empty() || !WhenDrawn.HasSubscribers()) return SpinHasEnded();
     WhenDrawn.Raise(drawn);
   });
+  _answers +=
+      ClientNetworkManager::Instance().WhenReceiveShopProducts.Subscribe([this](const auto&) { IsRefused = false; });
 }
 
-void GachaBallPackagePopupViewModel::VisibleAndFocus(std::int32_t) { SetVisible(true); }
+void GachaBallPackagePopupViewModel::VisibleAndFocus(std::int32_t) {
+  IsRefused = false;
+  SetVisible(true);
+}
 
 void GachaBallPackagePopupViewModel::OnClickCloseButton() {
   if (IsSpin) return;
@@ -66,7 +72,7 @@ Ptr<ShopData> GachaBallPackagePopupViewModel::ItemOf(SUB_CATEGORY draw) {
 
 void GachaBallPackagePopupViewModel::Draw(SUB_CATEGORY draw) {
   const auto item = ItemOf(draw);
-  if (IsSpin || !item || !_taps.Accept()) return;
+  if (IsSpin || IsRefused || !item || !_taps.Accept()) return;
   const auto leave = [this] { OnClickCloseButton(); };
   if (!ShopConfirmPopupViewModel::CheckCurrency(item->PriceType, item->PriceValue(), leave)) return;
   IsSpin = true;

@@ -28,8 +28,9 @@ class GachaBallPackagePopupViewModel : public ViewModel {
   // The item that sells so many; none when it isn't on sale.
   static Ptr<ShopData> ItemOf(SUB_CATEGORY draw);
   void Draw(SUB_CATEGORY draw);
-  Property<bool> IsSpin;    // from the request until the balls were shown
-  Signal<Balls> WhenDrawn;  // the show begins; it says when it has ended
+  Property<bool> IsRefused;  // no more is drawn until the server tells its offers again, or the popup is opened anew
+  Property<bool> IsSpin;     // from the request until the balls were shown
+  Signal<Balls> WhenDrawn;   // the show begins; it says when it has ended
   void SpinHasEnded() { IsSpin = false; }
 
   // What lies in the machine: the balls of one of three sets.

@@ -8,15 +8,15 @@ COMPONENT(PriceButton)
 
 using PinewickGame::PriceType;
 
-bool PriceButton::IsFree(PriceType type, double price) {
-  return type == PriceType::None || (price == 0 && type != PriceType::Cash);
+bool PriceButton::IsFree(const golf::TbShop& row) {
+  const PriceType type{row.PriceType};
+  return type == PriceType::None || (row.PriceValue == 0 && type != PriceType::Cash);
 }
 
 void PriceButton::Show(const golf::TbShop& row) {
-  const PriceType type{row.PriceType};
-  if (IsFree(type, row.PriceValue)) return ShowText("SHOP_FREE");
+  if (IsFree(row)) return ShowText("SHOP_FREE");
   _balance.End();
-  _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, type, row.PriceValue);
+  _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, PriceType(row.PriceType), row.PriceValue);
 }
 
 void PriceButton::ShowText(const std::string& term) {
@@ -24,4 +24,9 @@ void PriceButton::ShowText(const std::string& term) {
   icon->SetActive(false);
   text->SetTerm(term);
   text->Color = {1, 1, 1};
+}
+
+void PriceButton::ShowVideo() {
+  icon->SetActive(true);
+  icon->Sprite = {"video"};
 }

@@ -4,7 +4,6 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/PriceType.hpp"
 
 namespace golf {
 struct TbShop;
@@ -20,7 +19,8 @@ class PriceButton : public Button {
 
   void Show(const golf::TbShop& row);
   void ShowText(const std::string& term);  // instead of a price
-  static bool IsFree(PinewickGame::PriceType type, double price);
+  void ShowVideo();                        // beside the text: it is free for who watches one
+  static bool IsFree(const golf::TbShop& row);
 
  private:
   Subscription _balance;

@@ -19,8 +19,8 @@ HOME_POPUP(ShopChestPopupViewLink)
 static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 
 void ShopChestPopupView::OnAwake() {
-  Listen(Model->WhenSet, &ShopChestPopupView::show);
   buttons->Follow(Model, *this);
+  Listen(Model->WhenSet, &ShopChestPopupView::show);
   Listen(infoButton->Clicked, &ShopChestPopupView::showTour);
   Listen(Model->VisibleProperty(), [this](bool) {
     if (_tourInfo) _tourInfo->OnClickCloseButton();
@@ -71,4 +71,5 @@ void ShopChestPopupView::show() {
   bonusText->SetActive(!bonus.empty());
   bonusText->SetText(bonus);
   infoButton->SetActive(!bonus.empty());
+  if (Model->tbShop && PriceButton::IsFree(*Model->tbShop)) buttons->buyButton->ShowVideo();
 }

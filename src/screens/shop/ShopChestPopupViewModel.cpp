@@ -37,7 +37,7 @@ void ShopChestPopupViewModel::SetChestForNearpinChallenge(Ptr<golf::TbChest> che
 // --- Buying
 
 void ShopChestPopupViewModel::buy(const golf::TbShop& row) {
-  const bool isFree = PriceButton::IsFree(PinewickGame::PriceType(row.PriceType), row.PriceValue);
+  const bool isFree = PriceButton::IsFree(row);
   const auto ask = [](const auto& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); };
   switch (ShopCategory(row.CategoryIdX)) {
     case ShopCategory::Chest: {

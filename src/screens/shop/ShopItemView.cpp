@@ -71,7 +71,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
 }
 
 void ShopItemView::SetGray(bool gray) {
-  const bool isFree = _row && PriceButton::IsFree(PinewickGame::PriceType(_row->PriceType), _row->PriceValue);
+  const bool isFree = _row && PriceButton::IsFree(*_row);
   buyButton->SetInteractable(!gray);
   freeChestRedDot->SetActive(isFree && !gray);
   if (!gray) return;

@@ -7,6 +7,7 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopGoods.hpp"
+#include "screens/shop/SpecialGoldRecord.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -25,6 +26,7 @@ void SpecialGoldView::OnAwake() {
 }
 
 void SpecialGoldView::show() {
+  SpecialGoldRecord::KeepPopup();
   const auto tours = TableManager::Instance().TourDatas();
   const auto tour = Model->ShopData && tours ? FindRow(*tours, Model->ShopData->DisplayUnlockTour()) : nullptr;
   if (!tour) return Model->SetVisible(false);

@@ -12,6 +12,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
+#include "screens/shop/SpecialGoldRecord.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneResult.hpp"
 #include "tables/TableManager.hpp"
@@ -19,6 +20,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
 SCENE_MODEL(SpecialGoldViewModel)
@@ -32,6 +34,12 @@ static std::int32_t entryFee() {
   const MatchManager& match = MatchManager::Instance();
   const auto fees = TableManager::Instance().EntryFeeDataEx();
   return fees ? fees->TryGetValue(match.tourIdx, match.GetGameMode()).ValueOr(0) : 0;
+}
+
+static std::vector<std::int32_t> toursWithOffer() {
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = modes ? FindRow(*modes, 1) : nullptr;
+  return mode ? TbModeEx::GetTourList(*mode) : std::vector<std::int32_t>();
 }
 
 SpecialGoldViewModel::SpecialGoldViewModel() {
@@ -55,7 +63,9 @@ SpecialGoldViewModel::SpecialGoldViewModel() {
     ShopData = nullptr;
     tbShop = nullptr;
     IsAllInPackageOn = _isQueued = false;
+    SpecialGoldRecord::KeepPurchase();
   });
+  SpecialGoldRecord::Begin(PersonalUserData::Instance().UID(), toursWithOffer());
 }
 
 void SpecialGoldViewModel::Dispose() {
@@ -66,12 +76,14 @@ void SpecialGoldViewModel::Dispose() {
 // --- When there is one
 
 void SpecialGoldViewModel::whenEnded(const Ptr<NtEndGame>& end) {
-  if (end && end->bReward && !hasWon(*end)) offer();
+  if (!end || !end->bReward || !IsSpecialGold(MatchManager::Instance().GetGameMode())) return;
+  hasWon(*end) ? SpecialGoldRecord::KeepWin(toursWithOffer()) : offer();
 }
 
-// A match without results is no loss.
+// A match without results, or on a tour that isn't known, is no loss.
 bool SpecialGoldViewModel::hasWon(const NtEndGame& end) const {
-  if (!end.gameResults) return true;
+  const auto tours = TableManager::Instance().TourDatas();
+  if (!end.gameResults || !tours || !FindRow(*tours, MatchManager::Instance().tourIdx)) return true;
   const auto results = Present(end.gameResults);
   const std::int64_t player = PersonalUserData::Instance().UID();
   const auto own = std::ranges::find(results, player, &PinewickRTNetClass::ZRGameResult::UID);
@@ -88,11 +100,11 @@ bool SpecialGoldViewModel::mayBuy() {
 
 void SpecialGoldViewModel::offer() {
   const MatchManager& match = MatchManager::Instance();
-  const auto modes = TableManager::Instance().ModeDatas();
   const auto shop = TableManager::Instance().ShopDatas();
-  const auto mode = modes ? FindRow(*modes, 1) : nullptr;  // it names the tours that have such an offer
-  if (!mode || !shop || !IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
-  if (std::ranges::count(TbModeEx::GetTourList(*mode), match.tourIdx) == 0) return;
+  if (!shop || !IsSpecialGold(match.GetGameMode()) || !mayBuy()) return;
+  const std::vector<std::int32_t> tours = toursWithOffer();
+  if (std::ranges::count(tours, match.tourIdx) == 0) return;
+  SpecialGoldRecord::KeepLoss(match.tourIdx, tours);
   ShopData = nullptr;
   const Rows<::ShopData>* items = shop->TryGetCatetoryValue(PinewickCommon::ShopCategory::SpecialGold);
   for (const auto& item : items ? *items : Rows<::ShopData>()) {

@@ -48,6 +48,7 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
   _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
     if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
+    if (IsDestroyed()) return;  // another offer has just ended, and all are shown anew
     timerText->SetText(
         FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });

@@ -4,7 +4,9 @@
 #include <cmath>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
@@ -17,6 +19,8 @@
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(InGameChallengeView, "InGame/LeaderBoardChallenge")
+COMPONENT(InGameChallengeShotCounterView, "InGame/ShotMarks")
+COMPONENT(InGameChallengeShotCounterElement, "InGame/ShotMark")
 
 using PinewickRTNetClass::MissionGroup;
 
@@ -52,6 +56,25 @@ void UncoverChallenge() {
   if (const Ref<SceneControler>& scenes = SceneControler::Instance()) scenes->StartRoutine(uncover());
 }
 
+// --- The shots
+
+void InGameChallengeShotCounterElement::SetIndex(std::int32_t index, std::int32_t current) {
+  indexText->SetText(std::to_string(index));
+  indexText->Color = index > current ? fontColor : Color{1, 1, 1, 1};
+  coverImage->SetActive(index > current);
+  currentImage->SetActive(index == current);
+}
+
+void InGameChallengeShotCounterView::Show(std::int32_t shots, std::int32_t current) {
+  constexpr std::int32_t width = 24;
+  while (std::ssize(_marks) < shots) _marks.push_back(baseElement.Make(&Object()));
+  for (std::int32_t i = 0; i < std::ssize(_marks); ++i) {
+    _marks[i]->Object().SetActive(i < shots);
+    _marks[i]->SetIndex(i + 1, current);
+    Layout::Place(_marks[i]->Object(), FormatText("center {0} 0 22 22", (2 * i + 1 - shots) * width / 2));
+  }
+}
+
 // --- The display
 
 static PinewickGame::ChallengeStage stageOf(std::int32_t stage) {
@@ -64,14 +87,21 @@ void InGameChallengeView::OnWake() {
   Listen(missionButton->Clicked, [this] { infoRoot->SetActive(true); });
   Listen(infoCloseButton->Clicked, [this] { infoRoot->SetActive(false); });
   Listen(MatchManager::Instance().WhenRoomInfoChanged, [this](const auto&) { OnMyStageInfoChanged(); });
+  introduce(false);
   OnMyStageInfoChanged();
+  _introduction = After(introductionDelay, [this] { introduce(bool(MatchManager::Instance().ChallengeStage())); });
+}
+
+void InGameChallengeView::introduce(bool isShown) {
+  infoRoot->SetActive(isShown);
+  introduction->SetActive(isShown);
 }
 
 void InGameChallengeView::OnMyStageInfoChanged() {
   MatchManager& match = MatchManager::Instance();
   const auto row = match.ChallengeStage();
   missionButton->SetActive(bool(row));
-  infoRoot->SetActive(bool(row));
+  marks->Object().SetActive(bool(row));
   if (!row) return;
   const PinewickGame::ChallengeStage mine = stageOf(row->IdX);
   const auto missions = ChallengeMission::Of(*row, mine);
@@ -79,20 +109,28 @@ void InGameChallengeView::OnMyStageInfoChanged() {
   _medal = std::size_t(std::clamp(mine.Mission, 0, 2));
   _current = missions[_medal];
   _goal = missions.back().Mission ? std::to_string(missions.back().Mission->MissionCount) : "";
-  _left = ChallengeRules::MakeShotCount(_current.Mission ? _current.Mission->MissionType : 0, *row, _medal);
-  shotCount->SetParameter("0", _left, false);
-  shotCount->SetParameter("1", row->Par);
+  _allowed = ChallengeRules::MakeShotCount(_current.Mission ? _current.Mission->MissionType : 0, *row, _medal);
+  descText->SetText(_current.Text.DescText);
+  shotCount->SetParameter("1", row->Par, false);
+  showShots();
   RefreshProgressTitle();
   const auto player = match.MyPlayerData();
   if (player) _shots = player->ShotList().Added.Subscribe([this](const Player::Shot& shot) { OnShot(*shot); });
 }
 
 void InGameChallengeView::OnShot(const SwingInfoEx& shot) {
-  infoRoot->SetActive(false);
-  shotCount->SetParameter("0", --_left);
+  _introduction = {};
+  introduce(false);
+  showShots();
   if (!_current.Mission || !ChallengeRules::Advances(*_current.Mission, shot)) return;
   ++progressValue;
   RefreshProgressTitle();
+}
+
+void InGameChallengeView::showShots() {
+  const auto player = MatchManager::Instance().MyPlayerData();
+  shotCount->SetParameter("0", _allowed - (player ? std::int32_t(player->ShotList().Items().size()) : 0));
+  marks->Show(_allowed, player ? player->ShotCount() : 1);
 }
 
 // The results tell it again, for a mission that has failed.

@@ -3,8 +3,11 @@
 #include <array>
 #include <cstdint>
 #include <string>
+#include <vector>
 
+#include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/competition/ChallengeMedals.hpp"
 
@@ -21,8 +24,30 @@ bool Advances(const golf::TbMission& mission, const SwingInfoEx& shot);
 // A change into a challenge's match or its result leaves its cover to them. Takes it away once the new scene is there.
 void UncoverChallenge();
 
+// A number for each shot that the mission allows.
+class InGameChallengeShotCounterElement : public Component {
+ public:
+  Ref<Image> coverImage, currentImage;
+  Ref<Label> indexText;
+  Color fontColor{1, 0.82f, 0.11f, 1};  // of a shot to come
+  FIELDS(coverImage, currentImage, indexText, fontColor)
+
+  void SetIndex(std::int32_t index, std::int32_t current);
+};
+
+class InGameChallengeShotCounterView : public Component {
+ public:
+  Template<InGameChallengeShotCounterElement> baseElement;
+  FIELDS(baseElement)
+
+  void Show(std::int32_t shots, std::int32_t current);
+
+ private:
+  std::vector<Ref<InGameChallengeShotCounterElement>> _marks;
+};
+
 // What the player must do on this stage, how it goes, and how many shots are left. It stands over the course in place
-// of the list of players; a tap tells of the medals.
+// of the list of players; a tap tells of the medals. Before the first shot all is introduced.
 class InGameChallengeView : public Component {
  public:
   Ref<Button> missionButton;
@@ -31,20 +56,27 @@ class InGameChallengeView : public Component {
   Ref<SceneObject> infoRoot;
   ChallengeMedalViews medals;
   Ref<Button> infoCloseButton;
-  FIELDS(missionButton, title, shotCount, infoRoot, medals, infoCloseButton)
+  Ref<InGameChallengeShotCounterView> marks;
+  Ref<SceneObject> introduction;
+  Ref<Label> descText;
+  float introductionDelay = 3;  // the course is introduced before
+  FIELDS(missionButton, title, shotCount, infoRoot, medals, infoCloseButton, marks, introduction, descText,
+         introductionDelay)
 
   void OnWake() override;
   void OnStart() override { UncoverChallenge(); }
 
  private:
   void OnMyStageInfoChanged();
+  void introduce(bool isShown);
   void OnShot(const SwingInfoEx& shot);
+  void showShots();
   void RefreshProgressTitle();
 
   ChallengeMission _current;  // the first medal that the player doesn't have
   std::size_t _medal = 0;
-  std::string _goal;  // how often the shot of the gold medal is wanted
-  std::int32_t _left = 0;
+  std::string _goal;               // how often the shot of the gold medal is wanted
+  std::int32_t _allowed = 0;       // shots for this medal
   std::int32_t progressValue = 0;  // shots that counted
-  Subscription _shots;
+  Subscription _shots, _introduction;
 };

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/competition/ChallengeResults.hpp"
@@ -9,6 +10,7 @@
 #include "sim/SwingInfoEx.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
+#include "support/MatchPlayers.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
 
@@ -60,6 +62,23 @@ TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
   EXPECT_TRUE(ChallengeRules::Advances(hard, shot));
   shot.shotPerfectType = 3;
   EXPECT_FALSE(ChallengeRules::Advances(good, shot));
+}
+
+TEST_F(ChallengesTest, WhoComesBackIsToldOfTheTaskAndTheShotsThatAreLeft) {
+  const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+  room->ChallengeStageIdx = 1;
+  const Ptr<Player> me = EnterPlayer(PersonalUserData::Instance().UID());
+  me->MakeShotList(2, nullptr);
+  const InGameChallengeView& view = lobby.stage.Make<InGameChallengeView>();
+  lobby.stage.Frames();
+  EXPECT_EQ(view.shotCount->Text(), "Shots left: 5 · par 4");
+  EXPECT_FALSE(view.introduction->IsActiveSelf());
+  lobby.stage.Seconds(view.introductionDelay);
+  EXPECT_TRUE(view.introduction->IsActiveSelf());
+  me->MakeShotList(3, nullptr);
+  EXPECT_EQ(view.shotCount->Text(), "Shots left: 4 · par 4");
+  EXPECT_FALSE(view.introduction->IsActiveSelf());
 }
 
 TEST(UiChallengeResultNew, OnlyMedalsThatThePlayerLackedAreNew) {

@@ -30,18 +30,20 @@ class Evening {
   static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
   static std::string duel() { return text("MODE_NAME_ONE_VS_ONE"); }
 
-  // Presses a button as soon as it can be reached, and closes what is in the way. What a new player is shown may have
-  // led him there before.
+  // Presses a button as soon as it can be reached. Closes what is in the way, and looks elsewhere. What a new player is
+  // shown may have led him there before.
   bool press(
       const std::string& button, const std::function<bool()>& isThere = [] { return false; }) {
     const auto isPressed = [&] { return isThere() || _hands.Tap(button); };
-    for (float waited = 0; waited < Patience; ++waited) {
-      if (_hands.PlayUntil(isPressed, 1)) {
+    constexpr float glance = 3;  // what is on its way needs a moment, and isn't to be closed
+    for (float waited = 0; waited < Patience; waited += glance) {
+      if (_hands.PlayUntil(isPressed, glance)) {
         std::printf("%s\n", button.c_str());
         _hands.PlayUntil([] { return false; }, 1.5f);  // sees what comes of it
         return true;
       }
-      for (const char* way : {"targetImage", "closeButton", "okButton", "confirmButton", "getButton", "backButton"}) {
+      for (const char* way :
+           {"targetImage", "closeButton", "okButton", "confirmButton", "getButton", "backButton", "play"}) {
         if (_hands.Tap(way)) break;
       }
     }

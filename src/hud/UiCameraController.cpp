@@ -18,8 +18,17 @@ static Ref<golf::CameraManager> cameras() {
 }
 
 void UiCameraController::OnStart() {
-  SetSliderDefault();
-  Listen(xRotateSlider->Changed, [this](float ratio) { OnXRotateValueChanged(ratio); });
+  // Only a finger tilts the camera: the slider also follows what else moves it.
+  const auto tilt = [this](const PointerEvent&) { OnXRotateValueChanged(xRotateSlider->Value()); };
+  Listen(xRotateSlider->PointerDown, tilt);
+  Listen(xRotateSlider->Dragged, tilt);
+}
+
+void UiCameraController::OnLateFrame() {
+  const bool looks = cameras() && cameras()->CurState() == PinewickRTNetClass::CAMERA_STATE::AIM_SECOND &&
+                     SimulatorManager::Instance()->IsMyPlayerFocusing();
+  xRotateSlider->SetActive(looks);
+  if (looks) SetSliderDefault();
 }
 
 void UiCameraController::SetSliderDefault() {

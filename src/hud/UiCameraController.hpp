@@ -4,7 +4,7 @@
 
 class RingScaler;
 
-// Tilts the free look over the hole.
+// Tilts the free look over the hole. Nothing else shows it.
 class UiCameraController : public Component {
  public:
   Ref<Slider> xRotateSlider;
@@ -15,6 +15,7 @@ class UiCameraController : public Component {
   void SetSliderDefault();
 
   void OnStart() override;
+  void OnLateFrame() override;
 };
 
 // Keeps a circle on the course as thick on the screen, however far the camera is.

@@ -64,6 +64,29 @@ TEST(CameraManager, PannedGroundGoesAlongWithTheFinger) {
   EXPECT_FALSE(tee.Sent<CameraStateAimDrag>().empty());
 }
 
+TEST(CameraManager, TiltingKeepsTheDirectionOfAnEarlierTurn) {
+  OnTheTee tee;
+  tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);
+  tee.stage.Seconds(2);
+  const auto aim = tee.cameras.GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  const SceneObject& camera = tee.cameras.GetVirtualCameraHelpers(CAMERA_STATE::AIM_SECOND).front()->Object();
+  const auto view = [&] { return camera.Rotation().EulerAngles(); };
+  const float before = view().y;
+  Touches::Press({500, 300}, 0);
+  Touches::Press({700, 300}, 1);
+  tee.stage.Frames();
+  Touches::Move({700, 400}, 1);
+  tee.stage.Frames();
+  Touches::Release(0);
+  Touches::Release(1);
+  tee.stage.Frames(3);
+  const float turned = view().y;
+  EXPECT_GT(std::abs(turned - before), 1);
+  aim->RotateXAxisByRatio(0.5f, 0, 90);
+  EXPECT_NEAR(view().y, turned, 0.1f);
+  EXPECT_NEAR(view().x, 45, 0.1f);
+}
+
 TEST(CameraManager, ViewOfAnotherPlayerTellsNobody) {
   OnTheTee tee;
   LocalPlayer::Instance().UID = 2;

@@ -328,7 +328,8 @@ void CameraStateAimSecond::RotateXAxisByRatio(float ratio, float min, float max)
   if (!view || rotation == nullptr) return;
   Vector3 euler = view->Object().Rotation().EulerAngles();
   euler.x = Math::Lerp(min, max, ratio);
-  Rotation(euler, {}, -(manager().mRotateScale * rotation->DeltaDegrees()));
+  const float turn = rotation->IsUnderWay() ? rotation->DeltaDegrees() : 0;  // an earlier gesture leaves its last step
+  Rotation(euler, {}, -(manager().mRotateScale * turn));
 }
 
 }  // namespace golf

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
@@ -43,6 +44,7 @@ void UiInGameCourseInfo::showHole() {
   if (mode == ZRGameMode::CHALLENGE) {
     tourImage->Sprite = challengeImage;
     ribbonObject->SetActive(false);
+    Layout::Place(Object(), "top 0 76 120 72 | top 60 12 120 72");  // above the missions
     return;
   }
   const auto hole = match().HoleInfo();

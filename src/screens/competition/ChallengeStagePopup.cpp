@@ -70,7 +70,8 @@ void ChallengePlayRootView::showPrice() {
   Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 170 40");
   priceText->SetActive(!isFree);
   timerText->SetActive(!isFree && tickets < 1);
-  timerText->SetText(BoxViewModel::TimeToString(_seconds, 1));
+  timerText->SetText(
+      FormatText(tblStringEx::GetText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(_seconds, 1)));
   priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets) : FormatText("💎 {0}", gems));
   const bool isPoor = tickets < 1 && PersonalUserData::Instance().Gem < gems;
   priceText->Color = isPoor ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};

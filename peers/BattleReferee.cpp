@@ -210,6 +210,9 @@ void BattleRoom::end() {
     for (Seat& seat : _seats) count(seat);
   }
   const std::vector<Place> places = ranking();
+  if (!_info.ScoreBook) _info.ScoreBook.Emplace();
+  auto& round = _info.ScoreBook->emplace_back().Emplace();  // for the standings on the way to the next one
+  for (const Place& place : places) round.push_back(resultOf(place));
   if (_info.Round < _rules.Rounds) {
     tellEnd(places, [](auto&) { return false; });
     return later(_world.Pause, [this] { goOn(_info.byCreateMode); });

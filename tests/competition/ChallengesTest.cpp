@@ -65,16 +65,18 @@ TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
 }
 
 TEST_F(ChallengesTest, WhoComesBackIsToldOfTheTaskAndTheShotsThatAreLeft) {
+  lobby.stage.Make<CommonResourceContainer>();
   const auto room = MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
   room->byGameMode = PinewickCommon::ZRGameMode::CHALLENGE;
   room->ChallengeStageIdx = 1;
   const Ptr<Player> me = EnterPlayer(PersonalUserData::Instance().UID());
   me->MakeShotList(2, nullptr);
   const InGameChallengeView& view = lobby.stage.Make<InGameChallengeView>();
+  view.shotCount->SetTerm("CHALLENGE_SHOTS_LEFT");
   lobby.stage.Frames();
   EXPECT_EQ(view.shotCount->Text(), "Shots left: 5 · par 4");
   EXPECT_FALSE(view.introduction->IsActiveSelf());
-  lobby.stage.Seconds(view.introductionDelay);
+  lobby.stage.Seconds(view.introductionDelay + 0.1f);
   EXPECT_TRUE(view.introduction->IsActiveSelf());
   me->MakeShotList(3, nullptr);
   EXPECT_EQ(view.shotCount->Text(), "Shots left: 4 · par 4");

@@ -273,7 +273,8 @@ void ChallengeView::OnAwake() {
   ShowWithModel(Object());
   Listen(rewardButton->Clicked, [this] { rewardsPopup->SetActive(true); });
   Listen(Model->WhenCloseTimerChanged, [this](std::int64_t left) {
-    timerText->SetText(FormatText(text("CHALLENGE_END_TIMER"), left < 0 ? "" : BoxViewModel::TimeToString(left, 2)));
+    timerText->SetText(left < 1 ? text("TOURNAMENT_SOON")
+                                : FormatText(text("CHALLENGE_END_TIMER"), BoxViewModel::TimeToString(left, 2)));
   });
   const auto showProgress = [this] {
     const std::size_t open = stages()->MyDatas.size(), all = stages()->CellDatas.size();

@@ -154,6 +154,8 @@ static std::string_view textOfFailure(Result result) {
   switch (result) {
     case Result::ClosedNearpinChallenge:
       return "CLAN_LEAGUE_END_SETTLE_01";
+    case Result::ClosedChallenge:
+      return "LEAGUE_SEASON_OVER";
     case Result::NeedToRefreshNearpinChallenge:
       return "LOGIN_BONUS_REWARD_ERROR_MESSAGE_TIMEOVER";
     case Result::NotAllocateBattleServer:

@@ -108,7 +108,7 @@ in float cloudy;
 uniform sampler2D noise;
 out vec4 result;
 void main() {
-  float cloud = texture(noise, drift).r * 0.62 + texture(noise, drift * 2.7).g * 0.38;
+  float cloud = dot(texture(noise, drift).rg, vec2(0.62, 0.38));
   result = vec4(mix(color, vec3(1.0), smoothstep(0.54, 0.80, cloud) * cloudy), 1.0);
 })";
 

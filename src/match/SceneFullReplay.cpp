@@ -188,7 +188,8 @@ Routine SceneFullReplay::feed() {
   float time = shot->mNtSetupShot ? shot->mNtSetupShot->mSendTime * 0.001f : 0;
   std::uint32_t sequence = 0;
   const std::vector<Packet>& packets = shot->mPackets.OrEmpty();
-  for (auto next = packets.begin(); next != endOfShot(packets); ++next) {
+  const auto end = endOfShot(packets);
+  for (auto next = packets.begin(); next != end; ++next) {
     const Packet& recorded = *next;
     // Not the own answer to the setup, which is given again, nor aims that the drag brings by itself.
     if (recorded->mID == AckSetupShot::Id || recorded->mID == CameraStateAimDragUpdate::Id) continue;

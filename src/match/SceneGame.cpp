@@ -29,7 +29,6 @@
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UIManager.hpp"
-#include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -139,10 +138,6 @@ Routine SceneGame::WaitFinishReady() {
 void SceneGame::OnFinishReady() {
   SceneBase::OnFinishReady();
   if (mManager) mManager->StartProcessPacket();
-  const auto mask = UiSceneChangeMask::Instance();
-  if (!isChallenge() || !mask) return;
-  // Nobody else does, and under it neither touches nor packets get through.
-  SceneControler::Instance()->StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
 }
 
 // --- Out

@@ -1,7 +1,5 @@
 #include "devtools/SceneStoreController.hpp"
 
-#include <algorithm>
-
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
@@ -10,6 +8,7 @@
 #include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/config/ProjectSettings.hpp"
+#include "screens/home/UiNickNameInputBoard.hpp"
 #include "sdk/Contacts.hpp"
 #include "sdk/Coupon.hpp"
 #include "sdk/RewardedVideos.hpp"
@@ -54,8 +53,9 @@ void SceneStoreController::OnWake() {
       for (const ContactsRecord& one : contacts) Log::Info(one.Name + " : " + one.Phone);
     });
   });
-  Listen(fieldWithoutEmoji->Changed,
-         [this](const std::string& written) { fieldWithoutEmoji->SetText(WithoutEmoji(written)); });
+  Listen(fieldWithoutEmoji->Changed, [this](const std::string& written) {
+    fieldWithoutEmoji->SetText(UiNickNameInputBoard::FilterEmoji(written, false));
+  });
   RewardedVideos& videos = Host<RewardedVideos>();
   Listen(videos.Closed, [this] { PurchaseLabel->SetText(PurchaseLabel->Text() + ",AdClose"); });
   Listen(videos.Rewarded, [this] { PurchaseLabel->SetText(PurchaseLabel->Text() + ",AdReward"); });
@@ -151,56 +151,4 @@ void SceneStoreController::deleteAccount() {
   };
   CommonDialogs::ShowYesNoDialog(systemDialog, eulaText, Object().Root(), text(StringTag::DeleteAccountTilte),
                                  text(StringTag::DeleteAccountMessage), answer);
-}
-
-// --- Emoji
-
-namespace {
-
-struct Range {
-  char32_t First, Last;
-};
-
-constexpr Range PairedEmoji[] = {{0x1D000, 0x1F9FF}, {0x1FA70, 0x1FA74}, {0x1FA78, 0x1FA7A}, {0x1FA80, 0x1FA86},
-                                 {0x1FA90, 0x1FAA8}, {0x1FAC0, 0x1FAC2}, {0x1FAD0, 0x1FAD6}};
-
-constexpr Range SingleEmoji[] = {
-    {0x00A9, 0x00A9}, {0x00AE, 0x00AE}, {0x203C, 0x203C}, {0x2049, 0x2049}, {0x2122, 0x2122}, {0x2139, 0x2139},
-    {0x2194, 0x2199}, {0x21A9, 0x21AA}, {0x231A, 0x231B}, {0x2328, 0x2328}, {0x23CF, 0x23CF}, {0x23E9, 0x23F3},
-    {0x23F8, 0x23FA}, {0x25AA, 0x25AB}, {0x25B6, 0x25B6}, {0x25C0, 0x25C0}, {0x25FB, 0x25FE}, {0x2600, 0x2604},
-    {0x260E, 0x260E}, {0x2611, 0x2611}, {0x2614, 0x2615}, {0x2618, 0x2618}, {0x261D, 0x261D}, {0x2620, 0x2620},
-    {0x2622, 0x2623}, {0x2626, 0x2626}, {0x262A, 0x262A}, {0x262E, 0x262F}, {0x2638, 0x263A}, {0x2648, 0x2653},
-    {0x2660, 0x2660}, {0x2663, 0x2663}, {0x2665, 0x2666}, {0x2668, 0x2668}, {0x267B, 0x267B}, {0x267F, 0x267F},
-    {0x2692, 0x2694}, {0x2696, 0x2697}, {0x2699, 0x2699}, {0x269B, 0x269C}, {0x26A0, 0x26A1}, {0x26AA, 0x26AB},
-    {0x26B0, 0x26B1}, {0x26BD, 0x26BE}, {0x26C4, 0x26C5}, {0x26C8, 0x26C8}, {0x26CE, 0x26CF}, {0x26D1, 0x26D1},
-    {0x26D3, 0x26D4}, {0x26E9, 0x26EA}, {0x26F0, 0x26F5}, {0x26F7, 0x26FA}, {0x26FD, 0x26FD}, {0x2702, 0x2702},
-    {0x2705, 0x2705}, {0x2708, 0x270D}, {0x270F, 0x270F}, {0x2712, 0x2712}, {0x2714, 0x2714}, {0x2716, 0x2716},
-    {0x271D, 0x271D}, {0x2721, 0x2721}, {0x2728, 0x2728}, {0x2733, 0x2734}, {0x2744, 0x2744}, {0x2747, 0x2747},
-    {0x274C, 0x274C}, {0x274E, 0x274E}, {0x2753, 0x2755}, {0x2757, 0x2757}, {0x2763, 0x2764}, {0x2795, 0x2797},
-    {0x27A1, 0x27A1}, {0x27B0, 0x27B0}, {0x27BF, 0x27BF}, {0x2934, 0x2935}, {0x2B05, 0x2B07}, {0x2B1B, 0x2B1C},
-    {0x2B50, 0x2B50}, {0x2B55, 0x2B55}, {0x3030, 0x3030}, {0x303D, 0x303D}, {0x3297, 0x3297}, {0x3299, 0x3299}};
-
-template <class Ranges>
-bool isIn(const Ranges& ranges, char32_t sign) {
-  return std::ranges::any_of(ranges, [=](Range one) { return sign >= one.First && sign <= one.Last; });
-}
-
-}  // namespace
-
-std::string SceneStoreController::WithoutEmoji(std::string_view written) {
-  constexpr char16_t keycap = 0x20E3;
-  const std::u16string units = ToUtf16(written);
-  std::u16string kept;
-  for (std::size_t i = 0; i < units.size(); ++i) {
-    const char16_t unit = units[i], next = i + 1 < units.size() ? units[i + 1] : u'\0';
-    if (unit >= 0xD800 && unit <= 0xDBFF && next != 0) {
-      ++i;
-      if (!isIn(PairedEmoji, 0x10000 + (unit - 0xD800) * 0x400 + (next - 0xDC00))) kept += {unit, next};
-    } else if (next == keycap) {
-      ++i;
-    } else if (!isIn(SingleEmoji, unit)) {
-      kept += unit;
-    }
-  }
-  return FromUtf16(kept);
 }

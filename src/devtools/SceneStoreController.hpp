@@ -31,7 +31,6 @@ class SceneStoreController : public Component {
          videoPlacement, coupon, testLink, testVideo)
 
   static std::string UserId();
-  static std::string WithoutEmoji(std::string_view text);
 
   void OnWake() override;
   void OnStart() override { openStore("초기화"); }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <array>
+#include <limits>
 
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
@@ -282,6 +283,31 @@ std::int32_t PersonalUserData::GetClubAbilTypeToFittingOptionType(CLUB_ABIL_TYPE
   };
   const CLUB_FITTING_OPTION_TYPE* type = improvedBy.Find(ability);
   return type ? Number(*type) : -1;
+}
+
+static float mostThatCounts(PersonalUserData::CLUB_FITTING_OPTION_TYPE type) {
+  using enum PersonalUserData::CLUB_FITTING_OPTION_TYPE;
+  switch (type) {
+    case ACCURACY:
+    case IMPACT:
+    case TOP_SPIN:
+    case BACK_SPIN:
+    case CURL:
+    case WIND_RESISTANCE:
+      return 100;
+    case GUIDE:
+      return 5;
+    default:
+      return std::numeric_limits<float>::max();
+  }
+}
+
+float PersonalUserData::SumOfFittingOptions(const FittingOptions& options, std::int32_t type) {
+  float sum = 0;
+  for (const auto& option : options.OrEmpty()) {
+    if (option && option->OptionType == type) sum += option->EffectValue;
+  }
+  return std::min(sum, mostThatCounts(CLUB_FITTING_OPTION_TYPE(type)));
 }
 
 std::string_view PersonalUserData::GetClubFittingOptionTypeDecimalPoint(std::int32_t type) {

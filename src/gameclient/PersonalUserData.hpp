@@ -137,6 +137,8 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   const PinewickCommon::ClubFittingOption* GetClubFittingOption(std::int32_t club, std::int32_t index) const;
   // -1 for an ability that no fitting improves.
   static std::int32_t GetClubAbilTypeToFittingOptionType(CLUB_ABIL_TYPE ability);
+  // What the options of one type add up to, at most as much as counts.
+  static float SumOfFittingOptions(const FittingOptions& options, std::int32_t type);
   // How to write a value, for FormatText. Empty for what is none of the types.
   static std::string_view GetClubFittingOptionTypeDecimalPoint(std::int32_t type);
 

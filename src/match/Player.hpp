@@ -10,6 +10,7 @@
 #include "match/CurrentCameraSync.hpp"
 #include "match/IngameEquipModel.hpp"
 #include "match/IngameInvenModel.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "swing/boards/PlayerPacketContainer.hpp"

@@ -3,6 +3,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -82,7 +83,7 @@ std::int32_t Player::GetInvenClubIdx(CLUB_TYPE type) const {
 }
 
 float Player::GetClubFittingOption(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const {
-  return invenModel.FittingValue(GetInvenClubIdx(type), ability);
+  return invenModel.FittingValue(GetInvenClubIdx(type), PersonalUserData::GetClubAbilTypeToFittingOptionType(ability));
 }
 
 float Player::GetClubTotalAbility(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const {
@@ -151,8 +152,9 @@ Player::CastOptions Player::MakeCastClubRandomOption() const {
   }
   CastOptions cast;
   for (const auto& [club, held] : clubs) {
-    for (const auto type : {CLUB_FITTING_OPTION_TYPE::LUCKY_SHOT, CLUB_FITTING_OPTION_TYPE::FULL_GUIDE}) {
-      const float chance = invenModel.FittingValue(club, type);
+    for (const auto type :
+         {PinewickCommon::ClubFittingOptionType::LuckyShot, PinewickCommon::ClubFittingOptionType::FullGuide}) {
+      const float chance = invenModel.FittingValue(club, Number(type));
       if (!(chance > 0)) continue;
       const float roll = ThreadSafeRandom::ThisThreadsRandom().Range(0.0f, 100.0f);
       cast.push_back(PinewickRTNetClass::CastClubRandomOption{club, Number(type), chance >= roll});

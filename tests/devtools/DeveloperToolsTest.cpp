@@ -4,7 +4,6 @@
 #include "devtools/LogView.hpp"
 #include "devtools/ProfileUI.hpp"
 #include "devtools/RuntimePerfLoggerMobile.hpp"
-#include "devtools/SceneStoreController.hpp"
 #include "devtools/TestGrants.hpp"
 #include "devtools/UiGameModeSelectorForTest.hpp"
 #include "engine/ui/ScreenText.hpp"
@@ -159,10 +158,4 @@ TEST(LogView, KeepsTheLastLines) {
   stage.Frames();
   Log::Info("five");  // goes where it went before
   EXPECT_EQ(log.Lines.back(), "info: five");
-}
-
-TEST(SceneStoreController, TakesEmojiOut) {
-  const std::pair<const char*, const char*> cases[] = {
-      {"A☀B", "AB"}, {"go😀!", "go!"}, {"1⃣2", "2"}, {"Größe 골프 №5", "Größe 골프 №5"}, {"𐍈", "𐍈"}};
-  for (const auto& [written, kept] : cases) EXPECT_EQ(SceneStoreController::WithoutEmoji(written), kept);
 }

@@ -147,3 +147,9 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
   stage.Frames();
   EXPECT_EQ(host.Calls.back(), "relaunch");
 }
+
+TEST(NickName, KeepsNoEmoji) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"A☀B", "AB"}, {"go😀!", "go!"}, {"1⃣2", "2"}, {"Größe 골프 №5", "Größe 골프 №5"}, {"𐍈", "𐍈"}};
+  for (const auto& [written, kept] : cases) EXPECT_EQ(UiNickNameInputBoard::FilterEmoji(written, false), kept);
+}

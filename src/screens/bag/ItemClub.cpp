@@ -1,7 +1,6 @@
 #include "screens/bag/ItemClub.hpp"
 
 #include <algorithm>
-#include <limits>
 
 #include "gameclient/PersonalUserData.hpp"
 #include "tables/TableManager.hpp"
@@ -45,29 +44,7 @@ const ItemClub::ClubFittingOption* ItemClub::GetClubFittingOption(std::int32_t s
   return &*options[slot];
 }
 
-// The most that all options of a type can add.
-static float capOf(std::int32_t optionType) {
-  using enum PersonalUserData::CLUB_FITTING_OPTION_TYPE;
-  switch (PersonalUserData::CLUB_FITTING_OPTION_TYPE(optionType)) {
-    case ACCURACY:
-    case IMPACT:
-    case TOP_SPIN:
-    case BACK_SPIN:
-    case CURL:
-    case WIND_RESISTANCE:
-      return 100;
-    case GUIDE:
-      return 5;
-    default:
-      return std::numeric_limits<float>::infinity();
-  }
-}
-
 float ItemClub::GetClubFittingOption(CLUB_ABIL_TYPE ability) const {
-  const std::int32_t type = PersonalUserData::GetClubAbilTypeToFittingOptionType(ability);
-  float sum = 0;
-  for (const auto& option : clubFittingOptions.OrEmpty()) {
-    if (option && option->OptionType == type) sum += option->EffectValue;
-  }
-  return std::min(sum, capOf(type));
+  return PersonalUserData::SumOfFittingOptions(clubFittingOptions,
+                                               PersonalUserData::GetClubAbilTypeToFittingOptionType(ability));
 }

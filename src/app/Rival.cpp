@@ -128,7 +128,8 @@ void Rival::Play(Show& show) {
     hands.PlayUntil([&] { return orders.HaveEnded() || !hands.IsAtHome(); }, longestSearch);
     hands.PlayUntil(
         [&] {
-          hands.Tap("goHomeButton");  // at the end
+          hands.Tap("goHomeButton");   // at the end
+          hands.Tap("confirmButton");  // of the rules, which are told once and lie over the shot
           return orders.HaveEnded() || hands.IsAtHome();
         },
         longestMatch);

@@ -10,6 +10,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiFreeForAllResult.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
@@ -75,6 +76,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
 void SceneGame::changeSceneToResult() {
   waitFreeForAllEndGame = false;
   if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
+  if (const auto& words = ImageFontManager::Instance()) words->SetActive(false);  // the results stand there
   if (mManager) mManager->mFocusing->ClearGesture();
   SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
   RemoveWebClinet();

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <tuple>
@@ -12,6 +13,8 @@
 #include "sim/holes/CheckHoles.hpp"
 #include "sim/holes/GroundMesh.hpp"
 #include "support/RecordingHost.hpp"
+#include "tables/rows/Tours.hpp"
+#include "tables/text/ContentTable.hpp"
 
 using namespace testing;
 
@@ -86,6 +89,7 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
   Stage stage;
   const flight::World world;
   const Terrain& terrain = Terrain::Instance();
+  const auto holes = ContentTable<golf::TbHole>("content");
   EXPECT_EQ(sampleScenes().size(), 18u);
   for (const std::filesystem::path& file : sampleScenes()) {
     const std::string name = file.stem();
@@ -98,6 +102,13 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
     }
     EXPECT_EQ(terrain.GetTerrainType(terrain.GetHolePos() + Vector3{0.5f, 0, 0}), flight::SURFACE::GREEN) << name;
     EXPECT_EQ(terrain.GetTerrainType(terrain.GetHolePos()), flight::SURFACE::HOLE) << name;
+    // The servers measure from where the table says that the cup is.
+    const auto row = std::ranges::find_if(
+        holes, [&](const auto& entry) { return entry.Value->HoleSceneFileName.OrEmpty() == name; });
+    ASSERT_NE(row, holes.end()) << name;
+    const golf::TbHole& hole = *row->Value;
+    const Vector3 told{hole.HoleCupX, hole.HoleCupY, hole.HoleCupZ};
+    EXPECT_LT(Distance(terrain.GetHolePos(), told), 0.006f) << name << ": HoleCupY is " << terrain.GetHolePos().y;
   }
 }
 

@@ -165,6 +165,7 @@ void UIBallSpin::sendSpin() const {
 // --- What club and ball allow
 
 void UIBallSpin::showClub(CLUB_TYPE type) {
+  if (!pad) return;  // the hole is left, while a guide still flies
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (BallFactors::IsPutter(type)) return ResetSpinUi(true);
   spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;

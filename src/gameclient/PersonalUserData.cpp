@@ -388,7 +388,8 @@ bool PersonalUserData::CanOpenTourChest(std::int32_t tour) const {
   const Maybe<TourStar>* stars = TourStars.OrEmpty().Find(tour);
   const auto tours = TableManager::Instance().TourDatas();
   const auto row = tours ? FindRow(*tours, tour) : nullptr;
-  return stars && *stars && row && (*stars)->Amount >= row->RequireStarToOpenBox;
+  const std::int32_t needed = row ? row->RequireStarToOpenBox : 0;  // 0 where there is no chest, as in challenges
+  return needed > 0 && stars && *stars && (*stars)->Amount >= needed;
 }
 
 bool PersonalUserData::IsTourRouletteRedDot(std::int32_t tour) const {

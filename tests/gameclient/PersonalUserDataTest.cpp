@@ -32,6 +32,16 @@ TEST_F(PersonalUserDataTest, OpensToursByTrophies) {
   EXPECT_LT(highest, Number(ZRTourType::TUTORIAL));
 }
 
+TEST_F(PersonalUserDataTest, OpensOnlyChestsThatThereAre) {
+  constexpr std::int32_t tour = 1, challenge = Number(ZRTourType::CHALLENGE);
+  user.AddTourStar(challenge, 0);
+  EXPECT_FALSE(user.CanOpenTourChest(challenge)) << "it has none";
+  user.AddTourStar(tour, 19);
+  EXPECT_FALSE(user.CanOpenTourChest(tour));
+  user.AddTourStar(tour, 1);
+  EXPECT_TRUE(user.CanOpenTourChest(tour));
+}
+
 TEST_F(PersonalUserDataTest, UnpacksTheBagsOfTheClan) {
   user.SetGolfBagSlotCount(13);
   user.SetGolfBagSlotCount(0);

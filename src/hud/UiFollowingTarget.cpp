@@ -4,6 +4,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Graphic.hpp"
+#include "engine/ui/TouchArea.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/UIManager.hpp"
@@ -16,6 +18,10 @@ void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) 
   mCamera = camera;
   const auto views = SimulatorManager::Instance();
   if (!mCamera && views) mCamera = views->mFocusing->mCameraManager->mRealCamera;
+  // It may float over the ball, which fingers must reach.
+  for (const Ref<Graphic>& picture : Object().All<Graphic>(true)) {
+    if (!picture->Object().Above<TouchArea>()) picture->TakesTouches = false;
+  }
 }
 
 bool UiFollowingTarget::FollowingUpdate() {

@@ -2,11 +2,27 @@
 
 #include <algorithm>
 
+#include "engine/ui/Image.hpp"
+#include "hud/UiFollowingTarget.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "ui/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
+
+TEST(Stroke, BeginsAlsoWhereAMarkFloatsOverTheBall) {
+  OnTheTee tee;
+  tee.StandBehindTheBall();
+  SceneObject& canvas = SceneObject::Create("canvas");
+  canvas.Add<Canvas>();
+  SceneObject& mark = SceneObject::Create("mark", &canvas);
+  mark.Add<Image>().Rect().SetSize({200, 200});
+  auto& follower = mark.Add<UiFollowingTarget>();
+  follower.Initialize(tee.ball.mBallMesh);
+  EXPECT_TRUE(follower.FollowingUpdate());
+  tee.DrawBack(0.1f);
+  EXPECT_GT(tee.view.mGaugeImpact->WhenPowerChanged, 1);
+}
 
 TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   OnTheTee tee;

@@ -46,6 +46,7 @@ void Rival::start(const std::string& gateUrl) {
   const std::string output = Host<DataFolders>().Persistent / "rival.txt";
   posix_spawn_file_actions_addopen(&files, STDOUT_FILENO, output.c_str(), O_CREAT | O_WRONLY | O_TRUNC, 0600);
   posix_spawn_file_actions_adddup2(&files, STDOUT_FILENO, STDERR_FILENO);
+  posix_spawn_file_actions_addclosefrom_np(&files, STDERR_FILENO + 1);  // lines and ports end with their owner
   std::vector<std::string> words{"golf", "--rival", "--server", gateUrl, "--pace", std::to_string(_pace)};
   std::vector<char*> pointers;
   for (std::string& word : words) pointers.push_back(word.data());

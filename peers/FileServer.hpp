@@ -22,10 +22,10 @@ class FileServer {
   std::vector<std::string> TakeQuestions();
 
  private:
-  HttpReply find(const HttpQuestion& question) const;
+  HttpReply find(const HttpQuestion& question);
 
-  mutable std::mutex _lock;  // for the files
+  std::mutex _lock;  // for all below
   std::map<std::string, HttpReply> _files;
-  std::size_t _told = 0;
+  std::vector<std::string> _asked;
   HttpServer _server;  // last: its thread uses everything above
 };

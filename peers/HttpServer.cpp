@@ -71,7 +71,7 @@ std::string HttpServer::Url(std::string_view path) const {
 
 std::vector<HttpQuestion> HttpServer::Questions() const {
   const std::scoped_lock lock(_lock);
-  return _questions;
+  return {_questions.begin(), _questions.end()};
 }
 
 void HttpServer::Release() {
@@ -91,6 +91,7 @@ void HttpServer::receive(TcpPeer& peer, ByteView bytes) {
     {
       const std::scoped_lock lock(_lock);
       _questions.push_back(*question);
+      if (_questions.size() > 100) _questions.pop_front();
       current = _answer;
     }
     send(peer, current(*question));

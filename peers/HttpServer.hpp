@@ -1,5 +1,6 @@
 #pragma once
 
+#include <deque>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -36,8 +37,7 @@ class HttpServer {
   void AnswerWith(Answer answer);
 
   std::string Url(std::string_view path = "/") const;
-  // What was asked so far.
-  std::vector<HttpQuestion> Questions() const;
+  std::vector<HttpQuestion> Questions() const;  // the last hundred
   void Release();
 
  private:
@@ -47,7 +47,7 @@ class HttpServer {
   std::map<int, std::string> _unread;  // by connection
   mutable std::mutex _lock;            // for all below
   Answer _answer;
-  std::vector<HttpQuestion> _questions;
+  std::deque<HttpQuestion> _questions;
   std::vector<std::function<void()>> _held;
   TcpServer _server;  // last: its thread uses everything above
 };

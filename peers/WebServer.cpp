@@ -33,7 +33,7 @@ void WebServer<Envelope, Request, Answer>::Spoil(HttpReply fault) {
 template <class Envelope, class Request, class Answer>
 auto WebServer<Envelope, Request, Answer>::Questions() const -> std::vector<Question> {
   const std::scoped_lock lock(_lock);
-  return _questions;
+  return {_questions.begin(), _questions.end()};
 }
 
 template <class Envelope, class Request, class Answer>
@@ -61,6 +61,7 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
 
   const std::scoped_lock lock(_lock);
   _questions.push_back(question);
+  if (_questions.size() > 100) _questions.pop_front();
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
   // A request that comes again, because its answer was lost, isn't carried out twice.

@@ -47,7 +47,7 @@ class WebServer {
   std::string Url() const { return _server.Url(); }
   // What the server says to a request, however that has come here.
   HttpReply Reply(const HttpQuestion& http);
-  std::vector<Question> Questions() const;
+  std::vector<Question> Questions() const;  // the last hundred
 
   // The key for all that comes after the handshake, into the answer to it.
   template <class Message>
@@ -65,7 +65,7 @@ class WebServer {
   mutable std::mutex _lock;  // for all below
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
   std::deque<HttpReply> _faults;
-  std::vector<Question> _questions;
+  std::deque<Question> _questions;
   struct Answered {
     std::int64_t Ticks = 0;
     Ptr<Answer> Message;

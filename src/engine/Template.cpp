@@ -35,7 +35,8 @@ std::string_view pathOf(std::string_view kind) {
   return {};
 }
 
-std::map<std::string, Ref<SceneObject>, std::less<>> made;
+std::map<std::string, Ref<SceneObject>, std::less<>> made;         // by path
+std::map<std::string_view, Ref<SceneObject>, std::less<>> blanks;  // by kind, of those that are the root of no template
 
 // --- Blanks
 
@@ -314,7 +315,11 @@ Ref<SceneObject> AnyTemplate::object(std::string_view kind) const {
   if (_object || _path == "none") return _object;
   if (!_path.empty()) return _object = Templates::Find(_path);
   if (const std::string_view drawn = pathOf(kind); !drawn.empty()) return _object = Templates::Find(drawn);
+  Ref<SceneObject>& blank = blanks[kind];
   SceneObject& shelf = Templates::Shelf();
-  if (kind == "SceneObject") return _object = SceneObject::Create("template", &shelf);
-  return _object = Templates::MakeBlank(*ComponentKind::Find(kind), &shelf, std::string(kind));
+  if (!blank) {
+    blank = kind == "SceneObject" ? SceneObject::Create("template", &shelf)
+                                  : Templates::MakeBlank(*ComponentKind::Find(kind), &shelf, std::string(kind));
+  }
+  return _object = blank;
 }

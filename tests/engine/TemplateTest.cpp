@@ -101,6 +101,7 @@ TEST_F(TemplateTest, ATemplateSleepsWhereNothingFindsIt) {
   EXPECT_TRUE(room.hadLampWhenItWoke);
   EXPECT_EQ(room.lamp->power, 3);
   EXPECT_EQ(room.Object().Parent(), house.roof.Get());
+  EXPECT_EQ(&*stage.Make<House>().guestRoom, &*house.guestRoom) << "screens that come and go leave nothing behind";
 }
 
 TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {

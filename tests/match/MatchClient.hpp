@@ -14,6 +14,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "peers/PlayerServer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
@@ -28,7 +29,8 @@ class MatchClient {
  public:
   // One that comes back goes from the login into the match that it has left.
   MatchClient(std::int64_t id, std::uint16_t battlePort, bool comesBack = false) {
-    boot.game.On<PinewickGame::BattleConnectReq>([battlePort](const PinewickGame::BattleConnectReq& asked) {
+    boot.http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Server().Reply(question); };
+    game.Server().On<PinewickGame::BattleConnectReq>([battlePort](const PinewickGame::BattleConnectReq& asked) {
       const auto answer = Ptr<PinewickGame::BattleConnectRes>::Make();
       answer->GameMode = asked.GameMode;
       answer->Host = "127.0.0.1";
@@ -36,7 +38,7 @@ class MatchClient {
       answer->Reconnect = answer->OnlyReconnect = asked.OnlyReconnect;
       return answer;
     });
-    boot.game.On<PinewickGame::ShortUserDataLoadReq>([this, id, comesBack](const auto&) {
+    game.Server().On<PinewickGame::ShortUserDataLoadReq>([this, id, comesBack](const auto&) {
       LocalPlayer::Instance().UID = id;
       const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(boot.player);
       answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
@@ -63,7 +65,7 @@ class MatchClient {
           if (isMyTurn && canShoot()) shoot();
           return happened();
         },
-        Stage::FrameLength, 180);  // on a busy machine, too
+        Stage::FrameLength, 180, Rest);  // on a busy machine, too
   }
   // The player's own ball of this shot is in the air.
   bool HasShot(int number) const {
@@ -97,9 +99,11 @@ class MatchClient {
     return text;
   }
 
+  PlayerServer game{"content"};
   Boot boot;
   std::vector<std::string> Story;  // who did what, in the words that every client of the match must use
   bool isMyTurn = false;
+  std::chrono::microseconds Rest{1000};  // between two frames
 
  private:
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;

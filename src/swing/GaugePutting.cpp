@@ -142,10 +142,9 @@ void GaugePutting::OnDrag(Vector2 touchPos, const Camera& camera, DragRecord& re
 
 void GaugePutting::Drag(bool cast, float power, float angle, Vector3 dragBall) {
   if (!drags) return;
-  const bool wasCast = WhenCastChanged;
   WhenCastChanged = cast;
   if (cast) {
-    if (!wasCast) putAway();
+    if (Object().IsActive()) putAway();
     return;
   }
   SetActive(true);

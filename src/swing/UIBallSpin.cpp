@@ -223,7 +223,10 @@ void UIBallSpin::OnReceivePacket(const Player& player) {
   setSpin(spin.ToPoint(SpinPad::Received(player.mCurrentCameraSync.GetSpinAngle())), false);
 }
 
-void UIBallSpin::BallSelectSetTarget(const Player& player) { uiBallSelectBoard->SetTarget(player); }
+void UIBallSpin::BallSelectSetTarget(const Player& player) {
+  uiBallSelectBoard->SetTarget(player);
+  uiBallStatus->UpdateContents(player.currentSelectedBallId());
+}
 void UIBallSpin::OnReceiveChangeBallPacket(const Player& player) {
   uiBallSelectBoard->OnReceiveEquipBallPacket(player);
 }

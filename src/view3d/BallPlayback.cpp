@@ -333,8 +333,10 @@ void BallRenderer::finishFlight(const Playback& state) {
     AchievementManager::Instance().WhenBallStop();
   }
   if (mTrail) mTrail->TimeScale = 1;
-  ComboMissionManager::Instance().CheckHoleOut(data);
-  ComboMissionManager::Instance().CheckOnGreen(data);
+  if (!mSimulator->NowWatchingOtherPlayer()) {
+    ComboMissionManager::Instance().CheckHoleOut(data);
+    ComboMissionManager::Instance().CheckOnGreen(data);
+  }
   golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
   const Ref<golf::Simulator> view = focusedView();
   if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
@@ -408,7 +410,7 @@ void BallRenderer::showResult(const Trajectory& data) {
   if (!MatchManager::Instance().isNearPinMode()) return;
   const float distance = GetHoleLength();
   if (const auto& words = ImageFontManager::Instance()) words->ShowBallDistanceToHoleCup(distance, true);
-  if (!IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
+  if (!mSimulator->NowWatchingOtherPlayer() && !IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
     ComboMissionManager::Instance().CheckNearPinHoleDistance(distance);
   }
 }

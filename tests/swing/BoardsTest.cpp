@@ -2,6 +2,7 @@
 
 #include "protocol/battle/CameraPackets.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
+#include "swing/boards/UiBallStatus.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -69,6 +70,16 @@ TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
   EXPECT_FALSE(balls.IsOffered(special));
   balls.SetTarget(*tee.me);
   EXPECT_TRUE(balls.IsOffered(special));
+}
+
+TEST_F(Boards, TellWhatTheBallOfWhoeverPlaysDoesBetter) {
+  const SceneObject& power = spin.uiBallStatus->views[Number(BallStatusType::POWER)]->Object();
+  balls.SendEquipBallPacket(1003);
+  EXPECT_TRUE(power.IsActiveSelf());
+  spin.BallSelectSetTarget(Player{ZRPlayerInfo()});
+  EXPECT_FALSE(power.IsActiveSelf());
+  spin.BallSelectSetTarget(*tee.me);
+  EXPECT_TRUE(power.IsActiveSelf());
 }
 
 TEST_F(Boards, SpinOfTheWatchedPlayerTurnsTheShotAndIsNotSentAgain) {

@@ -2,6 +2,7 @@
 
 #include <limits>
 
+#include "screens/progress/ComboMissionManager.hpp"
 #include "view3d/BoundEffectController.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -48,6 +49,23 @@ TEST_F(PlaybackTest, StrokeIsHeardOnceThenTheBallFlies) {
   play(0);
   tee.WatchFlight();
   EXPECT_EQ(heard, "swing hit rest");
+}
+
+TEST_F(PlaybackTest, OnlyOwnShotsCountForTheMission) {
+  ComboMissionManager& missions = ComboMissionManager::Instance();
+  missions.SetCurrentMission(PinewickGame::ComboMission{1, 2, 0});  // greens of par fours that were reached in two
+  MatchManager::Instance().Par = 4;
+  const auto reachGreen = [&] {
+    BallTrajectoryData& flight = *tee.view.mTrajectoryData;
+    flight.mBallTerrainType[std::size_t(flight.BallPosCount()) - 1] = PinewickRTNetClass::TERRAIN_TYPE::GREEN;
+    play(0);
+    tee.WatchFlight();
+    return missions.CurrentMissionServer()->MissionCount;
+  };
+  EXPECT_EQ(reachGreen(), 1);
+  EnterPlayer(2);
+  tee.view.SetWatchPlayer(2);
+  EXPECT_EQ(reachGreen(), 1) << "somebody else's";
 }
 
 TEST(BoundEffect, GrowsWithTheHop) {

@@ -8,6 +8,7 @@
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/aim/GroundCircle.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(DistanceNoticeViewController)
 
@@ -24,7 +25,8 @@ float DistanceNoticeViewController::Opacity(float aimed, float reach) const {
 void DistanceNoticeViewController::SetInfo(const golf::Simulator& view, float aimed, float reach,
                                            const SwingInfoEx& info) {
   Hide();
-  if (aimed <= reach) return;
+  const bool watches = view.mCameraManager->CurState() == PinewickRTNetClass::CAMERA_STATE::OBSERVER;
+  if (aimed <= reach || watches) return;
   const auto* clubs = Host<FlightHost>().Clubs(Terrain::Instance().GetTerrainType(info.srcPos));
   if (clubs == nullptr) return;
   const auto club = std::find(clubs->begin(), clubs->end(), info.club);

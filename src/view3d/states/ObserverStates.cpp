@@ -56,10 +56,10 @@ float CameraStateObserver::DistanceRate(float toCup) const {
 }
 
 void CameraStateObserver::InitCameraView(std::int64_t uid) {
-  if (!MatchManager::Instance().GetPlayerByUID(uid)) {
-    Log::Error(FormatText("InitCameraView plyaer {0}", uid));
-    return;
-  }
+  const bool isKnown = bool(MatchManager::Instance().GetPlayerByUID(uid));
+  const auto hud = UIInGameBase::Instance();
+  if (hud && simulator().IsFocusingSimulator()) hud->ShowObservingUi(isKnown);
+  if (!isKnown) return Log::Error(FormatText("InitCameraView plyaer {0}", uid));
   const Vector3 ball = MatchManager::Instance().CurPlayerPos(uid), cup = simulator().mHoleCupTr->Position();
   manager().InitAimViewPosition(CameraState(), ball, cup, DistanceRate(Distance(ball, cup)), mCameraDragRate,
                                 mLookAtPositionRate, mCamYaw, mCamRoll, mCamPitch);
@@ -173,7 +173,9 @@ Vector3 CameraStateObserverSpeed::FindViewPos() {
     sum = sum + Util::GetXZVector(match.CurPlayerPos(player->UserUID));
     ++count;
   }
-  return count > 0 ? sum / static_cast<float>(count) : Vector3{};
+  if (count > 0) return sum / static_cast<float>(count);
+  const Ptr<Player> me = match.MyPlayerData();
+  return me ? me->CheapShotPos() : Vector3{};
 }
 
 void CameraStateObserverSpeed::InitCameraView() {

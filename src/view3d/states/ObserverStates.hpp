@@ -68,7 +68,7 @@ class CameraStateObserverSpeed : public golf::CameraStateBase {
 
   void InitCameraView();
   void Drag(Vector2 offset);  // in pixels
-  // The middle of all balls that are still played.
+  // The middle of all balls that are still played; after the last one, from where this player came to the green.
   static Vector3 FindViewPos();
 
  private:

@@ -68,7 +68,9 @@ class AimControler : public SingletonSimulator<AimControler> {
   void OnWake() override;
   void OnStart() override;
   void OnFrame() override;
-  void OnDisable() override { Clear(); }
+  void OnDisable() override {
+    if (criticalNotice) Clear();  // otherwise all of it is being removed
+  }
 
  private:
   struct Placement {

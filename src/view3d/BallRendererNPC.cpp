@@ -209,12 +209,10 @@ bool BallRendererNPC::step(float seconds) {
   passBounce(before);
   const int sample = _clock.Sample(data);
   mTrail->TimeScale = view->mBallRenderer->GetBallTrailTimeScale(data, sample, pace);
-  float height;
-  Vector3 normal;
-  const Vector3 pos = data.GetBallPosFromFrame(_clock.Frame, height, normal);
-  place(pos, height, normal);
+  placeAt(_clock.Frame);
+  const Vector3 pos = BallPos();
   mBallParent->SetLocalRotation(_start * Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
-  if (mBallRendererObject) BallRenderer::BallSpin(BallPos() - last, *mBallRendererObject);
+  if (mBallRendererObject) BallRenderer::BallSpin(pos - last, *mBallRendererObject);
   const auto board = IngameLeaderBoard::Instance();
   if (board && player && MatchManager::Instance().IsFreeForAllNearPin()) {
     board->UpdateDistanceToHole(player->UserUID, Distance(pos, Terrain::Instance().GetHolePos()), false);
@@ -239,7 +237,15 @@ void BallRendererNPC::passBounce(float before) {
   const bool isHole = _data->GetTerrainType(float(bounce)) == TERRAIN_TYPE::HOLE;
   focusedView()->mBallRenderer->LerpBoundFrame(*_data, isHole, bounce, number, player ? player->UserUID : 0);
   _clock.Bounds = number;
+  placeAt(float(bounce));
   mTrail->EmitNow();
+}
+
+void BallRendererNPC::placeAt(float frame) {
+  float height;
+  Vector3 normal;
+  const Vector3 pos = _data->GetBallPosFromFrame(frame, height, normal);
+  place(pos, height, normal);
 }
 
 void BallRendererNPC::finish() {

@@ -65,6 +65,7 @@ class BallRendererNPC : public Component {
   // Two balls on one tee look like a fault.
   bool hidesOnTee(Vector3 pos) const;
   void place(Vector3 pos, float height, Vector3 normal);
+  void placeAt(float frame);  // of the flight
   void hideOnTee();
   bool step(float seconds);
   void passBounce(float before);

@@ -207,14 +207,6 @@ static void startWithFriends(const BattleConnectRes& answer, std::int32_t tour) 
   match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, 0, room);
 }
 
-// Whose turn it is in such a match.
-static PinewickRTNetClass::ZRPlayMode playModeOf(ZRGameMode mode) {
-  using PinewickRTNetClass::ZRPlayMode;
-  if (IsOneVsOne(mode)) return ZRPlayMode::TURN_TOP_OTHERS;
-  if (IsFourBalls(mode)) return ZRPlayMode::TURN_ONE_GROUP;
-  return IsFreeForAll(mode) || IsMaxTime(mode) ? ZRPlayMode::FREE_FOR_ALL : ZRPlayMode::NONE;
-}
-
 bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const BattleConnectReq& request) {
   if (IsFriends(answer.GameMode)) return startWithFriends(answer, request.TourIdx), false;
   const auto& choice = PersonalUserData::Instance().modeInfo;
@@ -225,8 +217,9 @@ bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const Batt
                                                Number(ZRGameMode::DEV_MODE), Number(choice.selectedMode));
   }
   const bool choosesHole = gameMode == ZRGameMode::PRACTICE || gameMode == ZRGameMode::STANDALONE;
-  return MatchManager::Instance().MatchStart(answer, login, choosesHole ? choice.selectedHoleNo : 0,
-                                             Number(playModeOf(gameMode)), Number(gameMode), -1);
+  // The battle server itself decides whose turn it is, so that it's told no play mode.
+  return MatchManager::Instance().MatchStart(answer, login, choosesHole ? choice.selectedHoleNo : 0, 0,
+                                             Number(gameMode), -1);
 }
 
 void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, const Callback<>& whenItFails) {

@@ -12,6 +12,7 @@
 #include "sdk/WebClient.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
+#include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
 using Exchange = Ptr<Pinewick::ReqAndRes>;
@@ -27,6 +28,7 @@ static void askAgain(const Ptr<Protocol>& request) {
 
 // Somebody else plays this account now.
 static void leaveAccount() {
+  if (!PopupManager::Instance()) return;  // without a word to the player it would be a standstill
   BattleClient::Instance().SetEnabled(false);
   network().Enable(false);
   const auto common = Norvik::WebClient::GetInstance();

@@ -108,18 +108,17 @@ ScrewPackagePopupViewModel::ScrewPackagePopupViewModel() : PackagePopupViewModel
   });
 }
 
-static PerRuntime<bool> hasOpenedItself;
+static PerRuntime<bool> hasDecided;  // whether it opens by itself, which it does at the first offers or never
 
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
+    const bool isFirst = !std::exchange(*hasDecided, true);
     if (ShopDatas().empty()) return SetVisible(false);
     const auto balance = TableManager::Instance().TbBalance();
     const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
-    if (hasOpenedItself || !balance || tour < balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) return;
-    hasOpenedItself = true;
-    SetVisible(true);
+    if (isFirst && balance && tour >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) SetVisible(true);
   });
 }
 

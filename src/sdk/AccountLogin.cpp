@@ -94,10 +94,10 @@ class SocialSignIn : public PlatformSignIn {
     SocialNetwork& network = Host<SocialNetwork>();
     if (!network.IsInitialized()) return fail(SignInCode::FAILED);
     const bool isComplete = !*checksPermissions || std::ranges::all_of(*permissions, &Account::IsFBPermissionGranted);
-    if (network.IsLoggedIn() && isComplete) return refresh();
+    if (network.IsLoggedIn() && isComplete) return refresh(true);
     network.LogIn(*permissions, [self = shared()](SocialNetwork::LoginEnd end) {
       if (end == SocialNetwork::LoginEnd::Cancelled) return self->fail(SignInCode::Cancel);
-      Account::IsLoggedInFacebook() ? self->refresh() : self->fail(SignInCode::FAILED);
+      Account::IsLoggedInFacebook() ? self->refresh(false) : self->fail(SignInCode::FAILED);
     });
   }
 
@@ -116,11 +116,12 @@ class SocialSignIn : public PlatformSignIn {
  private:
   std::shared_ptr<SocialSignIn> shared() { return std::static_pointer_cast<SocialSignIn>(shared_from_this()); }
 
-  void refresh() {
-    const bool isAsked = Guarded("social network", [self = shared()] {
-      Host<SocialNetwork>().RefreshToken([self] {
-        const bool hasToken = Host<SocialNetwork>().CurrentToken().HasValue();
-        hasToken ? self->findName() : self->fail(SignInCode::FAILED);
+  // Who has just logged in may have another proof than an access token.
+  void refresh(bool needsToken) {
+    const bool isAsked = Guarded("social network", [needsToken, self = shared()] {
+      Host<SocialNetwork>().RefreshToken([needsToken, self] {
+        const bool isProven = !needsToken || Host<SocialNetwork>().CurrentToken().HasValue();
+        isProven ? self->findName() : self->fail(SignInCode::FAILED);
       });
     });
     if (!isAsked) fail(SignInCode::FAILED);

@@ -111,4 +111,13 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
   EXPECT_FALSE(view.gemUsePopup->IsActive());
   EXPECT_EQ(view.gaugeText->Text(), "0/10");
   EXPECT_EQ(PersonalUserData::Instance().Gem, 3);
+
+  fill(0, 1200);
+  lobby.stage.Seconds(600);
+  const std::string left = view.timerText->Text();
+  view.button->Tap();
+  view.gemUsePopup->buyButton->Tap();
+  lobby.stage.Frames();
+  lobby.Refuse(Result::ErrorOpenPinChest);
+  EXPECT_EQ(view.timerText->Text(), left) << "a refusal doesn't begin the wait anew";
 }

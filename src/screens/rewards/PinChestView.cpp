@@ -57,8 +57,12 @@ void PinChestView::OnWake() {
   messageBalloonText->SetActive(false);
   Listen(button->Clicked, &PinChestView::click);
   Listen(PersonalUserData::Instance().WhenUpdateUserData, &PinChestView::show);
-  Listen(Replies<GetItemPinChestRes>(), [this](const auto&) { show(); });
-  Listen(Replies<BuyPinChestRes>(), [this](const auto&) { show(); });
+  // After a refusal the wait goes on where it is.
+  const auto showNew = [this](const auto& reply) {
+    if (reply.IsOk()) show();
+  };
+  Listen(Replies<GetItemPinChestRes>(), showNew);
+  Listen(Replies<BuyPinChestRes>(), showNew);
   show();
 }
 

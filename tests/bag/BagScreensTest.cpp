@@ -12,6 +12,7 @@
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/RedDotModel.hpp"
 
 using namespace PinewickGame;
 
@@ -89,6 +90,16 @@ TEST_F(BagScreensTest, OnlyOpenBagsCanBeChosen) {
   lobby.Refuse(Result::WrongGolfBagIndex);
   EXPECT_EQ(equipment->EquipIndex, 0);
   EXPECT_TRUE(view.equipIndexToggles[0]->IsOn());
+}
+
+TEST_F(BagScreensTest, WhatIsNewIsMarkedWhenTheBagIsOpenedAgain) {
+  const auto& clubs = *the<EquipView>().categories.front();
+  EXPECT_FALSE(clubs.redDot->IsActive());
+  bag->SetVisible(false);
+  RedDotModel::Instance().GetInventoryRedDotNum({item(Driver)});
+  RedDotModel::Instance().GetInventoryRedDotNum({item(Driver), item(Heron)});
+  bag->SetVisible(true);
+  EXPECT_TRUE(clubs.redDot->IsActive());
 }
 
 TEST_F(BagScreensTest, ABallIsChosenFromItsPopup) {

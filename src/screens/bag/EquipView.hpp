@@ -63,6 +63,7 @@ class EquipView : public Component {
   std::vector<Ref<BagIndexToggleView>> equipIndexToggles;  // by bag
 
   void OnWake() override;
+  void OnEnable() override { showRedDots(); }
 
  private:
   void listenToCategories();

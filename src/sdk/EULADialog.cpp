@@ -80,12 +80,22 @@ void CommonDialogs::OpenEULADialog(const Template<EULAWindow>& original, SceneOb
 namespace {
 
 // A text as a page in the maker's style.
-std::string pageOf(std::string text) {
-  for (std::size_t at = text.find('\n'); at != std::string::npos; at = text.find('\n', at)) text.replace(at, 1, "<br>");
-  return "data:text/html;charset=utf-8,<html><head><meta name=\"viewport\" content=\"user-scalable=no\">"
-         "<link rel=\"stylesheet\" href=\"" +
-         Host<ProjectSettings>().policySite + "/cs/v2/style_golf.css\"></head><body><section><p>" + text +
-         "</p></section></body></html>";
+std::string pageOf(std::string_view text) {
+  std::string page =
+      "data:text/html;charset=utf-8,<html><head><meta name=\"viewport\" content=\"user-scalable=no\">"
+      "<link rel=\"stylesheet\" href=\"" +
+      Host<ProjectSettings>().policySite + "/cs/v2/style_golf.css\"></head><body><section><p>";
+  for (const char c : text) {
+    // Either of these two has a meaning of its own in an address.
+    if (c == '#' || c == '%') {
+      page += c == '#' ? "%23" : "%25";
+    } else if (c == '\n') {
+      page += "<br>";
+    } else {
+      page += c;
+    }
+  }
+  return page + "</p></section></body></html>";
 }
 
 }  // namespace

@@ -11,6 +11,7 @@
 #include "sdk/AliveNoticeController.hpp"
 #include "sdk/Attribution.hpp"
 #include "sdk/AttributionController.hpp"
+#include "sdk/CommonDialogs.hpp"
 #include "sdk/Contacts.hpp"
 #include "sdk/CouponPopup.hpp"
 #include "sdk/DeferredDeepLinkManager.hpp"
@@ -203,6 +204,14 @@ TEST(InHouseAd, IsWorthSomethingToWhoeverWaits) {
     stage.Seconds(20);
     EXPECT_EQ(std::exchange(heard, ""), "NoAd ") << message;
   }
+}
+
+TEST(TermsPage, ShowsTheWholeText) {
+  Stage stage;
+  Pages pages;
+  const UseHost<WebViews> use(pages);
+  Norvik::CommonDialogs::ShowEULADetailWindow({}, stage.Add<Canvas>().Object(), "Terms", "100% &#39;fair&#39;\nplay");
+  EXPECT_THAT(Pages::Page::Url, HasSubstr("<p>100%25 &%2339;fair&%2339;<br>play</p>"));
 }
 
 // --- What the player is told, and what others are told of him

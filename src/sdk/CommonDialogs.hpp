@@ -127,7 +127,7 @@ class CommonDialogs {
                                                     const std::string& contents, const std::string& time,
                                                     const Callback<>& onRetry);
   static void CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& window);
-  // Reports whether it may be shown again today.
+  // Reports whether the player wants to see no more today.
   static void OpenPromoEventWindow(const Template<PromoEventWindow>& window, SceneObject& canvas, const Sprite& image,
                                    const std::string& url, const Callback<bool>& onClose);
 

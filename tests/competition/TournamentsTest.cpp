@@ -133,6 +133,8 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   EXPECT_TRUE(user.tournamentData->HasPassedPreliminary()) << ScreenText();
   comeAfterDays(2);
   EXPECT_TRUE(user.tournamentData->IsMyPlayerParticipateCurrentStep());
+  tap("gamePlayButton");
+  EXPECT_TRUE(SceneObject::FindFirst<UiTournamentRoundUserView>()) << ScreenText();
   play();
   comeAfterDays(1);
   EXPECT_EQ(user.tournamentData->GetMyTournamentStep(), 3);

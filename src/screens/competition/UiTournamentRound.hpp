@@ -76,9 +76,9 @@ class UiTournamentRound : public Component {
   Ref<UiTournamentUserInfo> playerPopup;
   Ref<UiTournamentResetBuyPopup> resetPopup;
   Ref<UiTournamentRuleDetailBoard> rulesPopup;
-  FIELDS(stepIcon, tournamentIcon, leagueIcon, stepText, remainTimeText, rows, rowTemplate, myInfo, prizesButton,
-         starsButton, rulesButton, starsRedDot, missionButton, missionRedDot, resetButton, rankButton, rankOkButton,
-         gradePopup, starsPopup, playerPopup, resetPopup, rulesPopup)
+  FIELDS(rewardMask, stepIcon, tournamentIcon, leagueIcon, stepText, remainTimeText, rows, rowTemplate, myInfo,
+         prizesButton, starsButton, rulesButton, starsRedDot, missionButton, missionRedDot, resetButton, rankButton,
+         rankOkButton, gradePopup, starsPopup, playerPopup, resetPopup, rulesPopup)
 
   // As it stands. During a pre-season the regular season can be looked at, too.
   void Initialize(bool isPreSeasonHistory);

@@ -109,9 +109,9 @@ std::string TournamentEx::GetPassTournamentAdvancedValue(bool isFirstPreSeason) 
 }
 
 TournamentEx::Results TournamentEx::CurrentResults(
-    const Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>& all) const {
+    const Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>& all, bool isPreSeason) const {
   Results results = Present(all);
-  if (IsPreSeason()) return results;
+  if (isPreSeason) return results;
   const std::uint8_t step = GetTournamentStep();
   const std::int32_t round = GetCurrentPreliminaryRound();
   std::erase_if(results, [&](const auto& result) {

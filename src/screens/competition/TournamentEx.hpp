@@ -55,9 +55,10 @@ class TournamentEx {
   // How the last step has ended for him, as a text that differs with every such result. Empty without one.
   std::string GetPassTournamentAdvancedValue(bool isFirstPreSeason) const;
 
-  // Of all results those that count for what is played now.
+  // Of all results of a season those that count for what is played now. Those of a pre-season all do.
   using Results = std::vector<PinewickCommon::TournamentRoundResult>;
-  Results CurrentResults(const Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>& all) const;
+  Results CurrentResults(const Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>>& all,
+                         bool isPreSeason) const;
 
   // --- How it is shown
   static std::string GetTimeString(std::int64_t seconds);

@@ -177,7 +177,7 @@ void UiTournamentRound::showTime() {
 }
 
 void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) {
-  resetButton->CheckActive(!_isHistory, !state()->CurrentResults(answer.LeaderBoard).empty());
+  resetButton->CheckActive(!_isHistory, !state()->CurrentResults(answer.LeaderBoard, _isPreSeason).empty());
   makeRoundView(answer.Ranks);
   if (answer.LeaderBoard) setMyData(answer);
   if (answer.TournamentStar) starsPopup->UpdateTournamentRewardBoard(*answer.TournamentStar);
@@ -192,9 +192,10 @@ void UiTournamentRound::makeRoundView(const Maybe<std::vector<Maybe<PinewickComm
 
 void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& answer) {
   std::vector<std::int32_t> scores;
-  for (const auto& result : state()->CurrentResults(answer.LeaderBoard)) scores.push_back(result.ParResult);
+  for (const auto& result : state()->CurrentResults(answer.LeaderBoard, _isPreSeason))
+    scores.push_back(result.ParResult);
   const std::int32_t holes = holesOf(state()->GetTournamentStep());
-  const bool plays = state()->IsMyPlayerParticipateCurrentStep() || state()->IsPreSeason();
+  const bool plays = state()->IsMyPlayerParticipateCurrentStep() || _isPreSeason;
   const bool isDone = std::int32_t(scores.size()) >= holes;
   myInfo->Initialize(scores, holes);
   myInfo->playButton->SetActive(plays && !isDone && !_isHistory);

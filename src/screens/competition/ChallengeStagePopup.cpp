@@ -39,12 +39,7 @@ void ChallengeStagePopupViewModel::SetData(const ChallengeStage& stage) {
 void ChallengePlayRootView::OnWake() {
   const auto state = challenge();
   Listen(playButton->Clicked, &ChallengePlayRootView::play);
-  Listen(state->WhenChallengePlayerInfoChanged, [this](const auto& info) {
-    _freeTry.Start(TimeSpan::FromSeconds(info.RetrySec), [this](int left) {
-      _seconds = left;
-      showPrice();
-    });
-  });
+  Listen(state->RetrySeconds, [this](std::int32_t) { showPrice(); });
   Listen(state->EntryTicketPrice, [this](std::int32_t) { showPrice(); });
   Listen(state->WhenTickCountChanged, [this](std::int32_t) { showPrice(); });
   Listen(PersonalUserData::Instance().Gem, [this](std::int32_t) { showPrice(); });
@@ -53,25 +48,20 @@ void ChallengePlayRootView::OnWake() {
     progress->SetFill(share);
   });
   Listen(_course.WhenShut, [this] { playButton->SetInteractable(true); });
-  if (state->PlayerInfo) {
-    _freeTry.Start(TimeSpan::FromSeconds(state->PlayerInfo->RetrySec), [this](int left) {
-      _seconds = left;
-      showPrice();
-    });
-  }
 }
 
 void ChallengePlayRootView::showPrice() {
   constexpr std::int32_t mostTickets = 10;
   const auto state = challenge();
-  const bool isFree = _seconds == 0;
+  const std::int32_t seconds = state->RetrySeconds;
+  const bool isFree = seconds == 0;
   const std::int32_t tickets = state->WhenTickCountChanged, gems = state->EntryTicketPrice;
   buttonText->SetTerm(isFree ? "CHALLENGE_FREE_TRY" : "CHALLENGE_RETRY");
   Layout::Place(buttonText->Object(), isFree ? "fill 14 0 14 0" : "left 14 0 170 40");
   priceText->SetActive(!isFree);
   timerText->SetActive(!isFree && tickets < 1);
   timerText->SetText(
-      FormatText(tblStringEx::GetText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(_seconds, 1)));
+      FormatText(tblStringEx::GetText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(seconds, 1)));
   priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets) : FormatText("💎 {0}", gems));
   const bool isPoor = tickets < 1 && PersonalUserData::Instance().Gem < gems;
   priceText->Color = isPoor ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};

@@ -35,8 +35,6 @@ class ChallengePlayRootView : public Component {
   void play();
 
   PinewickGame::ChallengeStage _stage;
-  Countdown _freeTry;
-  int _seconds = 0;
   CourseGate _course;
 };
 

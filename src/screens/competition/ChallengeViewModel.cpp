@@ -68,6 +68,7 @@ void ChallengeViewModel::Dispose() {
   _entering.End();
   _close.Stop();
   _open.Stop();
+  _retry.Stop();
 }
 
 // --- The season
@@ -97,6 +98,7 @@ bool ChallengeViewModel::IsOpen() const {
 void ChallengeViewModel::SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& info) {
   PlayerInfo = info;
   WhenTickCountChanged = info.Ticket;
+  _retry.Start(TimeSpan::FromSeconds(info.RetrySec), [this](int left) { RetrySeconds = left; });
   const auto balance = TableManager::Instance().TbBalance();
   const auto price = balance ? BalanceEx::ChallengeTicketPrice(*balance, info.RetryCount) : std::nullopt;
   if (price) EntryTicketPrice = *price;  // else the old one stays

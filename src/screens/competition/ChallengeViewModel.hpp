@@ -30,6 +30,7 @@ class ChallengeViewModel : public ViewModel {
   // --- The player. A try is free from time to time; else it costs a ticket, or gems for who has none.
   Maybe<PinewickGame::ChallengePlayerInfo> PlayerInfo;
   Signal<PinewickGame::ChallengePlayerInfo> WhenChallengePlayerInfoChanged;
+  Property<std::int32_t> RetrySeconds;          // until the next free try; 0 for one now
   Property<std::int32_t> EntryTicketPrice;      // in gems
   Property<std::int32_t> WhenTickCountChanged;  // tickets
   void SetPlayerInfo(const PinewickGame::ChallengePlayerInfo& info);
@@ -55,6 +56,7 @@ class ChallengeViewModel : public ViewModel {
   static void countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left);
 
   ServerCountdown _close, _open;
+  Countdown _retry;
   Subscriptions _answers;
   Subscription _entering;
 };

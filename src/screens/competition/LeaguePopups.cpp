@@ -166,7 +166,8 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
   SetBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
-  const auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
+  auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
+  std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);
   const int own = UiLeagueCellData::OwnIndex(list);
   ranks->JumpTo(std::max(own - 2, 0));

@@ -51,7 +51,9 @@ void UiMissionPopup::OnEnable() {
 void UiMissionPopup::take(const PinewickGame::AchievementInfoRes& answer) {
   const auto missions = Present(answer.DailyMissions);
   _isDailyDone = !missions.empty() && std::ranges::all_of(missions, &PinewickCommon::DayWeekMission::IsRewarded);
-  dailyBoard->UpdateData(missions, answer.DailyResetSec, answer.IsDailyMissionRefreshPossible);
+  if (answer.DailyMissions) {
+    dailyBoard->UpdateData(missions, answer.DailyResetSec, answer.IsDailyMissionRefreshPossible);
+  }
   achievementBoard->MakeAchievementBoard();
   comboMission->Initialize(answer.ComboMission, _isDailyDone, false);
   SelectTab(firstTab());

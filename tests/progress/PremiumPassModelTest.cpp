@@ -2,6 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "screens/progress/UiPremiumPassMissionTab.hpp"
 #include "screens/progress/UiPremiumPassTierList.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
@@ -20,7 +21,8 @@ struct PremiumPassModelTest : testing::Test {
     lobby.stage.Frames();
   }
   void open(int points, std::vector<Maybe<PremiumPassTierReward>> taken = {},
-            PremiumPassModel::Pass passes = PremiumPassModel::Pass::NONE) {
+            PremiumPassModel::Pass passes = PremiumPassModel::Pass::NONE,
+            std::vector<Maybe<PinewickCommon::PremiumQuestRefresh>> quests = {}) {
     if (lobby.Waiting()->ProtocolId == PremiumPassSeasonReq::Id) {
       lobby.Answer<PremiumPassSeasonRes>([](auto& answer) {
         answer.Current = PinewickCommon::PremiumPassSeason{1, 3600, 1};
@@ -31,6 +33,7 @@ struct PremiumPassModelTest : testing::Test {
       answer.TotalPoint = points;
       answer.PremiumPassState = passes;
       if (!taken.empty()) answer.Rewards = taken;
+      answer.Refreshes = quests;
     });
   }
   int canTake(int tier, Track track) const { return pass.CanTake(*pass.Tiers()->At(tier), track); }
@@ -72,6 +75,15 @@ TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Taken, 2);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Most, 5);
   EXPECT_FALSE(pass.IsTaken(*pass.Tiers()->At(last), Track::GOLD));
+}
+
+TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
+  using PinewickCommon::PremiumQuestRefresh, PinewickCommon::PremiumQuestType;
+  open(100, {}, {}, {PremiumQuestRefresh{PremiumQuestType::Daily, 1, 3600}});
+  lobby.stage.Seconds(600);
+  UiPremiumPassMissionTab& quests = lobby.stage.Make<UiPremiumPassMissionTab>();
+  quests.OnClickMissionTab(PremiumQuestType::Daily);
+  EXPECT_EQ(quests.timeText->Text(), "50m 00s");
 }
 
 // From the first time on, though the rewards come after the list.

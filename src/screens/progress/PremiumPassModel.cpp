@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Time.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -51,6 +52,7 @@ void PremiumPassModel::OnInstance() {
     if (!reply.IsOk()) return;
     _data = reply.Message;
     _bonusFrom = _data->TotalPoint;
+    for (const PinewickCommon::PremiumQuestRefresh& quests : Present(_data->Refreshes)) noteEnd(quests);
     user.PremiumPassType = _data->PremiumPassState;
     WhenChanged.Raise();
   });
@@ -76,9 +78,18 @@ void PremiumPassModel::OnInstance() {
                  [&](const auto& one) { return one.QuestType == quest.QuestType && one.SlotId == quest.SlotId; });
     replaceOrAdd(_data->Refreshes, *reply.Message->Refresh,
                  [&](const auto& one) { return one.QuestType == quest.QuestType; });
+    noteEnd(*reply.Message->Refresh);
     user.Gem = reply.Message->Gem;
     WhenChanged.Raise();
   });
+}
+
+void PremiumPassModel::noteEnd(const PinewickCommon::PremiumQuestRefresh& quests) {
+  _questEnds[quests.QuestType] = Time::Real() + TimeSpan::FromSeconds(quests.EndSec);
+}
+TimeSpan PremiumPassModel::QuestTime(PinewickCommon::PremiumQuestType type) const {
+  const TimeSpan* end = _questEnds.Find(type);
+  return end ? *end - Time::Real() : TimeSpan();
 }
 
 void PremiumPassModel::take(const PremiumPassTierRewardItemRes& answer) {
@@ -148,8 +159,8 @@ bool PremiumPassModel::IsTaken(const TbPremiumPass& tier, Track track) const {
   });
 }
 
-std::int32_t PremiumPassModel::CanTake(const TbPremiumPass& tier, Track track) const {
-  if (!IsReached(tier) || !Owns(track) || RewardOf(tier, track).Type == REWARD_TYPE::MESSAGE) return 0;
+std::int32_t PremiumPassModel::Earned(const TbPremiumPass& tier, Track track) const {
+  if (!IsReached(tier) || RewardOf(tier, track).Type == REWARD_TYPE::MESSAGE) return 0;
   if (!tier.RepeatReward) return IsTaken(tier, track) ? 0 : 1;
   const std::int32_t points = std::min(_bonusFrom, passes()->GetMaxPointIncludeBonus(_data->RewardGroup, track));
   return std::max((points - passes()->GetMaxPoint(_data->RewardGroup) - usedPoints(track)) / step(), 0);

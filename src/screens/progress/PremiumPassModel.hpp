@@ -3,6 +3,8 @@
 #include <array>
 #include <cstdint>
 
+#include "engine/DateTime.hpp"
+#include "engine/OrderedMap.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
@@ -13,6 +15,9 @@
 
 namespace golf {
 struct TbPremiumPass;
+}
+namespace PinewickCommon {
+struct PremiumQuestRefresh;
 }
 namespace PinewickGame {
 struct PremiumPassDataRes;
@@ -43,8 +48,11 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   static Reward RewardOf(const golf::TbPremiumPass& tier, Track track);
   bool Owns(Track track) const;
   bool IsReached(const golf::TbPremiumPass& tier) const;
-  bool IsTaken(const golf::TbPremiumPass& tier, Track track) const;  // all of it
-  std::int32_t CanTake(const golf::TbPremiumPass& tier, Track track) const;
+  bool IsTaken(const golf::TbPremiumPass& tier, Track track) const;         // all of it
+  std::int32_t Earned(const golf::TbPremiumPass& tier, Track track) const;  // and not taken; also without the pass
+  std::int32_t CanTake(const golf::TbPremiumPass& tier, Track track) const {
+    return Owns(track) ? Earned(tier, track) : 0;
+  }
   std::int32_t CountRewards() const;  // that can be taken, on all tiers
 
   // How often the last tier gives its reward.
@@ -52,6 +60,9 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
     std::int32_t Taken = 0, Most = 0;
   };
   Bonus BonusOf(Track track) const;
+
+  // Until there are other quests of this kind.
+  TimeSpan QuestTime(PinewickCommon::PremiumQuestType type) const;
 
   static PremiumPassState StateOf(const PinewickGame::PremiumPassSeasonRes& season);
   static Pass PassOf(std::int32_t shopIndex);
@@ -63,10 +74,12 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
  private:
   std::int32_t step() const;  // points for a reward beyond the last tier
   std::int32_t usedPoints(Track track) const;
+  void noteEnd(const PinewickCommon::PremiumQuestRefresh& quests);
   void take(const PinewickGame::PremiumPassTierRewardItemRes& answer);
 
   Ptr<PinewickGame::PremiumPassSeasonRes> _season;
   Ptr<PinewickGame::PremiumPassDataRes> _data;
+  OrderedMap<PinewickCommon::PremiumQuestType, TimeSpan> _questEnds;  // by Time::Real
   std::int32_t _bonusFrom = 0;  // the points when the server told last; what is bought counts from its next answer
   Subscriptions _subscriptions;
 };

@@ -106,10 +106,14 @@ void UiPremiumPassBoard::showPasses(bool isOpen) {
 
 void UiPremiumPassBoard::showSeason() {
   const auto& season = PremiumPassModel::Instance().Season();
+  if (season && _told == season) return;  // its time goes on
+  _told = season;
   _season.Stop();
-  timerText->SetActive(bool(season));
-  if (!season) return;
-  if (PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open) {
+  const PremiumPassState state = PersonalUserData::Instance().PremiumPassState;
+  const bool hasNews = season && (season->Next || state != PremiumPassState::CommingSoon);
+  timerText->SetActive(hasNews);
+  if (!hasNews) return;
+  if (state == PremiumPassState::Open) {
     return countDown(season->Current->ClosedSec, "PREMIUMPASS_TIMER_SEASON");
   }
   if (!season->Next) return timerText->SetTerm("PREMIUMPASS_TIMER_ENDSEASON");

@@ -47,4 +47,5 @@ class UiPremiumPassBoard : public Component {
   Ref<UiPremiumpassConfirmPopup> buyConfirmPopupObject;
   Ref<UiPremiumpassUnlockPopup> premiumPassUnlockPopup;
   Countdown _season;
+  Ptr<PinewickGame::PremiumPassSeasonRes> _told;  // what it counts down
 };

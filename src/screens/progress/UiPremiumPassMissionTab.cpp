@@ -82,7 +82,7 @@ void UiPremiumPassMissionTab::show() {
   timeText->SetActive(isOpen && refresh != refreshes.end());
   _end.Stop();
   if (refresh == refreshes.end()) return;
-  _end.Start(TimeSpan::FromSeconds(refresh->EndSec),
+  _end.Start(PremiumPassModel::Instance().QuestTime(currentSelectedType),
              [this](int seconds) { timeText->SetText(BoxViewModel::TimeToString(seconds, 2)); });
 }
 
@@ -98,8 +98,8 @@ void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
   std::string message = text("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
                         FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
   if (refresh->RefreshCount != 1) {
-    message +=
-        "\n" + FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(refresh->EndSec, 2));
+    const auto seconds = std::int64_t(PremiumPassModel::Instance().QuestTime(quest.QuestType).TotalSeconds());
+    message += "\n" + FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(seconds, 2));
   }
   PopupManager::Instance()->ShowYesNoPopUp(
       FormatText(text("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},

@@ -44,7 +44,7 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   const PremiumPassModel::Bonus bonus = pass().BonusOf(track);
   remainCount->SetActive(tier->RepeatReward);
   remainCount->SetText(FormatText("{0}/{1}", bonus.Taken, bonus.Most));
-  redDot->Initialize(tier->RepeatReward ? pass().CanTake(*tier, track) : 0);
+  redDot->Initialize(tier->RepeatReward ? pass().Earned(*tier, track) : 0);
 }
 
 void UiPremiumPassLine::PlayUnlock(PremiumPassModel::Track track) {

@@ -109,8 +109,10 @@ void UiClanIconMakeBoard::makeCells() {
     isMain ? cell.uiClanIcon->SetMainIcon(index) : cell.uiClanIcon->SetBg(index);
     cell.SetLock(row->PriceType != 0);
     (isMain ? _mainIcons : _bgs).Add(index, cell);
-    Listen(cell.button->Clicked,
-           [this, isMain, index = index] { isMain ? chooseMainIcon(index) : OnClickBgIcon(index); });
+    Listen(cell.button->Clicked, [this, isMain, &cell, index = index] {
+      if (!cell.IsLocked()) return isMain ? OnClickMainIcon(index) : OnClickBgIcon(index);
+      if (isMain) uiClanIconBuyPopup->Initilaize(index);  // backgrounds aren't sold
+    });
   }
 }
 
@@ -153,10 +155,6 @@ void UiClanIconMakeBoard::InitByString(std::string_view text) {
 }
 
 // --- Choices
-
-void UiClanIconMakeBoard::chooseMainIcon(std::int32_t index) {
-  _mainIcons.At(index)->IsLocked() ? uiClanIconBuyPopup->Initilaize(index) : OnClickMainIcon(index);
-}
 
 void UiClanIconMakeBoard::OnClickMainIcon(std::int32_t index) {
   _composition.mainIconIdx = index;

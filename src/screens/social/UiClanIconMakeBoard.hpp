@@ -96,7 +96,6 @@ class UiClanIconMakeBoard : public Component {
   void makeCells();
   void makeColors(SceneObject& parent, Colors& colors, void (UiClanIconMakeBoard::*choose)(Color));
   void unlock(std::int32_t index);
-  void chooseMainIcon(std::int32_t index);  // or offers it
 
   SelectedClanIconInfo _composition;
   Frame _frame = Frame::White;

@@ -122,7 +122,7 @@ void UiEmoticonAiPlayer::say(std::int64_t player, const AiChat::Reaction* reacti
   if (reaction == nullptr || !row || !emoticons) return;
   if ((*row).*reaction->Rate < ThreadSafeRandom::NextPercentage()) return;
   const std::vector<std::int16_t> words = AiChat::Emoticons((*row).*reaction->Key);
-  if (!words.empty()) {
-    emoticons->ShowEmoticon(player, words[std::size_t(ThreadSafeRandom::Next(std::int32_t(words.size())))]);
-  }
+  constexpr std::int16_t unnamed = 39;
+  emoticons->ShowEmoticon(
+      player, words.empty() ? unnamed : words[std::size_t(ThreadSafeRandom::Next(std::int32_t(words.size())))]);
 }

@@ -39,10 +39,12 @@ void UiUserProfileLastest::Initialize(const PinewickCommon::PlayerProfile& profi
 }
 
 void UiUserProfileBattleHistoryCell::OnWake() {
-  Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto& answer) {
-    const std::int64_t me = PersonalUserData::Instance().UID();
-    currentTargetProfile->SetProfile(me, answer->PhotoUrl.OrEmpty());
-  });
+  Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { showOwnPicture(); });
+}
+
+void UiUserProfileBattleHistoryCell::showOwnPicture() {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  currentTargetProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
 }
 
 void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattleHistoryData>& data) {
@@ -79,6 +81,8 @@ void UiUserProfileBattleHistoryCell::showPlayers(const UiUserProfileBattleHistor
     (isTarget ? currentTargetProfile : otherPlayerTextures[place])->SetUserSocialDetail(**detail);
   }
   for (std::size_t i = 0; i < otherPlayerTextures.size(); ++i) otherPlayerTextures[i]->SetActive(i < others);
+  // He may have changed it since the list came.
+  if (PersonalUserData::Instance().IsMyID(data.currentTargetUid)) showOwnPicture();
 }
 
 ZRGameMode UiUserProfileBattleHistoryCell::FilterGameMode(ZRGameMode mode) {

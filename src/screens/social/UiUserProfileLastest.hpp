@@ -38,6 +38,7 @@ class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHisto
 
  private:
   void showPlayers(const UiUserProfileBattleHistoryData& data);
+  void showOwnPicture();
 };
 
 // The last matches of a player, the newest first.

@@ -58,6 +58,7 @@ TEST_F(TouchTest, AFingerTapsWhatIsInFrontOfIt) {
   Button& front = place<Button>({100, 0}, {100, 100});
   stage.Make<Button>();  // nobody has placed it
   place<Button>({0, 0}, {300, 300}).Object().SetLocalScale({0, 0, 1});
+  place<Label>({0, 0}, {300, 300});  // a text is in nobody's way
   back.Listen(back.Clicked, [&] { calls.push_back("back"); });
   front.Listen(front.Clicked, [&] { calls.push_back("front"); });
   for (const Vector2 point : {middle, middle + Vector2{100, 0}, middle + Vector2{400, 0}}) {

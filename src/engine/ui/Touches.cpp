@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/ScrollView.hpp"
@@ -127,7 +128,9 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   const bool isThere = rect && (rect->IsOnScreen() || object.Get<Overflow>());  // a canvas scrolls as a whole
   if (!isThere || !rect->Contains(point)) return nullptr;
   const Ref<Graphic> graphic = object.Get<Graphic>();
-  const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : bool(object.Get<TouchArea>());
+  const bool isButton(object.Get<TouchArea>());
+  if (object.Get<Label>() && !isButton) return nullptr;  // whoever taps a text means what it stands on
+  const bool takes = graphic ? graphic->IsEnabled() && graphic->TakesTouches : isButton;
   return takes ? Ref<SceneObject>(object) : nullptr;
 }
 

@@ -275,9 +275,9 @@ bool groundBelow(Vector3 point, const SceneObject& thing, RaycastHit& ground) {
   return false;
 }
 
-// An ellipse on the ground, dark in its middle.
-void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vector3 along, Vector3 across,
-              float dark) {
+// An ellipse on the ground, dark in its middle; "firm" says how much of it.
+void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vector3 along, Vector3 across, float dark,
+              float firm = 0.6f) {
   constexpr int sides = 16;
   const auto rim = [&](int side) {
     const float turn = 2 * Math::Pi * float(side) / sides;
@@ -289,14 +289,14 @@ void addShade(std::vector<PlainVertex>& triangles, const RaycastHit& ground, Vec
   const Color inside{0.03f, 0.10f, 0.05f, dark}, outside{0.03f, 0.10f, 0.05f, 0};
   for (int i = 0; i < sides; ++i) {
     const Vector3 a = rim(i), b = rim(i + 1);
-    const PlainVertex core[] = {{middle, inside}, {middle + a * 0.6f, inside}, {middle + b * 0.6f, inside}};
+    const PlainVertex core[] = {{middle, inside}, {middle + a * firm, inside}, {middle + b * firm, inside}};
     triangles.insert(triangles.end(), std::begin(core), std::end(core));
-    for (const auto& [edge, part, shade] : {std::tuple{a, 0.6f, inside},
+    for (const auto& [edge, part, shade] : {std::tuple{a, firm, inside},
                                             {a, 1.1f, outside},
                                             {b, 1.1f, outside},
-                                            {a, 0.6f, inside},
+                                            {a, firm, inside},
                                             {b, 1.1f, outside},
-                                            {b, 0.6f, inside}}) {
+                                            {b, firm, inside}}) {
       triangles.push_back({middle + edge * part, shade});
     }
   }
@@ -316,7 +316,7 @@ void drawPlain(GLuint layout, GLuint buffer, const std::vector<PlainVertex>& ver
 
 }  // namespace
 
-// Of ball and flag, which move.
+// Of ball and flag, which move, and in the mouth of the cup, which the lawn covers.
 void WorldPainter::paintShades(const std::vector<Thing>& things, const Matrix& toClip) {
   std::vector<PlainVertex> triangles;
   for (const Thing& thing : things) {
@@ -326,7 +326,11 @@ void WorldPainter::paintShades(const std::vector<Thing>& things, const Matrix& t
     const float half = bounds.Extents.y * Magnitude(thing.Place.Y);
     const float wide = std::min(bounds.Extents.x * Magnitude(thing.Place.X), half);
     RaycastHit ground;
-    if (!groundBelow(middle, *thing.Object, ground)) continue;
+    if (!groundBelow(thing.Look->opens ? ToVector(thing.Place.Origin) : middle, *thing.Object, ground)) continue;
+    if (thing.Look->opens) {
+      addShade(triangles, ground, ToVector(thing.Place.X) * 0.5f, ToVector(thing.Place.Z) * 0.5f, 0.9f, 0.95f);
+      continue;
+    }
     const float height = middle.y - ground.Point.y;
     ground.Point += ShadowFalls * height;
     if (!groundBelow(ground.Point + Vector3{0, height + 1, 0}, *thing.Object, ground)) continue;
@@ -428,7 +432,7 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
     shader->SetMatrix("toShadow", _toShadow.Data());
     for (const Thing& thing : things) {
       const SurfaceLook& look = *thing.Look;
-      if (&shaderFor(look) != shader) continue;
+      if (&shaderFor(look) != shader || look.opens) continue;
       const bool isGround = !look.casts && look.growsFrom <= 0;
       shader->Set("color", look.color);
       shader->Set("second", look.second);

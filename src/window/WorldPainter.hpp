@@ -20,8 +20,9 @@ struct SurfaceLook {
   bool water = false;
   bool sways = false;
   float growsFrom = 0;
+  bool opens = false;
   bool casts = false;
-  FIELDS(color, second, stripes, crossed, grain, water, sways, growsFrom, casts)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, growsFrom, opens, casts)
 };
 
 // What a particle system throws out; content/resources/Look/particles.txt tells what the members mean.

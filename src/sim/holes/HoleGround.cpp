@@ -179,7 +179,7 @@ float HoleGround::levelled(float x, float z, float height) const {
     const HolePlan::Circle& middle = _plan.Greens[i].Circles.front();
     const float to = _plan.SlopeTo * Math::ToRadians;
     const float down = (x - middle.X) * Math::Sin(to) + (z - middle.Z) * Math::Cos(to);
-    const float ripple = 0.05f * Math::Sin(x * 0.31f) * Math::Sin(z * 0.27f + 1);
+    const float ripple = 0.05f * std::min(_plan.Slope, 1.0f) * Math::Sin(x * 0.31f) * Math::Sin(z * 0.27f + 1);
     const float surface = _greenHeights[i] - down * _plan.Slope * 0.01f + ripple;
     height += (surface - height) * (1 - smooth((border - FringeWidth) / 12));
   }

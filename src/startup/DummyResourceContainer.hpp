@@ -17,7 +17,7 @@ class DummyResourceContainer : public SingletonMono<DummyResourceContainer> {
   std::vector<Sprite> profileImages;
   std::vector<Sprite> extraProfileImages;
   std::vector<Color> shotResultColors;
-  std::vector<Color> clubGradeColors{{0.49f, 0.8f, 0.36f, 1}, {1, 0.79f, 0.24f, 1}, {0.79f, 0.55f, 0.94f, 1}};
+  std::vector<Color> clubGradeColors{{1, 1, 0.96f, 1}, {1, 0.79f, 0.24f, 1}, {0.79f, 0.55f, 0.94f, 1}};
   FIELDS(imgaeFontImages, profileImages, extraProfileImages, shotResultColors, clubGradeColors)
 
   Sprite GetImageFont(ImgFontKeys key) const;

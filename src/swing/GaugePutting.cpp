@@ -30,6 +30,7 @@
 #include "view3d/ParticleManager.hpp"
 
 COMPONENT(GaugePutting)
+COMPONENT(PuttingArrow, "Gauge_Putting")
 
 using PinewickRTNetClass::CLUB_TYPE;
 using ShotPower::Balance;
@@ -38,7 +39,7 @@ GaugePutting::GaugePutting() : mPuttingTrajectory(Ptr<BallTrajectoryData>::Make(
 GaugePutting::~GaugePutting() = default;
 
 void GaugePutting::OnWake() {
-  if (!mArrow->IsBelow(*mRoateteAxis)) mArrow->SetParent(mRoateteAxis.Get(), false);
+  mArrow->Object().SetParent(mRoateteAxis.Get(), false);
   SwingGauge::OnWake();
 }
 
@@ -47,7 +48,7 @@ golf::Simulator& GaugePutting::view() const { return *mSimulator; }
 // --- Before and after the drag
 
 void GaugePutting::OnStateEnter() {
-  makeArrow(mArrow, Balance().PUTTING_IMPACT_ARROW_ANGLE_START, Balance().PUTTING_IMPACT_ARROW_ANGLE_END);
+  makeArrow(mArrow->swings, Balance().PUTTING_IMPACT_ARROW_ANGLE_START, Balance().PUTTING_IMPACT_ARROW_ANGLE_END);
   SetActive(false);
   placeAtBall();
   const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = Terrain::Instance().GetHolePos() - ball;
@@ -167,9 +168,10 @@ void GaugePutting::turnTo(float curl) {
 }
 
 void GaugePutting::arrowTurned(float shown) {
-  mArrowAlpha->color = Lerp(mArrowAlphaColorStart, mArrowAlphaColorEnd,
-                            Math::Ratio(std::abs(shown), mArrowRotate ? mArrowRotate->HalfRange() : 0));
-  mArrowAlpha->color.a = std::abs(shown) < mArrowHiccupRange ? mArrowAlphaMax : mArrowAlphaMin;
+  Color& color = mArrow->tip->color;
+  color = Lerp(mArrowAlphaColorStart, mArrowAlphaColorEnd,
+               Math::Ratio(std::abs(shown), mArrowRotate ? mArrowRotate->HalfRange() : 0));
+  color.a = std::abs(shown) < mArrowHiccupRange ? mArrowAlphaMax : mArrowAlphaMin;
 }
 
 void GaugePutting::tremble(Vector2 to) {
@@ -186,7 +188,7 @@ void GaugePutting::drawGuide() {
   const bool atOnce = !changed || guideDrawType == GuideDrawType::ALLWAYS_DRAW;
   BallRenderer& ball = *mSimulator->mBallRenderer;
   pendingGuide.Stop();
-  const bool over = flyGuide(atOnce);
+  const bool over = flyGuide();
   const Color normal = mSimulator->GetFocusingClubGradeColor(CLUB_TYPE::TYPE_LP);
   const Color color = IsOverPower() ? overPowerColor : normal;
   if (atOnce) {
@@ -213,7 +215,7 @@ Routine GaugePutting::drawLater(Color color) {
 
 // Flies the putt as if there were no cup, to see how far it would run, and then in the coming frames with the cup.
 // Answers whether it runs too far.
-bool GaugePutting::flyGuide(bool looksIntoCup) {
+bool GaugePutting::flyGuide() {
   const Swing swing = MakeSwing(WhenPowerChanged, WhenAngleChanged, 0);
   BallTrajectoryData& flight = *mSimulator->mTrajectoryData;
   flight.CopySwingInfoEx(*swing);
@@ -227,20 +229,17 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   blendOverPower(over);
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);
-  BallPhysics::JobFinish finish;
-  if (looksIntoCup) {
-    finish = [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
-      if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
-    };
-  }
-  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));
+  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory,
+                                     [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
+                                       if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
+                                     });
 
   if (mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER) {
     HideArrow();
     return over;
   }
   mArrow->SetActive(true);
-  mArrow->SetLocalScale(
+  mArrow->swings->SetLocalScale(
       {1, 1,
        Balance().PUTTING_IMPACT_ARROW_SCALE_MIN +
            (Balance().PUTTING_IMPACT_ARROW_SCALE_MAX - Balance().PUTTING_IMPACT_ARROW_SCALE_MIN) * WhenPowerChanged});

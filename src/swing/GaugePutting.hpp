@@ -19,6 +19,14 @@ struct CameraStatePuttingDrag;
 struct CameraStatePuttingEndDrag;
 }  // namespace PinewickRTNetClass
 
+// The timing arrow of a putt, with the marks between which it should be caught.
+class PuttingArrow : public Component {
+ public:
+  Ref<SceneObject> swings;
+  Ref<TwoPointTrailLinker> tip;  // tells by its colour how far off the middle it is
+  FIELDS(swings, tip)
+};
+
 // The gauge of the putt in one view. Each step of the drag also flies the putt, and shows on the green where it goes.
 class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
  public:
@@ -29,9 +37,8 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   using EndRecord = PinewickRTNetClass::CameraStatePuttingEndDrag;
   using Swing = Ptr<SwingInfoEx>;
 
-  Ref<SceneObject> mRoateteAxis;         // turned by the curl
-  Ref<SceneObject> mArrow;               // swings on it
-  Ref<TwoPointTrailLinker> mArrowAlpha;  // what is seen of it
+  Ref<SceneObject> mRoateteAxis;  // turned by the curl
+  Ref<PuttingArrow> mArrow;       // stands on it
   Ref<TrailRenderer> mGuide;
   Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
   OptionalRef<Animator> flagAnim;
@@ -49,8 +56,8 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, mArrowAlpha, mGuide, decal, flagAnim, tutorialText,
-            PowerCurve, mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
+  FIELDS_OF(SwingGauge, mSimulator, mGuide, mRoateteAxis, mArrow, decal, flagAnim, tutorialText, PowerCurve,
+            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
             mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime,
             mOverPowerTextHegiht)
 
@@ -105,7 +112,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   // The guide
   void drawGuide();
   Routine drawLater(Color color);
-  bool flyGuide(bool looksIntoCup);
+  bool flyGuide();
   void blendOverPower(bool over);
   void endWarning();
   void showHoleIn(bool show);

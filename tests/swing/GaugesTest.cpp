@@ -110,6 +110,18 @@ TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
   EXPECT_FALSE(isShown(putt));
 }
 
+TEST_F(Gauges, FingerAtRestIsToldThatThePuttWillDrop) {
+  goToTheGreen(2);
+  int drops = 0;
+  for (float pull = 0.45f; pull > 0.3f; pull -= 0.01f) {
+    tee.DrawBack(pull);
+    tee.stage.Seconds(0.5f);
+    drops += putt.IsHoleInParticle();
+  }
+  EXPECT_GT(drops, 0);
+  EXPECT_LT(drops, 15);
+}
+
 TEST_F(Gauges, LastReserveComesToThosePatientBeyondTheReach) {
   using enum AimControler::CRITICAL_MODE;
   const auto aimAt = [&](float distance) {

@@ -491,6 +491,47 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   forgetUnused();
 }
 
+// Three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.
+void WorldPainter::paintHills(float halfWidth) const {
+  struct Row {
+    float Height, Swell, Wave;
+    Color Top, Bottom;
+    int Trees;
+  };
+  static constexpr Row rows[] = {{-0.34f, 0.050f, 2.6f, {0.60f, 0.83f, 0.62f, 1}, {0.52f, 0.78f, 0.50f, 1}, 26},
+                                 {-0.46f, 0.055f, 1.9f, {0.44f, 0.74f, 0.37f, 1}, {0.36f, 0.66f, 0.31f, 1}, 11},
+                                 {-0.66f, 0.075f, 1.3f, {0.49f, 0.80f, 0.36f, 1}, {0.31f, 0.62f, 0.25f, 1}, 0}};
+  std::vector<PlainVertex> triangles;
+  Random random(7);
+  for (const Row& row : rows) {
+    const auto ridge = [&](float x) { return row.Height + row.Swell * Math::Sin(x * row.Wave + row.Height * 20); };
+    const auto corner = [&](float x, float y, Color color) { triangles.push_back({{x / halfWidth, y, 0}, color}); };
+    for (int i = 0; i < row.Trees; ++i) {
+      constexpr float widest = 2;
+      const float x = random.Range(-widest, widest), high = -row.Height * random.Range(0.14f, 0.26f);
+      const Color leaves = Lerp(row.Bottom, {0.16f, 0.42f, 0.26f, 1}, -row.Height * 1.5f);
+      for (const float part : {0.0f, 0.3f, 0.6f}) {
+        const float low = ridge(x) + high * part - 0.01f, wide = high * (0.34f - part * 0.3f);
+        corner(x - wide, low, leaves);
+        corner(x + wide, low, leaves);
+        corner(x, low + high * 0.5f, Lerp(leaves, row.Top, 0.35f));
+      }
+    }
+    constexpr int steps = 40;
+    for (int i = 0; i < steps; ++i) {
+      const float left = halfWidth * (2.0f * float(i) / steps - 1), right = left + 2 * halfWidth / steps;
+      for (const auto& [x, isTop] :
+           {std::pair{left, false}, {left, true}, {right, true}, {left, false}, {right, true}, {right, false}}) {
+        corner(x, isTop ? ridge(x) : -1.0f, isTop ? row.Top : row.Bottom);
+      }
+    }
+  }
+  _plain.Use();
+  constexpr float same[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
+  _plain.SetMatrix("toClip", same);
+  drawPlain(_stripLayout, _strip, triangles, GL_TRIANGLES);
+}
+
 void WorldPainter::PaintSky(Vector2 size) {
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
@@ -500,4 +541,5 @@ void WorldPainter::PaintSky(Vector2 size) {
   const Quaternion raised = Quaternion::Euler(-18, 0, 0);
   constexpr float half = 0.7f;
   paintSky(raised * Vector3::Forward(), Vector3::Right() * (half * size.x / size.y), raised * Vector3::Up() * half);
+  paintHills(size.x / size.y);
 }

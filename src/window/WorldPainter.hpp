@@ -46,7 +46,7 @@ class WorldPainter {
 
   // Into what is drawn into now, which is that large.
   void Paint(const Camera& camera, Vector2 size);
-  // Only the sky, for screens that stand before nothing.
+  // Sky and hills, for screens that stand before nothing.
   void PaintSky(Vector2 size);
 
  private:
@@ -63,6 +63,7 @@ class WorldPainter {
   void paintTrails(Vector3 eye, const Matrix& toClip);
   void paintParticles(const Matrix& toClip, float pixels);
   void paintSky(Vector3 forward, Vector3 right, Vector3 up) const;
+  void paintHills(float halfWidth) const;
   void castShadows(const std::vector<Thing>& things);
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};

@@ -127,6 +127,8 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   tap("Rookie");
   tap("enterButton");
   EXPECT_EQ(user.Gold, gold - 100);
+  stage.Seconds(1);
+  EXPECT_NE(ScreenText().find("holes \"3 holes\""), std::string::npos) << "nobody is ranked";
   EXPECT_EQ(user.tournamentData->GetMyPreliminaryRound(), 1);
   play();
   comeAfterDays(1);

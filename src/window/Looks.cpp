@@ -34,6 +34,11 @@ Color NamedColor(std::string_view name) {
   return color;
 }
 
+Color ColorOf(std::string_view word) {
+  Color color;
+  return ReadMember(word, color) ? color : NamedColor(word);
+}
+
 bool FollowsPattern(std::string_view name, std::string_view pattern) {
   const std::size_t star = pattern.find('*');
   if (star == pattern.npos) return EqualIgnoringCase(name, pattern);
@@ -47,7 +52,7 @@ bool FollowsPattern(std::string_view name, std::string_view pattern) {
 
 LookTable::LookTable(std::string_view file) : _file(file), _table(readTable(file)) {}
 
-const Outline* LookTable::find(std::string_view name) const {
+const Outline* LookTable::Find(std::string_view name) const {
   for (const Outline& entry : _table.Parts) {
     std::string_view patterns = entry.Text;
     while (!patterns.empty()) {

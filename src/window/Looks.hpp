@@ -20,15 +20,15 @@ class LookTable {
   // Fills in what the table says of a name; false when it says nothing.
   template <class Look>
   bool Read(std::string_view name, Look& look) const {
-    const Outline* entry = find(name);
+    const Outline* entry = Find(name);
     if (entry == nullptr) return false;
     for (const Member& member : MembersOf(look)) set(member, *entry);
     return true;
   }
-  bool Has(std::string_view name) const { return find(name) != nullptr; }
+  // Null when it says nothing.
+  const Outline* Find(std::string_view name) const;
 
  private:
-  const Outline* find(std::string_view name) const;
   void set(const Member& member, const Outline& entry) const;
 
   std::string _file;
@@ -67,6 +67,8 @@ class Looks {
 
 // A colour by its meaning: "ink", "grass".
 Color NamedColor(std::string_view name);
+// The same, or one that is written out: "#14263B".
+Color ColorOf(std::string_view word);
 
 // Whether a name follows a pattern; case doesn't count.
 bool FollowsPattern(std::string_view name, std::string_view pattern);

@@ -57,6 +57,13 @@ ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground gro
   return ground;
 }
 
+ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
+  const Vector2 a = ground.Place.At(area.Low), b = ground.Place.At(area.High);
+  ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
+  ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
+  return ground;
+}
+
 void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   if (!object.IsActive() || Layout::IsPopup(object)) return;
   if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return;
@@ -77,9 +84,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   }
   const Ref<ScrollView> list = object.Get<ScrollView>();
   if (list && list->Rect().IsOnScreen()) {
-    const Vector2 a = ground.Place.At(area.Low), b = ground.Place.At(area.High);
-    ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
-    ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
+    ground = clipped(ground, area);
   }
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
   if (list && list->Rect().IsOnScreen()) paintScrollBar(object, area, ground);
@@ -177,14 +182,31 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
 
 // --- What is pressed
 
+// A tab that is open can't be pressed, and it alone of its row.
+static bool isOpen(const Control& tab) {
+  if (tab.IsInteractable() || tab.Object().Parent() == nullptr) return false;
+  const std::string row = tab.Name().substr(0, tab.Name().find('['));
+  return std::ranges::count_if(tab.Object().Parent()->Children(), [&](const Ref<SceneObject>& other) {
+           const Ref<Control> control = other->Get<Control>();
+           return control && control->Name().starts_with(row) && !control->IsInteractable();
+         }) == 1;
+}
+
+const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
+  const ButtonLook& own = _buttons.Of(control.Name());
+  const auto* toggle = dynamic_cast<const Toggle*>(&control);
+  if (own.tab && isOpen(control)) return own;
+  if (!control.IsInteractable()) return _buttons.Of("(off)");
+  const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
+  return isQuiet ? _buttons.Of("(quiet)") : own;
+}
+
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
   if (const Ref<Image> own = control.Object().Get<Image>(); own && _panels.Find(own->Shown().Name)) {
     if (Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }
-  const auto* toggle = dynamic_cast<const Toggle*>(&control);
-  const bool isQuiet = toggle != nullptr && !toggle->IsOn();
-  const ButtonLook& look = _buttons.Of(!control.IsInteractable() ? "(off)" : isQuiet ? "(quiet)" : control.Name());
+  const ButtonLook& look = lookOf(control);
   const bool isDown = Touches::Holds(control);
   Area face{area.Low + Vector2{0, ButtonEdge}, area.High};
   box({area.Low + Vector2{0, -4}, area.High + Vector2{0, -4}}, ButtonRadius, {0.03f, 0.09f, 0.16f, 0.25f}, ground)
@@ -285,6 +307,7 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   const PictureLook& look = _pictures.Of(name);
   const float least = std::min(area.Size().x, area.Size().y);
   if (!isClear(look.color)) box(area, look.round ? least / 2 : CardRadius / 2, times(look.color, tint), ground);
+  if (const auto& strokes = _drawings.Of(name); !strokes.empty()) return paintDrawing(strokes, area, tint, ground);
   if (look.title) {
     const std::string word = Host<Localization>().Translation(name).ValueOr(name);
     return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true);
@@ -300,6 +323,22 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   box(area, std::min(CardRadius / 2, least / 2), quiet, ground);
   paintText(name, std::min(SmallText, least * 0.3f), Fonts::Weight::Text, area.Grown(-3),
             ground.IsLight ? NamedColor("slate") : Color{1, 1, 1, 0.7f}, ground, false);
+}
+
+void ScreenPainter::paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint,
+                                 const Ground& ground) {
+  const Vector2 size = area.Size();
+  const float unit = std::min(size.x, size.y) / 100;
+  const Spot& place = ground.Place;
+  Ground turned = clipped(ground, area);
+  for (const Stroke& stroke : strokes) {
+    const float cos = Math::Cos(stroke.Turn * Math::ToRadians), sin = Math::Sin(stroke.Turn * Math::ToRadians);
+    turned.Place = {place.At(area.Middle() + stroke.Middle * unit), place.X * cos - place.Y * sin,
+                    place.X * sin + place.Y * cos};
+    const Vector2 half{stroke.Half.x > 0 ? stroke.Half.x * unit : size.x / 2, stroke.Half.y * unit};
+    Mark& mark = box({-half, half}, stroke.Radius * unit, times(stroke.Top, tint), turned);
+    mark.Bottom = faded(times(stroke.Bottom, tint), ground.Opacity);
+  }
 }
 
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/TextMetrics.hpp"
+#include "window/Drawings.hpp"
 #include "window/Looks.hpp"
 #include "window/Mark.hpp"
 #include "window/TextBlock.hpp"
@@ -33,7 +34,8 @@ struct PanelLook {
 
 struct ButtonLook {
   ::Color top, bottom, edge, text;
-  FIELDS(top, bottom, edge, text)
+  bool tab = false;
+  FIELDS(top, bottom, edge, text, tab)
 };
 
 struct TextLook {
@@ -82,6 +84,7 @@ class ScreenPainter : public TextMetrics {
   void paintShadow(const Area& area, const Ground& ground, float radius);
   void paintCard(const Area& area, Ground& ground, float radius);
   void paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground);
+  const ButtonLook& lookOf(const Control& control) const;
   void paintPress(const Control& control, const Area& area, Ground& ground);
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
@@ -90,16 +93,19 @@ class ScreenPainter : public TextMetrics {
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
+  void paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint, const Ground& ground);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 
   Mark& box(const Area& area, float radius, Color color, const Ground& ground);
+  static Ground clipped(Ground ground, const Area& area);
   static Ground below(const SceneObject& object, Ground ground);
 
   Fonts& _fonts;
   Looks<PictureLook> _pictures{"Look/pictures"};
+  Drawings _drawings;
   Looks<PanelLook> _panels{"Look/panels"};
   Looks<ButtonLook> _buttons{"Look/buttons"};
   Looks<TextLook> _texts{"Look/texts"};

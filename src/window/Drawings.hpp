@@ -1,0 +1,28 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/maths/Vector.hpp"
+#include "window/Looks.hpp"
+
+// A box with round corners, in hundredths of the smaller side of a picture, from its middle.
+struct Stroke {
+  Vector2 Middle, Half;
+  float Turn = 0;  // to the right, in degrees
+  float Radius = 0;
+  Color Top, Bottom;
+};
+
+// Pictures made of such boxes, by their names; content/resources/Look/drawings.txt tells how they are written.
+class Drawings {
+ public:
+  // Nothing for a picture that nobody has drawn.
+  const std::vector<Stroke>& Of(std::string_view name) const;
+
+ private:
+  LookTable _table{"Look/drawings"};
+  mutable std::map<std::string, std::vector<Stroke>, std::less<>> _known;
+};

@@ -69,6 +69,7 @@ void GaugePutting::OnStateEnter() {
   untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
     lastPower = WhenPowerChanged;
     lastAngle = WhenAngleChanged;
+    if (drags && !WhenCastChanged) flyGuide(true);  // the finger rests
   });
   for (const Property<float>* input : {&WhenPowerChanged, &WhenAngleChanged}) {
     untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });
@@ -188,7 +189,7 @@ void GaugePutting::drawGuide() {
   const bool atOnce = !changed || guideDrawType == GuideDrawType::ALLWAYS_DRAW;
   BallRenderer& ball = *mSimulator->mBallRenderer;
   pendingGuide.Stop();
-  const bool over = flyGuide();
+  const bool over = flyGuide(atOnce);
   const Color normal = mSimulator->GetFocusingClubGradeColor(CLUB_TYPE::TYPE_LP);
   const Color color = IsOverPower() ? overPowerColor : normal;
   if (atOnce) {
@@ -215,7 +216,7 @@ Routine GaugePutting::drawLater(Color color) {
 
 // Flies the putt as if there were no cup, to see how far it would run, and then in the coming frames with the cup.
 // Answers whether it runs too far.
-bool GaugePutting::flyGuide() {
+bool GaugePutting::flyGuide(bool looksIntoCup) {
   const Swing swing = MakeSwing(WhenPowerChanged, WhenAngleChanged, 0);
   BallTrajectoryData& flight = *mSimulator->mTrajectoryData;
   flight.CopySwingInfoEx(*swing);
@@ -229,10 +230,13 @@ bool GaugePutting::flyGuide() {
   blendOverPower(over);
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);
-  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory,
-                                     [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
-                                       if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
-                                     });
+  BallPhysics::JobFinish finish;
+  if (looksIntoCup) {
+    finish = [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
+      if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
+    };
+  }
+  BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));
 
   if (mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER) {
     HideArrow();

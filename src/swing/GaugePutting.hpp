@@ -112,7 +112,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   // The guide
   void drawGuide();
   Routine drawLater(Color color);
-  bool flyGuide();
+  bool flyGuide(bool looksIntoCup);
   void blendOverPower(bool over);
   void endWarning();
   void showHoleIn(bool show);

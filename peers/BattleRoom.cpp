@@ -117,6 +117,7 @@ void BattleRoom::Start() {
   // Whoever looks for strangers can go as long as the match isn't made.
   for (const Seat& seat : _seats) {
     if (!isAmongFriends() && seat.IsHere) welcome(seat.Player.UserUID);
+    if (_world.BeginMatch && !seat.Player.AIFlag) _world.BeginMatch(seat.Player.UserUID);
   }
   enterHole();
 }
@@ -273,6 +274,7 @@ void BattleRoom::leave(Seat& seat) {
   });
   seat.IsHere = false;
   seat.HasLeft = true;
+  if (_world.LeaveMatch) _world.LeaveMatch(id);
   if (_info.RoomState != ZRGameRoomState::PLAYING) return;
   if (IsOneVsOne(_info.byGameMode)) {
     for (Seat& other : _seats) {

@@ -31,6 +31,9 @@ struct BattleWorld {
     std::int32_t Par;
     float ToPin;  // m left
   };
+  // A match has been found for a player. He may come back to it until he gets his result, or leaves for good.
+  std::function<void(std::int64_t player)> BeginMatch;
+  std::function<void(std::int64_t player)> LeaveMatch;
   std::function<void(std::int64_t player, const Shot& shot)> EndShot;
   // A hole has ended for a player, with so many shots over par.
   std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;

@@ -148,9 +148,11 @@ void PlayerServer::answerPlayer() {
     answer.ClientBitFlags = _player.Flags;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourStars = stars();
+    answer.Reconnect = _playing.contains(_player.Id);
   });
   on<UserDataLoadReq, UserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     tellGoods(answer);
+    answer.Reconnect = _playing.contains(_player.Id);
     answer.UserDetail = detail();
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
@@ -492,16 +494,20 @@ void PlayerServer::answerChests() {
 
 void PlayerServer::answerMatches() {
   on<BattleConnectReq, BattleConnectRes>([this](const auto& asked, auto& answer) {
-    answer.GameMode = asked.GameMode;
-    answer.OnlyReconnect = asked.OnlyReconnect;
-    if (_battlePort == 0 || asked.OnlyReconnect) return void(answer.Result = Result::NotAllocateBattleServer);
-    answer.Result = enterCompetition(asked);
-    if (answer.Result != Result::OK) return;
-    answer.Result = pay(_tables->Fees.TryGetValue(asked.TourIdx, asked.GameMode).ValueOr(0), PriceType::Gold);
-    answer.LastGold = _player.Gold;
+    answer.Reconnect = answer.OnlyReconnect = asked.OnlyReconnect;
+    answer.GameMode = asked.OnlyReconnect ? _player.Mode : asked.GameMode;
     answer.Host = "127.0.0.1";
     answer.Port = _battlePort;
+    if (_battlePort == 0 || (asked.OnlyReconnect && !_playing.contains(_player.Id))) {
+      return void(answer.Result = Result::NotAllocateBattleServer);
+    }
+    if (asked.OnlyReconnect) return;
+    answer.Result = enterCompetition(asked);
     if (answer.Result != Result::OK) return;
+    const std::int32_t fee = _tables->Fees.TryGetValue(asked.TourIdx, asked.GameMode).ValueOr(0);
+    if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
+    if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);  // no battle server sees it
+    answer.LastGold = _player.Gold;
     _player.Mode = asked.GameMode;
     _player.Tour = asked.TourIdx;
   });
@@ -512,6 +518,19 @@ void PlayerServer::answerMatches() {
     answer.TourTrophies = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.PinChest = pinChest();
   });
+}
+
+void PlayerServer::BeginMatch(std::int64_t player) {
+  const std::scoped_lock lock(_lock);
+  serve(player);
+  pay(_tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0), PriceType::Gold);
+  _playing.insert(player);
+  keep();
+}
+
+void PlayerServer::LeaveMatch(std::int64_t player) {
+  const std::scoped_lock lock(_lock);
+  _playing.erase(player);
 }
 
 void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
@@ -542,6 +561,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole) {
   const std::scoped_lock lock(_lock);
   serve(result.UID);
+  _playing.erase(_player.Id);
   brag(result.UID, Number(result.ParResult), hole);
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };

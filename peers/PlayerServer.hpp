@@ -73,6 +73,9 @@ class PlayerServer {
   // How the match of the room's first player is played, where the usual rules don't tell all.
   using RoomRules = std::function<BattleWorld::Rules(PinewickRTNetClass::RsGameRoomInfo&)>;
   BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
+  // He pays for a match when it begins, and is told of it when he signs in before its end.
+  void BeginMatch(std::int64_t player);
+  void LeaveMatch(std::int64_t player);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
   // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
@@ -256,6 +259,8 @@ class PlayerServer {
   mutable std::mutex _lock;  // for all below
   KeptPlayer _player;        // whom the rules are about: who asked last
   std::map<std::int64_t, KeptPlayer> _others;
+
+  std::set<std::int64_t> _playing;  // matches that they may come back to
 
   // What is new, for as long as the server runs.
   struct Sign {

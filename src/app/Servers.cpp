@@ -23,6 +23,8 @@ BattleWorld Servers::matches(int pace) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
   };
   world.DescribeRoom = [this, usual = world.DescribeRoom](auto& room) { return _game.Describe(room, usual); };
+  world.BeginMatch = [this](std::int64_t player) { _game.BeginMatch(player); };
+  world.LeaveMatch = [this](std::int64_t player) { _game.LeaveMatch(player); };
   world.EndShot = [this](std::int64_t player, const auto& shot) { _game.EndShot(player, shot); };
   world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };
   world.Reward = [this](auto& result, std::int32_t players, std::int32_t hole) {

@@ -116,6 +116,7 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
     request.TourIdx = 1;
     request.GameMode = network.gameMode;
     EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->BeginMatch(server->Player().Id);
     PinewickRTNetClass::ZRGameResult won;
     won.rank = 1;
     server->EndMatch(won, 2);
@@ -130,6 +131,23 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
   EXPECT_EQ(user.KeyCount, player.Keys - 1);
+}
+
+TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilItsEnd) {
+  scene.End();
+  const KeptPlayer before = server->Player();
+  BattleConnectReq request, back;
+  request.TourIdx = 1;
+  request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  back.OnlyReconnect = true;
+  EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+  EXPECT_EQ(server->Player().Gold, before.Gold) << "he may still cancel";
+  EXPECT_EQ(ask<BattleConnectRes>(back), Result::NotAllocateBattleServer);
+  server->BeginMatch(before.Id);
+  EXPECT_EQ(ask<BattleConnectRes>(back), Result::OK);
+  EXPECT_EQ(server->Player().Gold, before.Gold - 100);
+  server->LeaveMatch(before.Id);
+  EXPECT_EQ(ask<BattleConnectRes>(back), Result::NotAllocateBattleServer);
 }
 
 // Two players of one machine: the link of one makes them friends, and each hears what the other does.

@@ -375,8 +375,9 @@ void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
   const auto index = static_cast<std::size_t>(Number(surface));
   const bool lost = surface >= TERRAIN_TYPE::OB_FAIRWAY && surface <= TERRAIN_TYPE::OB_WATERHAZARD;
   const std::string sound = lost ? "OB" : index < std::size(sounds) ? sounds[index] : "";
-  const bool isKnown = surface == TERRAIN_TYPE::GREEN && !ImageFontManager::IsNeedPlayGreen();  // said when it came there
-  if (!sound.empty() && !isKnown) SoundManager::Play(sound);
+  // A putt that stays on the green is no news.
+  const bool isNews = surface != TERRAIN_TYPE::GREEN || ImageFontManager::IsNeedPlayGreen();
+  if (!sound.empty() && isNews) SoundManager::Play(sound);
 }
 
 // Until a camera state says that there is nothing more to see. One that never does is reported and left.

@@ -249,16 +249,20 @@ bool BallRenderer::step(Playback& state) {
 
   passBounce(state, before);
   if (mTrail) mTrail->TimeScale = GetBallTrailTimeScale(data, sample, pace);
-  if (_isFastForwarding) {
-    cameras.mAnimator->Evaluate(seconds);
-    cameras.mStateDrivenCamera->Refresh(seconds);
-  }
+  moveCameras(seconds);
   if (state.Camera) state.Camera->UpdateTerrainHeight();
   place(data, state.Clock.Frame, sample);
   mBallMeshParent->SetLocalRotation(state.Start *
                                     Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
   if (mBallRendererObject) BallSpin(BallPos() - lastPos, *mBallRendererObject);
   return !state.Clock.IsOver(data);
+}
+
+// They follow by themselves from frame to frame, but not while a late flight catches up.
+void BallRenderer::moveCameras(float seconds) const {
+  if (!_isFastForwarding) return;
+  mSimulator->mCameraManager->mAnimator->Evaluate(seconds);
+  mSimulator->mCameraManager->mStateDrivenCamera->Refresh(seconds);
 }
 
 void BallRenderer::place(const BallTrajectoryData& data, float frame, int sample) {
@@ -389,6 +393,7 @@ Routine BallRenderer::waitForCameras(Playback& state) {
          state.Camera->NextState(data, state.Clock.Sample(data), state.Clock.Seconds) != CAMERA_STATE::END) {
     state.Camera = updateNextState(state.Camera, state);
     co_await NextFrame();
+    moveCameras(deltaTime());
     state.Clock.Seconds += deltaTime();
     state.Clock.Frame = FlightClock::FrameAt(state.Clock.Seconds);
     if (idOf(state.Camera) == CAMERA_STATE::STOP_SUCCESS || state.Clock.Seconds <= most) continue;

@@ -169,6 +169,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   void showDragPlane(bool putt, float power, Vector3 point);
   void strike(const BallTrajectoryData& data);
   bool step(Playback& state);
+  void moveCameras(float seconds) const;
   void passBounce(Playback& state, float before);
   void place(const BallTrajectoryData& data, float frame, int sample);
   void finishFlight(const Playback& state);

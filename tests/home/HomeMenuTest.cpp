@@ -80,3 +80,14 @@ TEST_F(HomeTest, EndsAChangeBeforeItTellsOfIt) {
   stage.Seconds(1);
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
 }
+
+TEST_F(HomeTest, BringsTheBarOfTabsBackToItsPlace) {
+  open();
+  const Vector3 place = menu().view->Position();
+  menu().Show(false);
+  stage.Seconds(5);
+  EXPECT_LT(menu().view->Position().y, place.y);
+  menu().Show(true);
+  stage.Seconds(2);
+  EXPECT_EQ(menu().view->Position(), place);
+}

@@ -65,7 +65,9 @@ void UiHomeMenuSelector::MoveDirectByModelNextDepth() {
 
 void UiHomeMenuSelector::Show(bool show) {
   _move.Kill();
-  _move = MoveTo(*view, show ? Vector3{} : Vector3{0, -500, 0}, show ? 1 : 4);
+  RectTransform& bar = RectTransform::Of(*view);
+  if (!_shown) _shown = bar.AnchoredPosition();
+  _move = MoveTo(bar, show ? *_shown : *_shown - Vector2{0, 500}, show ? 1 : 4);
   NowMenuSelectViewActive = show;
 }
 

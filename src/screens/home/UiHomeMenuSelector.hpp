@@ -90,4 +90,5 @@ class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
   std::array<Ref<UiHomeMenuSelector_Item>, std::size_t(MenuType::End)> _items;
   Property<MenuType> menuTypeProperty{MenuType::Home};
   Tween _move;
+  Maybe<Vector2> _shown;  // its place
 };

@@ -85,7 +85,7 @@ void UiInGameCourseInfo::CheckLoadingText() {
       loadingTextObject->SetActive(false);
     });
   }
-  _loading.Start(*this, showLoading());
+  if (IsActive()) _loading.Start(*this, showLoading());  // or the turn has begun
   if (!IsPractice(match().GetGameMode())) return;
   const auto setup = Ptr<PinewickRTNetClass::NtSetupShot>::Make();
   WindMaker wind(match().tourIdx);

@@ -91,3 +91,9 @@ TEST_F(HomeTest, BringsTheBarOfTabsBackToItsPlace) {
   stage.Seconds(2);
   EXPECT_EQ(menu().view->Position(), place);
 }
+
+TEST_F(HomeTest, OpensTheLeague) {
+  open();
+  tap("leagueButton");
+  EXPECT_TRUE(sees("leagueInfoScrollView"));
+}

@@ -96,6 +96,13 @@ TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
   EXPECT_EQ(scroll.Velocity, Vector2{});
 }
 
+TEST_F(TouchTest, WhatAListCutsOffIsInNobodysWay) {
+  ScrollView& scroll = place<ScrollView>({0, 0}, {300, 300});
+  place<Button>({0, 150}, {100, 100}, &scroll.Object());
+  EXPECT_TRUE(Touches::IsOverUi(middle + Vector2{0, 140}));
+  EXPECT_FALSE(Touches::IsOverUi(middle + Vector2{0, 160}));
+}
+
 TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   RecyclingList& list = place<RecyclingList>({0, 0}, {200, 100});
   list.Content->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});

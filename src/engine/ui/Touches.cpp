@@ -118,7 +118,7 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   if (!object.IsActive()) return nullptr;
   if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return nullptr;
   if (const Ref<ScrollView> list = object.Get<ScrollView>()) {
-    if (list->Window().IsOnScreen() && !list->Window().Contains(point)) return nullptr;  // what sticks out is cut off
+    if (list->Rect().IsOnScreen() && !list->Rect().Contains(point)) return nullptr;  // what sticks out is cut off
   }
   const auto children = object.Children();
   for (auto child = children.rbegin(); child != children.rend(); ++child) {

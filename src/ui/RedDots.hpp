@@ -18,6 +18,7 @@ class UiBasicRedDot : public Component {
   const Property<int>& whenCurrentRedDotNumChanged() const { return currentRedDotNum; }
   int reddotNum = 0;
 
+  void OnWake() override { bgFrame->TakesTouches = false; }  // it lies on a button
   void OnStart() override { ActiveCheck(); }
 
  private:

@@ -61,7 +61,7 @@ void UiPremiumPassPointShop::choose(std::int32_t item) {
   popup.description->SetText(
       FormatText(tblStringEx::GetText("PREMIUMPASS_POPUP_PASSPOINT_FORMAT"), row->PassPointValue));
   popup.icon->Sprite = starIcon;
-  popup.gemText->SetText(std::to_string(row->PassPointPrice));
+  popup.gemText->SetText(FormatText("<sprite=\"coin_gem\" name=\"gem\">{0}", row->PassPointPrice));
   popup.SetActive(true);
 }
 

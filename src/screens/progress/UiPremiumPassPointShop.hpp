@@ -25,10 +25,9 @@ class UiPremiumPassPointConfirm : public Component {
  public:
   Ref<Label> title, description;
   Ref<Image> icon;
-  Ref<Button> confirmButton;
   Ref<Label> gemText;
-  Ref<Button> closeButton;
-  FIELDS(title, description, icon, confirmButton, gemText, closeButton)
+  Ref<Button> confirmButton, closeButton;
+  FIELDS(title, description, icon, gemText, confirmButton, closeButton)
 };
 
 class UiPremiumPassPointShop : public Component {

@@ -20,7 +20,7 @@ COMPONENT(UiCourseScrollView)
 // --- A cell
 
 void UiCourseViewCell::OnWake() {
-  courseView = courseViewTemplate.Make(&Object());
+  courseView = courseViewTemplate.Make(&button->Object());
   if (_data) courseView->Initialize(_data);
   RectTransformExtension::StrechAllAnchorCenter(RectTransform::Of(*this));
   Listen(button->Clicked, [this] {

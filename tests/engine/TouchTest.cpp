@@ -119,6 +119,7 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   EXPECT_THAT(shown(list), ElementsAre("98", "99"));
   list.SetItems(numbers(1));
   EXPECT_THAT(shown(list), ElementsAre("0"));
+  EXPECT_EQ(list.Content->Corners()[2].y, list.Rect().Corners()[2].y) << "a row alone is at the top";
 
   RecyclingList& undrawn = stage.Make<RecyclingList>();
   undrawn.Show(Template<NumberRow>(), numbers(60));

@@ -31,6 +31,7 @@ void RecyclingList::Refresh() {
   if (Content && RowHeight > 0) {
     if (!Content->HasPlace()) Content->SetAnchors({0, 0.5f}, {1, 0.5f});
     Content->SetSize({Content->Size().x, std::max(RowHeight * float(Count()), _height)});
+    if (HiddenSize().y == 0) Content->SetAnchoredPosition({Content->AnchoredPosition().x, 0});  // it may have scrolled
     SetNormalizedPosition(NormalizedPosition());
   }
   while (_make && _rows.size() < visible) _rows.push_back(_make(Content ? &Content->Object() : &Object()));

@@ -180,9 +180,8 @@ bool ImageFontManager::IsNeedPlayGreen() {
   if (!player) return false;
   const auto& scenes = SceneControler::Instance();
   const bool isTutorial = scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE;
-  const auto& shots = player->ShotList().Items();
-  if (isTutorial || shots.empty()) return player->GetOnGreenCount() < 2;
-  return shots.back()->startTerrain != TERRAIN_TYPE::GREEN && shots.back()->resultTerrain == TERRAIN_TYPE::GREEN;
+  if (isTutorial || player->ShotList().Items().empty()) return player->GetOnGreenCount() < 2;
+  return player->HasComeOntoGreen();
 }
 
 namespace {

@@ -117,6 +117,13 @@ std::int32_t Player::GetOnGreenCount() const {
   return std::int32_t(std::ranges::count(mShotList, TERRAIN_TYPE::GREEN, [](auto& s) { return s->resultTerrain; }));
 }
 
+// A shot joins the others only when everybody knows how it ended.
+bool Player::HasComeOntoGreen() const {
+  const bool isInHand = mCurrentSwing && mCurrentSwing->shotType != SHOT_TYPE::TIME_OVER;
+  const Shot flown = isInHand ? mCurrentSwing : lastShot();
+  return flown && flown->startTerrain != TERRAIN_TYPE::GREEN && flown->resultTerrain == TERRAIN_TYPE::GREEN;
+}
+
 Player::Shot Player::makeDefaultShotInfo() const {
   const auto shot = Shot::Make();
   shot->shotType = SHOT_TYPE::TIME_OVER;

@@ -54,6 +54,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   bool IsPreviousTimeOver() const;
   bool IsAnyValidShot() const { return lastShot() != nullptr; }  // the ball has left the tee
   std::int32_t GetOnGreenCount() const;
+  bool HasComeOntoGreen() const;  // with the shot that was flown last
 
   // Puts the shot in hand on the list, if it is the one with this number.
   void RefreshShotInfo(std::int32_t count);

@@ -54,6 +54,26 @@ TEST_F(PlayerTest, ALostTurnLeavesTheBallWhereItLies) {
   EXPECT_EQ(player.CurPos(), ball);
 }
 
+TEST_F(PlayerTest, ComesOntoTheGreenOnce) {
+  Player player(withClubs());
+  const auto shoot = [&](TERRAIN_TYPE from, TERRAIN_TYPE to) {
+    const auto shot = of<NtTakeShotComplete>(player);
+    shot->Data = Ptr<SwingInfo>::Make();
+    shot->Data->startTerrain = from;
+    shot->Data->resultTerrain = to;
+    player.ProcessPacket(shot);
+  };
+  shoot(TERRAIN_TYPE::TEE, TERRAIN_TYPE::FAIRWAY);
+  player.ProcessPacket(of<NtBallFlightSync>(player));
+  EXPECT_FALSE(player.HasComeOntoGreen());
+  shoot(TERRAIN_TYPE::FAIRWAY, TERRAIN_TYPE::GREEN);
+  EXPECT_TRUE(player.HasComeOntoGreen()) << "before the server has told";
+  player.ProcessPacket(of<NtBallFlightSync>(player));
+  EXPECT_TRUE(player.HasComeOntoGreen());
+  shoot(TERRAIN_TYPE::GREEN, TERRAIN_TYPE::GREEN);
+  EXPECT_FALSE(player.HasComeOntoGreen()) << "a putt";
+}
+
 TEST_F(PlayerTest, AShotThatWentOutIsPlayedAgainFromItsPlace) {
   Player player(withClubs());
   const auto last = Ptr<SwingInfo>::Make();

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Gestures.hpp"
@@ -21,6 +22,7 @@
 #include "startup/SceneResult.hpp"
 #include "support/Boot.hpp"
 #include "support/Waiting.hpp"
+#include "ui/Popups.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -77,6 +79,19 @@ class MatchClient {
       const SceneResult::Packet& end = SceneResult::lastEndGame;
       return boot.IsIn(SCENE_TYPE::RESULT) && end && end->bReward;
     });
+  }
+  // Its connection breaks, and the player presses what he is shown then.
+  bool LoseTheLine() {
+    boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
+      const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
+      answer->Reconnect = true;
+      return answer;
+    });
+    BattleClient::Instance().Disconnect();
+    const auto isTold = [] { return ScreenText().find("connection to your match") != std::string::npos; };
+    if (!PlayUntil(isTold)) return false;
+    for (const auto& notice : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) notice->confirmButton->Tap();
+    return true;
   }
   bool GoHome() {
     ClientNetworkManager::Instance().MoveHomeScene();

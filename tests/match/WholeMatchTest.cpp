@@ -32,7 +32,8 @@ std::string variable(const char* name) {
   return value != nullptr ? value : "";
 }
 
-// A client in a process of its own. Its fate: none, or "dies" during a flight, or "returns" after that.
+// A client in a process of its own. Its fate: none, or "dies" during a flight, or "returns" after that, or "loses its
+// line" for a moment.
 std::unique_ptr<OtherProcess> player(const BattleServer& server, ZRGameMode mode, const char* id,
                                      const std::filesystem::path& story, const char* fate = "") {
   return std::make_unique<OtherProcess>("WholeMatch.DISABLED_Client",
@@ -57,6 +58,10 @@ TEST(WholeMatch, DISABLED_Client) {
     RunUntil(
         client.boot.stage, [] { return false; }, TimeSpan::FromMilliseconds(1), 1);
     std::_Exit(0);
+  }
+  if (fate == "loses its line") {
+    ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(1); })) << client.Waiting();
+    ASSERT_TRUE(client.LoseTheLine());
   }
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
   std::string story;
@@ -100,4 +105,15 @@ TEST(WholeMatch, GoesOnForAClientThatWasKilled) {
     }
     EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER"))) << EnumName(mode);
   }
+}
+
+TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {
+  const TemporaryFolder folder;
+  BattleServer server(quickWorld());
+  const auto other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
+  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line")->Passes());
+  EXPECT_TRUE(other->Passes());
+  const std::string whole(AsText(ReadFile(folder.Path / "102")));
+  EXPECT_THAT(whole, testing::HasSubstr("is number 1"));
+  EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER")));
 }

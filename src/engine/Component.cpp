@@ -8,12 +8,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Animator.hpp"
 
-Component::~Component() {
-  StopRoutines();
-  if (_object == nullptr || !Runtime::IsRunning()) return;
-  auto& all = Runtime::Current()._components;
-  std::replace(all.begin(), all.end(), this, static_cast<Component*>(nullptr));
-}
+Component::~Component() { StopRoutines(); }
 
 const std::string& Component::Name() const { return _object->Name(); }
 
@@ -37,6 +32,7 @@ void Component::refresh() {
   const bool on = _awake && IsActive() && !IsDestroyed();
   if (on == _on) return;
   _on = on;
+  if (on && !_started) Runtime::Current()._hasNew = true;
   on ? guarded("OnEnable", [this] { OnEnable(); }) : guarded("OnDisable", [this] { OnDisable(); });
 }
 
@@ -57,13 +53,13 @@ void Component::remove() {
 void Component::OnAnimationEvent(const AnimationEvent& event) { OnMessage(event.Operation, event.Text); }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
-  return startTask(std::make_shared<RoutineTask>(std::move(routine), Name()));
+  return startTask(std::make_shared<RoutineTask>(std::move(routine), Name(), this));
 }
 
 RoutineHandle Component::StartRoutine(std::function<Routine()> function) {
   // A routine uses the captures of the very function that made it.
   const auto shared = std::make_shared<std::function<Routine()>>(std::move(function));
-  return startTask(std::make_shared<RoutineTask>((*shared)(), Name(), shared));
+  return startTask(std::make_shared<RoutineTask>((*shared)(), Name(), this, shared));
 }
 
 RoutineHandle Component::startTask(std::shared_ptr<RoutineTask> task) {

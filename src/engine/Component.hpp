@@ -1,8 +1,10 @@
 #pragma once
 
 #include <functional>
+#include <memory>
 #include <string>
 #include <string_view>
+#include <type_traits>
 #include <vector>
 
 #include "engine/Callback.hpp"
@@ -21,6 +23,17 @@ class SceneObject;
 class Component : public Living {
  public:
   ~Component() override;
+  // Each component is made here, so that a frame passes by those that have nothing to do in it.
+  template <class T>
+  static std::unique_ptr<Component> Create() {
+    auto component = std::make_unique<T>();
+    component->Component::_isLively = !requires {
+      requires std::is_same_v<decltype(&T::OnStep), void (Component::*)()>;
+      requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
+      requires std::is_same_v<decltype(&T::OnLateFrame), void (Component::*)()>;
+    };
+    return component;
+  }
 
   SceneObject& Object() const { return *_object; }
   const std::string& Name() const;
@@ -90,6 +103,7 @@ class Component : public Living {
   bool _awake = false;
   bool _on = false;
   bool _started = false;
+  bool _isLively = true;
   std::vector<std::shared_ptr<RoutineTask>> _routines;
   Subscriptions _subscriptions;
 };

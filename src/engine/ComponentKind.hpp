@@ -44,7 +44,7 @@ const ComponentKind& ComponentKind::Of() {
     ComponentKind kind;
     kind.Name = QualifiedName<T>();
     if constexpr (!std::is_abstract_v<T>) {
-      kind.Create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
+      kind.Create = &Component::Create<T>;
     }
     kind.Matches = [](const Component& component) { return dynamic_cast<const T*>(&component) != nullptr; };
     kind.Members = [](Component& component) { return MembersOf(static_cast<T&>(component)); };

@@ -27,8 +27,8 @@ void RoutineHandle::Stop() {
 }
 bool RoutineHandle::Step() { return _task && _task->Step(); }
 
-RoutineTask::RoutineTask(Routine routine, std::string place, std::shared_ptr<const void> owner)
-    : _owner(std::move(owner)), _place(std::move(place)) {
+RoutineTask::RoutineTask(Routine routine, std::string place, const Living* host, std::shared_ptr<const void> owner)
+    : _host(host), _owner(std::move(owner)), _place(std::move(place)) {
   if (routine) _stack.push_back(std::move(routine));
 }
 
@@ -73,6 +73,7 @@ void RoutineTask::run(FramePart part) {
 }
 
 bool RoutineTask::isResting(FramePart part) {
+  if (_host != nullptr && _host->IsDestroyed()) return true;
   const auto& rest = _stack.back()._frame.promise().Rest;
   if (const auto* handle = std::get_if<RoutineHandle>(&rest)) return handle->IsRunning();
   const Wait& wait = std::get<Wait>(rest);

@@ -4,14 +4,16 @@
 #include <string>
 #include <vector>
 
+#include "engine/Ref.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Tasks.hpp"
 
 // A running routine with the routines that it waits for in turn, innermost last.
 class RoutineTask : public Task {
  public:
-  // `owner` keeps alive what the routine's function captured.
-  RoutineTask(Routine routine, std::string place, std::shared_ptr<const void> owner = nullptr);
+  // It rests once its host is destroyed, who stops it later. `owner` keeps alive what the routine's function captured.
+  RoutineTask(Routine routine, std::string place, const Living* host = nullptr,
+              std::shared_ptr<const void> owner = nullptr);
 
   void Start();
   bool Advance(FramePart part) override;
@@ -24,6 +26,7 @@ class RoutineTask : public Task {
   void run(FramePart part);
   bool isResting(FramePart part);
 
+  const Living* _host;
   std::shared_ptr<const void> _owner;
   std::vector<Routine> _stack;
   std::string _place;

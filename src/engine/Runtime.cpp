@@ -77,20 +77,18 @@ void Runtime::Frame(TimeSpan span) {
   removeDestroyed();
 }
 
-// Calls all that are on, in order of creation, but not those that are made meanwhile.
-template <class Call>
-void Runtime::each(const char* place, Call call) {
-  for (std::size_t i = 0, count = _components.size(); i < count; ++i) {
-    Component* component = _components[i];
-    if (component == nullptr || !component->_on || component->IsDestroyed()) continue;
-    component->guarded(place, [&] { call(*component); });
-  }
+void Runtime::add(Component& component) {
+  _components.push_back(&component);
+  if (component._isLively) _lively.push_back(&component);
 }
 
+// Calls all that are on, in order of creation, but not those that are made meanwhile.
 void Runtime::eachStarted(const char* place, void (Component::*callback)()) {
-  each(place, [=](Component& component) {
-    if (component._started) (component.*callback)();
-  });
+  for (std::size_t i = 0, count = _lively.size(); i < count; ++i) {
+    Component& component = *_lively[i];
+    if (!component._started || !component._on || component.IsDestroyed()) continue;
+    component.guarded(place, [&] { (component.*callback)(); });
+  }
 }
 
 void Runtime::step() {
@@ -103,11 +101,12 @@ void Runtime::step() {
 }
 
 void Runtime::startAndRun() {
-  for (std::size_t i = 0; i < _components.size(); ++i) {
-    Component* component = _components[i];
-    if (component == nullptr || component->_started || !component->_on || component->IsDestroyed()) continue;
-    component->_started = true;
-    component->guarded("OnStart", [&] { component->OnStart(); });
+  const bool hasNew = std::exchange(_hasNew, false);
+  for (std::size_t i = 0; hasNew && i < _components.size(); ++i) {
+    Component& component = *_components[i];
+    if (component._started || !component._on || component.IsDestroyed()) continue;
+    component._started = true;
+    component.guarded("OnStart", [&] { component.OnStart(); });
   }
   eachStarted("OnFrame", &Component::OnFrame);
 }
@@ -125,23 +124,31 @@ void Runtime::removeDestroyed() {
   // What is destroyed by a farewell goes in the same sweep. Until its end nothing leaves the memory, since one may
   // stand below another.
   std::vector<std::unique_ptr<SceneObject>> gone;
+  std::vector<std::unique_ptr<Component>> goneComponents;
   while (!_destroyedObjects.empty() || !_destroyedComponents.empty()) {
     for (Component* component : std::exchange(_destroyedComponents, {})) {
       component->remove();
-      component->_object->forget(*component);
+      goneComponents.push_back(component->_object->forget(*component));
     }
     for (SceneObject* object : std::exchange(_destroyedObjects, {})) {
       object->remove();
       gone.push_back(object->detach());
     }
   }
-  gone.clear();
-  std::erase(_components, nullptr);
   std::erase_if(_scenes, [](const auto& scene) { return scene->_leaving && scene->_roots.empty(); });
+  if (gone.empty() && goneComponents.empty()) return;
+  for (auto* list : {&_components, &_lively}) std::erase_if(*list, [](auto* one) { return one->IsDestroyed(); });
+  goneComponents.clear();
+  gone.clear();
 }
 
 void Runtime::Pause(bool paused) {
-  _hostEvents.push_back([this, paused] { each("OnPause", [&](Component& component) { component.OnPause(paused); }); });
+  _hostEvents.push_back([this, paused] {
+    for (std::size_t i = 0, count = _components.size(); i < count; ++i) {
+      Component& component = *_components[i];
+      if (component._on && !component.IsDestroyed()) component.guarded("OnPause", [&] { component.OnPause(paused); });
+    }
+  });
 }
 
 void Runtime::Send(std::string objectName, std::string operation, std::string text) {

@@ -58,15 +58,16 @@ class Runtime {
   void startAndRun();
   void runPosted();
   void removeDestroyed();
-  template <class Call>
-  void each(const char* place, Call call);
+  void add(Component& component);
   void eachStarted(const char* place, void (Component::*callback)());
   void handOver();
 
   Scene* loadedScene(std::string_view name) const;
   Scene* sceneForRoots() const { return _building != nullptr && !_building->_leaving ? _building : _active; }
 
-  std::vector<Component*> _components;  // in order of creation; empty places are closed at the end of the frame
+  std::vector<Component*> _components;  // in order of creation
+  std::vector<Component*> _lively;      // those of them that have something to do in each frame
+  bool _hasNew = false;                 // that haven't started
   std::vector<SceneObject*> _destroyedObjects;
   std::vector<Component*> _destroyedComponents;
   std::vector<std::function<void()>> _hostEvents;

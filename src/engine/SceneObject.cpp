@@ -220,15 +220,18 @@ Component& SceneObject::add(std::unique_ptr<Component> component) {
   added._object = this;
   if (auto* rect = dynamic_cast<RectTransform*>(&added)) _rect = rect;
   _components.push_back(std::move(component));
-  Runtime::Current()._components.push_back(&added);
+  Runtime::Current().add(added);
   if (IsDestroyed()) added.MarkDestroyed();
   added.refresh();
   return added;
 }
 
-void SceneObject::forget(const Component& component) {
+std::unique_ptr<Component> SceneObject::forget(const Component& component) {
   if (_rect == &component) _rect = nullptr;
-  std::erase_if(_components, [&](const auto& one) { return one.get() == &component; });
+  const auto place = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
+  auto forgotten = std::move(*place);
+  _components.erase(place);
+  return forgotten;
 }
 
 void SceneObject::Tell(std::string_view what, const std::function<void(Component&)>& call) {

@@ -59,7 +59,7 @@ class SceneObject : public Living {
   // --- Components
   template <class T>
   T& Add() {
-    return static_cast<T&>(add(std::make_unique<T>()));
+    return static_cast<T&>(add(Component::Create<T>()));
   }
   Component& Add(std::unique_ptr<Component> component) { return add(std::move(component)); }
   template <class T>
@@ -171,7 +171,7 @@ class SceneObject : public Living {
     return true;
   }
   Component& add(std::unique_ptr<Component> component);
-  void forget(const Component& component);
+  std::unique_ptr<Component> forget(const Component& component);
   std::vector<std::unique_ptr<SceneObject>>& siblings() const;
   std::unique_ptr<SceneObject> detach();
   void attach(std::unique_ptr<SceneObject> self, SceneObject* parent, Scene* scene);

@@ -117,6 +117,12 @@ TEST_F(RoutineTest, CanBeSteppedByHandAndEndsWithItsHost) {
   EXPECT_FALSE(handle.IsRunning());
   EXPECT_FALSE(host.StartRoutine(twoSteps("refused")).IsRunning());
   EXPECT_TRUE(notes.empty());
+
+  host.SetActive(true);
+  host.StartRoutine(twoSteps("last"));
+  Runtime::Post([this] { host.Destroy(); });  // in the coming frame, before its routines go on
+  stage.Frames(2);
+  EXPECT_THAT(notes, ElementsAre("last1"));
 }
 
 TEST_F(RoutineTest, TimersAndRoutinesRunInOrderOfStart) {

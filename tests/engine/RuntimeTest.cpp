@@ -66,8 +66,7 @@ TEST_F(RuntimeTest, KeepsTheOrderOfAFrame) {
   const auto says = [](const char* what) { return [=] { calls.push_back(what); }; };
   Recorder& first = stage.Add<Recorder>("first");
   stage.Frames();
-  stage.Add<Recorder>("new");
-  first.StartRoutine([&]() -> Routine {
+  stage.Add<Recorder>("new").StartRoutine([&]() -> Routine {
     co_await NextFrame();
     calls.push_back("routine");
     co_await EndOfFrame();

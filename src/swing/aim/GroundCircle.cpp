@@ -11,12 +11,12 @@ COMPONENT(GroundCircle)
 
 void GroundCircle::OnLateFrame() {
   if (!Terrain::Instance().AleadyInitModel()) return;
-  const Drawn now{Object().PlacementVersion(), radius, color};
+  const Vector3 middle = Object().Position();
+  const Drawn now{middle, radius, color};
   if (!line->Points.empty() && now == _drawn) return;
   _drawn = now;
   constexpr float aboveGround = 0.04f;
   const int segments = std::clamp(Math::ToInt(radius * 12), 24, 96);
-  const Vector3 middle = Object().Position();
   TrailRenderer::Point point;
   point.Color = color;
   point.Thickness = thickness;

@@ -19,7 +19,7 @@ class GroundCircle : public Component {
 
  private:
   struct Drawn {
-    std::uint64_t Place = 0;
+    Vector3 Middle;
     float Radius = 0;
     ::Color Color;
     bool operator==(const Drawn&) const = default;

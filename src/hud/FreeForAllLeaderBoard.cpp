@@ -39,7 +39,7 @@ FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : Leaderb
     ranks.Remove(left.UID);
     if (const auto row = rowOf(left.UID)) row->Object().Destroy();
     _rows.erase(left.UID);
-    SortUserElement();
+    showOrder();
   });
   _handlers.On<NtEndGame>([this](const NtEndGame& end) {
     for (const auto& result : end.gameResults.OrEmpty()) {
@@ -168,6 +168,10 @@ Maybe<double> FreeForAllLeaderBoard::valueOf(std::int64_t, const Maybe<double>& 
 
 void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
   ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(match().GetLeavedPlayer(uid))});
+  showOrder();
+}
+
+void FreeForAllLeaderBoard::showOrder() {
   const int place = ranks.PlaceOf(PersonalUserData::Instance().UID());
   if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
   SortUserElement();
@@ -185,7 +189,7 @@ void FreeForAllLeaderBoard::RefreshHoleOutTime(std::int64_t uid) {
 
 void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
   ranks.Retire(uid);
-  SortUserElement();
+  showOrder();
 }
 
 void FreeForAllLeaderBoard::ChangeMyRankSprite(std::int32_t before, std::int32_t now) {

@@ -54,8 +54,12 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   const auto row = board.userViewContainer.at(3).As<LeaderBoardEightUserView>();
   EXPECT_EQ(row->shotCountText->Text(), "4");
   EXPECT_EQ(row->State(), LeaderBoardUserView::UserState::HOLEOUT);
+  opened.resultAtlas = SpriteAtlas("1\n2\n3\n4");
+  opened.TargetHoleOut(1, 5, 70'000);
+  EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "3");
   match.ingameUserLeaved.Raise(2);
   EXPECT_EQ(orderOf(board).back(), '2');
+  EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "2");
 }
 
 // A round that ended without the ball in the cup has the longest time there is. Two of them must not become none.

@@ -9,10 +9,12 @@
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/home/CourseView.hpp"
 #include "sim/WindMaker.hpp"
+#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -64,8 +66,11 @@ std::int32_t UiInGameCourseInfo::Prize() {
   const auto& room = *match().roomInfo;
   const std::int32_t fee = TbTourEx::GetEntryFee(*tour, mode);
   const auto rivals = std::int32_t(room.GameStartPlayersForNearpin.OrEmpty().size());
-  const std::int32_t players =
-      std::max(rivals, match().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
+  std::int32_t players = std::max(rivals, match().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
+  // A replay shows one player of a match that others were in, too.
+  const auto scenes = SceneControler::Instance();
+  const auto replay = scenes ? scenes->GetSceneCurrent<SceneFullReplay>() : nullptr;
+  if (replay) players = std::max(players, replay->lastGamePlayerCount);
   if (!match().isNearPinMode()) return CourseView::Get1stReward(fee, mode, players);
   // Those who share the first place play for what the places would have brought them.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);

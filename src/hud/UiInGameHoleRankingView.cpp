@@ -134,8 +134,11 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
   record.Suid = me->UserUID;
   record.UserDetail = me->UserDetail;
   record.RenewUtcTicks = JustNow;
-  record.Score = Number(IsPractice(match.GetGameMode()) ? ParResult::NOT_COMPLETE
-                                                        : MatchManager::GetParResult(me->ShotCount(), match.Par));
+  // The list knows nothing worse than a triple bogey, except for practice.
+  record.Score =
+      Number(IsPractice(match.GetGameMode())
+                 ? ParResult::NOT_COMPLETE
+                 : std::min(MatchManager::GetParResult(me->ShotCount(), match.Par), ParResult::TRIPLE_BOGEY));
   if (match.isNearPinMode() && !me->HoleIn()) {
     record.NearpinDistance = Distance(me->CurPos(), Terrain::Instance().GetHolePos());
   }

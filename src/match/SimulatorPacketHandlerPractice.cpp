@@ -127,6 +127,7 @@ void SimulatorPacketHandlerPractice::askWhatNext() {
 }
 
 void SimulatorPacketHandlerPractice::startAgain() {
+  _question.End();
   mLastShotType = SHOT_TYPE::SHOT;
   if (match().roomInfo) match().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   const Ptr<Player> me = match().MyPlayerData();

@@ -9,6 +9,7 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -151,11 +152,12 @@ void UiMission::CheckShotMission(golf::IMPACT_TYPE judgement) {
   const Mission* mission = openMission(MissionType::SHOT);
   const auto balance = TableManager::Instance().ShotBalance();
   if (mission == nullptr || !balance) return;
+  using enum golf::IMPACT_TYPE;
   const float value = mission->Row->MissionValue;
-  const golf::IMPACT_TYPE least = value == balance->SHOT_IMPACT_ANGLE_GOOD   ? golf::IMPACT_TYPE::GOOD
-                                  : value == balance->SHOT_IMPACT_ANGLE_NICE ? golf::IMPACT_TYPE::NICE
-                                                                             : golf::IMPACT_TYPE::PERFECT;
-  if (judgement <= least) ++judgementCount;
+  const bool counts = (value == balance->SHOT_IMPACT_ANGLE_GOOD && judgement <= GOOD) ||
+                      (value == balance->SHOT_IMPACT_ANGLE_NICE && judgement <= NICE) ||
+                      (value == balance->SHOT_IMPACT_ANGLE_PERFECT && judgement <= PERFECT);
+  if (counts) ++judgementCount;
   if (judgementCount == mission->Row->MissionCount) ClearMission(MissionType::SHOT);
 }
 
@@ -184,7 +186,8 @@ void UiMission::hearShots() {
     if (!PersonalUserData::Instance().IsMyID(packet->PlayerUID())) return;
     if (const auto shot = PacketAs<NtTakeShotComplete>(packet); shot && shot->Data) {
       MissionAlarmOff();
-      if (shot->Data->shotType == SHOT_TYPE::SHOT) CheckShotMission(golf::IMPACT_TYPE(shot->Data->shotPerfectType));
+      const bool isSwing = shot->Data->shotType == SHOT_TYPE::SHOT && !BallFactors::IsPutter(shot->Data->club);
+      if (isSwing) CheckShotMission(golf::IMPACT_TYPE(shot->Data->shotPerfectType));
       Announce(Moment::Fly);
     } else if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
       CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));

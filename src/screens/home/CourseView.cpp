@@ -18,6 +18,7 @@
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
+#include "startup/SceneControler.hpp"
 #include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
@@ -69,6 +70,10 @@ void CourseView::OnStart() {
   Listen(Replies<PinewickGame::BattleConnectRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) SetDefault();
   });
+  // The lobby stays loaded during the search for a match, and may come back without one.
+  const auto& scenes = SceneControler::Instance();
+  const auto matching = scenes ? scenes->GetScene(SCENE_TYPE::MATCHING) : nullptr;
+  if (matching) Listen(matching->WhenOnReadyFinished, &CourseView::SetDefault);
   const auto roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
   Listen(roulette->WhenTourRouletteRedDotInfoRes, &CourseView::updateRouletteBadge);
   if (const auto carousel = Object().Above<ScrollPositionController>()) {

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
@@ -20,10 +21,14 @@ void UiLeaderBoardUserProfile::OnWake() {
   shotResultFrameImage->SetActive(false);
   normalFrameColor.a = alaramFrameColor.a = timeFrame->Alpha();
   ShowTimeEffect(false);
+  Listen(Object().GetOrAdd<Button>().Clicked, [this] {
+    if (userUid != 0) ClientNetworkManager::RequestProfileOtherPlayer(userUid);
+  });
 }
 
 void UiLeaderBoardUserProfile::Initialize(const Player& player) {
   if (!player.UserDetail) return;
+  userUid = player.UserUID;
   SetUserName(player.Name());
   uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
   uiGolfUserProfile->SetTrophy(player.TotalTrophy);

@@ -47,6 +47,7 @@ class UiLeaderBoardUserProfile : public Component {
  private:
   void setTextColor(Color color);
 
+  std::int64_t userUid = 0;
   bool isTimerAlarmMode = false, fixPosition = false;
   std::int32_t prefIntValue = -1;  // the second that is shown
   Tween _fading, _settling;

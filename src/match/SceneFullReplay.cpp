@@ -86,7 +86,8 @@ void SceneFullReplay::OnLoad() {
 
   const std::size_t nearPin =
       match().roomInfo ? match().roomInfo->GameStartPlayersForNearpin.OrEmpty().size() : std::size_t(0);
-  lastGamePlayerCount = std::max(match().PlayingUserNum(), std::int32_t(nearPin));
+  const std::int32_t players = match().PlayingUserNum();  // none after another replay
+  lastGamePlayerCount = std::max(players > 0 ? players : lastGamePlayerCount, std::int32_t(nearPin));
   match().Clear();
   const auto round = replays().SelectedRound;
   if (!round || !round->mRoomInfo) {

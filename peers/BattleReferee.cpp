@@ -308,6 +308,10 @@ void BattleRoom::goOn(ZRCreateMode mode) {
   _info.arrPlayerInfo->clear();
   auto& left = _info.LeavePlayers.Emplace();
   for (const Seat& seat : _seats) (seat.HasLeft ? left : *_info.arrPlayerInfo).push_back(seat.Player);
+  if (isNearPin()) {
+    auto& rivals = _info.GameStartPlayersForNearpin.Emplace();  // who share the prize that they play for
+    for (const auto& player : *_info.arrPlayerInfo) rivals.push_back(player->UserUID);
+  }
   if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   tellAll<RsGameRoomInfo>([&](auto& info) { info = _info; });
   enterHole();

@@ -16,9 +16,9 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/CameraManager.hpp"
 
-COMPONENT(UiClubInventoryView)
-COMPONENT(UiClubInventorySelectBagButton)
-COMPONENT(UiClubInventory)
+COMPONENT(UiClubInventoryView, "InGame/BagClub")
+COMPONENT(UiClubInventorySelectBagButton, "InGame/BagButton")
+COMPONENT(UiClubInventory, "InGame/Bag")
 
 // --- One club
 

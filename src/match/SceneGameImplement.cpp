@@ -74,6 +74,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   if (const auto effects = ImageFontManager::Instance()) effects->DisableAllObjects();
   if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
 
+  restoreShots();  // before anybody aims from where the ball lies
   const SnapShot focused = focus();
   const Ptr<Player> player = focused ? match().GetPlayerByUID(focused->UID) : nullptr;
   const bool isLoadedByAll = match().IsAllLoadDone();
@@ -86,7 +87,7 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
     playIntro();
     match().SendLoadingDone();
   }
-  restoreShots();
+  restoreEquipment();
   if (player) restoreSetup(focused);
   co_await restorePlayers(focused);
 
@@ -108,6 +109,11 @@ void SceneGameImplementReconnect::restoreShots() {
     if (const Ptr<Player> player = match().GetPlayerByUID(uid)) {
       player->MakeShotList(state->CurrentShotCount, state->last_position);
     }
+  }
+}
+
+void SceneGameImplementReconnect::restoreEquipment() {
+  for (const auto& [uid, state] : match().PlayerSnapShotData()) {
     for (const Packet& packet : {state->equip_ball, state->equip_bag, state->play_complete}) replay(packet);
   }
 }

@@ -38,6 +38,7 @@ class SceneGameImplementReconnect : public ISceneGameImplement {
 
   SnapShot focus() const;
   void restoreShots();
+  void restoreEquipment();  // and who is done with the hole
   void restoreSetup(const SnapShot& focused);
   Routine restorePlayers(SnapShot focused);
   void restoreShot(const PinewickRTNetClass::NtInGamePlayerShotProcess& state);

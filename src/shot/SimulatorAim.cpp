@@ -224,6 +224,7 @@ Vector3 Simulator::FindWayPoint(Vector3 source) const {
 
 void Simulator::UpdateDrag() {
   if (mBallRenderer && mBallRenderer->IsRender()) return;  // its flight is in the same record
+  if (!CurrentSwing().findResult) return;                  // nobody aims yet
   const auto state = mCameraManager->GetCameraState<CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
   if (!terrain().AleadyInitModel() || !state) return;
   state->Drag(PinewickRTNetClass::DRAG_STATE::UPDATE, MatchManager::Instance().CurPlayerPos(CurrentWatchPlayerUID()),

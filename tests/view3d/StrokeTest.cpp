@@ -24,6 +24,16 @@ TEST(Stroke, BeginsAlsoWhereAMarkFloatsOverTheBall) {
   EXPECT_GT(tee.view.mGaugeImpact->WhenPowerChanged, 1);
 }
 
+TEST(Stroke, ASpinThatIsSetBeforeAnybodyAimsMovesNoAim) {
+  OnTheTee tee;
+  tee.view.CurrentSwing().Copy(SwingInfoEx());  // as of a player who comes back
+  const Vector3 aim = tee.view.mAimControler->DragPosition;
+  tee.sent.clear();
+  tee.view.UpdateDrag();
+  EXPECT_EQ(tee.view.mAimControler->DragPosition, aim);
+  EXPECT_TRUE(tee.Sent<CameraStateAimDragUpdate>().empty());
+}
+
 TEST(Stroke, FingerOnTheBallBecomesAFlightThatTheCamerasFollow) {
   OnTheTee tee;
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM_SECOND) << "after a first look";

@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "sdk/TextManager.hpp"
+#include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
 
 using Norvik::TextManager;
@@ -29,9 +30,17 @@ void PatcherView::OnAwake() {
     view.showProgress(count, count, done, count);
   });
   Model->WhenAllCompleted = onScreen([](PatcherView& view) { view.closeDialog(); });
-  Model->WhenErrorOccurred = onScreen([](PatcherView& view, const auto&...) {
-    view.message->SetText(TextManager::GetString(TextManager::StringTag::ErrorDownloadFiles));
-  });
+  Model->WhenErrorOccurred = onScreen([](PatcherView& view, const auto&...) { view.tellError(); });
+}
+
+// A patch doesn't go on after an error. Each file may bring one, and one popup is enough.
+void PatcherView::tellError() {
+  const std::string text = TextManager::GetString(TextManager::StringTag::ErrorDownloadFiles);
+  message->SetText(text);
+  const Ref<PopupManager>& popups = PopupManager::Instance();
+  if (!popups || std::exchange(_hasFailed, true)) return;
+  popups->ShowConfirmPopUp(TextManager::GetString(TextManager::StringTag::NetworkError), text,
+                           &StormleaUtil::RestartApp);
 }
 
 void PatcherView::showProgress(std::int64_t received, std::int64_t size, std::int32_t done, std::int32_t count) {

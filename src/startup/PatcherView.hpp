@@ -32,7 +32,9 @@ class PatcherView : public MonoView<PatcherViewModel> {
   void ask(std::int64_t size);
   Routine confirm();
   void closeDialog();
+  void tellError();
   void showProgress(std::int64_t received, std::int64_t size, std::int32_t done, std::int32_t count);
 
   Ref<ConfirmDialog> popupDialog;
+  bool _hasFailed = false;
 };

@@ -89,6 +89,17 @@ TEST_F(BootTest, LooksForAMatchOverHomeAndGivesUpAfterFiveLostConnections) {
   EXPECT_THAT(ScreenText(), Not(HasSubstr("cancelButton")));
 }
 
+TEST_F(BootTest, StartsAnewWhenTheDownloadFails) {
+  boot.patches.Files.clear();
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(shows("download failed"));
+  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()); }));
+  SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()->confirmButton->Tap();
+  boot.stage.Seconds(1);
+  EXPECT_THAT(boot.host.Calls, Contains("relaunch"));
+}
+
 TEST_F(BootTest, SaysWhyTheGameServerRefuses) {
   boot.player.Result = PinewickGame::Result::UserNotExist;
   EXPECT_TRUE(shows(Terms));

@@ -23,6 +23,11 @@ void UiHoleDistanceIndicator::OnWake() {
   UpdateDistanceText(me && me->HoleIn());
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (const auto over = PacketAs<NtPlayComplete>(packet)) WhenReceivePlayComplete(*over);
+    // Whoever practises begins the hole anew.
+    const auto setup = PacketAs<NtSetupShot>(packet);
+    if (!setup || setup->CurrentCount != 0 || !PersonalUserData::Instance().IsMyID(setup->UID)) return;
+    _result.Stop();
+    isDone = false;
   });
 }
 

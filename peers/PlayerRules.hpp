@@ -73,7 +73,10 @@ struct PlayerServer::Tables {
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
 
+  // The tutorial has the chests of the first tour.
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
+    using enum PinewickCommon::ZRTourType;
+    if (tour == Number(TUTORIAL)) tour = Number(TOUR_01);
     const auto found =
         std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
     return found == Chests.end() ? nullptr : found->Get();

@@ -150,6 +150,22 @@ TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilIt
   EXPECT_EQ(ask<BattleConnectRes>(back), Result::NotAllocateBattleServer);
 }
 
+TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
+  scene.End();
+  network.gameMode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  BattleConnectReq match;
+  match.TourIdx = Number(PinewickCommon::ZRTourType::TUTORIAL);
+  match.GameMode = network.gameMode;
+  EXPECT_EQ(ask<BattleConnectRes>(match), Result::OK);
+  PinewickRTNetClass::ZRGameResult won;
+  server->EndMatch(won, 4);
+  const std::int64_t gold = server->Player().Gold;
+  GetItemTourStarChestReq open;
+  open.TourId = match.TourIdx;
+  EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
+  EXPECT_GT(server->Player().Gold, gold);
+}
+
 // Two players of one machine: the link of one makes them friends, and each hears what the other does.
 TEST_F(PlayerServerTest, BringsPlayersTogether) {
   constexpr std::int64_t ann = 7, ben = 8;

@@ -440,6 +440,7 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
       shader->Set("crossed", int(look.crossed));
       shader->Set("grain", look.grain);
       shader->Set("sway", look.sways ? 1.0f : 0.0f);
+      shader->Set("sheer", look.sheer);
       shader->Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
       shader->SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
       thing.Draw();

@@ -19,10 +19,11 @@ struct SurfaceLook {
   float grain = 0;
   bool water = false;
   bool sways = false;
+  float sheer = 0;
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
-  FIELDS(color, second, stripes, crossed, grain, water, sways, growsFrom, opens, casts)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, sheer, growsFrom, opens, casts)
 };
 
 // What a particle system throws out; content/resources/Look/particles.txt tells what the members mean.

@@ -9,7 +9,7 @@ layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
 uniform vec3 eye, sun;
-uniform float time, sway, relief, grain, fogEnd;
+uniform float time, sway, relief, grain, fogEnd, sheer;
 out vec3 at, inShadow;
 out float sunny, uneven, hidden;
 void main() {
@@ -21,7 +21,7 @@ void main() {
   at = world.xyz;
   inShadow = (toShadow * world).xyz * 0.5 + vec3(0.5, 0.5, 0.4988);
   vec3 up = mat3(toWorld) * normal;
-  sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), 0.0) / sun.y;
+  sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
   uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
   vec3 way = at - eye;
   hidden = 1.0 - exp(-3.0 * dot(way, way) / (fogEnd * fogEnd));

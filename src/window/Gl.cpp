@@ -29,7 +29,7 @@ Shader::Shader(const char* vertex, const char* fragment, const char* end) : _pro
   if (!done) throw std::runtime_error("a shader can't be linked");
 }
 
-DrawTarget::DrawTarget(int width, int height) : _width(width), _height(height) {
+DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _height(height), _samples(samples) {
   glGenTextures(1, &_color);
   glBindTexture(GL_TEXTURE_2D, _color);
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
@@ -38,21 +38,36 @@ DrawTarget::DrawTarget(int width, int height) : _width(width), _height(height) {
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH_COMPONENT24, width, height);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, width, height);
   glGenFramebuffers(1, &_frame);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color, 0);
+  if (samples > 0) {
+    glGenRenderbuffers(1, &_sampledColor);
+    glBindRenderbuffer(GL_RENDERBUFFER, _sampledColor);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_RGBA8, width, height);
+    glGenFramebuffers(1, &_sampledFrame);
+    glBindFramebuffer(GL_FRAMEBUFFER, _sampledFrame);
+    glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_RENDERBUFFER, _sampledColor);
+  }
   glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_RENDERBUFFER, _depth);
 }
 
 DrawTarget::~DrawTarget() {
-  glDeleteFramebuffers(1, &_frame);
-  glDeleteRenderbuffers(1, &_depth);
+  for (const GLuint frame : {_frame, _sampledFrame}) glDeleteFramebuffers(1, &frame);
+  for (const GLuint buffer : {_depth, _sampledColor}) glDeleteRenderbuffers(1, &buffer);
   glDeleteTextures(1, &_color);
 }
 
+void DrawTarget::Finish() const {
+  if (_sampledFrame == 0) return;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _sampledFrame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, _frame);
+  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 void DrawTarget::Use() const {
-  glBindFramebuffer(GL_FRAMEBUFFER, _frame);
+  glBindFramebuffer(GL_FRAMEBUFFER, _sampledFrame != 0 ? _sampledFrame : _frame);
   glViewport(0, 0, _width, _height);
   glClear(GL_DEPTH_BUFFER_BIT);
 }

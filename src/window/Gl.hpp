@@ -26,19 +26,23 @@ class Shader {
   GLuint _program;
 };
 
-// Pictures that are drawn into: a colour and a depth for each pixel.
+// Pictures that are drawn into: a colour and a depth for each pixel. Slanting edges are smooth when a pixel has several
+// samples.
 class DrawTarget {
  public:
-  DrawTarget(int width, int height);
+  DrawTarget(int width, int height, int samples = 0);
   ~DrawTarget();
   DrawTarget(const DrawTarget&) = delete;
 
   int Width() const { return _width; }
   int Height() const { return _height; }
+  int Samples() const { return _samples; }
   GLuint Texture() const { return _color; }
-  void Use() const;  // from here on, with nothing in it that could hide anything
+  void Use() const;     // from here on, with nothing in it that could hide anything
+  void Finish() const;  // makes one colour of the samples of each pixel
 
  private:
-  int _width, _height;
+  int _width, _height, _samples;
   GLuint _frame = 0, _color = 0, _depth = 0;
+  GLuint _sampledFrame = 0, _sampledColor = 0;  // what is drawn into, if there are several
 };

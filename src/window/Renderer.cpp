@@ -35,26 +35,34 @@ void Renderer::paintViews() {
   }
 }
 
+// Smooth edges cost a graphics chip nearly nothing. Without one the time is only there for a picture that is kept.
+int Renderer::samples() const {
+  static const std::string chip = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+  const bool isSoftware = chip.find("llvmpipe") != chip.npos || chip.find("softpipe") != chip.npos;
+  return isSoftware && _saveAs.empty() ? 0 : 4;
+}
+
 void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   const float scale = Host<Display>().RenderScale;
-  if (scale >= 1) {
+  if (scale >= 1 && samples() == 0) {
     _window.Begin();
     _quads.HideBehind(_shown, screen);
     return _world.Paint(eye, screen);
   }
   const int width = int(screen.x * scale), height = int(screen.y * scale);
-  std::unique_ptr<DrawTarget>& target = _targets[&_coarse];
-  if (!target || target->Width() != width || target->Height() != height) {
-    target = std::make_unique<DrawTarget>(width, height);
+  std::unique_ptr<DrawTarget>& target = _targets[&_inBetween];
+  if (!target || target->Width() != width || target->Height() != height || target->Samples() != samples()) {
+    target = std::make_unique<DrawTarget>(width, height, samples());
   }
   target->Use();
   _quads.HideBehind(_shown, screen);
   _world.Paint(eye, {float(width), float(height)});
-  _views[&_coarse] = target->Texture();
+  target->Finish();
+  _views[&_inBetween] = target->Texture();
   _window.Begin();
   Mark all;
   all.Kind = Mark::Sort::View;
-  all.View = &_coarse;
+  all.View = &_inBetween;
   all.Middle = screen * 0.5f;
   all.Right = {screen.x * 0.5f, 0};
   all.Up = {0, screen.y * 0.5f};

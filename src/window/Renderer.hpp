@@ -29,6 +29,7 @@ class Renderer {
  private:
   void draw();
   void paintViews();
+  int samples() const;
   void paintWorld(const Camera& eye, Vector2 screen);
   bool isAsBefore(const Marks& marks);
 
@@ -40,7 +41,7 @@ class Renderer {
   WorldPainter _world;
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
-  const Texture _coarse;  // the world, when fewer pixels are wanted than the screen has
+  const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
   Marks _shown;
   Vector2 _shownSize;
   std::filesystem::path _saveAs;

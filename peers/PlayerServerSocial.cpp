@@ -3,6 +3,7 @@
 #include "engine/text/ParseText.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
@@ -182,10 +183,11 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   }
 }
 
-// Now and then a neighbour has luck on a short hole.
+// Now and then a neighbour has luck on a short hole. Who still learns to play isn't to be disturbed.
 void PlayerServer::gossip() {
   constexpr std::int64_t pause = 300, first = 40;
   constexpr std::int32_t holeInOne = -10, shortHole = 1002;
+  if ((_player.Flags & Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) == 0) return;
   if (_nextGossip == 0) _nextGossip = now() + first;
   if (now() < _nextGossip) return;
   _nextGossip = now() + pause;

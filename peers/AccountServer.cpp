@@ -156,5 +156,9 @@ void AccountServer::answerRest() {
   _server.On<FcmRegisterReq>(answerOk<FcmRegisterRes>());
   _server.On<KeyCountReq>(answerOk<KeyCountRes>());
   _server.On<EventListReq>(answerOk<EventListRes>());
-  _server.On<NoticeReq>(answerOk<NoticeRes>());
+  _server.On<NoticeReq>([](const auto&, std::int64_t) {
+    const auto answer = Ptr<NoticeRes>::Make();
+    answer->Url = "https://news.invalid/";
+    return answer;
+  });
 }

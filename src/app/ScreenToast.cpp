@@ -4,7 +4,9 @@
 
 #include "engine/Tasks.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 
 void ScreenToast::Show(std::string_view text) {
   constexpr float seconds = 3;
@@ -12,7 +14,10 @@ void ScreenToast::Show(std::string_view text) {
   SceneObject& notice = SceneObject::Create("Toast");
   notice.KeepAcrossScenes();
   notice.Add<Canvas>().SortingOrder = std::numeric_limits<std::int16_t>::max();
-  SceneObject::Create("Text", &notice).Add<Label>().SetText(std::string(text));
+  SceneObject& ground = SceneObject::Create("Text", &notice);
+  Layout::Place(ground, "bottom 0 120 480 64 | bottom 0 90 480 60");
+  ground.Add<Image>().Sprite = {"pill"};
+  ground.Add<Label>().SetText(std::string(text));
   _notice = notice;
   _end = After(seconds, [this] { _notice->Destroy(); });
 }

@@ -11,6 +11,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/TextManager.hpp"
+#include "sdk/Toast.hpp"
 
 namespace Norvik {
 namespace {
@@ -113,7 +114,10 @@ void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, cons
   OpenBrowserDirect(AddressOf(item, baseUrl, question, supportedLanguages));
 }
 
-void Help::OpenBrowserDirect(const std::string& url) { Host<Application>().OpenUrl(url); }
+// Where nothing opens it, the player can at least read where it leads.
+void Help::OpenBrowserDirect(const std::string& url) {
+  if (!Host<Application>().OpenUrl(url)) Toast::ShowToast(url.substr(0, url.find('?')));
+}
 
 std::string Help::SupportMailLink(const std::string& userId, const std::string& nickname,
                                   const std::string& appVersion) {

@@ -32,18 +32,26 @@ Marks ScreenPainter::Paint() {
   _marks.clear();
   const Vector2 screen = Canvas::ScreenSize();
   const Ground all{{screen * 0.5f}, {{}, screen}};
-  for (const SceneObject* root : Canvas::RootsAsDrawn()) {
-    if (root->First<Canvas>()) paint(*root, all);
-  }
   std::vector<const SceneObject*> popups;
+  int highest = 0;  // of their canvases; notices and what covers the way to another scene lie above them
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
-    if (popup && popup->IsActive()) popups.push_back(popup.Get());
+    if (!popup || !popup->IsActive()) continue;
+    popups.push_back(popup.Get());
+    if (const Ref<Canvas> canvas = popup->Above<Canvas>()) highest = std::max(highest, int(canvas->SortingOrder));
   }
+  const auto paintCanvases = [&](bool aboveThem) {
+    for (const SceneObject* root : Canvas::RootsAsDrawn()) {
+      const Ref<Canvas> canvas = root->First<Canvas>();
+      if (canvas && (canvas->SortingOrder > highest) == aboveThem) paint(*root, all);
+    }
+  };
+  paintCanvases(false);
   for (const SceneObject* popup : popups) {
     // What is behind the one in front is dimmed once, however much it is.
     if (popup == popups.back()) box({{}, screen}, 0, faded(NamedColor("night"), 0.62f), {{}, {{}, screen}});
     paintPopup(*popup);
   }
+  paintCanvases(true);
   return std::move(_marks);
 }
 

@@ -156,5 +156,4 @@ void WalkThroughLobby(Show& show) {
   wait(show);
   showCompetitions(show);
   home.SelectOrder(Depth::Start, false);
-  SceneControler::Instance()->GetScene<SceneHome>(SCENE_TYPE::HOME)->ActiveBaseUI(false);
 }

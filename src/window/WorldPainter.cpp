@@ -481,7 +481,7 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   const Vector2 half = halfView(camera, size);
   glDisable(GL_CULL_FACE);
   paintSky(object.Forward(), object.Right() * half.x, object.Up() * half.y);
-  glBlendFunc(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
   paintShades(things, toClip);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);

@@ -16,6 +16,7 @@ constexpr int OverParWhenGivenUp = 4;  // what a hole without the ball in the cu
 constexpr int MostTimeOvers = 2;       // against the clock
 constexpr float WithoutShot = 999;     // metres from the pin, of who has let his turn pass
 constexpr double LongestFlight = 60;   // seconds
+constexpr double Thinking = 0.5;       // seconds, of a computer
 constexpr double SecondsOfGrace = 2;   // for what is still on its way
 
 double secondsSince(std::chrono::steady_clock::time_point time) {
@@ -171,9 +172,7 @@ void BattleRoom::judge() {
     if (!seat.IsShooting) continue;
     const bool isFlying = seat.Known.PlayState == GolfPlayState::FLIGHT_BALL;
     const bool isNobody = seat.Player.AIFlag || seat.HasLeft;
-    const double limit = isFlying   ? LongestFlight
-                         : isNobody ? _world.Thinking.TotalSeconds()
-                                    : _world.ShotLimit.TotalSeconds();
+    const double limit = isFlying ? LongestFlight : isNobody ? Thinking : _world.ShotLimit.TotalSeconds();
     if (secondsSince(seat.ShotStart) < limit + (isNobody ? 0 : SecondsOfGrace)) continue;
     return pass(seat);  // that may have ended the hole
   }

@@ -16,7 +16,7 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
     : _info(std::move(info)),
       _world(world),
       _post(std::move(post)),
-      _isTurnByTurn(!IsFreeForAll(_info.byGameMode) && !IsMaxTime(_info.byGameMode)),
+      _isTurnByTurn(!IsAllAtOnce(_info.byGameMode)),
       _weather(_info.ulGameRoomUID) {
   _info.RoomState = ZRGameRoomState::WAIT;
   _info.Round = 1;

@@ -44,7 +44,7 @@ struct Tables {
     if (const auto mode = FindRow(Modes, Number(room.byGameMode))) {
       rules.Players = std::size_t(std::max(mode->UserMax, 1));
       // The others go from their first hole to the results.
-      if (IsFreeForAll(room.byGameMode) || IsMaxTime(room.byGameMode)) rules.Rounds = mode->RoundCount;
+      if (IsAllAtOnce(room.byGameMode)) rules.Rounds = mode->RoundCount;
     }
     if (const auto tour = FindRow(Tours, Number(room.byTourType))) {
       rules.LeastWind = tour->WindSpeedMin;

@@ -48,7 +48,6 @@ struct BattleWorld {
   TimeSpan Courtesy = TimeSpan::FromSeconds(2);     // before somebody is invited
   TimeSpan Patience = TimeSpan::FromSeconds(3);     // before computers take the empty seats
   TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results
-  TimeSpan Thinking = TimeSpan::FromSeconds(0.5);   // of a computer, before it lets its turn pass
   TimeSpan ShotLimit = TimeSpan::FromSeconds(40);   // for a shot, from the setup on
   TimeSpan HoleLimit = TimeSpan::FromSeconds(120);  // for a hole that all play at once
 };

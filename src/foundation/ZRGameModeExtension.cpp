@@ -27,6 +27,7 @@ bool IsMaxTime(ZRGameMode mode) {
        TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME, TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME, CLASSIC_ONE_HOLE_PLAY},
       mode);
 }
+bool IsAllAtOnce(ZRGameMode mode) { return IsFreeForAll(mode) || IsMaxTime(mode); }
 bool IsFriends(ZRGameMode mode) {
   return isOneOf(
       {FRIEND_ONE_VS_ONE, FRIEND_FOUR_BATTLE, FRIEND_FREE_FOR_ALL_BATTLE, FRIEND_FREE_FOR_ALL_BATTLE_MAX_TIME}, mode);

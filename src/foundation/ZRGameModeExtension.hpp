@@ -10,6 +10,7 @@ bool IsOneVsOne(ZRGameMode mode);        // two players
 bool IsSelectTurnMode(ZRGameMode mode);  // whose turn it is first is shown
 bool IsFreeForAll(ZRGameMode mode);      // all at once, without a time limit
 bool IsMaxTime(ZRGameMode mode);         // against the clock
+bool IsAllAtOnce(ZRGameMode mode);       // either of these two: nobody waits for his turn
 bool IsFriends(ZRGameMode mode);         // in a friends' room
 bool IsTournament(ZRGameMode mode);
 bool IsTutorial(ZRGameMode mode);

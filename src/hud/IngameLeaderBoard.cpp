@@ -21,7 +21,7 @@
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")
 
 static PinewickCommon::ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
-static bool isAllAtOnce() { return IsFreeForAll(gameMode()) || IsMaxTime(gameMode()); }
+static bool isAllAtOnce() { return IsAllAtOnce(gameMode()); }
 
 IngameLeaderBoard::IngameLeaderBoard() = default;
 IngameLeaderBoard::~IngameLeaderBoard() = default;

@@ -84,7 +84,7 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   if (!tag) return;  // a player who comes back gets all shots at once, also those after which the tag goes
   if (shot.resultTerrain == TERRAIN_TYPE::HOLE) return Object().Destroy();
   const auto mode = match().GetGameMode();
-  if (!IsFreeForAll(mode) && !IsMaxTime(mode)) nameLine->Color = _played;
+  if (!IsAllAtOnce(mode)) nameLine->Color = _played;
   const auto words = DummyResourceContainer::Instance();
   const Sprite word =
       words ? words->GetImageFont(ObservingPlayerInfoView::GetImgFontFromTerrain(shot.resultTerrain)) : Sprite();

@@ -47,7 +47,7 @@ void SpectatingView::SetTexture(const Ptr<Texture>& picture) {
 
 void ObservingUserShotSoundPlayer::OnStart() {
   MatchManager& match = MatchManager::Instance();
-  if (!IsFreeForAll(match.GetGameMode()) && !IsMaxTime(match.GetGameMode())) return;
+  if (!IsAllAtOnce(match.GetGameMode())) return;
   Listen(match.WhenReceivedTakeShotComplete, [this](const auto& shot) {
     if (shot && shot->Data) hear(*shot);
   });

@@ -83,7 +83,7 @@ void UiDragSensor::OnLateFrame() {
 
 void UiDragSensor::ShowCantTouchAlarm() {
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (IsFreeForAll(mode) || IsMaxTime(mode)) return;
+  if (IsAllAtOnce(mode)) return;
   alarmObject->SetActive(true);
   _notice = After(noticeTime, [this] { alarmObject->SetActive(false); });
 }

@@ -45,7 +45,7 @@ using PinewickCommon::ZRGameMode;
 using PinewickRTNetClass::CAMERA_STATE;
 
 static ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
-static bool isAllAtOnce() { return IsFreeForAll(gameMode()) || IsMaxTime(gameMode()); }
+static bool isAllAtOnce() { return IsAllAtOnce(gameMode()); }
 
 static bool isObserving() {
   const auto views = SimulatorManager::Instance();

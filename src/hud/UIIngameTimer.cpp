@@ -100,7 +100,7 @@ static void report(const std::string& source, const std::string& message) {
 
 void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet) {
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (!IsFreeForAll(mode) && !IsMaxTime(mode)) return;
+  if (!IsAllAtOnce(mode)) return;
   if (!packet.LimitTimeInfo) {
     Log::Error("NtRetireLimitCountdown.LimitTimeInfo == NULL");
     return report("OnRetireLimitCountdown NtRetireLimitCountdown.LimitTimeInfo is NULL", "Mode:" + EnumName(mode));
@@ -123,7 +123,7 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
 
 void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
   const auto mode = MatchManager::Instance().GetGameMode();
-  if ((!IsFreeForAll(mode) && !IsMaxTime(mode)) || isRetireLimitCountdownStarted) return;
+  if (!IsAllAtOnce(mode) || isRetireLimitCountdownStarted) return;
   const auto balance = TableManager::Instance().TbBalance();
   for (const auto& player : packet.PingStateAndIngameTimeInfo.OrEmpty()) {
     if (!balance || !player || !PersonalUserData::Instance().IsMyID(player->UID)) continue;

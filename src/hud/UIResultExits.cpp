@@ -157,7 +157,7 @@ Routine UIResultBoard::enterNextMatch() {
   co_await NextFrame();
   constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
   const ZRGameMode mode = network().GameMode();
-  const bool isTogether = IsFreeForAll(mode) || IsMaxTime(mode);
+  const bool isTogether = IsAllAtOnce(mode);
   const std::int32_t tour = isTogether && match().tourIdx == tutorialTour ? 1 : match().tourIdx;
   PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
   if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();

@@ -41,7 +41,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   tourTheme->SetActive(bool(theme.Picture));
   ribbon->Sprite = theme.Ribbon;
   ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
-  holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsFreeForAll(mode) && !IsMaxTime(mode));
+  holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);
     rect.SetAnchoredPosition(rect.AnchoredPosition() - Vector2{0, 30});

@@ -55,8 +55,7 @@ static std::string descriptionOf(ZRGameMode mode) {
                         tblStringEx::GetParResultString(balance->TOURNAMENT_GIVE_UP_SHOT_COUNT));
     }
     default:
-      return IsFreeForAll(mode) || IsMaxTime(mode) ? text("INGAME_OPTION_DESCRIPTION_BRISANE")
-                                                   : text("INGAME_GIVEUP_DESCRIPTION");
+      return IsAllAtOnce(mode) ? text("INGAME_OPTION_DESCRIPTION_BRISANE") : text("INGAME_GIVEUP_DESCRIPTION");
   }
 }
 

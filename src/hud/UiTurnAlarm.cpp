@@ -37,7 +37,7 @@ constexpr float TimeToGo = 1.4f;    // after a text that nothing follows
 constexpr float TimeToGrow = 0.6f;
 
 const MatchManager& match() { return MatchManager::Instance(); }
-bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
 
 Ref<golf::Simulator> view() {

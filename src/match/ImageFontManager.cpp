@@ -46,7 +46,7 @@ constexpr float SwingSeconds = 1.2f, SurfaceSeconds = 2, ParSeconds = 2.5f;
 void ImageFontManager::OnWake() {
   DisableAllObjects();
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (IsFreeForAll(mode) || IsMaxTime(mode)) Layout::Place(showingImage->Object(), besidePlayers);
+  if (IsAllAtOnce(mode)) Layout::Place(showingImage->Object(), besidePlayers);
 }
 
 void ImageFontManager::OnEnable() { StartRoutine(playQueue()); }

@@ -73,7 +73,7 @@ bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
   if (IsSingleMode(mode)) return false;
   if (id != CMD_PacketCSNtEndGame) return immediate.contains(id);
   if (IsFreeForAll(mode)) endGameUnlessBallFlies();
-  return !IsOneVsOne(mode) && !IsMaxTime(mode) && !IsFreeForAll(mode);
+  return !IsOneVsOne(mode) && !IsAllAtOnce(mode);
 }
 
 // The game is over at once, except for somebody who still sees the last ball drop.

@@ -212,7 +212,7 @@ class MatchManager : public Singleton<MatchManager> {
   void leaveRoom(const Ptr<PinewickRTNetClass::RsLeaveGameRoom>& answer);
   void removePlayer(std::int64_t uid);
 
-  bool begin(std::int32_t tour);
+  void begin(std::int32_t tour);
   void onStartGame();
   Routine startGame();
   Routine loadHole();

@@ -64,37 +64,39 @@ bool isChangingScene() {
 
 // --- To the battle server
 
-bool MatchManager::begin(std::int32_t tour) {
+void MatchManager::begin(std::int32_t tour) {
   ClearPrefGamePacketQueue();
   listenAgain();
   tourIdx = tour;
-  return true;
 }
 
 bool MatchManager::MatchStart(const PinewickGame::BattleConnectRes& answer,
                               const PinewickGame::BattleConnectReq& request, std::int32_t hole, std::int32_t playMode,
                               std::int32_t gameMode, std::int32_t develGameMode) {
   holeIdx = hole;
-  return begin(request.TourIdx) &&
-         BattleClient::Instance().Match(answer.Host.OrEmpty(), answer.Port, request.TourIdx, hole, playMode, gameMode,
+  begin(request.TourIdx);
+  return BattleClient::Instance().Match(answer.Host.OrEmpty(), answer.Port, request.TourIdx, hole, playMode, gameMode,
                                         PersonalUserData::Instance().UID(), 0, develGameMode, request.ChallengeStage);
 }
 
 bool MatchManager::MatchFriendStart(const std::string& host, std::int32_t port, std::int32_t tour,
                                     std::int32_t gameMode, std::int64_t uid, const std::vector<std::int64_t>& friends) {
-  return begin(tour) && BattleClient::Instance().FriendMatch(host, port, tour, gameMode, uid, 0, friends);
+  begin(tour);
+  return BattleClient::Instance().FriendMatch(host, port, tour, gameMode, uid, 0, friends);
 }
 
 bool MatchManager::MatchFriendJoinStart(const std::string& host, std::int32_t port, std::int32_t tour, std::int64_t uid,
                                         std::int64_t authToken, std::uint64_t room) {
-  return begin(tour) && BattleClient::Instance().FriendJoinMatch(host, port, uid, authToken, room);
+  begin(tour);
+  return BattleClient::Instance().FriendJoinMatch(host, port, uid, authToken, room);
 }
 
 bool MatchManager::ReconnectMatchStart(const std::string& host, std::int32_t port, std::int64_t uid,
                                        std::int64_t authToken) {
   RoomInfoClear();
   stopViews();
-  return begin(tourIdx) && BattleClient::Instance().ReconnectMatch(host, port, uid, authToken);
+  begin(tourIdx);
+  return BattleClient::Instance().ReconnectMatch(host, port, uid, authToken);
 }
 
 bool MatchManager::ReconnectMatchStart() { return BattleClient::Instance().ReconnectMatch(); }

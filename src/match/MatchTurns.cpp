@@ -68,7 +68,7 @@ bool MatchManager::IsMaxShotCount(std::int32_t shots) const {
 
 bool MatchManager::IsFreeForAllNearPin() const {
   const auto mode = GetGameMode();
-  return isNearPinMode() && (IsFourBalls(mode) || IsFreeForAll(mode) || IsMaxTime(mode));
+  return isNearPinMode() && (IsFourBalls(mode) || IsAllAtOnce(mode));
 }
 
 // --- Watching others

@@ -52,7 +52,7 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
   using enum TimeLineTurnOver::PLAY_TYPE;
   const MatchManager& match = MatchManager::Instance();
   const ZRGameMode mode = match.GetGameMode();
-  if (!IsFreeForAll(mode) && !IsMaxTime(mode)) return false;
+  if (!IsAllAtOnce(mode)) return false;
   mAckSetupHelper.Stop();
   if (const auto banner = TimeLineTurnOver::Instance()) {
     if (match.isNearPinMode() && !IsNearPinChallenge(mode)) {

@@ -48,7 +48,7 @@ bool isFocused(std::int64_t uid) {
   return views && views->IsFocusingPlayer(uid);
 }
 // Everybody plays at the same time: the turns of others aren't shown.
-bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 
 bool isReplay() { return SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
 void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }

@@ -153,7 +153,7 @@ void UIMatchingBase::showGold() const {
   const auto played = match().GetGameMode();
   if (IsOneVsOne(played) || played == PinewickCommon::ZRGameMode::STANDALONE) {
     oneOnOneMatchGoldEffect->SetActive(true);
-  } else if (!IsNearPinChallenge(played) && (IsFreeForAll(played) || IsMaxTime(played))) {
+  } else if (!IsNearPinChallenge(played) && IsAllAtOnce(played)) {
     uiMatchingEightModeGoldEfect->SetActive(true);
     uiMatchingEightModeGoldEfect->Initialize(match().PlayingUserNum(), currentMatchingBoard->Opponents());
   }

@@ -39,7 +39,7 @@ namespace {
 constexpr Color White{1, 1, 1, 1}, Weakened{0.85f, 0.5f, 0, 1}, Red{1, 0, 0, 1};
 
 MatchManager& match() { return MatchManager::Instance(); }
-bool isAllAtOnce() { return IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 
 }  // namespace
 

@@ -100,7 +100,7 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
   const MatchManager& match = MatchManager::Instance();
   const PinewickCommon::ZRGameMode mode = match.GetGameMode();
   // Whoever comes back into a match finds the hole as it is now.
-  if (curScene() != type || IsFreeForAll(mode) || IsMaxTime(mode) || match.processReconnect) {
+  if (curScene() != type || IsAllAtOnce(mode) || match.processReconnect) {
     co_await LoadAsync(mCurSceneHolder, loadType, SceneMode::Alone, "");
     co_await NextFrame();
     call(mCurSceneHolder.mScene, &SceneBase::OnReady);

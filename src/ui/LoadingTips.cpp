@@ -86,7 +86,7 @@ void UiLoadingTipBoard::layOut(SCENE_TYPE scene) {
 }
 
 const std::vector<std::int32_t>& UiLoadingTipBoard::tipsFor(PinewickCommon::ZRGameMode mode) const {
-  return (IsFreeForAll(mode) || IsMaxTime(mode)) && !brisaneIndexList.empty() ? brisaneIndexList : oneVsOneIndexList;
+  return IsAllAtOnce(mode) && !brisaneIndexList.empty() ? brisaneIndexList : oneVsOneIndexList;
 }
 
 std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips) const {

@@ -116,7 +116,7 @@ void UiSceneChangeMask::layOut(SCENE_TYPE scene) {
   const MatchManager& match = MatchManager::Instance();
   const auto mode = match.GetGameMode();
   const bool betweenRounds = match.roomInfo && match.roomInfo->Round > 1 && scene == SCENE_TYPE::GAME;
-  const bool ranking = betweenRounds && (IsFreeForAll(mode) || IsMaxTime(mode)) && !match.isNearPinMode();
+  const bool ranking = betweenRounds && IsAllAtOnce(mode) && !match.isNearPinMode();
   const bool isNearPinRoom =
       match.roomInfo && match.roomInfo->byCreateMode == PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
   const bool isAway = scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::REPLAY || scene == SCENE_TYPE::REPLAY_SELECT;

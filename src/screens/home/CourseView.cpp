@@ -124,7 +124,7 @@ void CourseView::refreshTourData() {
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
-  prizeInfo->SetActive(IsMaxTime(gameMode) || IsFreeForAll(gameMode));
+  prizeInfo->SetActive(IsAllAtOnce(gameMode));
   showPrize();
   followRecord();
   showTrophyRule();
@@ -165,7 +165,7 @@ void CourseView::showTrophyRule() {
   if (IsFourBalls(mode)) {
     term = "HOME_TOURVIEW_FOURBATTLE_TROPHY";
     places = {0, 1, 2, 3};
-  } else if (IsFreeForAll(mode) || IsMaxTime(mode)) {
+  } else if (IsAllAtOnce(mode)) {
     term = "HOME_TOURVIEW_FREEFORALL_TROPHY";
     places = {0, players - 1};
   }

@@ -232,7 +232,7 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   courseNameText->SetTerm(row->TourNameEn.OrEmpty());  // where it is one
   const auto mode = ClientNetworkManager::Instance().GameMode();
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
-  prizeInfo->SetActive(IsMaxTime(mode) || IsFreeForAll(mode));
+  prizeInfo->SetActive(IsAllAtOnce(mode));
   prizeInfo->WhenAsked = [this, mode, fee, tour] {
     return CourseViewPrizeInfoView::Match{mode, fee, tour, Model->PlayerSlot().Count()};
   };

@@ -76,7 +76,7 @@ bool FriendsBattleWaitingRoomViewModel::canButtonClick() {
 
 void FriendsBattleWaitingRoomViewModel::OnStartButtonClick() {
   const auto room = MatchManager::Instance().roomInfo;
-  if (!room || !(IsFreeForAll(room->byGameMode) || IsMaxTime(room->byGameMode))) return;
+  if (!room || !IsAllAtOnce(room->byGameMode)) return;
   if (!IsMaster() || !canButtonClick()) return;
   const auto modes = TableManager::Instance().ModeDatas();
   const auto row = modes ? FindRow(*modes, Number(room->byGameMode)) : nullptr;

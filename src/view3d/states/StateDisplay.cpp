@@ -41,7 +41,7 @@ static void showForWatching(UIInGameBase& hud) {
   hud.ShowBallDistance(false);
   hud.ShowOptionButton(true);
   const ZRGameMode mode = MatchManager::Instance().GetGameMode();
-  if (hud.leaderBoard) hud.leaderBoard->ShowLeaderBoard(IsFreeForAll(mode) || IsMaxTime(mode));
+  if (hud.leaderBoard) hud.leaderBoard->ShowLeaderBoard(IsAllAtOnce(mode));
 }
 
 void StateDisplay::WatchBegins() {

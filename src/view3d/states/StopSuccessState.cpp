@@ -83,7 +83,7 @@ void CameraStateStopSuccess::CheckPlay() {
 }
 
 void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
-  if (IsFreeForAll(match().GetGameMode()) || IsMaxTime(match().GetGameMode())) showHud(false);
+  if (IsAllAtOnce(match().GetGameMode())) showHud(false);
   const auto over = player->mPlayComplete;
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
     const ParResult result = match().GetParResult(player->ShotCount());

@@ -31,7 +31,7 @@ BattleWorld quickWorld() {
 
 class Robot {
  public:
-  Robot(std::int64_t id, std::uint16_t port) : _client(id, port) { _client.Rest = std::chrono::microseconds(50); }
+  Robot(std::int64_t id, std::uint16_t port) : _client(id, port) {}
 
   bool Play(ZRGameMode mode) {
     _client.LookForMatch(mode);

@@ -67,7 +67,8 @@ class MatchClient {
           if (isMyTurn && canShoot()) shoot();
           return happened();
         },
-        Stage::FrameLength, 180, Rest);  // on a busy machine, too
+        Stage::FrameLength, 180,  // on a busy machine, too
+        std::chrono::microseconds(100));
   }
   // The player's own ball of this shot is in the air.
   bool HasShot(int number) const {
@@ -118,7 +119,6 @@ class MatchClient {
   Boot boot;
   std::vector<std::string> Story;  // who did what, in the words that every client of the match must use
   bool isMyTurn = false;
-  std::chrono::microseconds Rest{1000};  // between two frames
 
  private:
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;

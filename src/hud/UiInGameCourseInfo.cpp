@@ -19,6 +19,7 @@
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(UiInGameCourseInfo, "InGame/CourseInfo")
 COMPONENT(UiIngameHoleInfoBoard, "InGame/HoleInfo")
@@ -32,10 +33,19 @@ void UiInGameCourseInfo::OnWake() {
   if (match().HoleInfo() && match().TourInfo()) showHole();
 }
 
-// It makes way for the first shot.
 void UiInGameCourseInfo::OnStart() {
   const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (scene) Listen(Stream(scene->WhenFirstNtSetup).Delay(2), [this](auto) { SetActive(false); });
+  if (scene) Listen(scene->WhenFirstNtSetup, [this](auto) { _leaving.Start(*this, makeWay()); });
+}
+
+// For the first shot, but not before the player has seen it: between two holes the standings cover everything.
+Routine UiInGameCourseInfo::makeWay() {
+  co_await Until([] {
+    const auto& mask = UiSceneChangeMask::Instance();
+    return !mask || !mask->MaskObject().IsActive();
+  });
+  co_await Seconds(2);
+  SetActive(false);
 }
 
 void UiInGameCourseInfo::showHole() {

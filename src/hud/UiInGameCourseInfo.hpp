@@ -29,9 +29,10 @@ class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
 
  private:
   void showHole();
+  Routine makeWay();
   Routine showLoading();
 
-  RoutineSlot _loading;
+  RoutineSlot _leaving, _loading;
   Subscription _firstTurn;
 };
 

@@ -21,7 +21,8 @@ UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
   if (last < 0 || last >= std::ssize(book)) return {};
   Results results = book[std::size_t(last)];
   if (!results) return {};
-  std::erase(*results, std::nullopt);
+  // Who has left since then stands below the others.
+  std::erase_if(*results, [&match](const auto& result) { return !result || match.GetLeavedPlayer(result->UID); });
   const bool prefersMe = IsMaxTime(match.GetGameMode());
   std::ranges::stable_sort(*results, {}, [&](const auto& result) {
     return 2 * result->rank + (prefersMe && PersonalUserData::Instance().IsMyID(result->UID) ? 0 : 1);

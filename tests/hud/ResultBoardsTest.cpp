@@ -185,6 +185,15 @@ TEST_F(ResultBoardsTest, StandingsBetweenRoundsCountEachRound) {
   EXPECT_THAT(texts, ElementsAre("Ann 3 3(-1)", "Ben 5 7(+3)", "Cid 8 9(+5)"));
   EXPECT_EQ(view.parCountView->parTotal->Text(), "12");
 
+  const auto left = Ptr<PinewickRTNetClass::NtLeaveRoomPlayerInGame>::Make();
+  left->UID = Ben;
+  match.ProcessPacketSystem(left);
+  view.SetActive(false);
+  view.SetActive(true);
+  EXPECT_EQ(rows[1]->userIDText->Text(), "Cid");
+  EXPECT_EQ(rows[2]->userIDText->Text(), "Ben");
+  EXPECT_EQ(rowsOf<SceneChangeResultUserView>(*view.layoutGroup).size(), 3u);
+
   match.roomInfo->Round = 1;
   view.SetActive(false);
   view.SetActive(true);

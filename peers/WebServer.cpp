@@ -1,5 +1,6 @@
 #include "peers/WebServer.hpp"
 
+#include <algorithm>
 #include <stdexcept>
 #include <utility>
 
@@ -65,12 +66,16 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   const Request& request = *question.Req.Protocol;
   const auto handler = _handlers.find(typeid(request));
   // A request that comes again, because its answer was lost, isn't carried out twice.
-  Answered& last = _last[question.Req.Suid];
-  if (!last.Message || last.Ticks != question.Req.Ticks) {
-    last.Message = handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid);
-    last.Ticks = question.Req.Ticks;
+  constexpr std::size_t remembered = 32;
+  auto& answered = _answered[question.Req.Suid];
+  auto known = std::ranges::find(answered, question.Req.Ticks, &Answered::Ticks);
+  if (known == answered.end()) {
+    if (answered.size() == remembered) answered.pop_front();
+    answered.push_back({question.Req.Ticks,
+                        handler == _handlers.end() ? refusalOf(request) : handler->second(request, question.Req.Suid)});
+    known = answered.end() - 1;
   }
-  const Ptr<Answer> message = last.Message;
+  const Ptr<Answer> message = known->Message;
 
   HttpReply reply;
   if (!_faults.empty()) {

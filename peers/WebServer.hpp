@@ -70,8 +70,8 @@ class WebServer {
     std::int64_t Ticks = 0;
     Ptr<Answer> Message;
   };
-  std::map<std::int64_t, Answered> _last;  // by login id
-  HttpServer _server;                      // last: its thread uses everything above
+  std::map<std::int64_t, std::deque<Answered>> _answered;  // by login id
+  HttpServer _server;                                      // last: its thread uses everything above
 };
 
 using GameServer = WebServer<PinewickGame::ProtocolReq, PinewickGame::Protocol, PinewickGame::ProtocolRes>;

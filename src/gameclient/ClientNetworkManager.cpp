@@ -74,7 +74,7 @@ void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Proto
   }
   if (!isRetry) WhenAsked.Raise();
   if (useConnectingMask) WhenPacketSend.Raise(request.ProtocolId);
-  golfClient->Request(request);
+  golfClient->Request(request, isRetry);
 }
 
 void ClientNetworkManager::RequestOnce(const PinewickGame::Protocol& request) {

@@ -15,8 +15,8 @@ GolfClient::GolfClient(const std::string& url) : _client(url) {
   Own(_client.Processing.Subscribe([this](const Ptr<ReqAndRes>& exchange) { onProcessing(exchange); }));
 }
 
-void GolfClient::Request(const PinewickGame::Protocol& message) {
-  if (IsActive()) _client.Request(message);
+void GolfClient::Request(const PinewickGame::Protocol& message, bool isRetry) {
+  if (IsActive()) _client.Request(message, isRetry);
 }
 
 void GolfClient::RequestHandshake(const std::vector<std::uint16_t>& protocolVersion,

@@ -28,7 +28,7 @@ class GolfClient : public Component {
   explicit GolfClient(const std::string& url);
 
   // Dropped while the component is switched off.
-  void Request(const PinewickGame::Protocol& message);
+  void Request(const PinewickGame::Protocol& message, bool isRetry = false);
   void RequestHandshake(const std::vector<std::uint16_t>& protocolVersion,
                         const std::vector<std::uint16_t>& clientVersion, const Maybe<std::string>& language,
                         HandshakedResult callback);

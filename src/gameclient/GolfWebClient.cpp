@@ -31,8 +31,11 @@ GolfWebClient::GolfWebClient(std::string url)
   TimeOut = 3'000;
 }
 
-void GolfWebClient::Request(const PinewickGame::Protocol& message) {
-  enqueue(Ptr<ReqAndRes>::Make(Suid, message, DefaultRetryCount));
+void GolfWebClient::Request(const PinewickGame::Protocol& message, bool isRetry) {
+  const auto exchange = Ptr<ReqAndRes>::Make(Suid, message, DefaultRetryCount);
+  const auto failed = _failed.extract(message.ProtocolId);
+  if (isRetry && !failed.empty()) exchange->Req.Ticks = failed.mapped();
+  enqueue(exchange);
 }
 
 void GolfWebClient::Disconnect() {
@@ -82,6 +85,7 @@ void GolfWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   }
   if (left > 0) return RetryOccurred.Raise(message, left);
   dropFirst();
+  _failed[message->ProtocolId] = late.Req.Ticks;
   RetryFailed.Raise(message);
 }
 

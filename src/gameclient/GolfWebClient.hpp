@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <deque>
+#include <map>
 #include <string>
 
 #include "protocol/game/Protocol.hpp"
@@ -27,8 +28,9 @@ class GolfWebClient : public WebTransport {
  public:
   explicit GolfWebClient(std::string url);
 
-  // Queues a copy; the sender may use the message again at once.
-  void Request(const PinewickGame::Protocol& message);
+  // Queues a copy; the sender may use the message again at once. One that is sent again after it has failed keeps its
+  // stamp: its answer may have been lost, and then the server doesn't do the same twice.
+  void Request(const PinewickGame::Protocol& message, bool isRetry = false);
   // After the login id or hash has changed.
   void OnMakeEncrypted2Key() { deriveSessionKey(); }
   // Gives up what is on its way and what waits.
@@ -54,6 +56,7 @@ class GolfWebClient : public WebTransport {
   void raiseEarlierErrors() override;
 
   std::deque<std::int32_t> _errors;
+  std::map<PinewickGame::ProtocolId, std::int64_t> _failed;  // their stamps
 };
 
 }  // namespace Pinewick

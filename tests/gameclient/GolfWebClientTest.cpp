@@ -105,6 +105,22 @@ TEST_F(GolfWebClientTest, TakesACopyOfWhatIsAsked) {
   EXPECT_EQ(sent().Ticks, ticks);
 }
 
+TEST_F(GolfWebClientTest, KeepsTheStampOfWhatThePlayerSendsAgain) {
+  client.DefaultRetryCount = 0;
+  client.Request(HandshakeReq());
+  run(20);
+  const std::int64_t ticks = sent().Ticks;
+  run(4'000);
+  EXPECT_EQ(events, "failed Handshake; ");
+  client.Request(HandshakeReq(), true);
+  run(20);
+  EXPECT_EQ(sent().Ticks, ticks);
+  run(4'000);
+  client.Request(HandshakeReq());
+  run(20);
+  EXPECT_NE(sent().Ticks, ticks) << "the player wants something new";
+}
+
 TEST_F(GolfWebClientTest, PutsErrorsOffUntilTheNextFrameAndTellsThemFirst) {
   client.Request(HandshakeReq());
   run(20);

@@ -66,7 +66,11 @@ void BattleRoom::setUp(Seat& seat) {
   seat.IsShooting = true;
   seat.ShotStart = Clock::now();
   seat.Known.setup_shot = setup;
-  seat.Known.ack_setup_shot = seat.Known.takeshot_complete = nullptr;
+  for (BattleRoom::Packet* const old :
+       {&seat.Known.ack_setup_shot, &seat.Known.takeshot_complete, &seat.Known.camera_enter, &seat.Known.camera_sync,
+        &seat.Known.aim_update_sync, &seat.Known.drag_begin_sync, &seat.Known.drag_sync}) {
+    *old = nullptr;  // of the shot before
+  }
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);

@@ -83,7 +83,7 @@ class MatchClient {
   }
   // Its connection breaks, and the player presses what he is shown then.
   bool LoseTheLine() {
-    boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
+    game.Server().On<PinewickGame::UserDataLoadReq>([](const auto&) {
       const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
       answer->Reconnect = true;
       return answer;

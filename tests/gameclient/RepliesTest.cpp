@@ -8,7 +8,7 @@
 
 using namespace PinewickGame;
 
-// The shortest way from a screen to the game server and back; docs/architecture.md shows it.
+// The shortest way from a screen to the game server and back; docs/extending.md shows it.
 TEST(Replies, BringAnAnswerToWhoeverAsked) {
   Lobby lobby;
   std::int32_t ball = 0;

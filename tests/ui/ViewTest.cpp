@@ -145,6 +145,6 @@ TEST_F(ViewTest, ALinkPutsItsScreenIntoTheSceneOnce) {
 }
 
 TEST(NewScreen, IsThePageThatNewcomersRead) {
-  const Bytes page = ReadFile("docs/architecture.md"), code = ReadFile("tests/ui/NewScreenTest.cpp");
+  const Bytes page = ReadFile("docs/extending.md"), code = ReadFile("tests/ui/NewScreenTest.cpp");
   EXPECT_NE(AsText(page).find(AsText(code)), std::string_view::npos);
 }

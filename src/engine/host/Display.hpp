@@ -2,7 +2,7 @@
 
 // What the program asks of the screen. Held for whoever draws.
 struct Display {
-  int TargetFrameRate = 30;
+  int TargetFrameRate = 60;  // until the player's options count
   bool VerticalSync = true;
   bool NeverSleeps = false;
   float RenderScale = 1;  // of each side of the screen: how finely the course is drawn

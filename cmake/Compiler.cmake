@@ -12,6 +12,10 @@ option(GOLF_SANITIZE "Build with the address and undefined-behaviour sanitizers"
 add_compile_options(-ffp-contract=off -fno-fast-math -fno-math-errno -Wall -Wextra -Werror -Wno-missing-field-initializers)
 if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
   add_compile_options(-Wno-restrict)  # GCC 12 sees overlaps in std::string that can't happen
+  if(NOT GOLF_SANITIZE)
+    # In headers that are precompiled it sees more of the like, once it optimises.
+    add_compile_options(-Wno-array-bounds -Wno-stringop-overflow -Wno-stringop-overread)
+  endif()
 endif()
 if(GOLF_SANITIZE)
   # The checks left out find what the address sanitizer finds too, and cost half of the compile time.
@@ -23,8 +27,9 @@ endif()
 find_program(CCACHE ccache)
 if(CCACHE)
   # Two work trees of one machine share what they compile.
-  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1 ${CCACHE})
-  add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=.)
+  set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${CMAKE_SOURCE_DIR} CCACHE_NOHASHDIR=1
+      CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+  add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}=. -fpch-preprocess)
 endif()
 find_program(MOLD mold)
 if(MOLD)

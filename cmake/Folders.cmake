@@ -43,6 +43,19 @@ function(sources_of result place)
   set(${result} ${sources} PARENT_SCOPE)
 endfunction()
 
+# What nearly every source includes of the standard library is read once, and once more for the tests, whose flags differ.
+function(client_common_headers)
+  file(CONFIGURE OUTPUT ${CMAKE_BINARY_DIR}/common.cpp CONTENT "")
+  add_library(common_headers OBJECT ${CMAKE_BINARY_DIR}/common.cpp)
+  add_library(common_test_headers OBJECT ${CMAKE_BINARY_DIR}/common.cpp)
+  set(headers <algorithm> <array> <charconv> <coroutine> <cstdint> <filesystem> <functional> <map> <memory> <ranges> <set>
+              <string> <string_view> <typeindex> <utility> <variant> <vector>)
+  target_precompile_headers(common_headers PRIVATE ${headers})
+  target_precompile_headers(common_test_headers PRIVATE ${headers} <gmock/gmock.h> <gtest/gtest.h>)
+  target_compile_options(common_test_headers PRIVATE -O0)
+  target_link_libraries(common_test_headers PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
+endfunction()
+
 # Each folder of src/ and of src/screens/, and peers/, is one library. Object libraries keep components that register
 # themselves, which a linker would drop from an archive.
 function(client_folders)
@@ -65,6 +78,7 @@ function(client_folders)
     set_property(GLOBAL PROPERTY CLIENT_USES_${folder} ${uses})
     if(sources_${folder})
       add_library(${folder} OBJECT ${sources_${folder}})
+      target_precompile_headers(${folder} REUSE_FROM common_headers)
     endif()
   endforeach()
 endfunction()
@@ -136,6 +150,7 @@ function(client_tests)
     target_include_directories(test_${name} PRIVATE ${CMAKE_SOURCE_DIR}/tests)
     target_compile_options(test_${name} PRIVATE -O0)  # a third of their compile time, and nobody waits for them to run
     target_link_libraries(test_${name} PRIVATE GTest::gmock GTest::gtest GTest::gtest_main)
+    target_precompile_headers(test_${name} REUSE_FROM common_test_headers)
     folders_used_by(uses ${sources})
     client_link(test_${name} ${name} ${uses})
     add_test(NAME ${name} COMMAND test_${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})

@@ -43,3 +43,8 @@ bool ReadMember(std::string_view text, Color& value) {
   value = {part(24), part(16), part(8), part(0)};
   return true;
 }
+
+void AddMember(std::vector<Member>& to, std::string_view name, void* data, const MemberType& type) {
+  name.remove_prefix(std::min(name.find_first_not_of('_'), name.size()));
+  to.push_back({std::string(name), data, &type});
+}

@@ -55,14 +55,15 @@ bool ReadMember(std::string_view text, T& value) { return T::TryParse(text, valu
 
 template <class M>
 const MemberType& TypeOfMember();
+// Without the underscores that its name begins with.
+void AddMember(std::vector<Member>& to, std::string_view name, void* data, const MemberType& type);
 
 template <class Record>
 std::vector<Member> MembersOf(Record& record) {
   std::vector<Member> members;
   if constexpr (HasFields<Record>) {
     VisitFields(record, [&]<class M>(std::string_view name, M& member) {
-      name.remove_prefix(std::min(name.find_first_not_of('_'), name.size()));
-      members.push_back({std::string(name), &member, &TypeOfMember<M>()});
+      AddMember(members, name, &member, TypeOfMember<M>());
     });
   }
   return members;
@@ -86,7 +87,7 @@ const MemberType& TypeOfMember() {
         M& list = *static_cast<M*>(member);
         std::vector<Member> parts;
         for (std::size_t i = 0; i < list.size(); ++i) {
-          parts.push_back({"[" + std::to_string(i) + "]", &list.data()[i], &TypeOfMember<typename M::value_type>()});
+          AddMember(parts, "[" + std::to_string(i) + "]", &list.data()[i], TypeOfMember<typename M::value_type>());
         }
         return parts;
       };

@@ -36,12 +36,36 @@ class Subscription {
 // Subscriptions that end together. Can be cleared and used again.
 class Subscriptions {
  public:
-  void operator+=(Subscription one) { _list.push_back(std::move(one)); }
+  void operator+=(Subscription one);
   void Clear() { std::exchange(_list, {}).clear(); }
   bool IsEmpty() const { return _list.empty(); }
 
  private:
   std::vector<Subscription> _list;
+};
+
+// What signals of all types have in common, so that it is compiled once.
+struct Subscribers {
+  struct Entry {
+    bool Live = true;
+  };
+  // Counts while somebody walks over the entries, which keep their places as long.
+  struct Delivery {
+    explicit Delivery(Subscribers& to) : To(to) { ++To.Deliveries; }
+    ~Delivery() {
+      if (--To.Deliveries == 0 && To.HasDead) To.Remove();
+    }
+    Subscribers& To;
+  };
+
+  static Subscription Add(const std::shared_ptr<Subscribers>& to, std::shared_ptr<Entry> entry);
+  void Remove();  // those that are dead
+  void Clear();
+  bool HasAny() const;
+
+  std::vector<std::shared_ptr<Entry>> Entries;
+  int Deliveries = 0;
+  bool HasDead = false;
 };
 
 // Tells its subscribers at once, in the order in which they came, and remembers nothing. Whoever subscribes inside a
@@ -51,7 +75,7 @@ class Signal {
  public:
   using Handler = std::function<void(const T&...)>;
 
-  Signal() : _state(std::make_shared<State>()) {}
+  Signal() : _state(std::make_shared<Subscribers>()) {}
   Signal(const Signal&) = delete;
   Signal& operator=(const Signal&) = delete;
   Signal(Signal&&) = default;
@@ -62,12 +86,7 @@ class Signal {
   // Subscribes like this signal and may outlive it; then there is nothing more to hear.
   auto Opening() const {
     return [state = _state](Handler handler) {
-      auto entry = std::make_shared<Entry>(Entry{std::move(handler), true});
-      state->Entries.push_back(entry);
-      return Subscription([weak = std::weak_ptr<State>(state), entry] {
-        if (!std::exchange(entry->Live, false)) return;
-        if (const auto state = weak.lock()) state->Remove();
-      });
+      return Subscribers::Add(state, std::make_shared<Entry>(std::move(handler)));
     };
   }
 
@@ -79,9 +98,9 @@ class Signal {
   template <class Condition>
   void RaiseWhile(Condition goOn, const T&... values) const {
     const auto state = _state;  // a handler may destroy this signal
-    const Delivery delivery(*state);
+    const Subscribers::Delivery delivery(*state);
     for (std::size_t i = 0, count = state->Entries.size(); i < count && goOn(); ++i) {
-      Entry& entry = *state->Entries[i];
+      const auto& entry = static_cast<const Entry&>(*state->Entries[i]);
       if (entry.Live) entry.Handle(values...);
     }
   }
@@ -89,51 +108,23 @@ class Signal {
   // Reaches every subscriber: an error of one is logged, and the others hear it all the same.
   void RaiseToAll(std::string_view place, const T&... values) const {
     const auto state = _state;
-    const Delivery delivery(*state);
+    const Subscribers::Delivery delivery(*state);
     for (std::size_t i = 0, count = state->Entries.size(); i < count; ++i) {
-      Entry& entry = *state->Entries[i];
+      const auto& entry = static_cast<const Entry&>(*state->Entries[i]);
       if (entry.Live) Guarded(place, [&] { entry.Handle(values...); });
     }
   }
 
-  bool HasSubscribers() const {
-    return std::any_of(_state->Entries.begin(), _state->Entries.end(), [](auto& entry) { return entry->Live; });
-  }
-  void Clear() {
-    for (auto& entry : _state->Entries) entry->Live = false;
-    _state->Remove();
-  }
+  bool HasSubscribers() const { return _state->HasAny(); }
+  void Clear() { _state->Clear(); }
 
  private:
-  struct Entry {
+  struct Entry : Subscribers::Entry {
+    explicit Entry(Handler handle) : Handle(std::move(handle)) {}
     Handler Handle;
-    bool Live;
-  };
-  struct State {
-    std::vector<std::shared_ptr<Entry>> Entries;
-    int Deliveries = 0;
-    bool HasDead = false;
-
-    // Entries keep their places while a delivery walks over them.
-    void Remove() {
-      HasDead = Deliveries > 0;
-      if (HasDead) return;
-      std::vector<std::shared_ptr<Entry>> dead;  // its handlers may end further subscriptions when they go
-      for (auto& entry : Entries) {
-        if (!entry->Live) dead.push_back(std::move(entry));
-      }
-      std::erase(Entries, nullptr);
-    }
-  };
-  struct Delivery {
-    State& Of;
-    explicit Delivery(State& state) : Of(state) { ++Of.Deliveries; }
-    ~Delivery() {
-      if (--Of.Deliveries == 0 && Of.HasDead) Of.Remove();
-    }
   };
 
-  std::shared_ptr<State> _state;
+  std::shared_ptr<Subscribers> _state;
 };
 
 // A value that tells. A new subscriber gets the value at once, and after that only changes. Setting it again inside a

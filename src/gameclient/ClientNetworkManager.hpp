@@ -14,7 +14,6 @@
 #include "gameclient/ServerSignal.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/game/GameFwd.hpp"
-#include "protocol/game/ProtocolId.hpp"
 
 namespace Pinewick {
 class GolfClient;
@@ -28,7 +27,8 @@ struct UserItem;
 }  // namespace PinewickCommon
 namespace PinewickGame {
 enum class PlayState : std::int32_t;
-}
+enum class ProtocolId : std::int32_t;
+}  // namespace PinewickGame
 namespace golf {
 class ISceneWebProcessor;
 }

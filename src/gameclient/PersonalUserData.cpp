@@ -15,6 +15,7 @@
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/home/OptionData.hpp"

@@ -11,7 +11,9 @@
 #include "protocol/PremiumPassState.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Clans.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "protocol/common/Tours.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "sdk/Account.hpp"
 
@@ -21,10 +23,13 @@ namespace NorvikGame {
 struct NoticeRes;
 }
 namespace PinewickGame {
+struct BattleResultLoadRes;
 struct FreeRewardCountRes;
 struct GetBagStateRes;
 struct NearpinChallengeInfoRes;
+struct ShortUserDataLoadRes;
 struct TournamentPlayInfoRes;
+struct UserDataLoadRes;
 }  // namespace PinewickGame
 namespace PinewickRTNetClass {
 enum class ZRPlayMode : std::int32_t;

@@ -10,6 +10,7 @@
 #include "protocol/game/Profile.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
 #include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "serialization/Codec.hpp"
 #include "startup/SceneControler.hpp"

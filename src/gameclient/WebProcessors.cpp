@@ -9,6 +9,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/UserData.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"

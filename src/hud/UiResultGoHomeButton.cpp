@@ -8,6 +8,7 @@
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/UserData.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 

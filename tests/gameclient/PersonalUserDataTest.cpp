@@ -2,6 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/UserData.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickCommon;

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
-#include "protocol/game/League.hpp"
+#include "protocol/game/LeagueRecords.hpp"
 
 // Where the player stands in his league.
 class LeagueModel {

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/UserData.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "tables/TableManager.hpp"

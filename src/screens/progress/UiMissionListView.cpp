@@ -7,6 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/UserData.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"

@@ -1,0 +1,62 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Fields.hpp"
+#include "engine/Maybe.hpp"
+#include "protocol/common/Social.hpp"
+
+namespace PinewickGame {
+
+struct LeagueSeason {
+  std::int32_t Season = 0;
+  std::int64_t ClosedSec = 0;  // until it closes
+
+  FIELDS(Season, ClosedSec)
+};
+
+struct LeagueGrade {
+  std::int32_t Grade = 0;
+  std::int32_t SeasonNo = 0;  // to which the grade belongs
+  std::int32_t MaxGrade = 0;
+
+  // Not on the wire.
+  std::int64_t Suid = 0;
+
+  FIELDS(Grade, SeasonNo, MaxGrade)
+};
+
+// What the player was shown last.
+struct LeagueView {
+  std::int32_t Rank = 0;  // 0: none
+
+  FIELDS(Rank)
+};
+
+struct LeagueDivision {
+  std::int32_t Rank = 0;  // 0: in no division
+
+  FIELDS(Rank)
+};
+
+struct League {
+  Maybe<LeagueSeason> Season;
+  Maybe<LeagueGrade> Grade;
+  Maybe<LeagueView> View;
+  Maybe<LeagueDivision> Division;
+  bool NeedGradeUpdate = false;  // a season ended and its outcome waits
+
+  FIELDS(Season, Grade, View, Division, NeedGradeUpdate)
+};
+
+struct LeaguePlayerRank {
+  std::int64_t suid = 0;
+  std::int64_t gold = 0;
+  std::int32_t channel = 0;
+  std::int32_t rank = 0;
+  Maybe<PinewickCommon::UserSocialDetail> UserDetail;
+
+  FIELDS(suid, gold, channel, rank, UserDetail)
+};
+
+}  // namespace PinewickGame

@@ -1,5 +1,7 @@
 #include "window/Gl.hpp"
 
+#include <GLES2/gl2ext.h>
+
 #include <initializer_list>
 #include <stdexcept>
 
@@ -30,6 +32,9 @@ Shader::Shader(const char* vertex, const char* fragment, const char* end) : _pro
 }
 
 DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _height(height), _samples(samples) {
+  GLint depthBits = 0;  // depths can only be copied between pictures that keep them in the same way
+  glGetIntegerv(GL_DEPTH_BITS, &depthBits);
+  const GLenum depth = depthBits > 24 ? GL_DEPTH_COMPONENT32_OES : GL_DEPTH_COMPONENT24;
   glGenTextures(1, &_color);
   glBindTexture(GL_TEXTURE_2D, _color);
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
@@ -38,7 +43,7 @@ DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _hei
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
   glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, width, height);
+  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, depth, width, height);
   glGenFramebuffers(1, &_frame);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color, 0);
@@ -66,8 +71,20 @@ void DrawTarget::Finish() const {
   glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
-void DrawTarget::Use() const {
+void DrawTarget::CopyTo(GLuint frame) const {
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
+                    GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+}
+
+void DrawTarget::GoOn() const {
   glBindFramebuffer(GL_FRAMEBUFFER, _sampledFrame != 0 ? _sampledFrame : _frame);
   glViewport(0, 0, _width, _height);
+}
+
+void DrawTarget::Use() const {
+  GoOn();
   glClear(GL_DEPTH_BUFFER_BIT);
 }

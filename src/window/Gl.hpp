@@ -38,8 +38,10 @@ class DrawTarget {
   int Height() const { return _height; }
   int Samples() const { return _samples; }
   GLuint Texture() const { return _color; }
-  void Use() const;     // from here on, with nothing in it that could hide anything
-  void Finish() const;  // makes one colour of the samples of each pixel
+  void Use() const;                 // from here on, with nothing in it that could hide anything
+  void GoOn() const;                // with what is in it
+  void Finish() const;              // makes one colour of the samples of each pixel
+  void CopyTo(GLuint frame) const;  // colours and depths
 
  private:
   int _width, _height, _samples;

@@ -9,6 +9,7 @@
 struct Matrix {
   std::array<float, 16> Values{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
+  friend bool operator==(const Matrix&, const Matrix&) = default;
   static Matrix FromPlacement(const Placement& placement);
   // What stands at `eye`, turned like it, sees: `half` is half its view at the distance 1, or always if it has no
   // perspective.

@@ -102,10 +102,7 @@ static bool isInside(const Mark& mark) {
 
 void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
   for (const Mark& mark : marks) {
-    const float edge = mark.Radius + 1;
-    const Vector2 inner{mark.Right.Magnitude() - edge, mark.Up.Magnitude() - edge};
-    const bool hides = mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && isOpaque(mark) && inner.x > 0 && inner.y > 0;
-    if (hides && isInside(mark)) addQuad(_flat, mark, -inner, inner);
+    if (mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && isOpaque(mark) && isInside(mark)) addFace(mark);
   }
   begin(screen);
   glEnable(GL_DEPTH_TEST);
@@ -149,18 +146,36 @@ void QuadBatch::add(const Mark& mark) {
   addBox(mark);
 }
 
-// Only its rim needs to know how round it is. A shadow is nothing but a rim: what casts it lies over the rest.
+// Only its corners and a thin rim need to know how round it is. A shadow is nothing but a rim: what casts it lies over
+// the rest.
 void QuadBatch::addBox(const Mark& mark) {
   const bool isShadow = mark.Blur > 0;
   const float outside = mark.Blur + 1, inside = isShadow ? mark.Blur * 0.5f + mark.Radius * 0.3f : mark.Radius + 1;
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
   const Vector2 outer = half + Vector2{outside, outside}, inner = half - Vector2{inside, inside};
   if (inner.x < 8 || inner.y < 8) return addQuad(_round, mark, -outer, outer);
-  addQuad(_round, mark, -outer, {outer.x, -inner.y});
-  addQuad(_round, mark, {-outer.x, inner.y}, outer);
-  addQuad(_round, mark, {-outer.x, -inner.y}, {-inner.x, inner.y});
-  addQuad(_round, mark, {inner.x, -inner.y}, {outer.x, inner.y});
-  if (!isShadow) addQuad(_flat, mark, -inner, inner);
+  const Vector2 rim = isShadow ? inner : half - Vector2{1, 1};
+  for (const float side : {-1.0f, 1.0f}) {
+    const auto add = [&](Vector2 a, Vector2 b) {
+      addQuad(_round, mark, {std::min(a.x, b.x), std::min(a.y, b.y)}, {std::max(a.x, b.x), std::max(a.y, b.y)});
+    };
+    add({-outer.x, side * inner.y}, {-inner.x, side * outer.y});
+    add({inner.x, side * inner.y}, {outer.x, side * outer.y});
+    add({-inner.x, side * rim.y}, {inner.x, side * outer.y});
+    add({side * rim.x, -inner.y}, {side * outer.x, inner.y});
+  }
+  if (!isShadow) addFace(mark);
+}
+
+// What is solid of a box.
+void QuadBatch::addFace(const Mark& mark) {
+  const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
+  const Vector2 rim = half - Vector2{1, 1}, inner = rim - Vector2{mark.Radius, mark.Radius};
+  if (inner.x <= 0 || inner.y <= 0) return;
+  addQuad(_flat, mark, {-inner.x, -rim.y}, {inner.x, rim.y});
+  if (mark.Radius <= 0) return;
+  addQuad(_flat, mark, {-rim.x, -inner.y}, {-inner.x, inner.y});
+  addQuad(_flat, mark, {inner.x, -inner.y}, {rim.x, inner.y});
 }
 
 // `low` and `high` are distances from the middle along the mark's own sides.

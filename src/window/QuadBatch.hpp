@@ -39,6 +39,7 @@ class QuadBatch {
   void add(const Mark& mark);
   void addText(const Mark& mark);
   void addBox(const Mark& mark);
+  void addFace(const Mark& mark);
   void addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow = {},
                Vector2 uvHigh = {});
   const Cell* cellOf(const Glyph& glyph, int size);

@@ -46,8 +46,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   const float scale = Host<Display>().RenderScale;
   if (scale >= 1 && samples() == 0) {
     _window.Begin();
-    _quads.HideBehind(_shown, screen);
-    return _world.Paint(eye, screen);
+    return _world.PaintSlowly(eye, screen, [&] { _quads.HideBehind(_shown, screen); });
   }
   const int width = int(screen.x * scale), height = int(screen.y * scale);
   std::unique_ptr<DrawTarget>& target = _targets[&_inBetween];

@@ -31,9 +31,21 @@ struct PlainVertex {
 
 float seconds() { return float(Time::Game().TotalSeconds()); }
 
-// A picture of hills without an edge, in two versions.
-GLuint makeNoise() {
-  constexpr int size = 256;
+// A picture without an edge.
+constexpr int NoiseSize = 256;
+GLuint makePicture(GLint kept, GLenum format, const std::vector<std::uint8_t>& pixels, GLint whenSmall) {
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexImage2D(GL_TEXTURE_2D, 0, kept, NoiseSize, NoiseSize, 0, format, GL_UNSIGNED_BYTE, pixels.data());
+  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, whenSmall);
+  return picture;
+}
+
+// Hills, in two versions.
+std::vector<std::uint8_t> makeNoise() {
+  constexpr int size = NoiseSize;
   std::vector<std::uint8_t> pixels(size * size * 2);
   Random random(3);
   for (int channel = 0; channel < 2; ++channel) {
@@ -56,13 +68,18 @@ GLuint makeNoise() {
       pixels[i * 2 + std::size_t(channel)] = std::uint8_t(127 + 127 * std::clamp(heights[i] * 0.62f, -1.0f, 1.0f));
     }
   }
-  GLuint picture = 0;
-  glGenTextures(1, &picture);
-  glBindTexture(GL_TEXTURE_2D, picture);
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RG8, size, size, 0, GL_RG, GL_UNSIGNED_BYTE, pixels.data());
-  glGenerateMipmap(GL_TEXTURE_2D);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
-  return picture;
+  return pixels;
+}
+
+// Where the noise is high. Who draws without a graphics chip pays for each choice between sizes of a picture.
+GLuint makeClouds(const std::vector<std::uint8_t>& noise) {
+  std::vector<std::uint8_t> pixels;
+  for (std::size_t i = 0; i < noise.size(); i += 2) {
+    const float height = (0.62f * float(noise[i]) + 0.38f * float(noise[i + 1])) / 255;
+    const float t = Math::Clamp01((height - 0.54f) / 0.26f);
+    pixels.push_back(std::uint8_t(255 * t * t * (3 - 2 * t)));
+  }
+  return makePicture(GL_R8, GL_RED, pixels, GL_LINEAR);
 }
 
 GLuint makeShadow() {
@@ -162,8 +179,10 @@ WorldPainter::WorldPainter()
       _sky(WorldShaders::SkyVertex, WorldShaders::SkyFragment),
       _plain(WorldShaders::PlainVertex, WorldShaders::PlainFragment),
       _points(WorldShaders::PointVertex, WorldShaders::PointFragment),
-      _noise(makeNoise()),
       _shadow(makeShadow()) {
+  const std::vector<std::uint8_t> noise = makeNoise();
+  _noise = makePicture(GL_RG8, GL_RG, noise, GL_LINEAR_MIPMAP_NEAREST);
+  _clouds = makeClouds(noise);
   glGenFramebuffers(1, &_shadowFrame);
   glGenVertexArrays(1, &_stripLayout);
   glGenBuffers(1, &_strip);
@@ -173,6 +192,7 @@ WorldPainter::~WorldPainter() {
   glDeleteFramebuffers(1, &_shadowFrame);
   glDeleteTextures(1, &_shadow);
   glDeleteTextures(1, &_noise);
+  glDeleteTextures(1, &_clouds);
   glDeleteVertexArrays(1, &_stripLayout);
   glDeleteBuffers(1, &_strip);
 }
@@ -236,6 +256,7 @@ void WorldPainter::castShadows(const std::vector<Thing>& things) {
     for (const Vector3 corner : {bounds.Min(), bounds.Max()}) around.Add(ToVector(thing.Place * ToLanes(corner)));
   }
   if (std::exchange(_shadowOf, all) == all) return;
+  _stillThings = 0;
   GLint frame = 0, view[4];
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
   glGetIntegerv(GL_VIEWPORT, view);
@@ -419,6 +440,12 @@ const Shader& WorldPainter::shaderFor(const SurfaceLook& look) const {
 }
 
 void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip) {
+  glActiveTexture(GL_TEXTURE1);
+  glBindTexture(GL_TEXTURE_2D, _shadow);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _noise);
+  glEnable(GL_CULL_FACE);
+  glFrontFace(GL_CW);
   for (const Shader* shader : {&_ground, &_lawn, &_water}) {
     shader->Use();
     shader->Set("noise", 0);
@@ -450,7 +477,8 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
 
 void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up) const {
   _sky.Use();
-  _sky.Set("noise", 0);
+  glBindTexture(GL_TEXTURE_2D, _clouds);
+  _sky.Set("clouds", 0);
   _sky.Set("sun", Sun);
   _sky.Set("haze", Haze);
   _sky.Set("time", seconds());
@@ -461,35 +489,77 @@ void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up) const {
   glDrawArrays(GL_TRIANGLES, 0, WorldShaders::SkyVertices);
 }
 
-void WorldPainter::Paint(const Camera& camera, Vector2 size) {
-  ++_frame;
+void WorldPainter::paintSky(const Camera& camera, Vector2 size) const {
   const SceneObject& object = camera.Object();
-  const Matrix toClip = clipOf(camera, size);
-  const std::vector<Thing> things = collect(camera);
+  const Vector2 half = halfView(camera, size);
+  glDisable(GL_CULL_FACE);
+  paintSky(object.Forward(), object.Right() * half.x, object.Up() * half.y);
+}
+
+std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
+  ++_frame;
+  std::vector<Thing> things = collect(camera);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   castShadows(things);
-  glActiveTexture(GL_TEXTURE1);
-  glBindTexture(GL_TEXTURE_2D, _shadow);
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, _noise);
-  glEnable(GL_CULL_FACE);
-  glFrontFace(GL_CW);
-  paintThings(things, camera, toClip);
-  const Vector2 half = halfView(camera, size);
-  glDisable(GL_CULL_FACE);
-  paintSky(object.Forward(), object.Right() * half.x, object.Up() * half.y);
+  return things;
+}
+
+void WorldPainter::finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
+  const Matrix toClip = clipOf(camera, size);
   glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
   paintShades(things, toClip);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
-  paintTrails(object.Position(), toClip);
-  paintParticles(toClip, size.y * 0.5f / half.y);
+  paintTrails(camera.Object().Position(), toClip);
+  paintParticles(toClip, size.y * 0.5f / halfView(camera, size).y);
   glDepthMask(GL_TRUE);
   glDisable(GL_DEPTH_TEST);
   forgetUnused();
+}
+
+void WorldPainter::Paint(const Camera& camera, Vector2 size) {
+  const std::vector<Thing> things = begin(camera);
+  paintThings(things, camera, clipOf(camera, size));
+  paintSky(camera, size);
+  finish(things, camera, size);
+}
+
+void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {
+  const Matrix toClip = clipOf(camera, size);
+  if (!(std::exchange(_stillFrom, toClip) == toClip)) {
+    _stillThings = 0;
+    hide();
+    return Paint(camera, size);
+  }
+  const std::vector<Thing> things = begin(camera);
+  std::vector<Thing> still, moving;
+  for (const Thing& thing : things) (thing.Look->IsGround() ? still : moving).push_back(thing);
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  paintStill(still, camera, size);
+  _still->CopyTo(GLuint(frame));
+  hide();
+  glDepthFunc(GL_LEQUAL);
+  paintThings(moving, camera, toClip);
+  glDisable(GL_CULL_FACE);
+  finish(things, camera, size);
+}
+
+void WorldPainter::paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
+  constexpr int framesOfSky = 10;  // the clouds drift
+  const int width = int(size.x), height = int(size.y);
+  if (!_still || _still->Width() != width || _still->Height() != height) {
+    _still = std::make_unique<DrawTarget>(width, height);
+    _stillThings = 0;
+  }
+  const bool isNew = std::exchange(_stillThings, things.size() + 1) != things.size() + 1;
+  if (!isNew && _frame % framesOfSky != 0) return;
+  isNew ? _still->Use() : _still->GoOn();
+  if (isNew) paintThings(things, camera, clipOf(camera, size));
+  paintSky(camera, size);
 }
 
 // Three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <map>
 #include <memory>
 #include <vector>
@@ -23,6 +24,7 @@ struct SurfaceLook {
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
+  bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
   FIELDS(color, second, stripes, crossed, grain, water, sways, sheer, growsFrom, opens, casts)
 };
 
@@ -47,6 +49,9 @@ class WorldPainter {
 
   // Into what is drawn into now, which is that large.
   void Paint(const Camera& camera, Vector2 size);
+  // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
+  // being drawn where nobody will see it.
+  void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
   // Sky and hills, for screens that stand before nothing.
   void PaintSky(Vector2 size);
 
@@ -59,10 +64,14 @@ class WorldPainter {
   std::vector<Thing> collect(const Camera& camera);
   void light(const Shader& shader, const Camera& camera) const;
   const Shader& shaderFor(const SurfaceLook& look) const;
+  std::vector<Thing> begin(const Camera& camera);
+  void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
+  void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
   void paintTrails(Vector3 eye, const Matrix& toClip);
   void paintParticles(const Matrix& toClip, float pixels);
+  void paintSky(const Camera& camera, Vector2 size) const;
   void paintSky(Vector3 forward, Vector3 right, Vector3 up) const;
   void paintHills(float halfWidth) const;
   void castShadows(const std::vector<Thing>& things);
@@ -71,10 +80,14 @@ class WorldPainter {
   Looks<SprayLook> _sprays{"Look/particles"};
   Shader _ground, _lawn, _water, _sky, _plain, _points;
   std::map<const Mesh*, std::unique_ptr<Model>> _models;
-  GLuint _noise = 0, _strip = 0, _stripLayout = 0;
+  GLuint _noise = 0, _clouds = 0, _strip = 0, _stripLayout = 0;
   // What stands still casts its shadow once, into a picture as the sun sees it.
   GLuint _shadow = 0, _shadowFrame = 0;
   Matrix _toShadow;
   std::size_t _shadowOf = 0;
+  // The ground and the sky as a camera sees them that stands still.
+  std::unique_ptr<DrawTarget> _still;
+  Matrix _stillFrom;
+  std::size_t _stillThings = 0;  // how many are painted, and 1; 0 for an old picture
   int _frame = 0;
 };

@@ -105,12 +105,9 @@ precision highp float;
 in vec3 color;
 in vec2 drift;
 in float cloudy;
-uniform sampler2D noise;
+uniform sampler2D clouds;
 out vec4 result;
-void main() {
-  float cloud = dot(texture(noise, drift).rg, vec2(0.62, 0.38));
-  result = vec4(mix(color, vec3(1.0), smoothstep(0.54, 0.80, cloud) * cloudy), 1.0);
-})";
+void main() { result = vec4(mix(color, vec3(1.0), texture(clouds, drift).r * cloudy), 1.0); })";
 
 // One colour for each corner: shades, trails.
 inline constexpr const char* PlainVertex = R"(#version 300 es

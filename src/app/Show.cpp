@@ -13,6 +13,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "startup/SceneControler.hpp"
 
 using std::chrono::steady_clock;
 
@@ -20,6 +21,15 @@ namespace {
 
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
+
+constexpr int QuickRate = 250;  // frames a second
+
+// Each step on the way to a scene waits for the next frame, and there is little to be seen in them.
+bool isOnTheWay() {
+  const auto& scenes = SceneControler::Instance();
+  return !scenes || scenes->IsChangeProcess() || scenes->curScene() == SCENE_TYPE::TITLE ||
+         scenes->curScene() == SCENE_TYPE::LOGIN;
+}
 
 void readWallClock() {
   const std::time_t now = std::time(nullptr);
@@ -71,7 +81,8 @@ bool Show::NextFrame() {
     return true;
   }
   _speaker->Follow(!_window->IsPaused());
-  const auto length = std::chrono::microseconds(1'000'000 / std::max(Host<Display>().TargetFrameRate, 10));
+  const int rate = std::max(Host<Display>().TargetFrameRate, isOnTheWay() ? QuickRate : 10);
+  const auto length = std::chrono::microseconds(1'000'000 / rate);
   std::this_thread::sleep_until(_last + length);
   const auto now = steady_clock::now();
   const auto passed = now - std::exchange(_last, now);

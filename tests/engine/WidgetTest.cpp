@@ -69,6 +69,20 @@ TEST_F(WidgetTest, ACanvasKeepsTheWidthOrTheHeightThatItWasDesignedFor) {
   EXPECT_EQ(canvas.FromScreen({540, 0}), (Vector2{0, -480}));
 }
 
+TEST_F(WidgetTest, AScreenHasAllTheRoomThatItWasDrawnForInEveryShape) {
+  Canvas& canvas = stage.Add<Canvas>();
+  struct {
+    int Width, Height;
+    Vector2 Size;
+  } cases[] = {{1080, 2400, {540, 1200}}, {768, 1024, {720, 960}}, {1024, 768, {960, 720}}, {2400, 1080, {1200, 540}}};
+  for (const auto& shape : cases) {  // the same canvas, as when a device is turned
+    host.Facts.ScreenWidth = shape.Width;
+    host.Facts.ScreenHeight = shape.Height;
+    Layout::Arrange();
+    EXPECT_EQ(canvas.Size(), shape.Size) << shape.Width << "x" << shape.Height;
+  }
+}
+
 TEST_F(WidgetTest, ALabelShowsTermsInThePlayersLanguage) {
   Host<Localization>().Import("Key\tEnglish\tDeutsch\nMEMBERS\t{[0]} of {[max]}\t{[0]} von {[max]}\n");
   Host<Localization>().SetLanguage("English");

@@ -37,6 +37,11 @@ void Canvas::SetMatchHeight(float share) {
   Object().SetLocalScale(Vector3::One() * ScaleFactor());
 }
 
+void Canvas::MatchScarcerSide() {
+  const Vector2 screen = ScreenSize();
+  SetMatchHeight(ReferenceResolution.x * screen.y >= ReferenceResolution.y * screen.x ? 0 : 1);
+}
+
 std::vector<SceneObject*> Canvas::RootsAsDrawn() {
   std::vector<SceneObject*> roots = SceneObject::Roots();
   const auto order = [](const SceneObject* root) {

@@ -13,6 +13,7 @@ class Canvas : public Component {
   // Which side of it fits the screen: 0 its width, 1 its height.
   float MatchHeight() const { return _matchHeight; }
   void SetMatchHeight(float share);
+  void MatchScarcerSide();  // so that all of that size is seen
   FIELDS(SortingOrder, ReferenceResolution, _matchHeight)
 
   static Vector2 ScreenSize();  // in pixels

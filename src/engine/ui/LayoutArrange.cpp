@@ -22,7 +22,8 @@
 namespace {
 
 // In units of a canvas that is 540 wide on a phone.
-constexpr Vector2 Reference{540, 960};
+// What screens are drawn for. A canvas is never smaller.
+constexpr Vector2 Upright{540, 960}, Wide{960, 540};
 constexpr float ColumnWidth = 560, WideColumn = 920, PopupWidth = 470;
 constexpr float Margin = 16, Gap = 12, CardPadding = 14;
 constexpr float ButtonHeight = 68, ButtonPadding = 18, WidestButton = 380, GaugeHeight = 24;
@@ -559,8 +560,17 @@ void placeRest(const Finder& finder, const Canvas& canvas) {
   for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
 }
 
+// Again each time, since the screen may have turned. A canvas with a size of its own keeps it.
+void fitToScreen(Canvas& canvas) {
+  Vector2& size = canvas.ReferenceResolution;
+  if (size.x > 0 && !(size == Upright) && !(size == Wide)) return;
+  const Vector2 screen = Canvas::ScreenSize();
+  size = screen.x > screen.y ? Wide : Upright;
+  canvas.MatchScarcerSide();
+}
+
 void arrange(Canvas& canvas) {
-  if (canvas.ReferenceResolution.x <= 0) canvas.ReferenceResolution = Reference, canvas.SetMatchHeight(0.5f);
+  fitToScreen(canvas);
   RectTransform::Of(canvas);  // the rooms on it are counted from its corner
   Finder finder;
   Block block;

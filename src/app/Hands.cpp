@@ -48,15 +48,15 @@ bool Hands::Tap(const Ref<Control>& button) {
   if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) return false;
   const Ref<SceneObject> touched = Touches::At(place);
   if (!touched || touched->Above<TouchArea>() != button || !button->IsInteractable()) return false;
-  if (!wait(0.1f) || !button || Distance(middleOf(*button), place) > 1) return false;
+  if (!Wait(0.1f) || !button || Distance(middleOf(*button), place) > 1) return false;
   return TapAt(place);
 }
 
 bool Hands::TapAt(Vector2 place) {
   Touches::Press(place);
-  wait(0.1f);
+  Wait(0.1f);
   Touches::Release();
-  return wait(0.1f);
+  return Wait(0.1f);
 }
 
 static bool isCalled(const Control& control, std::string_view word) {
@@ -76,7 +76,7 @@ bool Hands::Tap(std::string_view word) {
 
 // --- Time
 
-bool Hands::wait(float seconds) {
+bool Hands::Wait(float seconds) {
   const double end = Time::SinceStart() + seconds;
   while (Time::SinceStart() < end) {
     if (!_show.NextFrame()) return false;

@@ -26,6 +26,7 @@ class Hands {
   // Goes on until something has happened, and takes each shot that is due meanwhile. False when that takes too long, or
   // when nobody looks any more.
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
+  bool Wait(float seconds);
   static bool IsAtHome();
 
  private:
@@ -36,7 +37,6 @@ class Hands {
   void drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector2 ball, float power, float curl);
   void letGoInTime(const SwingGauge& gauge, float most);  // degrees off
   static void tell(const golf::Simulator& view);
-  bool wait(float seconds);
 
   Show& _show;
   Random _skill{5};  // another number for each touch

@@ -8,10 +8,11 @@
 namespace {
 
 constexpr const char* Usage =
-    "usage: play [--robot] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
+    "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
     "       play --tools ...\n"
     "  --robot     the game plays by itself, from the title through two matches, a chest, the bag and the shop\n"
+    "  --typed     hands do what is typed, once the game is at home; see src/app/Typed.hpp\n"
     "  --server    the gate to real servers, in place of those of this machine\n"
     "  --pictures  saves each new screen, and the course before each shot\n"
     "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup\n"
@@ -33,6 +34,10 @@ Options::Options(int count, char** arguments) {
     const std::string& name = words[i];
     if (name == "--robot") {
       Robot = true;
+      continue;
+    }
+    if (name == "--typed") {
+      Typed = true;
       continue;
     }
     if (name == "--rival") {

@@ -11,6 +11,7 @@
 #include "app/Servers.hpp"
 #include "app/Show.hpp"
 #include "app/Start.hpp"
+#include "app/Typed.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -22,7 +23,7 @@
 static bool play(Options options, const OwnFolders& folders) {
   Show show(options);
   if (show.IsOffScreen() && !options.Rival) std::puts("There is no display: the game plays by itself.");
-  const bool walks = !options.Pictures.empty() && !options.Robot;
+  const bool walks = !options.Pictures.empty() && !options.Robot && !options.Typed;
   options.Robot |= show.IsOffScreen();
   const Subscription pace = options.Rival ? Rival::KeepPace(show) : Subscription();
   ScreenToast notices;
@@ -38,6 +39,7 @@ static bool play(Options options, const OwnFolders& folders) {
     Rival::Play(show);
     return true;
   }
+  if (options.Typed) return FollowOrders(show);
   if (walks) WalkThroughLobby(show);
   if (options.Robot) return PlayEvening(show);
   while (show.NextFrame()) {

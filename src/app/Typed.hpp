@@ -1,0 +1,17 @@
+#pragma once
+
+#include "app/Show.hpp"
+
+// Hands that do what somebody types, one order on each line of the standard input, until it ends. Without a display
+// that is how to try something in the running game:
+//
+//   tap WORD           a button, by its name or text; `Hands` tells what else
+//   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
+//   back               the device's back key
+//   wait SECONDS
+//   play SECONDS       the same, and takes each shot that is due meanwhile
+//   picture NAME       into the folder of --pictures
+//   text               what can be read on the screen
+//
+// False when an order couldn't be carried out.
+bool FollowOrders(Show& show);

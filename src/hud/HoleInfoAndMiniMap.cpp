@@ -70,11 +70,12 @@ void HoleInfoAndMiniMap::SetCourseNameToText(std::int32_t course, const Ref<Labe
 
 void HoleInfoAndMiniMap::SetHoleInfo(const golf::TbHole& hole) { SetHoleInfoToText(hole.HoleNo, hole.Par, holeInfo); }
 
-void HoleInfoAndMiniMap::SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text) {
+void HoleInfoAndMiniMap::SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text,
+                                           const char* parColor) {
   if (!text) return;
   const Localization& texts = Host<Localization>();
-  text->SetText(FormatText("{0} {1} / <color=#ffee2e>{2} {3}</color>", texts.Translation("COMMON_HOLE"), hole % 100,
-                           texts.Translation("COMMON_PAR"), par));
+  text->SetText(FormatText("{0} {1} / <color={4}>{2} {3}</color>", texts.Translation("COMMON_HOLE"), hole % 100,
+                           texts.Translation("COMMON_PAR"), par, parColor));
 }
 
 // --- The picture

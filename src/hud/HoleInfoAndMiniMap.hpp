@@ -27,7 +27,8 @@ class HoleInfoAndMiniMap : public Component {
 
   // For other screens that tell of a hole. A course without a name changes nothing.
   static void SetCourseNameToText(std::int32_t course, const Ref<Label>& text);
-  static void SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text);
+  static void SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text,
+                                const char* parColor = "#ffee2e");
   static Sprite GetHolePreviewSprite(const golf::TbHole& hole, std::int32_t course, std::int32_t tour);
 
   void OnEnable() override;

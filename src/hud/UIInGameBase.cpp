@@ -99,6 +99,7 @@ void UIInGameBase::OnStart() {
 void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
 
 void UIInGameBase::ReceiveSetUpShot() {
+  ShowOptionButton(true);
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
   show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away
@@ -132,6 +133,7 @@ void UIInGameBase::ShowHidingUi(bool isShown) {
 
 // Where all play at once the order of the players stays, whoever's ball flies.
 void UIInGameBase::ShowBallFlyUI(bool isShown) {
+  if (!isShown) ShowOptionButton(true);  // the stroke is made: nothing is in its way any more
   const bool keepsBoard = isAllAtOnce() || IsPractice(gameMode());
   for (const Ref<SceneObject>& object : ballFlyHidingList) {
     const bool isBoard = object && leaderBoard && object.Get() == &leaderBoard->Object();

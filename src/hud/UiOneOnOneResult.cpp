@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ResultPrizes.hpp"
@@ -80,9 +81,21 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
 }
 
+static void swapPlaces(const Component& one, const Component& other) {
+  const Ref<PlaceByShape> first = one.Object().Get<PlaceByShape>(), second = other.Object().Get<PlaceByShape>();
+  if (!first || !second) return;
+  std::swap(first->Upright, second->Upright);
+  std::swap(first->Wide, second->Wide);
+}
+
+// The winner stands on top.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
   isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
+  if (!isMyPlayerWin) {
+    swapPlaces(*myResultView, *otherUserResultView);
+    swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
+  }
   CalculateMainPrize(result);
   winner().Object().SetIndex(-1);  // in front
 }

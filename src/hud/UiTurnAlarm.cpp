@@ -24,6 +24,7 @@
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SoundManager.hpp"
+#include "view3d/BallRenderer.hpp"
 
 COMPONENT(UiTurnAlarm, "InGame/TurnAlarm")
 
@@ -47,6 +48,12 @@ Ref<golf::Simulator> view() {
 
 void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
+}
+
+// Who is quick has made the shot by now.
+bool isStillToCome() {
+  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  return player && !player->HoleIn() && !view()->mBallRenderer->IsRender();
 }
 
 }  // namespace
@@ -107,8 +114,10 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
   mShotInfo->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
   if (info != TurnInfo::NONE && CanPlayChipInAlarm()) {
     co_await Seconds(TimeToRead);
-    showChipIn(info);
-    co_await Seconds(TimeToRead);
+    if (isStillToCome()) {
+      showChipIn(info);
+      co_await While([end = Time::SinceStart() + TimeToRead] { return isStillToCome() && Time::SinceStart() < end; });
+    }
   } else {
     co_await Seconds(TimeToGo);
   }
@@ -158,6 +167,10 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
   const char* const key = isPutt ? (wins ? "INGAME_TURN_ALARM_PUTTING_WIN" : "INGAME_TURN_ALARM_PUTTING_DRAW")
                                  : (wins ? "INGAME_TURN_ALARM_WIN" : "INGAME_TURN_ALARM_DRAW");
   mChipInAlarm->SetText(tblStringEx::GetText(key));
+  if (player && !isMe(player->UserUID)) {
+    const char* const others = wins ? "INGAME_TURN_ALARM_OTHER_WIN" : "INGAME_TURN_ALARM_OTHER_DRAW";
+    mChipInAlarm->SetText(FormatText(tblStringEx::GetText(others), Verbatim(player->Name())));
+  }
   grow();
 }
 

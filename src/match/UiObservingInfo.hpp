@@ -54,7 +54,8 @@ class UiObservingInfoTimerView : public Component {
  public:
   Ref<Image> circleBg;  // fills up while the time runs out
   Ref<Label> secondsText;
-  FIELDS(circleBg, secondsText)
+  OptionalRef<Image> needle;  // turns once
+  FIELDS(circleBg, secondsText, needle)
 
   virtual void StopTimer() { _isStopped = true; }
   virtual void SetTimerText(std::int32_t seconds);

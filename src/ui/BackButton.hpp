@@ -31,6 +31,7 @@ class BackButtonHandler : public Component {
 // Takes the back key when no screen does: asks whether to quit, or opens the options of a match.
 class AndroidLastBackButton : public Component {
  public:
+  void OnWake() override;
   void OnEnable() override;
   void OnDisable() override { _frames.End(); }
 

@@ -141,6 +141,14 @@ TEST_F(WidgetTest, InAGroupTheOthersAreOffBeforeTheNewOneTells) {
   EXPECT_THAT(calls, ElementsAre("first off", "second alone"));
 }
 
+TEST_F(WidgetTest, AToggleOfAScreenCanBeUntickedAgain) {
+  Toggle& box = Make<Toggle>();
+  box.Listen(box.Changed, [&](bool on) { calls.push_back(on ? "on" : "off"); });
+  box.Tap();
+  box.Tap();
+  EXPECT_THAT(calls, ElementsAre("on", "off"));
+}
+
 TEST_F(WidgetTest, ControlsTellWhatCodeSetsAndSettleWhenSetWhileTheyTell) {
   InputField& field = stage.Make<InputField>();
   field.CharacterLimit = 4;

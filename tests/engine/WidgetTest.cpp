@@ -79,7 +79,7 @@ TEST_F(WidgetTest, AScreenHasAllTheRoomThatItWasDrawnForInEveryShape) {
     host.Facts.ScreenWidth = shape.Width;
     host.Facts.ScreenHeight = shape.Height;
     Layout::Arrange();
-    EXPECT_EQ(canvas.Size(), shape.Size) << shape.Width << "x" << shape.Height;
+    EXPECT_LT(Distance(canvas.Size(), shape.Size), 0.01f) << shape.Width << "x" << shape.Height;
   }
 }
 

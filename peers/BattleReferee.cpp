@@ -34,6 +34,7 @@ ParResult parResult(const int shots, const int par) {
 void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
   _start = _lastTold = Clock::now();
+  _golfers.BeginHole(_info);
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = seat.HasLeft;
@@ -74,6 +75,7 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -93,7 +95,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.Known.PlayState = GolfPlayState::FLIGHT_BALL;
   seat.ShotStart = Clock::now();
   const Vector3 left = shot->Data->resultPos - _rules.Pin;
-  if (_world.EndShot) {
+  if (_world.EndShot && !seat.Player.AIFlag) {
     _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
   }
   if (!shot->Data->holeIn) return;
@@ -175,7 +177,7 @@ void BattleRoom::judge() {
   for (Seat& seat : _seats) {
     if (!seat.IsShooting) continue;
     const bool isFlying = seat.Known.PlayState == GolfPlayState::FLIGHT_BALL;
-    const bool isNobody = seat.Player.AIFlag || seat.HasLeft;
+    const bool isNobody = (seat.Player.AIFlag && !_golfers.CanPlay()) || seat.HasLeft;
     const double limit = isFlying ? LongestFlight : isNobody ? Thinking : _world.ShotLimit.TotalSeconds();
     if (secondsSince(seat.ShotStart) < limit + (isNobody ? 0 : SecondsOfGrace)) continue;
     return pass(seat);  // that may have ended the hole

@@ -150,7 +150,7 @@ void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stro
 
   const auto shot = Ptr<NtTakeShotComplete>::Make();
   shot->Data = stroke.Swing;
-  shot->MaxMoveTime = stroke.Seconds * 1000;
+  shot->MaxMoveTime = (stroke.Seconds + AfterRest + 0.5f) * 1000;
   at(0, shot);
   const auto rest = Ptr<NtBallFlightSync>::Make();
   rest->BallPosition = swing.resultPos;

@@ -106,7 +106,7 @@ void Hands::GoOn() {
   };
   // The rules are told once, over the shot.
   if (scene == SCENE_TYPE::GAME) return void(tapOneOf({"confirmButton", "okButton"}));
-  if (scene != SCENE_TYPE::RESULT) return;
+  if (scene != SCENE_TYPE::RESULT) return void(Tap("yesButton"));  // to a course that has to be downloaded
   const bool isPressed = tapOneOf({"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "noButton",
                                    "closeButton", "goHomeButton"});
   if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read

@@ -87,7 +87,11 @@ void Rival::Play(Show& show) {
     if (std::time(nullptr) - sent > longestWait) continue;  // they play without us
     network.gameMode = PinewickCommon::ZRGameMode(mode);
     network.RequestBattleServerConnect(tour);
-    hands.PlayUntil([] { return !Hands::IsAtHome(); }, longestSearch);
+    const auto hasLeft = [&] {
+      hands.Tap("yesButton");  // to a course that has to be downloaded
+      return !Hands::IsAtHome();
+    };
+    hands.PlayUntil(hasLeft, longestSearch);
     hands.GoHome(longestMatch);
   }
 }

@@ -259,7 +259,7 @@ void CourseView::PlayUnlockAni() {
   const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
   animatorController->PlayRemove();
   courses->WhenUnlockAni.Raise(true);
-  const float time = animatorController->RemoveAniPlayTime;
+  const float time = animatorController->RemoveAniPlayTime();
   ScaleTo(*lockIcon, {}, time).SetEase(Ease::InBack);
   _later = After(time, [this, courses] {
     isLock = false;

@@ -68,8 +68,8 @@ void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewM
   showGoods(banner.Deal.ShopIdx);
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
   _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
-    if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     if (IsDestroyed()) return;  // another offer has just ended, and all are shown anew
+    if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     timerText->SetText(
         FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });
@@ -142,10 +142,7 @@ void HomeBannerView::OnEnable() {
 
 void RightSideIconRootView::OnAwake() {
   const auto opens = [this](const Ref<Button>& icon, ShopCategory category, std::int32_t subCategory) {
-    Listen(icon->Clicked, [this, category, subCategory] {
-      const HomeBanner* offer = find(category, subCategory);
-      PackagePopups::Open(category, subCategory, offer != nullptr ? offer->Deal.ShopIdx : 0);
-    });
+    Listen(icon->Clicked, [category, subCategory] { PackagePopups::Open(category, subCategory, 0); });
   };
   opens(tournament, ShopCategory::TourDeal, 3);
   opens(beginner, ShopCategory::BeginnerPackage, 0);

@@ -2,6 +2,7 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "screens/bag/AbilityKeys.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
@@ -9,6 +10,7 @@
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/CurrencyIcons.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
@@ -69,6 +71,17 @@ static std::string nameOf(const Reward& reward) {
 }
 
 std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf(reward)); }
+
+std::string ShopGoods::Kind(const Reward& reward) {
+  if (IsChest(reward.Type)) return tblStringEx::GetText("CHEST");
+  if (reward.Type == REWARD_TYPE::BALL) return tblStringEx::GetText("BALL");
+  if (reward.Type == REWARD_TYPE::TICKET && TicketKind(reward.Index) >= TicketKind::FittingScrewNormal) {
+    return tblStringEx::GetText("SCREW_SCREW");
+  }
+  const auto clubs = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas() : nullptr;
+  const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+  return club ? tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club->ClubType)) : "";
+}
 
 std::string ShopGoods::Amount(const Reward& reward) {
   if (IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM) return FormatText("{0:n0}", reward.Amount);

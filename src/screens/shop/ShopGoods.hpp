@@ -22,6 +22,7 @@ std::vector<Reward> Of(const ShopData& item);
 
 Sprite Picture(const Reward& reward);      // the more gold or gems, the richer
 std::string Name(const Reward& reward);    // in the player's language, on one line
+std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty for what is called so anyway
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
 
 // What comes of a subscription, and when; empty for other items.

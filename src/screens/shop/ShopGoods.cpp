@@ -2,7 +2,9 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "screens/bag/AbilityKeys.hpp"
+#include "screens/competition/TournamentEx.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
@@ -15,8 +17,10 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
 #include "ui/ViewModelContainer.hpp"
 
+using PinewickCommon::ShopCategory;
 using PinewickCommon::TicketKind;
 
 static TableManager& tables() { return TableManager::Instance(); }
@@ -50,6 +54,30 @@ Sprite ShopGoods::Picture(const Reward& reward) {
   const auto icon = currency(reward);
   const Sprite rich = icon ? pictures->GetSpriteFromAtlas(CommonAtlasType::Shop, icon->BigIcon.OrEmpty()) : Sprite();
   return rich ? rich : RewardLook::Picture(reward);
+}
+
+// The tour that a package is for; null for any other.
+static Ptr<golf::TbTour> tourOf(const ShopData& item) {
+  const bool isForTour = item.Category == ShopCategory::TourDeal && item.SubCategory() == 1;
+  const auto tours = tables().TourDatas();
+  return isForTour && tours ? FindRow(*tours, item.DisplayUnlockTour()) : nullptr;
+}
+
+Sprite ShopGoods::Cover(const ShopData& item) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  Sprite picture;
+  if (const auto tour = tourOf(item); tour && pictures) {
+    picture = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour->MainImageName.OrEmpty());
+  } else if (item.Category == ShopCategory::TourDeal && tournament) {
+    picture = tournament->GetBannerSprite();
+  }
+  return picture ? picture : Sprite{"banner_" + EnumName(item.Category)};
+}
+
+Sprite ShopGoods::Ground(const ShopData& item) {
+  const auto tour = tourOf(item);
+  return {tour ? tour->BgName.OrEmpty() : "deal_" + EnumName(item.Category)};
 }
 
 static std::string nameOf(const Reward& reward) {

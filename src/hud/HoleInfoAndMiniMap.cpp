@@ -7,13 +7,14 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
+#include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 using PinewickCommon::ZRTourType;
 
-COMPONENT(HoleInfoAndMiniMap)
+COMPONENT(HoleInfoAndMiniMap, "InGame/HoleMap")
 COMPONENT(CourseInfoImage)
 
 // --- When there is something to tell
@@ -52,6 +53,9 @@ void HoleInfoAndMiniMap::SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t
   SetHoleInfo(*hole);
   SetPreviewSprite(*hole, course, MatchManager::Instance().tourIdx);
   tee->SetTourAndHole(tour, hole->HoleNo);
+  const Terrain& terrain = Terrain::Instance();
+  if (!card || !terrain.AleadyInitModel()) return;
+  card->Initialize(hole->HoleNo % 100, hole->Par, Distance(terrain.GetTeePos(), terrain.GetHolePos()));
 }
 
 void HoleInfoAndMiniMap::RootSetActive(bool active) {

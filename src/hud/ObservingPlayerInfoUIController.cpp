@@ -41,8 +41,8 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
   place->Initialize(ball);
   playerName->SetText(Verbatim(player->Name()));
   if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);
+  nameBg->Color = nameLine->Color = color;
   nameBg->SetAlpha(baseAlpha);
-  nameLine->Color = color;
 
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.mCameraManager->WhenCameraStateChanged, &ObservingPlayerInfoUIView::follow);
@@ -84,7 +84,10 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   if (!tag) return;  // a player who comes back gets all shots at once, also those after which the tag goes
   if (shot.resultTerrain == TERRAIN_TYPE::HOLE) return Object().Destroy();
   const auto mode = match().GetGameMode();
-  if (!IsAllAtOnce(mode)) nameLine->Color = _played;
+  if (!IsAllAtOnce(mode)) {
+    nameBg->Color = nameLine->Color = _played;
+    nameBg->SetAlpha(baseAlpha);
+  }
   const auto words = DummyResourceContainer::Instance();
   const Sprite word =
       words ? words->GetImageFont(ObservingPlayerInfoView::GetImgFontFromTerrain(shot.resultTerrain)) : Sprite();

@@ -42,8 +42,8 @@ Ref<SceneObject> UiOneOnOneResult::GetEmoticonTr(std::int64_t uid) const { retur
 
 void UiOneOnOneResult::OnWake() {
   for (SceneObject* part : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object(), &prizeBoard->Object(),
-                            &star->Object(), &nearPinRemainTimeText->Object(), result_Coin_Effect.Get(),
-                            backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
+                            &goldPrize->Object(), &star->Object(), &nearPinRemainTimeText->Object(),
+                            result_Coin_Effect.Get(), backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
     part->SetActive(false);
   }
 }
@@ -195,6 +195,12 @@ void UiOneOnOneResult::ActiveWinnerIcon() {
   myResultView->ShowWinnerIcon(isMyPlayerWin);
   otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
   firstWinnerEffect->SetActive(true);
+  if (calculatedPrize <= 0) return;
+  const RectTransform& row = RectTransform::Of(winner());
+  const Vector3 right = row.Corners()[2], low = row.Corners()[3];
+  goldPrize->SetActive(true);
+  goldPrize->Object().SetIndex(-1);
+  goldPrize->Initialize((right + low) * 0.5f, 40, std::int32_t(calculatedPrize));
 }
 
 void UiOneOnOneResult::ActiveGoldEffect() {

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Tasks.hpp"
@@ -14,6 +15,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
@@ -62,6 +64,11 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
+  Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
+    const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
+    const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
+    if (isIn && isAllAtOnce() && !match().processReconnect) ShowHoleOut();
+  });
   const auto modes = TableManager::Instance().ModeDatas();
   const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
   const bool hasRounds = mode && mode->RoundCount > 1 && match().roomInfo;
@@ -225,6 +232,6 @@ void UiTurnAlarm::ShowHoleOut() {
   _show.Stop();
   hideAll();
   banner->SetActive(true);
-  holeOut->SetActive(true);
-  SoundManager::Play("BRISANE_MODE_NEXT_HOLE_PROCESS");
+  holeOut->SetActive(true);  // and heard
+  _loading = After(TimeToRead + TimeToGo, [this] { holeOut->SetActive(false); });
 }

@@ -14,10 +14,11 @@
 #include "startup/DummyResourceContainer.hpp"
 #include "swing/AimControler.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "tables/rows/Tours.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
-COMPONENT(ObservingPlayerIntoTextView)
+COMPONENT(ObservingPlayerIntoTextView, "InGame/WatchText")
 COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
 
 using namespace PinewickRTNetClass;
@@ -65,6 +66,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { UpdateShotInfo(*shot); });
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
@@ -120,6 +122,16 @@ void ObservingPlayerInfoView::showArrow(float power, float angle) {
   arrow->SetActive(true);
   arrow->Object().SetLocalScale(Vector3{1, 1, 1} * (0.5f + 0.5f * power));
   arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
+}
+
+// Where the ball has come to rest, or what the player made of the par.
+void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
+  const auto hole = MatchManager::Instance().HoleInfo();
+  if (!isObserving() || !hole) return;
+  const bool isIn = shot.resultTerrain == TERRAIN_TYPE::HOLE;
+  if (isIn) AllHide();
+  judge(isIn ? GetImgFontFromShotIntervalToPar(_player->ShotCount(), hole->Par)
+             : GetImgFontFromTerrain(shot.resultTerrain));
 }
 
 void ObservingPlayerInfoView::judge(ImgFontKeys word) {

@@ -13,6 +13,7 @@
 #include "tables/ImgFontKeys.hpp"
 
 class Player;
+class SwingInfoEx;
 class UiFollowingTarget;
 
 // What is shown over the ball of another player whom this one watches from above: that he aims, how hard and how well
@@ -31,6 +32,7 @@ class ObservingPlayerInfoView : public Component {
 
   void SetPlayer(const Ptr<Player>& player);
   void UpdateCameraState(CAMERA_STATE state);
+  void UpdateShotInfo(const SwingInfoEx& shot);
   void AllHide();
 
   void OnWake() override { AllHide(); }

@@ -5,6 +5,7 @@
 
 #include "app/Evening.hpp"
 #include "app/Lobby.hpp"
+#include "app/LocalFormats.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
@@ -53,6 +54,7 @@ int main(int count, char** arguments) try {
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);
   DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};
+  ReadLocalFormats(device);
   const UseHost<DeviceFacts> useDevice(device);
   Preferences stored(folders.Folders.Persistent / "preferences");
   const UseHost<Preferences> useStored(stored);

@@ -42,7 +42,7 @@ static bool play(Options options, const OwnFolders& folders) {
     return true;
   }
   if (servers) servers->WakeRival();
-  if (options.Typed) return FollowOrders(show);
+  if (options.Typed) return FollowOrders(show, servers ? &*servers : nullptr);
   if (walks) WalkThroughLobby(show);
   if (options.Robot) return PlayEvening(show);
   while (show.NextFrame()) {

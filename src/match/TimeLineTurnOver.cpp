@@ -32,6 +32,11 @@ void TimeLineTurnOver::Play(PLAY_TYPE type, std::int32_t round, Action whenOver)
   IsPlay() ? _waiting.push_back(request) : start(request);
 }
 
+void TimeLineTurnOver::AddStopEvent(Action action) {
+  if (!IsPlay()) return action();
+  mCurDirector->WhenStopped(std::move(action));
+}
+
 void TimeLineTurnOver::Stop() {
   _waiting.clear();
   if (mCurDirector) mCurDirector->Stop();

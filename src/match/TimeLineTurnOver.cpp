@@ -51,7 +51,7 @@ void TimeLineTurnOver::start(const Request& request) {
   text->SetActive(true);
   mCurDirector = banner;
   banner->WhenStopped([this, request] {
-    text->SetActive(false);
+    if (text) text->SetActive(false);  // the scene may be going
     if (request.WhenOver) request.WhenOver();
     for (const Request& next : std::exchange(_waiting, {})) start(next);
   });

@@ -59,6 +59,8 @@ class BattleRoom {
     // In the whole match
     std::int32_t AllShots = 0, AllOverPar = 0;
     std::int64_t AllTime = 0;  // ms
+
+    std::int32_t Ball() const;  // that is played
   };
 
   template <class T, class Fill>

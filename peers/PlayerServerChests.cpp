@@ -26,11 +26,17 @@ struct Cards {
 
 }  // namespace
 
-// Gold, the cards that the chest guarantees, the rest of its cards for other clubs, and with some luck a ball. What the
+// Gold, with some luck a ball, the cards that the chest guarantees, and the rest of its cards for other clubs. What the
 // player's league adds comes on top.
 void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
   if (!chest) return;
   grant({REWARD_TYPE::GOLD, 0, among(chest->GoldMin, chest->GoldMax)}, to);
+  std::vector<std::int32_t> balls{chest->BallIdX1, chest->BallIdX2, chest->BallIdX3};
+  std::erase(balls, 0);
+  if (!balls.empty() && among(1, 100) <= chest->BallRate) {
+    const std::int32_t ball = balls[std::size_t(among(0, std::int32_t(balls.size()) - 1))];
+    grant({REWARD_TYPE::BALL, ball, among(chest->BallCntMin, chest->BallCntMax)}, to);
+  }
 
   const auto league = _tables->Leagues.TryGetValue(_player.Competitions.League.Grade);
   const float extra = league ? float(league->BuffChestCard) * 0.01f : 0;
@@ -70,12 +76,6 @@ void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
     grant({REWARD_TYPE::CLUB, club->ClubIdX, count + bonus}, to);
     if (bonus > 0) add(to.DisplayBonusClub, ClubItem{club->ClubIdX, club->ClubTypeIdX, bonus});
   }
-
-  std::vector<std::int32_t> balls{chest->BallIdX1, chest->BallIdX2, chest->BallIdX3};
-  std::erase(balls, 0);
-  if (balls.empty() || among(1, 100) > chest->BallRate) return;
-  const std::int32_t ball = balls[std::size_t(among(0, std::int32_t(balls.size()) - 1))];
-  grant({REWARD_TYPE::BALL, ball, among(chest->BallCntMin, chest->BallCntMax)}, to);
 }
 
 // Somebody has played a hole with it. The one that everybody has never runs out.

@@ -1,6 +1,7 @@
 #include "window/ScreenPainter.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -66,7 +67,11 @@ ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground gro
 }
 
 ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
-  const Vector2 a = ground.Place.At(area.Low), b = ground.Place.At(area.High);
+  // What is turned is clipped to the upright box around it.
+  const Vector2 middle = ground.Place.At(area.Middle()), half = area.Size() * 0.5f;
+  const Vector2 right = ground.Place.X * half.x, up = ground.Place.Y * half.y;
+  const Vector2 reach{std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
+  const Vector2 a = middle - reach, b = middle + reach;
   ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
   ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
   return ground;

@@ -23,6 +23,8 @@
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
 #include "tables/rows/Shop.hpp"
 
 using namespace PinewickGame;
@@ -262,8 +264,11 @@ TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
 }
 
 TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
-  ASSERT_EQ(buy(1102), Result::OK);  // a chest
-  const std::int32_t club = server->Player().Inventory.back().ItemIdx;
+  ASSERT_EQ(buy(1102), Result::OK);  // for his gems
+  constexpr std::int32_t club = 104;
+  KeptPlayer player = server->Player();
+  player.Item(club).Quantity = 50;
+  server->SetPlayer(player);
   FittingClubReq request;
   request.ClubIdx = club;
   request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::FittingScrew;

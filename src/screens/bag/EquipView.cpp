@@ -94,7 +94,9 @@ void EquipView::listenToBags() {
     const Ref<BagIndexToggleView> toggle = bagToggle.Make(gridEquipIndex.Get());
     equipIndexToggles.push_back(toggle);
     toggle->SetGroup(bagToggleGroup);
-    toggle->label->SetText(std::to_string(i < EquipModel::OwnBags ? i + 1 : i - EquipModel::OwnBags + 1));
+    const bool isOfClan = i >= EquipModel::OwnBags;
+    toggle->label->SetText(isOfClan ? "<sprite name=\"clan_point\">" + std::to_string(i - EquipModel::OwnBags + 1)
+                                    : std::to_string(i + 1));
     Listen(toggle->Changed, [this, i](bool on) {
       if (!on || i == _equipment->EquipIndex) return;
       _equipment->OnTogglePointerUp(i, _equipment->EquipIndex);

@@ -241,6 +241,14 @@ void UiFreeRewardButton::OnWake() {
     _nextVideo = reply.Message->FreeRewardId + 1;
     waitFor(reply.Message->RemainResetSec);
   });
+  // Whoever has linked his network gets something for it, once; it comes by mail.
+  Listen(Replies<FreeRewardCountRes>(), [](const auto& reply) {
+    const bool isDue = reply.IsOk() && PersonalUserData::CanGetFacebookLinkReward(reply.Message);
+    if (isDue) ClientNetworkManager::RequestFreeFacebookRewardReq();
+  });
+  Listen(Replies<GetFreeFacebookRewardRes>(), [](const auto& reply) {
+    if (reply.IsOk()) ClientNetworkManager::RequestMailList();
+  });
   setFreeReward(false);
   show();
   FreeRewards::RequestState();

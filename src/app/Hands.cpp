@@ -35,20 +35,11 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 // --- Buttons
 
-static Vector2 middleOf(const Component& thing) {
-  const auto corners = RectTransform::Of(thing).Corners();
-  const Vector3 middle = (corners[0] + corners[2]) * 0.5f;
-  return Vector2{middle.x, middle.y} + Canvas::ScreenSize() * 0.5f;
-}
-
 // Whoever taps what still moves misses it.
 bool Hands::Tap(const Ref<Control>& button) {
-  const Vector2 place = middleOf(*button);
-  const Vector2 screen = Canvas::ScreenSize();
-  if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) return false;
-  const Ref<SceneObject> touched = Touches::At(place);
-  if (!touched || touched->Above<TouchArea>() != button || !button->IsInteractable()) return false;
-  if (!Wait(0.1f) || !button || Distance(middleOf(*button), place) > 1) return false;
+  if (!Touches::CanReach(*button)) return false;
+  const Vector2 place = Touches::MiddleOf(*button);
+  if (!Wait(0.1f) || !button || Distance(Touches::MiddleOf(*button), place) > 1) return false;
   return TapAt(place);
 }
 

@@ -73,6 +73,14 @@ ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
   return ground;
 }
 
+// Far above or below what is seen of its list; what sticks out of a row is still drawn.
+bool ScreenPainter::isBeyond(const Area& area, const Ground& ground) {
+  constexpr float margin = 80;
+  const float room = margin * ground.Place.Scale(), low = ground.Place.At(area.Low).y,
+              high = ground.Place.At(area.High).y;
+  return std::max(low, high) + room < ground.Clip.Low.y || std::min(low, high) - room > ground.Clip.High.y;
+}
+
 void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   if (!object.IsActive() || Layout::IsPopup(object)) return;
   if (const Ref<Canvas> canvas = object.Get<Canvas>(); canvas && !canvas->IsEnabled()) return;
@@ -82,6 +90,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
     const Vector2 size = rect->Size(), pivot = rect->Pivot();
     area.Low = {-size.x * pivot.x, -size.y * pivot.y};
     area.High = area.Low + size;
+    if (ground.UntilRows > 0 && --ground.UntilRows == 0 && isBeyond(area, ground)) return;
     _object = object.Id();
     if (rect->IsOnScreen()) paintSelf(object, area, ground);
   }
@@ -94,6 +103,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   const Ref<ScrollView> list = object.Get<ScrollView>();
   if (list && list->Rect().IsOnScreen()) {
     ground = clipped(ground, area);
+    ground.UntilRows = 2;  // in its content
   }
   if (const Ref<ParticleSystem> sparks = object.Get<ParticleSystem>()) paintSparks(*sparks, ground);
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);

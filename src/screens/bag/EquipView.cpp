@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
@@ -33,6 +34,11 @@ void EquipClubView::Show(const Ptr<ItemClub>& club) {
 void EquipClubView::OnTapped() { BagViewController::Instance().EquipClubClick(Club()->Index()); }
 
 void EquipClubView::SetExpanded(bool expanded) {
+  if (expanded != infoButton->Object().IsActiveSelf()) {
+    constexpr float grown = 1.06f, seconds = 0.2f;
+    ScaleTo(Object(), Vector3::One() * (expanded ? grown : 1), seconds)
+        .SetEase(expanded ? Ease::OutBack : Ease::Linear);
+  }
   infoButton->SetActive(expanded);
   ShowState();
 }

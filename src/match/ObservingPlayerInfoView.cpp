@@ -14,7 +14,6 @@
 #include "startup/DummyResourceContainer.hpp"
 #include "swing/AimControler.hpp"
 #include "tables/rows/ShotBalance.hpp"
-#include "tables/rows/Tours.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
@@ -66,7 +65,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
-  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { UpdateShotInfo(*shot); });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
@@ -83,6 +82,7 @@ void ObservingPlayerInfoView::AllHide() {
   aimTarget->SetActive(false);
   drone->SetActive(false);
   judgementText->SetActive(false);
+  terrainInfoText->SetActive(false);
   arrow->SetActive(false);
 }
 
@@ -124,21 +124,27 @@ void ObservingPlayerInfoView::showArrow(float power, float angle) {
   arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
 }
 
-// Where the ball has come to rest, or what the player made of the par.
-void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
-  const auto hole = MatchManager::Instance().HoleInfo();
-  if (!isObserving() || !hole) return;
-  const bool isIn = shot.resultTerrain == TERRAIN_TYPE::HOLE;
-  if (isIn) AllHide();
-  judge(isIn ? GetImgFontFromShotIntervalToPar(_player->ShotCount(), hole->Par)
-             : GetImgFontFromTerrain(shot.resultTerrain));
+void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
+  const auto words = DummyResourceContainer::Instance();
+  text.Sprite = words ? words->GetImageFont(word) : Sprite();
+  text.SetActive(bool(text.Sprite));
+  text.Rect().SetSize(text.Sprite.Size * wordScale);
+}
+
+void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
+  const auto views = SimulatorManager::Instance();
+  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !views || !terrainInfoText) return;
+  if (views->mFocusing->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
+  const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
+  if (!cup) return;
+  place->SetActive(true);
+  place->Object().SetPosition(*cup);
+  show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
+  _score = After(1, [this] { terrainInfoText->SetActive(false); });
 }
 
 void ObservingPlayerInfoView::judge(ImgFontKeys word) {
-  const auto words = DummyResourceContainer::Instance();
-  judgementText->Sprite = words ? words->GetImageFont(word) : Sprite();
-  judgementText->SetActive(bool(judgementText->Sprite));
-  judgementText->Rect().SetSize(judgementText->Sprite.Size * wordScale);
+  show(*judgementText, word);
   _judgement = After(1, [this] {
     judgementText->SetActive(false);
     arrow->SetActive(false);

@@ -337,6 +337,23 @@ std::vector<BattleRoom::Place> BattleRoom::ranking() {
   return places;
 }
 
+// What everybody may see after the match.
+static ResultEquipItem equipmentOf(const ZRPlayerInfo& player, std::int32_t hole, std::int32_t par) {
+  ResultEquipItem equipment;
+  equipment.Hole = hole;
+  equipment.Par = std::int16_t(par);
+  equipment.BallIdx = player.SelectedBallIdx;
+  equipment.ClubFittingOptions = player.ClubFittingOptions;
+  auto& clubs = equipment.BagClubs.Emplace();
+  for (const auto& place : player.BagItem.OrEmpty()) {
+    for (const auto& item : player.Inventory.OrEmpty()) {
+      const bool isInBag = place && place->BagIndex == player.GolfBagSlot.OrEmpty().SelectedSlot;
+      if (isInBag && item && item->itemUID == place->ItemUID) clubs.push_back(item);
+    }
+  }
+  return equipment;
+}
+
 ZRGameResult BattleRoom::resultOf(const Place& place) const {
   const Seat& seat = *place.Player;
   if (seat.Settled) return *seat.Settled;
@@ -354,6 +371,7 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   result.AllRoundHoleOutTime = seat.AllTime;
   result.NearpinDistance = seat.Distance;
   result.UserTotalTrophy = seat.Player.TotalTrophy;
+  result.ResultEquipItem = equipmentOf(seat.Player, _info.HoleNo, _rules.Par);
   return result;
 }
 

@@ -2,6 +2,8 @@
 
 #include <sstream>
 
+#include "engine/ui/DrawnPicture.hpp"
+
 static std::vector<Stroke> read(const std::vector<Outline>& lines) {
   std::vector<Stroke> strokes;
   for (const Outline& line : lines) {
@@ -21,6 +23,11 @@ static std::vector<Stroke> read(const std::vector<Outline>& lines) {
 const std::vector<Stroke>& Drawings::Of(std::string_view name) const {
   const auto known = _known.find(name);
   if (known != _known.end()) return known->second;
-  const Outline* entry = _table.Find(name);
-  return _known.emplace(name, entry != nullptr ? read(entry->Parts) : std::vector<Stroke>()).first->second;
+  std::vector<Stroke> strokes;
+  if (const Outline* entry = _table.Find(name)) {
+    strokes = read(entry->Parts);
+  } else if (const DrawnPicture* picture = DrawnPicture::Find(name)) {
+    strokes = read(picture->Boxes);
+  }
+  return _known.emplace(name, std::move(strokes)).first->second;
 }

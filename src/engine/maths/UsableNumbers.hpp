@@ -1,14 +1,13 @@
 #pragma once
 
-#include <cmath>
 #include <string_view>
 #include <type_traits>
 
 #include "engine/Fields.hpp"
 #include "engine/maths/Vector.hpp"
 
-// Whether a game can work with all numbers of a record. One that came from a peer may hold anything: a ball that lies at
-// the end of the world is aimed at for ever.
+// Whether a game can work with all numbers of a record. One that came from a peer may hold anything: a ball that lies
+// at the end of the world is aimed at for ever.
 template <class Record>
 bool HasUsableNumbers(const Record& record) {
   constexpr float farthest = 10'000;  // m

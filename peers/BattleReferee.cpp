@@ -50,7 +50,8 @@ void BattleRoom::begin() {
   // The draw decides who begins.
   std::vector<Seat*> turns;
   for (Seat& seat : _seats) turns.push_back(&seat);
-  if (_isTurnByTurn) std::ranges::rotate(turns, turns.begin() + _weather.Range(0, std::int32_t(turns.size())));
+  if (IsSelectTurnMode(_info.byGameMode))
+    std::ranges::rotate(turns, turns.begin() + _weather.Range(0, std::int32_t(turns.size())));
   tellAll<RqStartCountdown>([&](auto& countdown) {
     auto& order = countdown.TurnInfo.Emplace().TurnSequence.Emplace();
     for (const Seat* const seat : turns) {

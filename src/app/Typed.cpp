@@ -27,7 +27,11 @@ bool touch(Show& show, Hands& hands, std::istream& words) {
 
 // Waits a little for a button that is still on its way.
 bool tap(Hands& hands, const std::string& word) {
-  return hands.PlayUntil([&] { return hands.Tap(word); }, 3);
+  for (int tries = 0; tries < 30; ++tries) {
+    if (hands.Tap(word)) return true;
+    if (!hands.Wait(0.1f)) return false;
+  }
+  return false;
 }
 
 bool follow(Show& show, Hands& hands, const std::string& line) {

@@ -38,8 +38,13 @@ void GaugeImpact::OnStart() { sparks->Follow(*this, *mDragBall); }
 
 void GaugeImpact::OnStateEnter() {
   if (!doughnutGauge) doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
-  makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
-            BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, mSimulator->currentSimulatorClubType()));
+  // A club that the table doesn't know keeps the arrow of the one before.
+  const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
+  const auto club = static_cast<std::size_t>(Number(mSimulator->currentSimulatorClubType()));
+  if (club < ends.size() || !HasArrow()) {
+    makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
+              BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, club));
+  }
   Close();
   placeAtBall();
   SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));

@@ -69,7 +69,7 @@ void GaugePutting::OnStateEnter() {
   untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
     lastPower = WhenPowerChanged;
     lastAngle = WhenAngleChanged;
-    if (drags && !WhenCastChanged) flyGuide(true);  // the finger rests
+    if (hintsAtRest && drags && !WhenCastChanged) flyGuide(true);
   });
   for (const Property<float>* input : {&WhenPowerChanged, &WhenAngleChanged}) {
     untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });

@@ -43,13 +43,19 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
   OptionalRef<Animator> flagAnim;
   OptionalRef<SceneObject> tutorialText;
-  // By drag rate. Soft at first: a finger can't show a short putt otherwise.
-  Curve PowerCurve{{{0, 0, 0.3f, 0.3f}, {1, 1, 1.3f, 1}, {1.2f, 1.2f, 1, 1}}};
+  // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them.
+  Curve PowerCurve{{{0, 0, 0, 0},
+                    {0.25f, 0.031f, 0.31f, 0.31f},
+                    {0.5f, 0.177f, 0.88f, 0.88f},
+                    {0.75f, 0.487f, 1.62f, 1.62f},
+                    {1, 1, 2.5f, 1},
+                    {1.2f, 1.2f, 1, 1}}};
   Color mArrowAlphaColorStart{1, 1, 1, 1};        // in the middle
   Color mArrowAlphaColorEnd{1, 0.42f, 0.37f, 1};  // at either end
   Color overPowerColor{1, 0, 0, 1};               // of the guide
   float guideStartDelay = 0.1f;
   GuideDrawType guideDrawType = GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM;
+  bool hintsAtRest = false;     // looks whether the putt will drop each time that the finger rests
   float mArrowHiccupRange = 1;  // degrees around the middle in which the arrow is drawn strongly
   float mArrowAlphaMin = 0.3f;
   float mArrowAlphaMax = 0.9f;
@@ -57,7 +63,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
   FIELDS_OF(SwingGauge, mSimulator, mGuide, mRoateteAxis, mArrow, decal, flagAnim, tutorialText, PowerCurve,
-            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
+            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType, hintsAtRest,
             mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime,
             mOverPowerTextHegiht)
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
@@ -52,6 +53,20 @@ Ref<CameraView> StateDrivenCamera::CameraOf(std::string_view state) const {
   return found != Instructions.end() ? found->Camera : nullptr;
 }
 
+namespace {
+
+Quaternion wayTo(Vector3 target, const CameraPose& from) {
+  const Vector3 way = target - from.Position;
+  return way.SqrMagnitude() < 1e-10f ? from.Rotation : Quaternion::LookRotation(way);
+}
+
+// A camera's rotation as seen along the way to something.
+Quaternion aim(const CameraPose& from, const SceneObject& target) {
+  return wayTo(target.Position(), from).Inverse() * from.Rotation;
+}
+
+}  // namespace
+
 void StateDrivenCamera::activate(CameraView& next) {
   const Ref<CameraView> before = _live;
   _from = Pose();
@@ -60,6 +75,7 @@ void StateDrivenCamera::activate(CameraView& next) {
   _blendTime = 0;
   _live = next;
   _live->Refresh(AtOnce);  // another view, not a movement
+  if (const Ref<SceneObject> target = _live->Target()) _fromAim = aim(_from, *target);
   Activated.Raise(_live, before);
 }
 
@@ -78,7 +94,15 @@ void StateDrivenCamera::Refresh(float seconds) {
 
 CameraPose StateDrivenCamera::Pose() const {
   if (!_live) return Output ? CameraPose::Of(*Output) : CameraPose{};
-  return IsBlending() ? CameraPose::Between(_from, _live->Pose(), _blend.Share(_blendTime)) : _live->Pose();
+  const CameraPose next = _live->Pose();
+  if (!IsBlending()) return next;
+  const float share = _blend.Share(_blendTime);
+  CameraPose mixed = CameraPose::Between(_from, next, share);
+  // On the way the camera keeps an eye on what both ends of it show.
+  if (const Ref<SceneObject> target = _live->Target()) {
+    mixed.Rotation = wayTo(target->Position(), mixed) * Quaternion::Slerp(_fromAim, aim(next, *target), share);
+  }
+  return mixed;
 }
 
 void StateDrivenCamera::OnLateFrame() { Refresh(Time::Delta()); }

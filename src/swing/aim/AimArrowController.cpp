@@ -4,6 +4,7 @@
 #include "engine/Time.hpp"
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Touches.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
@@ -51,7 +52,10 @@ void AimArrowController::hearTouches() {
   if (Touches::WentUp()) WhenTabTarget = DRAG_STATE::COUNT;
   const golf::Simulator& view = *_aim->mSimulator;
   const Vector2 finger = Touches::Position();
-  if (!Touches::WentDown() || view.NowWatchingOtherPlayer() || Touches::IsOverUi(finger)) return;
+  // Only in the lower left quarter of the screen; elsewhere the drag tells.
+  const Vector2 middle = Canvas::ScreenSize() * 0.5f;
+  if (!Touches::WentDown() || finger.x > middle.x || finger.y > middle.y) return;
+  if (view.NowWatchingOtherPlayer() || Touches::IsOverUi(finger)) return;
   RaycastHit hit;
   const Ray ray = view.mCameraManager->mRealCamera->ScreenPointToRay(finger);
   if (Physics::Raycast(ray, INFINITY, Layers::MASK_TARGET, hit)) WhenTabTarget = DRAG_STATE::DRAG_TARGET;

@@ -66,6 +66,7 @@ void UiClubInventory::OnWake() {
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!me) return;
+  sendOpen(false);
   UpdateBagUi(*me);
   OnClickBagIndexButton(PersonalUserData::Instance().BagSlot().SelectedSlot);
 }

@@ -11,13 +11,15 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr int MostOverPar = 3;         // where all play at once
-constexpr int OverParWhenGivenUp = 4;  // what a hole without the ball in the cup counts
-constexpr int MostTimeOvers = 2;       // against the clock
-constexpr float WithoutShot = 999;     // metres from the pin, of who has let his turn pass
-constexpr double LongestFlight = 60;   // seconds
-constexpr double Thinking = 0.5;       // seconds, of a computer
-constexpr double SecondsOfGrace = 2;   // for what is still on its way
+constexpr int MostOverPar = 3;           // where all play at once
+constexpr int OverParWhenGivenUp = 4;    // what a hole without the ball in the cup counts
+constexpr int MostTimeOvers = 2;         // against the clock
+constexpr float WithoutShot = 999;       // metres from the pin, of who has let his turn pass
+constexpr float LongestFlight = 60'000;  // ms
+constexpr double Thinking = 0.5;         // seconds, of a computer
+constexpr double SecondsOfGrace = 2;     // for what is still on its way
+constexpr double SlowDevice = 10;        // seconds until it has shown a flight that is over elsewhere
+constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
 
 double secondsSince(std::chrono::steady_clock::time_point time) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - time).count();
@@ -36,17 +38,20 @@ void BattleRoom::begin() {
   _start = _lastTold = Clock::now();
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
-    seat.IsDone = seat.HasLeft;
+    seat.IsDone = !isIn(seat);
     seat.Shots = seat.TimeOvers = 0;
     seat.Distance = WithoutShot;
+    seat.MoveTime = 0;
     seat.Known = {};
   }
   tellAll<RqStartCountdown>([&](auto& countdown) {
     auto& order = countdown.TurnInfo.Emplace().TurnSequence.Emplace();
-    for (const Seat& seat : _seats) order.push_back(seat.Player.UserUID);
+    for (const Seat& seat : _seats) {
+      if (isIn(seat)) order.push_back(seat.Player.UserUID);
+    }
     countdown.TurnInfo->TurnType = _info.byPlayMode;
   });
-  if (IsPractice(_info.byGameMode)) return;  // who practises is his own referee
+  if (IsPractice(_info.byGameMode) || winByDefault()) return;  // who practises is his own referee
   for (Seat& seat : _seats) {
     if (seat.IsDone) continue;
     setUp(seat);
@@ -86,33 +91,52 @@ void BattleRoom::setUp(Seat& seat) {
   passOn(0, taken);
 }
 
+bool BattleRoom::isFlying(const Seat& seat) { return seat.IsShooting && seat.Known.takeshot_complete; }
+
 // The player's device knows where the ball will end, and can't celebrate before the referee agrees.
 void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
-  if (!seat.IsShooting || !shot->Data) return;
+  if (!seat.IsShooting || isFlying(seat) || !shot->Data) return;
+  passOn(seat.Player.UserUID, shot);
   seat.Known.takeshot_complete = shot;
   seat.Known.PlayState = GolfPlayState::FLIGHT_BALL;
   seat.ShotStart = Clock::now();
+  seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
+  seat.HasPlayed = true;
   const Vector3 left = shot->Data->resultPos - _rules.Pin;
   if (_world.EndShot) {
     _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
   }
   if (!shot->Data->holeIn) return;
+  seat.Known.last_position = shot->Data;  // nobody comes back before it has dropped
   seat.IsHoled = true;
   ++seat.Shots;
   finish(seat, PlayCompleteType::HOLE_COMPLETE);
 }
 
-void BattleRoom::rest(Seat& seat, const NtBallFlightSync& ball) {
-  if (!seat.IsShooting) return;
+void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
+  if (!isFlying(seat)) return;
+  passOn(0, ball);  // also to the player, whose shot counts only now
   if (const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>()) seat.Known.last_position = shot->Data;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
-  const Vector3 away = ball.BallPosition - _rules.Pin;
+  const Vector3 away = ball->BallPosition - _rules.Pin;
   seat.Distance = seat.IsHoled ? 0 : std::hypot(away.x, away.z);
   next(seat);
 }
 
+// In place of a player who can't tell any more.
+void BattleRoom::bringToRest(Seat& seat) {
+  const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>();
+  const auto ball = Ptr<NtBallFlightSync>::Make();
+  ball->UID = seat.Player.UserUID;
+  ball->BallPosition = shot->Data->resultPos;
+  ball->IsCompletion = true;
+  ball->IsHoleCupCompletion = shot->Data->holeIn;
+  ball->ShotCount = shot->ShotCount;
+  ball->HoleNo = shot->HoleNo;
+  rest(seat, ball);
+}
+
 void BattleRoom::pass(Seat& seat) {
-  if (seat.IsDone) return next(seat);  // only the end of the last flight is missing
   const auto pass = Ptr<NtTakeShotComplete>::Make();
   pass->UID = seat.Player.UserUID;
   pass->Data = Ptr<SwingInfo>::Make();
@@ -135,7 +159,7 @@ void BattleRoom::next(Seat& seat) {
     finish(seat, PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE);
   }
   if (IsOneVsOne(_info.byGameMode)) finishBeaten();
-  if (std::ranges::all_of(_seats, [](const Seat& one) { return one.IsDone && !one.IsShooting; })) return end();
+  if (std::ranges::all_of(_seats, [](const Seat& one) { return one.IsDone && !one.IsShooting; })) return endSoon();
   if (!_isTurnByTurn) return seat.IsDone ? void() : setUp(seat);
   auto following = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; });
   do {
@@ -155,6 +179,30 @@ void BattleRoom::finishBeaten() {
   }
 }
 
+// Whoever is left alone in a duel, or in the contest for the first place, has won it.
+bool BattleRoom::winByDefault() {
+  const bool isContest = IsOneVsOne(_info.byGameMode) || (isNearPin() && !IsNearPinChallenge(_info.byGameMode));
+  if (!isContest || std::ranges::count_if(_seats, isIn) > 1) return false;
+  for (Seat& seat : _seats) {
+    seat.HasPlayed |= isIn(seat);
+    if (!seat.IsDone) finish(seat, PlayCompleteType::WIN_BY_DEFAULT);
+    seat.IsShooting = false;
+  }
+  end();
+  return true;
+}
+
+// Everybody sees the last ball come to rest before the results.
+void BattleRoom::endSoon() {
+  double left = 0;
+  for (const Seat& seat : _seats) {
+    left = std::max(left, seat.MoveTime / 1000 / _world.Pace - secondsSince(seat.ShotStart));
+  }
+  // Two players look at it until their devices have dealt with all that came before the end.
+  if (!IsOneVsOne(_info.byGameMode)) left += LastLook / _world.Pace;
+  later(TimeSpan::FromSeconds(left), [this] { end(); });
+}
+
 void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   seat.IsDone = true;
   seat.EndTime = pastTime();
@@ -171,14 +219,20 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
 
 // --- The clock
 
+double BattleRoom::limitOf(const Seat& seat) const {
+  if (isFlying(seat)) return seat.MoveTime / 1000 / _world.Pace + (seat.IsHere ? SlowDevice : 0);
+  if (seat.Player.AIFlag) return Thinking;
+  const double limit = _world.ShotLimit.TotalSeconds() + SecondsOfGrace;
+  if (seat.IsHere) return limit;
+  // Somebody who has been away for as long as a shot may take isn't waited for again.
+  return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);
+}
+
 void BattleRoom::judge() {
+  if (_then) return;  // the hole is over
   for (Seat& seat : _seats) {
-    if (!seat.IsShooting) continue;
-    const bool isFlying = seat.Known.PlayState == GolfPlayState::FLIGHT_BALL;
-    const bool isNobody = seat.Player.AIFlag || seat.HasLeft;
-    const double limit = isFlying ? LongestFlight : isNobody ? Thinking : _world.ShotLimit.TotalSeconds();
-    if (secondsSince(seat.ShotStart) < limit + (isNobody ? 0 : SecondsOfGrace)) continue;
-    return pass(seat);  // that may have ended the hole
+    if (!seat.IsShooting || secondsSince(seat.ShotStart) < limitOf(seat)) continue;
+    return isFlying(seat) ? bringToRest(seat) : pass(seat);  // that may have ended the hole
   }
   if (!_isTurnByTurn && secondsSince(_start) > _world.HoleLimit.TotalSeconds() + SecondsOfGrace) {
     for (Seat& seat : _seats) {
@@ -194,7 +248,7 @@ void BattleRoom::judge() {
 
 void BattleRoom::tellClocks() const {
   for (const Seat& seat : _seats) {
-    if (!seat.IsShooting || seat.Player.AIFlag || seat.Known.PlayState == GolfPlayState::FLIGHT_BALL) continue;
+    if (!seat.IsShooting || seat.Player.AIFlag || isFlying(seat)) continue;
     tellAll<NtShotLimitCountdown>([&](auto& clock) {
       clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{seat.Player.UserUID, _info.ShotLimitTime,
                                                       std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
@@ -209,6 +263,7 @@ void BattleRoom::tellClocks() const {
 // --- The end of a hole
 
 void BattleRoom::end() {
+  _then = {};
   _info.RoomState = ZRGameRoomState::REWARD_DISPLAY;
   if (!isNearPin()) {
     for (Seat& seat : _seats) count(seat);
@@ -221,16 +276,17 @@ void BattleRoom::end() {
     tellEnd(places, [](auto&) { return false; });
     return later(_world.Pause, [this] { goOn(_info.byCreateMode); });
   }
-  const auto isFirst = [](const Place& place) { return place.Rank == 1 && !place.Player->Player.AIFlag; };
+  const auto isFirst = [](const Place& place) { return place.Rank == 1; };
+  const auto isHuman = [&](const Place& place) { return isFirst(place) && !place.Player->Player.AIFlag; };
   const bool canPlayOff = !isForOneShot() && (IsOneVsOne(_info.byGameMode) || IsMaxTime(_info.byGameMode));
-  if (!canPlayOff || std::ranges::count_if(places, isFirst) < 2) {
+  if (!canPlayOff || std::ranges::count_if(places, isFirst) < 2 || std::ranges::none_of(places, isHuman)) {
     tellEnd(places, [](auto&) { return true; });
     _info.RoomState = ZRGameRoomState::GAME_END;
     return;
   }
   tellEnd(places, [&](const Place& place) { return !isFirst(place); });
   for (const Place& place : places) {
-    if (!isFirst(place)) place.Player->IsHere = false, place.Player->HasLeft = true;
+    if (!isFirst(place)) place.Player->IsHere = false, place.Player->IsOut = true;
   }
   later(_world.Pause, [this] { goOn(ZRCreateMode::NEAR_PIN); });
 }
@@ -247,24 +303,32 @@ void BattleRoom::count(Seat& seat) const {
 }
 
 std::vector<BattleRoom::Place> BattleRoom::ranking() {
+  // Nobody wins by doing nothing.
+  const auto isLast = [](const Seat& seat) { return seat.HasLeft || !seat.HasPlayed; };
   // The fewer, the better.
-  const auto score = [this](const Place& place) {
+  const auto score = [&](const Place& place) {
     const Seat& seat = *place.Player;
-    if (seat.HasLeft) return std::pair(1e9, 0.0);
+    if (isLast(seat)) return std::pair(1e9, 0.0);
     if (isForOneShot()) return std::pair(double(seat.Distance), 0.0);
     return std::pair(double(seat.AllOverPar), IsFreeForAll(_info.byGameMode) ? double(seat.AllTime) : 0.0);
   };
   std::vector<Place> places;
-  for (Seat& seat : _seats) places.push_back({&seat, 1});
+  for (Seat& seat : _seats) {
+    if (!seat.IsOut) places.push_back({&seat, 1});
+  }
   std::ranges::stable_sort(places, {}, score);
   for (std::size_t i = 1; i < places.size(); ++i) {
     places[i].Rank = score(places[i]) == score(places[i - 1]) ? places[i - 1].Rank : std::uint8_t(i + 1);
+  }
+  for (Place& place : places) {
+    if (isLast(*place.Player)) place.Rank = std::uint8_t(places.size());
   }
   return places;
 }
 
 ZRGameResult BattleRoom::resultOf(const Place& place) const {
   const Seat& seat = *place.Player;
+  if (seat.Settled) return *seat.Settled;
   ZRGameResult result;
   result.slotId = seat.Player.slotId;
   result.rank = place.Rank;
@@ -282,6 +346,13 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   return result;
 }
 
+// Whoever gives up has lost, however the others go on.
+void BattleRoom::settle(Seat& seat) {
+  ZRGameResult result = resultOf({&seat, std::uint8_t(_seats.size())});
+  if (_world.Reward) _world.Reward(result, std::int32_t(_seats.size()), 1, _info.HoleNo);
+  seat.Settled = result;
+}
+
 void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const {
   NtEndGame end;
   end.HolePos = _rules.Pin;
@@ -291,9 +362,11 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
   for (const Place& place : places) {
     ZRGameResult result = resultOf(place);
     const ZRPlayerInfo& player = place.Player->Player;
-    if (isOver(place) && !player.AIFlag && _world.Reward)
-      _world.Reward(result, std::int32_t(places.size()), _info.HoleNo);
-    results.push_back(result);
+    if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
+      const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
+      _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
+    }
+    if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});
   }
   for (const Place& place : places) {
@@ -310,7 +383,10 @@ void BattleRoom::goOn(ZRCreateMode mode) {
   _info.RoomState = ZRGameRoomState::SCENE_LOAD;
   _info.arrPlayerInfo->clear();
   auto& left = _info.LeavePlayers.Emplace();
-  for (const Seat& seat : _seats) (seat.HasLeft ? left : *_info.arrPlayerInfo).push_back(seat.Player);
+  for (const Seat& seat : _seats) {
+    (isIn(seat) ? *_info.arrPlayerInfo : left).push_back(seat.Player);
+    if (seat.IsOut) tellAll<NtLeaveRoomPlayer>([&](auto& out) { out.UID = seat.Player.UserUID; });
+  }
   if (isNearPin()) {
     auto& rivals = _info.GameStartPlayersForNearpin.Emplace();  // who share the prize that they play for
     for (const auto& player : *_info.arrPlayerInfo) rivals.push_back(player->UserUID);
@@ -318,4 +394,7 @@ void BattleRoom::goOn(ZRCreateMode mode) {
   if (_world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   tellAll<RsGameRoomInfo>([&](auto& info) { info = _info; });
   enterHole();
+  for (Seat& seat : _seats) {
+    if (seat.IsComingBack) bringBack(seat);
+  }
 }

@@ -49,7 +49,7 @@ BattleRoom::Seat* BattleRoom::find(std::int64_t player) {
 }
 
 bool BattleRoom::HasPlayer(std::int64_t player) const {
-  const auto isHis = [player](const Seat& seat) { return seat.Player.UserUID == player && !seat.HasLeft; };
+  const auto isHis = [player](const Seat& seat) { return seat.Player.UserUID == player && isIn(seat); };
   return !IsOver() && std::ranges::any_of(_seats, isHis);
 }
 
@@ -62,6 +62,7 @@ void BattleRoom::later(TimeSpan delay, std::function<void()> action) {
 
 void BattleRoom::Tick() {
   if (_then && Clock::now() >= _due) std::exchange(_then, {})();
+  checkReady();
   if (_info.RoomState == ZRGameRoomState::PLAYING) judge();
 }
 
@@ -125,15 +126,35 @@ void BattleRoom::Start() {
 void BattleRoom::enterHole() {
   _info.RoomState = ZRGameRoomState::SCENE_LOAD;
   tellFriends();
-  for (Seat& seat : _seats) seat.HasLoaded = seat.IsWaitingForCountdown = false;
+  _areAllLoaded = false;
+  for (Seat& seat : _seats) {
+    seat.HasLoaded = seat.IsWaitingForCountdown = false;
+    seat.Known = {};
+  }
   tellAll<NtStartGame>([](auto&) {});
 }
 
 void BattleRoom::loaded(Seat& seat) {
+  if (std::ranges::none_of(_seats, &Seat::HasLoaded)) _firstLoaded = Clock::now();
   seat.HasLoaded = true;
   tellAll<NtLoadDonePlayer>([&](auto& done) { done.UID = seat.Player.UserUID; });
-  const bool isAll = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.HasLoaded; });
-  if (isAll) tellAll<NtAllLoadDone>([](auto&) {});
+  if (_areAllLoaded) tell<NtAllLoadDone>(seat.Player.UserUID, [](auto&) {});
+  checkReady();
+}
+
+// Also when somebody goes, whom the others would wait for.
+void BattleRoom::checkReady() {
+  if (_info.RoomState != ZRGameRoomState::SCENE_LOAD || IsDeserted()) return;
+  const bool isLate = std::ranges::any_of(_seats, &Seat::HasLoaded) &&
+                      Clock::now() - _firstLoaded > std::chrono::duration<double>(_world.LoadLimit.TotalSeconds());
+  const auto haveAll = [&](bool Seat::*step) {
+    return std::ranges::all_of(_seats, [&](const Seat& one) { return !one.IsHere || one.*step || isLate; });
+  };
+  if (!_areAllLoaded && haveAll(&Seat::HasLoaded)) {
+    _areAllLoaded = true;
+    tellAll<NtAllLoadDone>([](auto&) {});
+  }
+  if (_areAllLoaded && haveAll(&Seat::IsWaitingForCountdown)) begin();
 }
 
 // --- What the players send
@@ -193,19 +214,13 @@ static void keep(NtInGamePlayerShotProcess& known, const BattleRoom::Packet& pac
 void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   using enum GOLF_DATA_ID;
   Seat* const seat = find(player);
-  if (!seat) return;
+  if (!seat || !isIn(*seat)) return;
   if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);
   }
-  if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) {
-    passOn(player, packet);
-    return fly(*seat, shot);
-  }
-  if (const auto ball = PacketAs<NtBallFlightSync>(packet)) {
-    passOn(0, packet);  // also to the player, whose shot counts only now
-    return rest(*seat, *ball);
-  }
+  if (const auto shot = PacketAs<NtTakeShotComplete>(packet)) return fly(*seat, shot);
+  if (const auto ball = PacketAs<NtBallFlightSync>(packet)) return rest(*seat, ball);
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
     return tellAll<RsUserBetting>([&](auto& told) {
@@ -218,19 +233,17 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
       return Start();
     case CMD_PacketCSNtLoadDone:
       return loaded(*seat);
-    case CMD_PacketCSNtWaitCountdown: {
+    case CMD_PacketCSNtWaitCountdown:
       seat->IsWaitingForCountdown = true;
-      const bool isAll =
-          std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsWaitingForCountdown; });
-      if (_info.RoomState == ZRGameRoomState::SCENE_LOAD && isAll) begin();
-      return;
-    }
+      return checkReady();
     case CMD_PacketCSRqPing:
       if (_info.RoomState != ZRGameRoomState::PLAYING) return;
       return tell<NtPingState>(player, [&](auto& state) {
         state.PingStateAndIngameTimeInfo.Emplace().push_back(PlayerPingStateAndIngameTime{player, 0, 0, pastTime()});
       });
     case CMD_PacketCSRqCancelMatch:
+      // Too late once the match is made: he has paid for it, and the others wait for him.
+      if (!IsWaiting()) return tell<RsCancelMatch>(player, [](auto&) {});
       tell<RsCancelMatch>(player, [](auto& answer) { answer.IsCanceled = true; });
       return leave(*seat);
     case CMD_PacketCSRqLeaveGameRoom:
@@ -263,42 +276,76 @@ void BattleRoom::leave(Seat& seat) {
     const auto place = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; }) - _seats.begin();
     _seats.erase(_seats.begin() + place);
     _info.arrPlayerInfo->erase(_info.arrPlayerInfo->begin() + place);
+    if (_seats.empty()) _info.RoomState = ZRGameRoomState::GAME_END;
     if (!isAmongFriends()) return;
     if (place == 0) _info.RoomState = ZRGameRoomState::GAME_END;  // they don't stay without their host
     tellFriends();
     return tellAll<NtLeaveRoomPlayer>([&](auto& left) { left.UID = id; });
   }
+  if (IsOver()) return;
   tellAll<NtLeaveRoomPlayerInGame>([&](auto& left) {
     left.slotId = seat.Player.slotId;
     left.UID = id;
   });
   seat.IsHere = false;
   seat.HasLeft = true;
+  settle(seat);
   if (_world.LeaveMatch) _world.LeaveMatch(id);
-  if (_info.RoomState != ZRGameRoomState::PLAYING) return;
-  if (IsOneVsOne(_info.byGameMode)) {
-    for (Seat& other : _seats) {
-      if (!other.IsDone) finish(other, PlayCompleteType::WIN_BY_DEFAULT);
-      other.IsShooting = false;
-    }
-    return end();
+  if (std::ranges::none_of(_seats, [](const Seat& one) { return isIn(one) && !one.Player.AIFlag; })) {
+    _info.RoomState = ZRGameRoomState::GAME_END;
+    return;
   }
-  if (seat.IsShooting) pass(seat);
+  // Whoever comes back later doesn't meet him any more.
+  std::erase_if(*_info.arrPlayerInfo, [id](const auto& player) { return player->UserUID == id; });
+  (_info.LeavePlayers ? *_info.LeavePlayers : _info.LeavePlayers.Emplace()).push_back(seat.Player);
+  checkReady();
+  if (_info.RoomState != ZRGameRoomState::PLAYING || _then) return;  // or the hole is over anyway
+  seat.IsDone = true;
+  if (!winByDefault() && seat.IsShooting) next(seat);
+}
+
+void BattleRoom::Quit(std::int64_t player) {
+  Seat* const seat = find(player);
+  if (seat && isIn(*seat)) leave(*seat);
 }
 
 void BattleRoom::Lose(std::int64_t player) {
   Seat* const seat = find(player);
+  if (seat) seat->IsComingBack = false;
   if (!seat || !seat->IsHere) return;
   if (IsWaiting()) return leave(*seat);
   seat->IsHere = false;
+  seat->Gone = Clock::now();
+  checkReady();
+}
+
+// Nobody has played meanwhile.
+void BattleRoom::resumeClocks() {
+  Clock::time_point last;
+  for (const Seat& seat : _seats) last = std::max(last, seat.Gone);
+  const auto pause = Clock::now() - last;
+  for (Clock::time_point* const time : {&_firstLoaded, &_start, &_lastTold, &_due}) *time += pause;
+  for (Seat& seat : _seats) seat.ShotStart += pause;
 }
 
 void BattleRoom::Return(std::int64_t player) {
   Seat* const back = find(player);
-  if (!back) return;
-  back->IsHere = true;
+  if (!back || !isIn(*back)) return;
+  if (IsDeserted()) resumeClocks();
+  back->IsComingBack = _info.RoomState == ZRGameRoomState::REWARD_DISPLAY;
+  if (!back->IsComingBack) bringBack(*back);
+}
+
+void BattleRoom::bringBack(Seat& back) {
+  const std::int64_t player = back.Player.UserUID;
+  back.IsHere = true;
+  back.IsComingBack = back.HasLoaded = back.IsWaitingForCountdown = false;
+  for (const Seat& seat : _seats) {
+    if (!isIn(seat)) tell<NtLeaveRoomPlayer>(player, [&](auto& left) { left.UID = seat.Player.UserUID; });
+  }
   tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
   for (const Seat& seat : _seats) {
+    if (!isIn(seat)) continue;
     tell<NtInGamePlayerShotProcess>(player, [&](auto& state) {
       state = seat.Known;
       state.UID = seat.Player.UserUID;

@@ -34,6 +34,7 @@ class BattleRoom {
   bool IsDeserted() const;
   void Lose(std::int64_t player);  // the connection
   void Return(std::int64_t player);
+  void Quit(std::int64_t player);  // for good
 
  private:
   using Clock = std::chrono::steady_clock;
@@ -41,7 +42,10 @@ class BattleRoom {
   struct Seat {
     PinewickRTNetClass::ZRPlayerInfo Player;
     bool IsHere = true;
-    bool HasLeft = false;  // for good
+    bool HasLeft = false;       // for good
+    bool IsOut = false;         // has his result, while others play on for the first place
+    bool IsComingBack = false;  // as soon as the next hole begins
+    Clock::time_point Gone;     // when he was lost
     bool HasLoaded = false;
     bool IsWaitingForCountdown = false;
 
@@ -54,9 +58,12 @@ class BattleRoom {
     std::int32_t EndTime = 0;  // ms
     float Distance = 0;        // of the ball to the pin
     Clock::time_point ShotStart;
+    float MoveTime = 0;  // of the last shot, in ms: how long everybody sees the ball move
     PinewickRTNetClass::NtInGamePlayerShotProcess Known;  // for players who come back
 
     // In the whole match
+    bool HasPlayed = false;                           // a shot of his own
+    Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // of who has given up: what that cost him
     std::int32_t AllShots = 0, AllOverPar = 0;
     std::int64_t AllTime = 0;  // ms
   };
@@ -83,17 +90,26 @@ class BattleRoom {
   void welcome(std::int64_t player) const;
   void enterHole();
   void loaded(Seat& seat);
+  void checkReady();
+  static bool isIn(const Seat& seat) { return !seat.HasLeft && !seat.IsOut; }
+  void bringBack(Seat& seat);
+  void resumeClocks();
 
   // --- Shot by shot (BattleReferee.cpp)
   void begin();
   std::int32_t pastTime() const;  // ms
   void setUp(Seat& seat);
   void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
-  void rest(Seat& seat, const PinewickRTNetClass::NtBallFlightSync& ball);
+  static bool isFlying(const Seat& seat);
+  void rest(Seat& seat, const Ptr<PinewickRTNetClass::NtBallFlightSync>& ball);
+  void bringToRest(Seat& seat);
   void pass(Seat& seat);
   void next(Seat& seat);
   void finish(Seat& seat, PinewickRTNetClass::PlayCompleteType why);
   void finishBeaten();
+  bool winByDefault();
+  void endSoon();
+  double limitOf(const Seat& seat) const;  // seconds from the start of a shot, or of the ball's flight
   void judge();
   void tellClocks() const;
 
@@ -106,6 +122,7 @@ class BattleRoom {
   void count(Seat& seat) const;
   std::vector<Place> ranking();
   PinewickRTNetClass::ZRGameResult resultOf(const Place& place) const;
+  void settle(Seat& seat);
   void tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const;
   void goOn(PinewickRTNetClass::ZRCreateMode mode);
 
@@ -121,6 +138,8 @@ class BattleRoom {
   bool _isTurnByTurn;
   std::vector<Seat> _seats;
   Random _weather;
+  bool _areAllLoaded = false;
+  Clock::time_point _firstLoaded;
   Clock::time_point _start;     // of the hole
   Clock::time_point _lastTold;  // the clocks
   Clock::time_point _due;

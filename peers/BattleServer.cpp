@@ -50,10 +50,12 @@ void BattleServer::post(std::int64_t player, const BattleRoom::Packet& packet) {
 
 void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
   if (const auto login = PacketAs<RqLoginGameServer>(packet)) {
+    replace(login->UserUID);
     guest.Id = login->UserUID;
     return send(guest, Ptr<RsLoginGameServer>::Make());
   }
   if (const auto login = PacketAs<RqReLoginGameServer>(packet)) {
+    replace(std::int64_t(login->AuthTicket));
     guest.Id = std::int64_t(login->AuthTicket);
     return comeBack(guest);
   }
@@ -84,14 +86,30 @@ void BattleServer::answer(Guest& guest, const BattleRoom::Packet& packet) {
     wish.ulGameRoomUID = join->roomId;
     return seat(guest, wish);
   }
+  // Also somebody who hasn't got a seat yet waits for the word that he can go.
+  if (PacketAs<RqCancelMatch>(packet) && !(guest.Room && guest.Room->HasPlayer(guest.Id))) {
+    const auto cancelled = Ptr<RsCancelMatch>::Make();
+    cancelled->IsCanceled = true;
+    return send(guest, cancelled);
+  }
   if (guest.Room) guest.Room->Receive(guest.Id, packet);
+}
+
+// A player who comes over a new line has lost the old one, whatever that still says, and whenever it ends.
+void BattleServer::replace(std::int64_t player) {
+  for (auto& [number, guest] : _guests) {
+    if (guest.Id != player) continue;
+    if (guest.Room) guest.Room->Lose(player);
+    guest.Room = nullptr;
+    guest.Id = 0;
+  }
 }
 
 void BattleServer::seat(Guest& guest, RsGameRoomInfo wish) {
   if (IsPractice(wish.byGameMode)) return;  // the client is its own referee there
   // Whoever looks for a new room won't come back to the old one.
-  std::erase_if(_rooms,
-                [&](const auto& room) { return room->IsDeserted() && (room->IsOver() || room->HasPlayer(guest.Id)); });
+  for (const auto& room : _rooms) room->Quit(guest.Id);
+  std::erase_if(_rooms, [](const auto& room) { return room->IsDeserted() && room->IsOver(); });
   const auto fits = [&](const std::shared_ptr<BattleRoom>& room) {
     const RsGameRoomInfo& info = room->Info();
     if (!room->IsWaiting()) return false;

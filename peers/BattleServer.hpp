@@ -35,6 +35,7 @@ class BattleServer {
   void answer(Guest& guest, const BattleRoom::Packet& packet);
   void seat(Guest& guest, PinewickRTNetClass::RsGameRoomInfo wish);
   void comeBack(Guest& guest);
+  void replace(std::int64_t player);
   void goAway(TcpPeer& peer);
   void beat(TcpPeer& peer);
   void send(const Guest& guest, const BattleRoom::Packet& packet);

@@ -37,8 +37,9 @@ struct BattleWorld {
   std::function<void(std::int64_t player, const Shot& shot)> EndShot;
   // A hole has ended for a player, with so many shots over par.
   std::function<void(std::int64_t player, std::int32_t overPar)> EndHole;
-  // What a player's final place among so many brings him.
-  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t hole)> Reward;
+  // What a player's final place among so many brings him, when so many share it.
+  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t sharing, std::int32_t hole)>
+      Reward;
   // The room of friends has changed.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> TellFriends;
 
@@ -50,6 +51,8 @@ struct BattleWorld {
   TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results
   TimeSpan ShotLimit = TimeSpan::FromSeconds(40);   // for a shot, from the setup on
   TimeSpan HoleLimit = TimeSpan::FromSeconds(120);  // for a hole that all play at once
+  TimeSpan LoadLimit = TimeSpan::FromSeconds(60);   // for the others, once somebody has loaded the hole
+  double Pace = 1;                                  // how much faster than real time its players see balls fly
 };
 
 // The holes, rounds and winds of a content folder, and a bag of simple clubs for everybody.

@@ -524,7 +524,8 @@ void PlayerServer::BeginMatch(std::int64_t player) {
   const std::scoped_lock lock(_lock);
   serve(player);
   pay(_tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0), PriceType::Gold);
-  _playing.insert(player);
+  payForCompetition();
+  _playing[player] = {_player.Mode, _player.Tour};
   keep();
 }
 
@@ -558,17 +559,28 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   if (IsTournament(_player.Mode)) describeTournament(player);
 }
 
-void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole) {
+void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
+                            std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
   serve(result.UID);
-  _playing.erase(_player.Id);
+  // He may be looking for the next one already.
+  const Match wanted{_player.Mode, _player.Tour};
+  if (const auto match = _playing.extract(_player.Id)) {
+    _player.Mode = match.mapped().Mode;
+    _player.Tour = match.mapped().Tour;
+  }
   brag(result.UID, Number(result.ParResult), hole);
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
-  if (const auto prizes = FindRow(_tables->Prizes, players)) {
+  if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
     const TbRewardEx prize(prizes);
     const std::int64_t stake = _tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
-    result.RewardGold = std::int32_t(stake * players * at(prize.RewardGolds) / 100);
+    // Those who share a place share its prize and those of the places that nobody has got because of it.
+    std::int64_t percents = 0;
+    for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {
+      percents += prize.RewardGolds[i];
+    }
+    result.RewardGold = std::int32_t(stake * players * percents / 100 / std::max(sharing, 1));
     result.TourStarPoint = at(prize.RewardStars);
   }
   _player.Gold += result.RewardGold;
@@ -596,5 +608,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   feedBank();
   remember(result, players);
   endCompetition(result);
+  _player.Mode = wanted.Mode;
+  _player.Tour = wanted.Tour;
   keep();
 }

@@ -78,9 +78,11 @@ class PlayerServer {
   void LeaveMatch(std::int64_t player);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
-  // A match that somebody paid for is over, and this is his rank among so many players. Fills in what that brings him.
+  // A match that somebody paid for is over, and this is his rank among so many players, some of whom may share it.
+  // Fills in what that brings him.
   // Everybody hears of it when he has done something rare on the hole.
-  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole = 0);
+  void EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole = 0,
+                std::int32_t sharing = 1);
   // Friends wait for each other in a room, and those who are invited hear of it until it isn't open any more.
   void TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room);
   // The store took money from a player for a product.
@@ -207,6 +209,10 @@ class PlayerServer {
   KeptChallenge& challenge();
   void tellChallenge(PinewickGame::Challenge& record);
   PinewickGame::ChallengeStage& challengeStage(std::int32_t stage);
+  std::int32_t challengePrice();
+  void payForChallenge();
+  void payForNearpin();
+  void payForCompetition();
   PinewickGame::Result enterChallenge(std::int32_t stage);
   void endChallenge(PinewickRTNetClass::ZRGameResult& result);
 
@@ -260,7 +266,11 @@ class PlayerServer {
   KeptPlayer _player;        // whom the rules are about: who asked last
   std::map<std::int64_t, KeptPlayer> _others;
 
-  std::set<std::int64_t> _playing;  // matches that they may come back to
+  struct Match {
+    PinewickCommon::ZRGameMode Mode{};
+    std::int32_t Tour = 0;
+  };
+  std::map<std::int64_t, Match> _playing;  // matches that they may come back to
 
   // What is new, for as long as the server runs.
   struct Sign {

@@ -217,6 +217,16 @@ Result PlayerServer::enterChallenge(std::int32_t stage) {
   if (challengeStage(stage).Mission == 3) return Result::ChallegeStageCleared;
   KeptChallenge& mine = challenge();
   mine.Match = stage;
+  const bool isFree = mine.FreeTry <= now() || _player.TicketOf(TicketKind::ChallengeTicket).Count > 0;
+  return isFree || _player.Gem >= challengePrice() ? Result::OK : Result::LackGem;
+}
+
+std::int32_t PlayerServer::challengePrice() {
+  return BalanceEx::ChallengeTicketPrice(_tables->Balance, challenge().Retries).ValueOr(0);
+}
+
+void PlayerServer::payForChallenge() {
+  KeptChallenge& mine = challenge();
   KeptTicket& tickets = _player.TicketOf(TicketKind::ChallengeTicket);
   if (mine.FreeTry <= now()) {
     mine.FreeTry = now() + FreeTryEach;
@@ -224,12 +234,9 @@ Result PlayerServer::enterChallenge(std::int32_t stage) {
   } else if (tickets.Count > 0) {
     --tickets.Count;
   } else {
-    const Maybe<std::int32_t> price = BalanceEx::ChallengeTicketPrice(_tables->Balance, mine.Retries);
-    const Result paid = pay(price.ValueOr(0), PriceType::Gem);
-    if (paid != Result::OK) return paid;
+    pay(challengePrice(), PriceType::Gem);
     ++mine.Retries;
   }
-  return Result::OK;
 }
 
 static bool isForDistance(const golf::TbMission& mission) {
@@ -470,13 +477,17 @@ NearpinRankReward PlayerServer::rewardNearpinRank(std::int32_t season, std::int3
 
 Result PlayerServer::enterNearpin(const NearpinChallengeParameter& wish) {
   KeptNearpin& mine = nearpin();
-  KeptTicket& tickets = _player.TicketOf(TicketKind::NearpinChallengeTicket);
+  const KeptTicket& tickets = _player.TicketOf(TicketKind::NearpinChallengeTicket);
   if (wish.Season != mine.Season || wish.Day != weekday()) return Result::NeedToRefreshNearpinChallenge;
   if (wish.UseBuyCount ? tickets.Count < 1 : freeNearpinTries() < 1) return Result::NearpinChallengeTicketInsufficient;
-  ++mine.Plays;
   mine.Match = wish;
-  wish.UseBuyCount ? --tickets.Count : ++mine.UsedFreeTries;
   return Result::OK;
+}
+
+void PlayerServer::payForNearpin() {
+  KeptNearpin& mine = nearpin();
+  ++mine.Plays;
+  mine.Match.UseBuyCount ? --_player.TicketOf(TicketKind::NearpinChallengeTicket).Count : ++mine.UsedFreeTries;
 }
 
 void PlayerServer::describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const {
@@ -527,6 +538,12 @@ Result PlayerServer::enterCompetition(const BattleConnectReq& asked) {
   if (asked.GameMode == ZRGameMode::CHALLENGE) return enterChallenge(asked.ChallengeStage);
   if (!IsNearPinChallenge(asked.GameMode) || !asked.Parameters) return Result::OK;
   return enterNearpin(Decode<NearpinChallengeParameter>(*asked.Parameters));
+}
+
+// Once the match begins: until then he may still go.
+void PlayerServer::payForCompetition() {
+  if (_player.Mode == ZRGameMode::CHALLENGE) payForChallenge();
+  if (IsNearPinChallenge(_player.Mode)) payForNearpin();
 }
 
 // The better the place, the more stars; those of a tournament are of their own.

@@ -19,6 +19,10 @@ Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
   return Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::UnknownProtocol);
 }
 
+// Players who have no login id yet can ask at the same moment.
+bool isFirstTry(const NorvikGame::ProtocolReq& request) { return request.Retry == 0; }
+bool isFirstTry(const PinewickGame::ProtocolReq&) { return false; }  // they all have one
+
 }  // namespace
 
 template <class Envelope, class Request, class Answer>
@@ -69,6 +73,7 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   constexpr std::size_t remembered = 32;
   auto& answered = _answered[question.Req.Suid];
   auto known = std::ranges::find(answered, question.Req.Ticks, &Answered::Ticks);
+  if (known != answered.end() && isFirstTry(question.Req)) known = (answered.erase(known), answered.end());
   if (known == answered.end()) {
     if (answered.size() == remembered) answered.pop_front();
     answered.push_back({question.Req.Ticks,

@@ -129,6 +129,7 @@ void Rival::Play(Show& show) {
     hands.PlayUntil([&] { return orders.HaveEnded() || !hands.IsAtHome(); }, longestSearch);
     hands.PlayUntil(
         [&] {
+          hands.Tap("yesButton");      // to a course that has to be downloaded
           hands.Tap("goHomeButton");   // at the end
           hands.Tap("confirmButton");  // of the rules, which are told once and lie over the shot
           return orders.HaveEnded() || hands.IsAtHome();

@@ -27,13 +27,14 @@ BattleWorld Servers::matches(int pace) {
   world.LeaveMatch = [this](std::int64_t player) { _game.LeaveMatch(player); };
   world.EndShot = [this](std::int64_t player, const auto& shot) { _game.EndShot(player, shot); };
   world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };
-  world.Reward = [this](auto& result, std::int32_t players, std::int32_t hole) {
-    _game.EndMatch(result, players, hole);
+  world.Reward = [this](auto& result, std::int32_t players, std::int32_t sharing, std::int32_t hole) {
+    _game.EndMatch(result, players, hole, sharing);
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.Invite = [this](const auto& room) {
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };
+  world.Pace = pace;
   world.Patience = TimeSpan::FromSeconds(20);  // the rival's way home, the first time
   for (TimeSpan* const time : {&world.Courtesy, &world.Pause}) time->Ticks /= pace;
   return world;

@@ -4,9 +4,20 @@
 #include <sstream>
 
 #include "app/Hands.hpp"
+#include "battle/BattleClient.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Gestures.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
+#include "view3d/CameraManager.hpp"
 
 namespace {
 
@@ -34,13 +45,58 @@ bool tap(Hands& hands, const std::string& word) {
   return false;
 }
 
+bool lookForMatch(std::istream& words) {
+  int mode = 0, tour = 0;
+  if (!(words >> mode >> tour)) return false;
+  ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode(mode);
+  ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
+  return true;
+}
+
+bool isMyTurn() {
+  const auto views = SimulatorManager::Instance();
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && views && me && GestureRecognizer::TakesTouches &&
+         views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
+}
+
+bool waitUntil(Show& show, const std::string& what) {
+  constexpr float longest = 300;
+  const auto& scenes = SceneControler::Instance();
+  for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
+    if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
+  }
+  return false;
+}
+
+void tellState() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto views = SimulatorManager::Instance();
+  std::cout << FormatText("{0:F1} scene {1} hole {2} gold {3} focus {4} camera {5} touches {6}\n", Time::SinceStart(),
+                          SceneControler::Instance()->curScene(), match.holeIdx,
+                          PersonalUserData::Instance().Gold.Get(),
+                          views ? views->mFocusing->CurrentWatchPlayerUID() : 0,
+                          views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
+                          bool(GestureRecognizer::TakesTouches));
+  for (const Ptr<Player>& player : match.Players()) {
+    std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, player->Name(),
+                            player->ShotCount(), player->HoleIn(), bool(player->mConnected));
+  }
+  for (const std::string& line : match.PacketLogAll()) std::cout << "  " << line.substr(0, 300) << '\n';
+  std::cout << std::flush;
+}
+
 bool follow(Show& show, Hands& hands, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
+  if (order == "match") return lookForMatch(words);
+  if (order == "cut") return BattleClient::Instance().Disconnect(), true;
+  if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "until") return waitUntil(show, rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play") return hands.PlayUntil([] { return false; }, std::stof(rest)), true;

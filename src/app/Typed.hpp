@@ -12,6 +12,10 @@
 //   play SECONDS       the same, and takes each shot that is due meanwhile
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen
+//   match MODE TOUR    looks for one, by their numbers, from home
+//   until GAME         waits for the scene of this name; `until turn` for the player's own shot
+//   cut                the line to the battle server breaks
+//   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.
 bool FollowOrders(Show& show);

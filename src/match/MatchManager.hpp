@@ -21,7 +21,7 @@ struct BattleConnectReq;
 struct BattleConnectRes;
 }  // namespace PinewickGame
 
-class TourPatchModel;
+class MissingCourse;
 
 // The match that is being prepared or played: its room, its players, and every packet that the battle server sends.
 // A packet waits here until scene and views are ready for it; then the match deals with it, the scene after it, and at
@@ -216,7 +216,8 @@ class MatchManager : public Singleton<MatchManager> {
   void onStartGame();
   Routine startGame();
   Routine loadHole();
-  bool loadPlayingMap();
+  std::string sceneOfHole() const;
+  void giveUpLoading();
   void checkAndRequestLoadingDone();
   void onJoined(std::int64_t group);
   void onReLogin(const PinewickRTNetClass::RsReLoginGameServer& answer);
@@ -242,6 +243,6 @@ class MatchManager : public Singleton<MatchManager> {
   bool isMatchingComplete = false;
   RoutineHandle mStartGameCo;
   Subscription waitFriendGame;
-  Ptr<TourPatchModel> _patch;
+  Ptr<MissingCourse> _missing;
   std::vector<Bet> bettingUserDatas;
 };

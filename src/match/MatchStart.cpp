@@ -8,13 +8,14 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
-#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "match/MissingCourse.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
@@ -24,7 +25,6 @@
 #include "screens/progress/ComboMissionManager.hpp"
 #include "screens/social/UiEmoticonManager.hpp"
 #include "startup/SceneControler.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -54,6 +54,8 @@ void listenAgain() {
 void stopViews() {
   if (const auto views = SimulatorManager::Instance()) views->StopProcessPacket();
 }
+
+std::string noticeTitle() { return tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"); }
 
 bool isChangingScene() {
   const auto scenes = SceneControler::Instance();
@@ -150,22 +152,31 @@ Routine MatchManager::startGame() {
 }
 
 Routine MatchManager::loadHole() {
+  const std::string scene = sceneOfHole();
+  _missing = Ptr<MissingCourse>::Make();
+  co_await _missing->Fetch(TourInfo(), scene);
+  if (!Bundle::Service::Instance().HasScene(scene)) co_return giveUpLoading();
   co_await While(&isChangingScene);  // a change that is asked for meanwhile would not be heard
-  if (!loadPlayingMap()) co_return;
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::GAME, scene, SCENE_TYPE::EMPTY, true, true);
   co_await While(&isChangingScene);
   checkAndRequestLoadingDone();
   TurnFinishClear();
 }
 
-bool MatchManager::loadPlayingMap() {
+std::string MatchManager::sceneOfHole() const {
   const auto holes = TableManager::Instance().HoleDatas();
   const auto hole = roomInfo && holes ? FindRow(*holes, roomInfo->HoleNo) : nullptr;
-  if (!hole || !hole->HoleSceneFileName) {
-    report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
-    return false;
+  return hole ? hole->HoleSceneFileName.OrEmpty() : std::string();
+}
+
+// Nobody plays on another hole than the others.
+void MatchManager::giveUpLoading() {
+  report("MatchManager.LoadPlayingMap", FormatText("there is no scene for hole {0}", holeIdx));
+  if (const auto popups = PopupManager::Instance()) {
+    popups->ShowConfirmPopUp(noticeTitle(), tblStringEx::GetText("COURSE_MISSING"));
   }
-  SceneControler::Instance()->SetNextScene(SCENE_TYPE::GAME, *hole->HoleSceneFileName, SCENE_TYPE::EMPTY, true, true);
-  return true;
+  if (!IsPractice(GetGameMode())) send<RqLeaveGameRoom>([](auto&) {});
+  leaveRoom(Ptr<RsLeaveGameRoom>::Make());
 }
 
 void MatchManager::SendLoadingDone() {
@@ -218,21 +229,11 @@ void MatchManager::onReLoginDone() {
 bool MatchManager::PatchCurrentTour() {
   const auto tour = TourInfo();
   if (!tour) return false;
-  const auto load = [this] { mStartGameCo = SceneControler::Instance()->StartRoutine(loadHole()); };
-  const bool isBuiltIn = tour->TourNo == 1 || tour->TourNo == Number(PinewickCommon::ZRTourType::TUTORIAL);
-  if (isBuiltIn || !GlobalConfig::IsCourseBundle()) {
-    load();
-    return true;
-  }
-  _patch = Ptr<TourPatchModel>::Make();
-  _patch->whenAllCompleteDisposable = _patch->WhenAllComplete.Subscribe([load] { load(); });
-  _patch->Patch(tour);
+  mStartGameCo = SceneControler::Instance()->StartRoutine(loadHole());
   return true;
 }
 
 // --- Messages
-
-static std::string noticeTitle() { return tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"); }
 
 void MatchManager::PopupInvalidRoom(std::int32_t code) {
   const auto popups = PopupManager::Instance();

@@ -70,7 +70,7 @@ void SceneGame::playBgm() const {
 }
 
 Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
-  co_await SceneBase::LoadScene(std::move(name), mode);
+  co_await Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
   mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
   if (PersonalUserData::Instance().modeInfo.isReconnect) {
     implement = std::make_unique<SceneGameImplementReconnect>(*this);

@@ -51,19 +51,14 @@ Routine SceneGameImplementNormal::WaitFinishReady() {
 // Whose shot the player sees first.
 SceneGameImplementReconnect::SnapShot SceneGameImplementReconnect::focus() const {
   const auto& players = match().PlayerSnapShotData();
-  switch (ModeOf(match().GetGameMode()).Rejoin) {
-    case MatchMode::Restorer::OneOnOne:
-      for (const auto& [uid, state] : players) {
-        if (match().IsPlayerTurnBySnapShotData(uid)) return state;
-      }
-      return nullptr;
-    case MatchMode::Restorer::FreeForAll: {
-      const SnapShot* mine = players.Find(PersonalUserData::Instance().UID());
-      return mine != nullptr ? *mine : nullptr;
-    }
-    default:
-      return nullptr;
+  if (ModeOf(match().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll) {
+    const SnapShot* mine = players.Find(PersonalUserData::Instance().UID());
+    return mine != nullptr ? *mine : nullptr;
   }
+  for (const auto& [uid, state] : players) {
+    if (match().IsPlayerTurnBySnapShotData(uid)) return state;
+  }
+  return nullptr;
 }
 
 Routine SceneGameImplementReconnect::WaitFinishReady() {
@@ -146,7 +141,8 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
 
   const OrderedMap<std::int64_t, SnapShot> players = match().PlayerSnapShotData();
   for (const auto& [uid, state] : players) {
-    if (state != focused) replay(state->ack_setup_shot);
+    // An answer whose shot is over would take the view away from whoever has the turn.
+    if (state != focused && match().IsPlayerTurnBySnapShotData(uid)) replay(state->ack_setup_shot);
     replay(state->camera_enter);
     co_await NextFrame();
     replay(state->camera_sync);

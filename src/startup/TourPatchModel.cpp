@@ -4,6 +4,7 @@
 
 #include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/bundles/BundleService.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Connection.hpp"
 #include "sdk/TextManager.hpp"
@@ -84,8 +85,13 @@ void TourPatchModel::complete() {
   reset();
 }
 
+void TourPatchModel::FindCourses(const golf::TbTour& tour) const {
+  for (const std::string& course : coursesOf(tour)) Bundle::Service::Instance().AddManifest(course);
+}
+
 void TourPatchModel::fail() {
   reset();
+  if (OnFailed) return OnFailed();
   const auto text = Norvik::TextManager::GetString(Norvik::TextManager::StringTag::ErrorDownloadFiles);
   PopupManager::Instance()->ShowConfirmPopUp("", text);
 }

@@ -30,6 +30,10 @@ class TourPatchModel : public ViewModel {
   Signal<> WhenAllComplete;
   Subscription whenAllCompleteDisposable;  // room for the one who waits for it
   Signal<> OnPopupCancel;
+  Callback<> OnFailed;  // in place of the notice that it failed
+
+  // Makes known which of the tour's courses were downloaded earlier.
+  void FindCourses(const golf::TbTour& tour) const;
 
   // The tour for which the lobby has asked for a match; 0 for none.
   std::int32_t SentTourNo = 0;

@@ -231,8 +231,9 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
   ground.Text = look.text;
   // What stands on it is in the middle of its face.
   ground.Place.Origin += ground.Place.Y * (ButtonEdge / 2);
-  const auto says = [](const SceneObject& object) {
-    for (const Ref<Label>& label : object.All<Label>()) {
+  const bool isToggle = dynamic_cast<const Toggle*>(&control) != nullptr;  // the mark of one that is off is hidden
+  const auto says = [isToggle](const SceneObject& object) {
+    for (const Ref<Label>& label : object.All<Label>(isToggle)) {
       if (!label->Text().empty()) return true;
     }
     for (const Ref<Image>& image : object.All<Image>()) {

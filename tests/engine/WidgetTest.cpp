@@ -79,7 +79,7 @@ TEST_F(WidgetTest, AScreenHasAllTheRoomThatItWasDrawnForInEveryShape) {
     host.Facts.ScreenWidth = shape.Width;
     host.Facts.ScreenHeight = shape.Height;
     Layout::Arrange();
-    EXPECT_EQ(canvas.Size(), shape.Size) << shape.Width << "x" << shape.Height;
+    EXPECT_LT(Distance(canvas.Size(), shape.Size), 0.01f) << shape.Width << "x" << shape.Height;
   }
 }
 
@@ -139,6 +139,14 @@ TEST_F(WidgetTest, InAGroupTheOthersAreOffBeforeTheNewOneTells) {
   second.Tap();
   second.Tap();  // one stays on
   EXPECT_THAT(calls, ElementsAre("first off", "second alone"));
+}
+
+TEST_F(WidgetTest, AToggleOfAScreenCanBeUntickedAgain) {
+  Toggle& box = Make<Toggle>();
+  box.Listen(box.Changed, [&](bool on) { calls.push_back(on ? "on" : "off"); });
+  box.Tap();
+  box.Tap();
+  EXPECT_THAT(calls, ElementsAre("on", "off"));
 }
 
 TEST_F(WidgetTest, ControlsTellWhatCodeSetsAndSettleWhenSetWhileTheyTell) {

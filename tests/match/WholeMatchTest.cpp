@@ -24,6 +24,7 @@ BattleWorld quickWorld() {
   };
   world.Patience = TimeSpan::FromSeconds(60);
   world.Pause = TimeSpan::FromSeconds(0.3);
+  world.Pace = 30;
   return world;
 }
 

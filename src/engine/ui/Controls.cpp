@@ -45,12 +45,24 @@ void Toggle::SetGroup(Ref<ToggleGroup> group) {
   if (_group) _group->_toggles.push_back(self);
 }
 
+void Toggle::OnWake() {
+  SetGroup(_group);
+  set(_on);
+}
+
+void Toggle::set(bool on) {
+  _on = on;
+  if (_mark) _mark->SetActive(on);
+}
+
 void Toggle::SetOn(bool on) {
   if (_on == on || (!on && _group && !_group->AllowNone)) return;
-  _on = on;
+  set(on);
   if (on && _group) {
     for (const Ref<Toggle>& other : std::vector(_group->_toggles)) {
-      if (other && other.Get() != this && std::exchange(other->_on, false)) other->Changed.Raise(false);
+      if (!other || other.Get() == this || !other->_on) continue;
+      other->set(false);
+      other->Changed.Raise(false);
     }
   }
   tell(Changed, _on);

@@ -17,16 +17,19 @@ class Toggle : public Control {
 
   void SetGroup(Ref<ToggleGroup> group);
 
-  void OnWake() override { SetGroup(_group); }
+  void OnWake() override;
   void OnTap() override { SetOn(!_on); }
   std::string Describe() const override { return describe(_on ? "toggle on" : "toggle"); }
 
-  FIELDS_OF(Control, _on, _group)
+  FIELDS_OF(Control, _on, _group, _mark)
 
  private:
   friend class ToggleGroup;
+  void set(bool on);
+
   bool _on = false;
-  Ref<ToggleGroup> _group;
+  OptionalRef<ToggleGroup> _group;  // without one it is a box that can be ticked and unticked
+  OptionalRef<SceneObject> _mark;   // shown while it is on
 };
 
 class ToggleGroup : public Component {

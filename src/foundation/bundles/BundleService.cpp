@@ -147,6 +147,12 @@ std::string Service::defineScene(const std::string& name) {
   return "";
 }
 
+bool Service::HasScene(std::string name) {
+  name = ToLower(name);
+  if (GlobalConfig::IsCourseBundle() && manifestOf(name) != nullptr) return !defineScene(name).empty();
+  return Scenes::IsDefined(name) || Host<Assets>().LoadResource("Scenes/" + name, ".scene");
+}
+
 Routine Service::LoadSceneAsync(std::string name, SceneMode mode) {
   name = ToLower(name);
   if (GlobalConfig::IsCourseBundle() && manifestOf(name) != nullptr) {

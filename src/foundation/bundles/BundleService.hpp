@@ -35,6 +35,7 @@ class Service : public Singleton<Service> {
 
   // An asset by its path. Nothing when it or its bundle is missing.
   Maybe<Bytes> TryLoadAsset(std::string_view path);
+  bool HasScene(std::string name);
   // The scene of a hole out of its course's bundle, or else a built-in scene.
   Routine LoadSceneAsync(std::string name, SceneMode mode);
 

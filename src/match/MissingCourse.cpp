@@ -1,0 +1,45 @@
+#include "match/MissingCourse.hpp"
+
+#include <utility>
+
+#include "foundation/bundles/BundleService.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+
+Routine MissingCourse::Fetch(Ptr<const golf::TbTour> tour, std::string scene) {
+  Bundle::Service& bundles = Bundle::Service::Instance();
+  if (bundles.HasScene(scene) || !tour) co_return;
+  // Downloaded before this start of the game: then no server is asked, which may be out of reach just now.
+  _patch = Ptr<TourPatchModel>::Make();
+  _patch->FindCourses(*tour);
+  while (!bundles.HasScene(scene) && _state != State::Refused) {
+    download(tour);
+    co_await While([this] { return _state == State::Asking; });
+    if (_state == State::Here) co_return;
+    if (_state == State::Failed) {
+      askAgain();
+      co_await While([this] { return _state == State::Asking; });
+    }
+  }
+}
+
+void MissingCourse::download(const Ptr<const golf::TbTour>& tour) {
+  _state = State::Asking;
+  _heard.Clear();
+  _heard += _patch->WhenAllComplete.Subscribe([this] { _state = State::Here; });
+  _heard += _patch->OnPopupCancel.Subscribe([this] { _state = State::Refused; });
+  _patch->OnFailed = [this] { _state = State::Failed; };
+  _patch->Patch(tour);
+}
+
+void MissingCourse::askAgain() {
+  _state = State::Asking;
+  const auto alive = std::weak_ptr(_alive);
+  const auto choose = [this, alive](State state) {
+    return [this, alive, state] {
+      if (!alive.expired()) _state = state;
+    };
+  };
+  PopupManager::Instance()->ShowYesNoPopUp("", tblStringEx::GetText("COURSE_DOWNLOAD_AGAIN"), choose(State::Refused),
+                                           choose(State::Failed));
+}

@@ -36,6 +36,7 @@ ParResult parResult(const int shots, const int par) {
 void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
   _start = _lastTold = Clock::now();
+  _golfers.BeginHole(_info);
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = !isIn(seat);
@@ -79,6 +80,7 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -103,7 +105,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
   const Vector3 left = shot->Data->resultPos - _rules.Pin;
-  if (_world.EndShot) {
+  if (_world.EndShot && !seat.Player.AIFlag) {
     _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
   }
   if (!shot->Data->holeIn) return;
@@ -221,8 +223,8 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
 
 double BattleRoom::limitOf(const Seat& seat) const {
   if (isFlying(seat)) return seat.MoveTime / 1000 / _world.Pace + (seat.IsHere ? SlowDevice : 0);
-  if (seat.Player.AIFlag) return Thinking;
   const double limit = _world.ShotLimit.TotalSeconds() + SecondsOfGrace;
+  if (seat.Player.AIFlag) return _golfers.CanPlay() ? limit : Thinking;
   if (seat.IsHere) return limit;
   // Somebody who has been away for as long as a shot may take isn't waited for again.
   return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);

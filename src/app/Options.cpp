@@ -44,6 +44,10 @@ Options::Options(int count, char** arguments) {
       Rival = true;
       continue;
     }
+    if (name == "--golfers") {
+      Golfers = true;
+      continue;
+    }
     const std::string value = ++i < words.size() ? words[i] : "";
     bool isKnown = !value.empty();
     if (name == "--pictures") {

@@ -10,6 +10,7 @@ struct Options {
 
   bool Robot = false;              // the game plays by itself
   bool Rival = false;              // for another program that has started this one; see there
+  bool Golfers = false;            // the same; see GolferProcess
   bool Typed = false;              // hands do what somebody types
   std::string Server;              // the gate to real servers
   std::filesystem::path Pictures;  // a folder for a picture of each new screen and of each shot

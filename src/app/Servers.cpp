@@ -34,8 +34,8 @@ BattleWorld Servers::matches(int pace) {
   world.Invite = [this](const auto& room) {
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };
+  world.AskGolfer = [this](const GolferTurn& turn) { return _golfers.Ask(turn); };
   world.Pace = pace;
-  world.Patience = TimeSpan::FromSeconds(20);  // the rival's way home, the first time
   for (TimeSpan* const time : {&world.Courtesy, &world.Pause}) time->Ticks /= pace;
   return world;
 }

@@ -4,6 +4,7 @@
 #include <stdexcept>
 
 #include "app/Evening.hpp"
+#include "app/GolferProcess.hpp"
 #include "app/Lobby.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
@@ -39,6 +40,7 @@ static bool play(Options options, const OwnFolders& folders) {
     Rival::Play(show);
     return true;
   }
+  if (servers) servers->WakeRival();
   if (options.Typed) return FollowOrders(show);
   if (walks) WalkThroughLobby(show);
   if (options.Robot) return PlayEvening(show);
@@ -50,6 +52,7 @@ static bool play(Options options, const OwnFolders& folders) {
 int main(int count, char** arguments) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along sees each line at once
   const Options options(count, arguments);
+  if (options.Golfers) return GolferProcess::Answer(), 0;
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);
   DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};

@@ -1,11 +1,16 @@
 #include "ui/BackButton.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/Touches.hpp"
 #include "foundation/LogOut.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/SimulatorManager.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -53,12 +58,37 @@ void AndroidLastBackButton::OnEnable() {
   _frames = Runtime::Current().Input.Subscribe([this] { check(); });
 }
 
+static bool isPopupOpen() {
+  return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
+}
+
+// What leaves the window in front, as far as a finger could reach it: its ✕, or else the button that agrees to it.
+static Ref<Button> wayBack() {
+  const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
+  const auto reachable = [&](std::initializer_list<std::string_view> names) -> Ref<Button> {
+    const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
+      return std::ranges::find(names, button->Name()) != names.end() && Touches::CanReach(*button);
+    });
+    return found != buttons.rend() ? *found : nullptr;
+  };
+  if (const Ref<Button> cross = reachable({"closeButton", "backButton"})) return cross;
+  return isPopupOpen() ? reachable({"okButton", "confirmButton", "getButton"}) : nullptr;
+}
+
 void AndroidLastBackButton::check() {
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
-  if (!Keys::WentDown(Key::Back) || !dispatcher || dispatcher->systemBackKeyListenersSize() > 0) return;
+  if (!Keys::WentDown(Key::Back) || !dispatcher) return;
+  if (const Ref<Button> button = wayBack()) {
+    Keys::Take(Key::Back);
+    return button->OnTap();
+  }
+  if (dispatcher->systemBackKeyListenersSize() > 0 || isPopupOpen()) return;
   const SCENE_TYPE scene = SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
   if (scene == SCENE_TYPE::GAME) {
     if (UiIngameOptionPopUp::Instance()) UiIngameOptionPopUp::Instance()->ShowOptionPopup();
+  } else if (const auto& menu = UiHomeMenuSelector::Instance();
+             scene == SCENE_TYPE::HOME && menu && menu->CurrentMenu() != MenuType::Home) {
+    menu->OnMenuItemSelected(MenuType::Home);
   } else if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     LogOut::Log("### ShowApplicationExitPopup ###");
     if (!PopupManager::Instance()) return;

@@ -28,7 +28,8 @@ class BackButtonHandler : public Component {
   Callback<> _listener;  // while it has the key
 };
 
-// Takes the back key when no screen does: asks whether to quit, or opens the options of a match.
+// Closes the window in front by its ✕. Takes the back key too when no screen does: leads to the Home tab, asks whether
+// to quit, or opens the options of a match.
 class AndroidLastBackButton : public Component {
  public:
   void OnEnable() override;

@@ -72,10 +72,10 @@ void ConfirmPopup::ClosePopup() {
 // --- WaitPopup
 
 void WaitPopup::Initialize(const std::string& title, const std::string& message, WaitPopupState state, Callback<> ok) {
-  titleText->SetText(title);
-  messageText->SetText(message);
+  if (!title.empty()) titleText->SetText(title);  // else it says by itself what it waits for
+  if (!message.empty()) messageText->SetText(message);
   button->Clicked.RemoveAllListeners();
-  if (state == WaitPopupState::FirstWait) {
+  if (state == WaitPopupState::FirstWait && ok) {
     button->Clicked.AddListener(ok);
     buttonActiveRoutine.Start(*this, showButtonLater());
   } else {

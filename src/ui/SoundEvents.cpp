@@ -1,9 +1,15 @@
 #include "ui/SoundEvents.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
+#include "startup/SceneControler.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AnimationEventHandler)
+COMPONENT(PopupSounds)
 COMPONENT(SoundTrigger)
 COMPONENT(UiButtonSound)
 
@@ -15,6 +21,25 @@ void AnimationEventHandler::OnAnimationEvent(const AnimationEvent& event) {
 void SoundTrigger::OnWake() {
   Listen(Object().GetOrAdd<AnimationEventHandler>().WhenSoundOccur(),
          [](const AnimationEvent& event) { SoundManager::Play(event.Text); });
+}
+
+void PopupSounds::OnLateFrame() {
+  std::vector<Ref<SceneObject>> open;
+  for (const Ref<SceneObject>& popup : Layout::Popups()) {
+    const Ref<BackButtonHandler> own = popup ? popup->Get<BackButtonHandler>() : nullptr;
+    if (popup && popup->IsActive() && !(own && own->isPopup)) open.push_back(popup);
+  }
+  const std::vector<Ref<SceneObject>> before = std::exchange(_open, open);
+  const auto& scenes = SceneControler::Instance();
+  if (scenes && scenes->IsChangeProcess()) return;
+  const auto isMissingIn = [](const auto& list) {
+    return [&list](const Ref<SceneObject>& popup) { return std::ranges::find(list, popup) == list.end(); };
+  };
+  if (std::ranges::any_of(open, isMissingIn(before))) {
+    SoundManager::Play(SoundKeys::POPUP_OPEN_01);
+  } else if (std::ranges::any_of(before, isMissingIn(open))) {
+    SoundManager::Play(SoundKeys::POPUP_CLOSE_01);
+  }
 }
 
 void UiButtonSound::OnWake() {

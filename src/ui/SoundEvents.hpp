@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "engine/Enum.hpp"
 #include "engine/shows/Animator.hpp"
@@ -26,6 +27,15 @@ class AnimationEventHandler : public Component {
 class SoundTrigger : public Component {
  public:
   void OnWake() override;
+};
+
+// Lets popups be heard when they open and close, but for those that have sounds of their own.
+class PopupSounds : public Component {
+ public:
+  void OnLateFrame() override;
+
+ private:
+  std::vector<Ref<SceneObject>> _open;
 };
 
 // Gives a button its own sound.

@@ -5,7 +5,7 @@
 #include "engine/Time.hpp"
 #include "ui/UIManager.hpp"
 
-COMPONENT(HomingObjectUI)
+COMPONENT(HomingObjectUI, "Particles/FlyingCoin")
 COMPONENT(UiParticleManager)
 
 // --- HomingObjectUI

@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 
-COMPONENT(ParticleMagnet)
+COMPONENT(ParticleMagnet, "Particles/FlyingGold")
 
 void ParticleMagnet::StartMagnet(Vector3 target, float seconds, Callback<> whenOver, bool rotate) {
   targetPos = target;

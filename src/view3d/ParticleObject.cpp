@@ -10,8 +10,9 @@ COMPONENT(ParticleObject, "Particles/IMPACT_TIMING_CIRCLE", "Particles/IMPACT_DR
           "Particles/EFF_HIT01", "Particles/CRITICAL_HIT", "Particles/NORMAL_HIT", "Particles/PERFACT_HIT",
           "Particles/BOUND_GRASS", "Particles/BOUND_SAND", "Particles/BOUDN_WATER",
           "Particles/IMPACT_DRAGED_BALL_OVER_POWER", "Particles/IMPACT_DRAGED_BALL_OVER_POWER_MAX",
-          "Particles/UI_TOUCH", "Particles/NORMAL_HIT_TEE", "Particles/NORMAL_HIT_ROUGH", "Particles/NORMAL_HIT_BUNKER",
-          "Particles/PERFACT_HIT_TEE", "Particles/PERFACT_HIT_ROUGH", "Particles/PERFACT_HIT_BUNKER")
+          "Particles/UI_TOUCH", "Particles/GOLD_ARRIVED", "Particles/NORMAL_HIT_TEE", "Particles/NORMAL_HIT_ROUGH",
+          "Particles/NORMAL_HIT_BUNKER", "Particles/PERFACT_HIT_TEE", "Particles/PERFACT_HIT_ROUGH",
+          "Particles/PERFACT_HIT_BUNKER")
 
 void ParticleObject::PlayParticles(bool, bool) {
   SetActive(true);

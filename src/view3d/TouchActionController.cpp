@@ -26,14 +26,16 @@ static Ref<SceneObject> controlAt(Vector2 position) {
 void TouchActionController::OnFrame() {
   if (Touches::WentDown()) {
     firstPos = Touches::Position();
-    _pressed = controlAt(firstPos);
+    const Ref<SceneObject> control = controlAt(firstPos);
+    _isOnButton = bool(control);
+    _hasOwnSound = control && control->Get<UiButtonSound>();
   }
-  if (!Touches::WentUp() || !_pressed) return;
-  const bool isTap = Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
-  if (isTap && controlAt(Touches::Position()) == _pressed) answer(*_pressed);
+  // By now the button may have closed its own window.
+  const bool isTap = Touches::WentUp() && Distance(firstPos, Touches::Position()) <= soundActiveMinDistance;
+  if (isTap && _isOnButton) answer();
 }
 
-void TouchActionController::answer(const SceneObject& control) const {
+void TouchActionController::answer() const {
   const auto scenes = SceneControler::Instance();
   if (scenes && scenes->curScene() != SCENE_TYPE::GAME) {
     for (const Touch& touch : Touches::All()) {
@@ -42,5 +44,5 @@ void TouchActionController::answer(const SceneObject& control) const {
       spark.Object().SetPosition(cam->ScreenToWorldPoint({touch.Position.x, touch.Position.y, 0}));
     }
   }
-  if (!control.Get<UiButtonSound>()) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
+  if (!_hasOwnSound) SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
 }

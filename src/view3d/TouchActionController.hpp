@@ -18,9 +18,10 @@ class TouchActionController : public Component {
   void OnFrame() override;
 
  private:
-  void answer(const SceneObject& control) const;
+  void answer() const;
 
   std::unique_ptr<ObjectPool<ParticleObject>> particlePool;
   Vector2 firstPos;
-  Ref<SceneObject> _pressed;
+  bool _isOnButton = false;
+  bool _hasOwnSound = false;
 };

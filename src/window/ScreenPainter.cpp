@@ -33,16 +33,12 @@ Marks ScreenPainter::Paint() {
   const Vector2 screen = Canvas::ScreenSize();
   const Ground all{{screen * 0.5f}, {{}, screen}};
   std::vector<const SceneObject*> popups;
-  int highest = 0;  // of their canvases; notices and what covers the way to another scene lie above them
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
-    if (!popup || !popup->IsActive()) continue;
-    popups.push_back(popup.Get());
-    if (const Ref<Canvas> canvas = popup->Above<Canvas>()) highest = std::max(highest, int(canvas->SortingOrder));
+    if (popup && popup->IsActive()) popups.push_back(popup.Get());
   }
   const auto paintCanvases = [&](bool aboveThem) {
     for (const SceneObject* root : Canvas::RootsAsDrawn()) {
-      const Ref<Canvas> canvas = root->First<Canvas>();
-      if (canvas && (canvas->SortingOrder > highest) == aboveThem) paint(*root, all);
+      if (root->First<Canvas>() && Layout::IsAbovePopups(*root) == aboveThem) paint(*root, all);
     }
   };
   paintCanvases(false);
@@ -94,6 +90,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   if (list && list->Rect().IsOnScreen()) {
     ground = clipped(ground, area);
   }
+  if (const Ref<ParticleSystem> sparks = object.Get<ParticleSystem>()) paintSparks(*sparks, ground);
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
   if (list && list->Rect().IsOnScreen()) paintScrollBar(object, area, ground);
 }
@@ -395,6 +392,16 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
       write({}, piece.Color.ValueOr(color), faded(signs, color.a));
     }
     y -= Fonts::LineHeight * size;
+  }
+}
+
+void ScreenPainter::paintSparks(const ParticleSystem& system, const Ground& ground) {
+  const std::string& picture = _sprays.LookOf(system).picture;
+  for (const Spark& spark : _sprays.Of(system)) {
+    const Vector2 at{spark.Away.x, spark.Away.y};
+    const Area area = Area{at, at}.Grown(spark.Size / 2);
+    picture.empty() ? void(box(area, spark.Size / 2, spark.Color, ground))
+                    : paintPicture(picture, area, spark.Color, ground);
   }
 }
 

@@ -11,6 +11,7 @@
 #include "window/Drawings.hpp"
 #include "window/Looks.hpp"
 #include "window/Mark.hpp"
+#include "window/Spray.hpp"
 #include "window/TextBlock.hpp"
 
 // What stands for a sprite; content/resources/Look/pictures.txt tells what the members mean.
@@ -97,6 +98,7 @@ class ScreenPainter : public TextMetrics {
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});
+  void paintSparks(const ParticleSystem& system, const Ground& ground);
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 
   Mark& box(const Area& area, float radius, Color color, const Ground& ground);
@@ -106,6 +108,7 @@ class ScreenPainter : public TextMetrics {
   Fonts& _fonts;
   Looks<PictureLook> _pictures{"Look/pictures"};
   Drawings _drawings;
+  Sprays _sprays;
   Looks<PanelLook> _panels{"Look/panels"};
   Looks<ButtonLook> _buttons{"Look/buttons"};
   Looks<TextLook> _texts{"Look/texts"};

@@ -403,18 +403,9 @@ void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
   };
   std::vector<Point> points;
   for (const Ref<ParticleSystem>& system : SceneObject::FindAll<ParticleSystem>()) {
-    if (!system->IsPlaying() || system->Object().Above<Canvas>()) continue;
-    const SprayLook& look = _sprays.Of(system->Object().Parent() ? system->Object().Parent()->Name() : system->Name());
-    const float age = system->Age(), left = 1 - age / std::max(system->Duration, 0.01f);
-    Random random(system->Plays() + 1);
-    for (int i = 0; i < look.count; ++i) {
-      const float turn = random.Range(0.0f, 2 * Math::Pi), speed = look.speed * random.Range(0.4f, 1.0f);
-      const Vector3 way{Math::Sin(turn) * 0.45f, random.Range(0.5f, 1.0f), Math::Cos(turn) * 0.45f};
-      Vector3 at = system->Object().Position() + way * (speed * age);
-      at.y -= look.falls * age * age * 0.5f;
-      Color color = look.color;
-      color.a *= Math::Clamp01(left * 2);
-      points.push_back({{at, color}, look.size * random.Range(0.6f, 1.2f)});
+    if (system->Object().Above<Canvas>()) continue;
+    for (const Spark& spark : _sprays.Of(*system)) {
+      points.push_back({{system->Object().Position() + spark.Away, spark.Color}, spark.Size});
     }
   }
   if (points.empty()) return;

@@ -10,6 +10,7 @@
 #include "window/Gl.hpp"
 #include "window/Looks.hpp"
 #include "window/Matrix.hpp"
+#include "window/Spray.hpp"
 
 // The look of a surface; content/resources/Look/surfaces.txt tells what the members mean.
 struct SurfaceLook {
@@ -26,16 +27,6 @@ struct SurfaceLook {
   bool casts = false;
   bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
   FIELDS(color, second, stripes, crossed, grain, water, sways, sheer, growsFrom, opens, casts)
-};
-
-// What a particle system throws out; content/resources/Look/particles.txt tells what the members mean.
-struct SprayLook {
-  ::Color color{1, 1, 1, 1};
-  int count = 0;
-  float size = 0.1f;
-  float speed = 3;
-  float falls = 9.8f;
-  FIELDS(color, count, size, speed, falls)
 };
 
 // Draws what a camera sees: the sky, meshes under one sun, trails and particles.
@@ -77,7 +68,7 @@ class WorldPainter {
   void castShadows(const std::vector<Thing>& things);
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
-  Looks<SprayLook> _sprays{"Look/particles"};
+  Sprays _sprays;
   Shader _ground, _lawn, _water, _sky, _plain, _points;
   std::map<const Mesh*, std::unique_ptr<Model>> _models;
   GLuint _noise = 0, _clouds = 0, _strip = 0, _stripLayout = 0;

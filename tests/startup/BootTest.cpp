@@ -2,12 +2,15 @@
 #include <gtest/gtest.h>
 
 #include "battle/BattleClient.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameRequests.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
+#include "ui/ServerConnectingMask.hpp"
 
 using testing::Contains;
 using testing::HasSubstr;
@@ -56,6 +59,20 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
     });
   };
   EXPECT_TRUE(boot.Until(isFetched));
+}
+
+TEST_F(BootTest, KeepsMasksAndTheBackKeyWhenScenesChange) {
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(comesTo(HOME));
+  const Ref<ServerConnectingMask> mask = SceneObject::FindFirst<ServerConnectingMask>();
+  ASSERT_TRUE(mask);
+  EXPECT_TRUE(boot.Until([&] { return !mask->maskObjects->IsActive(); }));
+  GameRequests::RequestShortUserDataLoadReq(true, false);
+  EXPECT_TRUE(mask->maskObjects->IsActive());
+  EXPECT_TRUE(boot.Until([&] { return !mask->maskObjects->IsActive(); }));
+  Keys::Press(Key::Back);
+  EXPECT_TRUE(shows("YesNoPopup"));
 }
 
 TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {

@@ -14,6 +14,8 @@ bool Keys::WentDown(Key key) {
   return found != pressed.end() && found->second == Time::Frame();
 }
 
+void Keys::Take(Key key) { pressed.erase(key); }
+
 void Keys::Press(Key key) {
   if (pressed.empty()) Runtime::AtEnd([] { pressed.clear(); });
   pressed[key] = Time::Frame() + 1;

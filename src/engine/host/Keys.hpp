@@ -11,6 +11,8 @@ class Keys {
  public:
   // Whether the key went down in this frame.
   static bool WentDown(Key key);
+  // Whoever has answered it keeps it from the others.
+  static void Take(Key key);
   // From the host, between two frames: it counts in the next one.
   static void Press(Key key);
 };

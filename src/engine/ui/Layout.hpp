@@ -90,6 +90,8 @@ void Arrange();
 // The popups on show, from back to front. Nothing behind them can be touched.
 const std::vector<Ref<SceneObject>>& Popups();
 bool IsPopup(const SceneObject& object);
+// A root that lies above the popups that are open: notices, and what covers the way to another scene.
+bool IsAbovePopups(const SceneObject& root);
 
 // Several alike, each on a card of its own.
 bool IsCard(const SceneObject& object);

@@ -612,6 +612,15 @@ const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }
 bool Layout::IsPopup(const SceneObject& object) {
   return std::any_of(state->Popups.begin(), state->Popups.end(), [&](auto& one) { return one.Get() == &object; });
 }
+bool Layout::IsAbovePopups(const SceneObject& root) {
+  int highest = 0;
+  for (const Ref<SceneObject>& popup : state->Popups) {
+    const Ref<Canvas> canvas = popup && popup->IsActive() ? popup->Above<Canvas>() : nullptr;
+    if (canvas) highest = std::max(highest, canvas->SortingOrder);
+  }
+  const Ref<Canvas> canvas = root.First<Canvas>();
+  return canvas && canvas->SortingOrder > highest;
+}
 bool Layout::IsCard(const SceneObject& object) {
   return std::find(state->Cards.begin(), state->Cards.end(), &object) != state->Cards.end();
 }

@@ -157,17 +157,35 @@ void Touches::SetDragThreshold(int pixels) { state.DragThreshold = pixels; }
 Ref<SceneObject> Touches::At(Vector2 position) {
   const Vector2 fromMiddle = position - Canvas::ScreenSize() * 0.5f;
   const Vector3 point{fromMiddle.x, fromMiddle.y, 0};
+  const std::vector<SceneObject*> roots = Canvas::RootsAsDrawn();
+  auto root = roots.rbegin();
+  for (; root != roots.rend() && Layout::IsAbovePopups(**root); ++root) {
+    if (const Ref<SceneObject> found = front(**root, point)) return found;
+  }
   const auto& popups = Layout::Popups();
   for (auto popup = popups.rbegin(); popup != popups.rend(); ++popup) {
     if (!*popup || !(*popup)->IsActive()) continue;
     const Ref<SceneObject> found = front(**popup, point);
     return found ? found : *popup;
   }
-  const std::vector<SceneObject*> roots = Canvas::RootsAsDrawn();
-  for (auto root = roots.rbegin(); root != roots.rend(); ++root) {
+  for (; root != roots.rend(); ++root) {
     if (const Ref<SceneObject> found = front(**root, point)) return found;
   }
   return nullptr;
+}
+
+Vector2 Touches::MiddleOf(const Component& thing) {
+  const auto corners = RectTransform::Of(thing).Corners();
+  const Vector3 middle = (corners[0] + corners[2]) * 0.5f;
+  return Vector2{middle.x, middle.y} + Canvas::ScreenSize() * 0.5f;
+}
+
+bool Touches::CanReach(const TouchArea& area) {
+  if (!area.IsActive() || !area.TakesTaps()) return false;
+  const Vector2 place = MiddleOf(area), screen = Canvas::ScreenSize();
+  if (place.x < 0 || place.y < 0 || place.x > screen.x || place.y > screen.y) return false;
+  const Ref<SceneObject> touched = At(place);
+  return touched && touched->Above<TouchArea>().Get() == &area;
 }
 
 void Touches::Press(Vector2 position, int finger) {

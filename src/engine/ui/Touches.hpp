@@ -6,6 +6,7 @@
 #include "engine/maths/Vector.hpp"
 
 class SceneObject;
+class Component;
 class TouchArea;
 
 struct Touch {
@@ -35,6 +36,10 @@ class Touches {
   // nowhere. A popup keeps touches from what is behind it.
   static Ref<SceneObject> At(Vector2 position);
   static bool IsOverUi(Vector2 position) { return bool(At(position)); }
+
+  // Whether a tap in its middle means this one.
+  static bool CanReach(const TouchArea& area);
+  static Vector2 MiddleOf(const Component& thing);
 
   // How far a finger moves before a tap becomes a drag, in pixels.
   static int DragThreshold();

@@ -171,7 +171,10 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
+  KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
+  bool comesByMail(const KeptSubscription& kept) const;
+  void mailSubscriptions();
   PinewickCommon::tblClan clanOf(std::int64_t id) const;
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);

@@ -52,3 +52,9 @@ Servers::Servers(int pace)
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});
 }
+
+void Servers::Silence(bool common, int answers) {
+  for (int i = 0; i < answers; ++i) {
+    common ? _accounts.Server().Spoil({.Hold = true}) : _game.Server().Spoil({.Hold = true});
+  }
+}

@@ -18,6 +18,8 @@ class Servers {
 
   // Tells the way to all the others.
   std::string GateUrl() const { return _accounts.GateUrl(); }
+  // The next answers of the common or of the game server get lost.
+  void Silence(bool common, int answers);
   // So that he is there when somebody wants to play.
   void WakeRival() { _rival.Wake(GateUrl()); }
 

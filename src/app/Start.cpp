@@ -48,6 +48,7 @@ bool ComeHome(Show& show, const Options& options, const std::function<std::strin
   while (!GlobalConfig::Instance()) show.NextFrame();
   std::string& address = GlobalConfig::Instance()->GameServer.Address;
   if (!isConfigured(address)) address = gateUrl();
+  if (options.FromStart) return true;
   if (options.Robot) return goesHomeByItself(show, options.Rival);
   while (!Hands::IsAtHome()) {
     if (!show.NextFrame()) return false;

@@ -4,6 +4,7 @@
 #include <sstream>
 
 #include "app/Hands.hpp"
+#include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Keys.hpp"
@@ -86,13 +87,22 @@ void tellState() {
   std::cout << std::flush;
 }
 
-bool follow(Show& show, Hands& hands, const std::string& line) {
+bool silence(Servers* servers, std::istream& words) {
+  std::string which;
+  int answers = 0;
+  if (servers == nullptr || !(words >> which >> answers)) return false;
+  servers->Silence(which == "common", answers);
+  return true;
+}
+
+bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
+  if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
@@ -107,11 +117,11 @@ bool follow(Show& show, Hands& hands, const std::string& line) {
 
 }  // namespace
 
-bool FollowOrders(Show& show) {
+bool FollowOrders(Show& show, Servers* servers) {
   Hands hands(show);
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

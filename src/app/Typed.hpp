@@ -2,6 +2,8 @@
 
 #include "app/Show.hpp"
 
+class Servers;
+
 // Hands that do what somebody types, one order on each line of the standard input, until it ends. Without a display
 // that is how to try something in the running game:
 //
@@ -15,7 +17,8 @@
 //   match MODE TOUR    looks for one, by their numbers, from home
 //   until GAME         waits for the scene of this name; `until turn` for the player's own shot
 //   cut                the line to the battle server breaks
+//   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.
-bool FollowOrders(Show& show);
+bool FollowOrders(Show& show, Servers* servers);

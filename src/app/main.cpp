@@ -6,6 +6,7 @@
 #include "app/Evening.hpp"
 #include "app/GolferProcess.hpp"
 #include "app/Lobby.hpp"
+#include "app/LocalFormats.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
@@ -41,7 +42,7 @@ static bool play(Options options, const OwnFolders& folders) {
     return true;
   }
   if (servers) servers->WakeRival();
-  if (options.Typed) return FollowOrders(show);
+  if (options.Typed) return FollowOrders(show, servers ? &*servers : nullptr);
   if (walks) WalkThroughLobby(show);
   if (options.Robot) return PlayEvening(show);
   while (show.NextFrame()) {
@@ -56,6 +57,7 @@ int main(int count, char** arguments) try {
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);
   DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};
+  ReadLocalFormats(device);
   const UseHost<DeviceFacts> useDevice(device);
   Preferences stored(folders.Folders.Persistent / "preferences");
   const UseHost<Preferences> useStored(stored);

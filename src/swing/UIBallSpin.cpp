@@ -83,6 +83,7 @@ void UIBallSpin::ShowSpinUi(bool show, bool activeBallSelect) {
 }
 
 void UIBallSpin::OnEnable() {
+  BoardRelay::Grow(Object());
   WhenActiveChange.Raise(true);
   sendSpin();
   if (const auto hud = UIInGameBase::Instance()) hud->ShowViewButton(false);

@@ -65,6 +65,18 @@ Quaternion aim(const CameraPose& from, const SceneObject& target) {
   return wayTo(target.Position(), from).Inverse() * from.Rotation;
 }
 
+bool isSameSide(Vector3 target, const CameraPose& a, const CameraPose& b) {
+  const Vector3 first = target - a.Position, second = target - b.Position;
+  return first.x * second.x + first.z * second.z > 0;
+}
+
+// Between two rotations without a roll in between.
+Quaternion upright(const Quaternion& from, const Quaternion& to, float share) {
+  const Vector3 a = from.EulerAngles(), b = to.EulerAngles();
+  return Quaternion::Euler(Math::LerpAngle(a.x, b.x, share), Math::LerpAngle(a.y, b.y, share),
+                           Math::LerpAngle(a.z, b.z, share));
+}
+
 }  // namespace
 
 void StateDrivenCamera::activate(CameraView& next) {
@@ -75,7 +87,9 @@ void StateDrivenCamera::activate(CameraView& next) {
   _blendTime = 0;
   _live = next;
   _live->Refresh(AtOnce);  // another view, not a movement
-  if (const Ref<SceneObject> target = _live->Target()) _fromAim = aim(_from, *target);
+  const Ref<SceneObject> target = _live->Target();
+  _keepsTarget = target && isSameSide(target->Position(), _from, _live->Pose());
+  if (_keepsTarget) _fromAim = aim(_from, *target);
   Activated.Raise(_live, before);
 }
 
@@ -98,10 +112,10 @@ CameraPose StateDrivenCamera::Pose() const {
   if (!IsBlending()) return next;
   const float share = _blend.Share(_blendTime);
   CameraPose mixed = CameraPose::Between(_from, next, share);
-  // On the way the camera keeps an eye on what both ends of it show.
-  if (const Ref<SceneObject> target = _live->Target()) {
-    mixed.Rotation = wayTo(target->Position(), mixed) * Quaternion::Slerp(_fromAim, aim(next, *target), share);
-  }
+  const Ref<SceneObject> target = _keepsTarget ? _live->Target() : nullptr;
+  // On the way the camera keeps an eye on what both ends of it show; one that flies over it would whirl around.
+  mixed.Rotation = target ? wayTo(target->Position(), mixed) * Quaternion::Slerp(_fromAim, aim(next, *target), share)
+                          : upright(_from.Rotation, next.Rotation, share);
   return mixed;
 }
 

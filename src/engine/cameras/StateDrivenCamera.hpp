@@ -62,6 +62,7 @@ class StateDrivenCamera : public CameraView {
   Ref<CameraView> _live;
   CameraPose _from;     // what was seen when the blend began
   Quaternion _fromAim;  // how it looked past what the new camera looks at
+  bool _keepsTarget = false;
   BlendDefinition _blend;
   float _blendTime = 0;
 };

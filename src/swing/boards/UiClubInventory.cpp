@@ -71,6 +71,11 @@ void UiClubInventory::OnWake() {
   OnClickBagIndexButton(PersonalUserData::Instance().BagSlot().SelectedSlot);
 }
 
+void UiClubInventory::OnEnable() {
+  BoardRelay::Grow(Object());
+  sendOpen(true);
+}
+
 void UiClubInventory::ClubInventoryUiOnOff() {
   SetActive(!Object().IsActiveSelf());
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleRoom.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 
 // From the first shot of a hole to its end, and on to the next one.
 
@@ -93,6 +95,12 @@ void BattleRoom::setUp(Seat& seat) {
   passOn(0, taken);
 }
 
+std::int32_t BattleRoom::Seat::Ball() const {
+  if (const auto equipped = PacketAs<EquipBall>(Known.equip_ball)) return std::int32_t(equipped->mBallID);
+  if (const auto chosen = PacketAs<ChangeBall>(Known.equip_ball)) return std::int32_t(chosen->mSelectBallID);
+  return Player.SelectedBallIdx;
+}
+
 bool BattleRoom::isFlying(const Seat& seat) { return seat.IsShooting && seat.Known.takeshot_complete; }
 
 // The player's device knows where the ball will end, and can't celebrate before the referee agrees.
@@ -106,7 +114,8 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.HasPlayed = true;
   const Vector3 left = shot->Data->resultPos - _rules.Pin;
   if (_world.EndShot && !seat.Player.AIFlag) {
-    _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
+    _world.EndShot(seat.Player.UserUID,
+                   {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), seat.Ball()});
   }
   if (!shot->Data->holeIn) return;
   seat.Known.last_position = shot->Data;  // nobody comes back before it has dropped

@@ -67,6 +67,8 @@ class BattleRoom {
     Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // of who has given up: what that cost him
     std::int32_t AllShots = 0, AllOverPar = 0;
     std::int64_t AllTime = 0;  // ms
+
+    std::int32_t Ball() const;  // that is played
   };
 
   template <class T, class Fill>

@@ -30,7 +30,8 @@ struct BattleWorld {
     const PinewickRTNetClass::SwingInfo& Swing;
     std::int32_t Number;  // on this hole, from 1
     std::int32_t Par;
-    float ToPin;  // m left
+    float ToPin;        // m left
+    std::int32_t Ball;  // that was struck
   };
   // A match has been found for a player. He may come back to it until he gets his result, or leaves for good.
   std::function<void(std::int64_t player)> BeginMatch;

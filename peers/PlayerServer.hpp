@@ -143,6 +143,7 @@ class PlayerServer {
 
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
+  void useBall(std::int32_t ball);
   std::int32_t highestTour() const;
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again

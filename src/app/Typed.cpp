@@ -1,5 +1,7 @@
 #include "app/Typed.hpp"
 
+#include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <sstream>
 
@@ -18,6 +20,7 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "startup/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 namespace {
@@ -61,10 +64,18 @@ bool isMyTurn() {
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
+bool isFlying() {
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing->mBallRenderer->IsRender() && views->IsMyPlayerFocusing();
+}
+
 bool waitUntil(Show& show, const std::string& what) {
   constexpr float longest = 300;
   const auto& scenes = SceneControler::Instance();
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
+    if (what.starts_with('/') && std::filesystem::exists(what)) return true;
+    if (what == "room" && MatchManager::Instance().roomInfo) return true;
+    if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
   }
   return false;
@@ -102,6 +113,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "touch") return touch(show, hands, words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
+  if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);

@@ -15,7 +15,10 @@ class Servers;
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home
-//   until GAME         waits for the scene of this name; `until turn` for the player's own shot
+//   until GAME         waits for the scene of this name; `until turn` for the player's own shot,
+//                      `until room` for the match being made, `until flight` for the own ball in the air,
+//                      `until /tmp/go` for a file, so that two players begin together
+//   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   state              whose shot is seen, and what still waits to be dealt with

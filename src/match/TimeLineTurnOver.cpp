@@ -32,6 +32,11 @@ void TimeLineTurnOver::Play(PLAY_TYPE type, std::int32_t round, Action whenOver)
   IsPlay() ? _waiting.push_back(request) : start(request);
 }
 
+void TimeLineTurnOver::AddStopEvent(Action action) {
+  if (!IsPlay()) return action();
+  mCurDirector->WhenStopped(std::move(action));
+}
+
 void TimeLineTurnOver::Stop() {
   _waiting.clear();
   if (mCurDirector) mCurDirector->Stop();
@@ -46,7 +51,7 @@ void TimeLineTurnOver::start(const Request& request) {
   text->SetActive(true);
   mCurDirector = banner;
   banner->WhenStopped([this, request] {
-    text->SetActive(false);
+    if (text) text->SetActive(false);  // the scene may be going
     if (request.WhenOver) request.WhenOver();
     for (const Request& next : std::exchange(_waiting, {})) start(next);
   });

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/IAPController.hpp"
 
@@ -53,6 +54,9 @@ void PiggyBankPopupView::show() {
   textMax->SetText(std::to_string(bank.MaxValue));
   textAddValue->SetText(std::to_string(bank.MaxValue));
   gageGem->SetFill(PiggyBankPopupViewModel::Filled(bank));
+  RectTransform& balloon = RectTransform::Of(*rectBallon);
+  const float width = RectTransform::Of(*gageGem).Size().x;
+  balloon.SetAnchoredPosition({PiggyBankPopupViewModel::Filled(bank) * width, balloon.AnchoredPosition().y});
   objFull->SetActive(isFull);
   buttonBuy->SetInteractable(isFull);
   const auto price = IAPController::Instance().TryGetPriceString(PiggyBankPopupViewModel::ShopIndexOf(bank.Round));

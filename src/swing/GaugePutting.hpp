@@ -44,8 +44,8 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<TrailRenderer> mGuide;
   Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
   OptionalRef<SceneObject> tutorialText;
-  // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the least
-  // power that there is, so no part of the way is lost.
+  // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the
+  // least power that there is, so no part of the way is lost.
   Curve PowerCurve{{{0, 0.03f, 0, 0},
                     {0.25f, 0.076f, 0.4f, 0.4f},
                     {0.5f, 0.241f, 0.93f, 0.93f},

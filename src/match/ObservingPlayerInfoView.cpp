@@ -17,7 +17,7 @@
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
-COMPONENT(ObservingPlayerIntoTextView)
+COMPONENT(ObservingPlayerIntoTextView, "InGame/WatchText")
 COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
 
 using namespace PinewickRTNetClass;

@@ -33,6 +33,7 @@ class ObservingPlayerInfoView : public Component {
 
   void SetPlayer(const Ptr<Player>& player);
   void UpdateCameraState(CAMERA_STATE state);
+  void UpdateShotInfo(const SwingInfoEx& shot);
   void AllHide();
 
   void OnWake() override { AllHide(); }

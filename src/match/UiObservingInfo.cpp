@@ -172,10 +172,9 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   const auto balance = TableManager::Instance().TbBalance();
-  const Ptr<Player> me = match().MyPlayerData();
-  // Who is done with the hole waits for the others, and wants to know how long.
-  const bool isWaiting = IsMaxTime(match().GetGameMode()) && me && me->HoleOut();
-  if (!isWaiting && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
+  // Against the clock it is the time to play, and for whoever is done the time to wait.
+  const bool isAlwaysShown = IsMaxTime(match().GetGameMode());
+  if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
   circleBg->SetActive(true);
   needle->SetActive(true);
   secondsText->SetText(std::to_string(seconds));

@@ -77,10 +77,15 @@ void CourseView::OnStart() {
   const auto roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
   Listen(roulette->WhenTourRouletteRedDotInfoRes, &CourseView::updateRouletteBadge);
   if (const auto carousel = Object().Above<ScrollPositionController>()) {
-    Listen(carousel->FocusedIndex(), [this](int index) {
-      if (cellData && tourNo == index + 1 && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
-    });
+    Listen(carousel->FocusedIndex(), [this](int) { takeOffer(); });
   }
+}
+
+// The offer stands on the card in the middle.
+void CourseView::takeOffer() {
+  const auto carousel = Object().Above<ScrollPositionController>();
+  const bool isInMiddle = carousel && cellData && tourNo == carousel->FocusedIndex() + 1;
+  if (isInMiddle && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
 }
 
 // The buttons of a card rest together. A watch that is set back must not leave them dead.
@@ -107,6 +112,7 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
       data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
   SetLock(isLock || isJustOpened, data->NeedTrophy.OrEmpty());
   refreshTourData();
+  takeOffer();
   if (isJustOpened) {
     const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
     if (mask && mask->MaskObject().IsActive()) {

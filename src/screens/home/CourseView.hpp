@@ -108,6 +108,7 @@ class CourseView : public Component {
   // CourseView.cpp
   void listenToButtons();
   void refreshTourData();
+  void takeOffer();
   void showTour();
   void showTrophyRule();
   void showFees();

@@ -54,9 +54,10 @@ void PiggyBankPopupView::show() {
   textMax->SetText(std::to_string(bank.MaxValue));
   textAddValue->SetText(std::to_string(bank.MaxValue));
   gageGem->SetFill(PiggyBankPopupViewModel::Filled(bank));
+  const float filled = PiggyBankPopupViewModel::Filled(bank);
   RectTransform& balloon = RectTransform::Of(*rectBallon);
-  const float width = RectTransform::Of(*gageGem).Size().x;
-  balloon.SetAnchoredPosition({PiggyBankPopupViewModel::Filled(bank) * width, balloon.AnchoredPosition().y});
+  balloon.SetAnchors({filled, 1}, {filled, 1});
+  balloon.SetOffsets({-16, 0}, {16, 32});
   objFull->SetActive(isFull);
   buttonBuy->SetInteractable(isFull);
   const auto price = IAPController::Instance().TryGetPriceString(PiggyBankPopupViewModel::ShopIndexOf(bank.Round));

@@ -210,7 +210,7 @@ void UiOptionButtonRedDot::OnWake() {
 
 void UiOptionButtonRedDot::update() {
   const auto balance = TableManager::Instance().TbBalance();
-  const bool isFree = balance && balance->NAME_CHANGE_FREE == PersonalUserData::Instance().NicknameChangeCount + 1;
+  const bool isFree = balance && balance->NAME_CHANGE_FREE - 1 == PersonalUserData::Instance().NicknameChangeCount;
   redDot->Initialize(isFree ? 1 : 0);
 }
 

@@ -96,6 +96,10 @@ void tellState() {
                           views ? views->mFocusing->CurrentWatchPlayerUID() : 0,
                           views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
+  if (match.roomInfo) {
+    std::cout << FormatText("  round {0} {1} {2}\n", match.roomInfo->Round, match.roomInfo->byCreateMode,
+                            match.roomInfo->RoomState);
+  }
   for (const Ptr<Player>& player : match.Players()) {
     std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, player->Name(),
                             player->ShotCount(), player->HoleIn(), bool(player->mConnected));

@@ -320,6 +320,21 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::TourRouletteLackTryCount);
 }
 
+TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
+  constexpr std::int32_t common = 1001, special = 1002;
+  KeptPlayer player = server->Player();
+  player.Item(special).Quantity = 1;
+  player.Ball = special;
+  server->SetPlayer(player);
+  const PinewickRTNetClass::SwingInfo swing;
+  for (const int shot : {2, 1}) {
+    EXPECT_EQ(server->Player().Item(special).Quantity, 1);
+    server->EndShot(player.Id, {swing, shot, 4, 100, special});
+  }
+  EXPECT_EQ(server->Player().Item(special).Quantity, 0);
+  EXPECT_EQ(server->Player().Ball, common) << "it goes on with the one that everybody has";
+}
+
 TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
   constexpr std::int32_t perfectShots = 3;  // the last mission of the first grade

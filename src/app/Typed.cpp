@@ -52,7 +52,11 @@ bool tellPlace(std::istream& words) {
 
 // Waits a little for a button that is still on its way.
 bool tap(Hands& hands, const std::string& word) {
-  return hands.PlayUntil([&] { return hands.Tap(word); }, 3);
+  for (int tries = 0; tries < 30; ++tries) {
+    if (hands.Tap(word)) return true;
+    if (!hands.Wait(0.1f)) return false;
+  }
+  return false;
 }
 
 bool lookForMatch(std::istream& words) {

@@ -77,22 +77,24 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       if (const auto player = left ? match().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
       break;
     }
-    case CMD_PacketCSNtRetireLimitCountdown:
-      if (const auto timer = UIIngameTimer::Instance()) {
-        timer->OnRetireLimitCountdown(*PacketAs<NtRetireLimitCountdown>(packet));
-      }
+    case CMD_PacketCSNtRetireLimitCountdown: {
+      const auto clock = PacketAs<NtRetireLimitCountdown>(packet);
+      if (const auto timer = UIIngameTimer::Instance(); timer && clock) timer->OnRetireLimitCountdown(*clock);
       break;
-    case CMD_PacketCSNtPingStateAndPlayTimeCountdown:
-      if (const auto timer = UIIngameTimer::Instance()) {
-        timer->OnPingStateAndPlayTimeCountdown(*PacketAs<NtPingState>(packet));
-      }
+    }
+    case CMD_PacketCSNtPingStateAndPlayTimeCountdown: {
+      const auto state = PacketAs<NtPingState>(packet);
+      if (const auto timer = UIIngameTimer::Instance(); timer && state) timer->OnPingStateAndPlayTimeCountdown(*state);
       break;
+    }
     case CMD_PacketCSNtEndGame:
       NtEndGame(PacketAs<::NtEndGame>(packet));
       break;
-    case CMD_PacketCSNtStrokeMoneyInfo:
-      if (MatchManager::CanProcessTurnEnd(*PacketAs<NtStrokeMoneyInfo>(packet))) startTurnEndCut();
+    case CMD_PacketCSNtStrokeMoneyInfo: {
+      const auto money = PacketAs<NtStrokeMoneyInfo>(packet);
+      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut();
       break;
+    }
     case CMD_PacketCSNtReLoginGameServerDone:
       match().PatchCurrentTour();
       break;

@@ -61,7 +61,7 @@ void checkWhole(const std::vector<TableText>& tables, TableProblems& problems) {
 
 }  // namespace
 
-ContentPack::ContentPack(const fs::path& content, bool isWhole) {
+ContentPack::ContentPack(const fs::path& content, bool isWhole, std::vector<ZipFile> made) {
   std::map<std::string, std::vector<ZipFile>> bundles;
   std::vector<TableText> tables;
   TableProblems problems;
@@ -91,6 +91,7 @@ ContentPack::ContentPack(const fs::path& content, bool isWhole) {
     }
     bundles[bundle].push_back({path.filename().string(), std::move(data)});
   }
+  for (ZipFile& file : made) bundles[AssetNameOf(file.Name)].push_back(std::move(file));
   CheckKeys(tables, problems);
   if (isWhole) checkWhole(tables, problems);
   Problems = std::move(problems.Lines);

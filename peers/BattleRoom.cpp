@@ -227,7 +227,12 @@ static void keep(NtInGamePlayerShotProcess& known, const BattleRoom::Packet& pac
 void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   using enum GOLF_DATA_ID;
   Seat* const seat = find(player);
-  if (!seat || !isIn(*seat)) return;
+  if (!seat) return;
+  if (!isIn(*seat)) {
+    // Whoever has his result already may wait for the word that he can go.
+    if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
+    return;
+  }
   if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);

@@ -590,9 +590,11 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
-  if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
-  ++wheelOf(_player.Tour).Pins;
-  feedBank();
+  if (!result.retire) {
+    if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
+    ++wheelOf(_player.Tour).Pins;
+    feedBank();
+  }
   remember(result, players);
   endCompetition(result);
   _player.Mode = wanted.Mode;

@@ -18,6 +18,7 @@
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
+#include "match/SceneGameImplement.hpp"
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
@@ -267,7 +268,13 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
       if (mine && !match().processReconnect) {
         tellOthers = [view](const auto& swing, const auto& flight) { view->SendRefreshCarry(swing, flight); };
       }
-      view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
+      if (!implement || implement->CheckNeedRefreshBall(*packet, ball)) {
+        view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
+      } else if (tellOthers) {
+        const auto swing = Ptr<SwingInfoEx>::Make();
+        swing->Copy(view->CurrentSwing());
+        tellOthers(swing, view->mTrajectoryData);
+      }
     }
   }
   showSetup(*packet, player, surface);

@@ -24,6 +24,7 @@ void stayVisible(TrailRenderer& trail) {
   width.SetEnabled(false);
   width.mGuide = trail;
   width.mMinDistance = 8;
+  width.mFadeDistance = 6;
   width.SetEnabled(true);
 }
 

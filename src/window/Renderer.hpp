@@ -41,7 +41,8 @@ class Renderer {
   WorldPainter _world;
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
-  const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
+  std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
+  const Texture _inBetween;     // the world, when more or less is wanted of it than the screen has pixels
   Marks _shown;
   Vector2 _shownSize;
   std::filesystem::path _saveAs;

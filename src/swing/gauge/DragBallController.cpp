@@ -17,6 +17,7 @@ void DragBallController::OnWake() {
 
 void DragBallController::Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir) {
   ShowDragBall(true);
+  rate = dragRate;
   const float push = adjustRendererObjectPos * std::min(adjustRendererObjectPosMaxDragRate, dragRate);
   SetDragInfoWhenEndDrag(power, dragBall);
   rendererObject->SetPosition(dragBall + topBottomDir * push);

@@ -17,6 +17,7 @@ class DragBallController : public Component {
   static float GetDragBallSize(float power, float ballSizeFactor);
   float DragBallPlusSize() const { return plusSize; }  // how much it has grown
   Vector3 InitScale() const { return initScale; }
+  float DragRate() const { return rate; }  // of the latest step
 
   void ShowDragBall(bool show) { rendererObject->SetActive(show); }
   bool RendererEnabled() const { return rendererObject && rendererObject->IsActive(); }
@@ -34,5 +35,6 @@ class DragBallController : public Component {
  private:
   Vector3 initScale = Vector3::One();
   float plusSize = 0;
+  float rate = 0;
   Ref<SceneObject> meshObject;
 };

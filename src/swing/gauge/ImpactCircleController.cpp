@@ -13,11 +13,17 @@ void ImpactCircleController::OnWake() {
   SetActive(false);
 }
 
-void ImpactCircleController::UpdatePos(Vector3 dragBall, float underRate, float power, float dragRate) {
+void ImpactCircleController::UpdatePos(Vector3 place, float underRate, float power, float dragRate) {
   SetActive(dragRate > 0);
   ring->Values.Red = Math::Clamp01(ShotPower::OverShare(power));
-  Object().SetPosition(dragBall);
+  Object().SetPosition(place);
   Object().SetLocalScale(Vector3::One() * ScaleFor(underRate, power, dragRate));
+}
+
+void ImpactCircleController::Keep(float away, float angle) {
+  if (!KeepSize) return;
+  Object().SetLocalScale(Vector3::One() * (away * scaleFactor * (1 + std::abs(angle / 360))));
+  Object().SetLocalRotation(Quaternion::Euler(0, angle, 0));
 }
 
 float ImpactCircleController::ScaleFor(float underRate, float power, float dragRate) const {

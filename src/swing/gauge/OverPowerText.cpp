@@ -28,11 +28,17 @@ void OverPowerTextTmpView::InitGauge(const SwingGauge& gauge) {
 void OverPowerTextTmpView::SetRate(float newRate) {
   rate = Math::Clamp01(newRate);
   text->Color = Lerp(gradientStart, gradientEnd, rate);
+  if (underlay) underlay->Color = Lerp(underlayStart, underlayEnd, rate);
   SetActive(rate > 0);
 }
 
 void OverPowerTextTmpView::OnFrame() {
   if (clock.Tick(Time::Delta(), speed)) text->Rect().SetAnchoredPosition(clock.Point() * (rate * strenth));
+  const float seconds = Math::Lerp(blinks.x, blinks.y, rate);
+  if (!underlay || seconds <= 0) return;
+  phase = std::fmod(phase + Time::Delta() / seconds, 2.0f);
+  const float bright = 0.5f + 0.5f * Math::Cos(phase * Math::Pi);
+  underlay->SetAlpha(Math::Lerp(underlayStart.a, underlayEnd.a, rate) * bright);
 }
 
 // --- Both
@@ -56,6 +62,7 @@ void OverPowerTextControllerV2::OnStart() {
     mOverPowerTextImpact->SetRate(0);
     mOverPowerTextPutting->SetRate(0);
   };
+  Listen(swing.WhenEndDrag, [hide](const auto&) { hide(); });
   Listen(view->mCameraManager->WhenCameraStateChanged, [view, hide](auto) {
     if (!view->mCameraManager->IsShotUIState()) hide();
   });

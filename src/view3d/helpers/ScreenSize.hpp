@@ -24,8 +24,10 @@ class SizedByCamera : public Component {
 class BallGuideThicknessUpdater : public SizedByCamera {
  public:
   float mMinDistance = 50;  // nearer ones stay as they are
+  float mFadeDistance =
+      0;  // nearer ones grow sheer, so that nothing hides the view of a camera that passes; 0: none do
   OptionalRef<TrailRenderer> mGuide;
-  FIELDS_OF(SizedByCamera, mMinDistance, mGuide)
+  FIELDS_OF(SizedByCamera, mMinDistance, mFadeDistance, mGuide)
 
   void OnEnable() override;
   void OnDisable() override { _points.End(); }

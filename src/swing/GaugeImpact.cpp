@@ -28,13 +28,16 @@
 #include "view3d/CameraManager.hpp"
 #include "view3d/ParticleManager.hpp"
 
-COMPONENT(GaugeImpact, "Gauge_Impact")
+COMPONENT(GaugeImpact)
 
 using ShotPower::Balance;
 
 golf::Simulator& GaugeImpact::view() const { return *mSimulator; }
 
-void GaugeImpact::OnStart() { sparks->Follow(*this, *mDragBall); }
+void GaugeImpact::OnStart() {
+  sparks->Follow(*this, *mDragBall);
+  dragPlaneController->stripes = 2.5f;
+}
 
 // --- Before and after the drag
 

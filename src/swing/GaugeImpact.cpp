@@ -84,6 +84,7 @@ void GaugeImpact::ShowGauge() {
 
 void GaugeImpact::putAway() {
   SwingGauge::putAway();
+  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   impactCircleController->SetActive(false);
 }
 
@@ -207,6 +208,26 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   if (picture && portrait) portrait->CaptureDragBall(power, angle);
 }
 
+// A finger that rests sees where the ball would go.
+void GaugeImpact::OnFrame() {
+  SwingGauge::OnFrame();
+  float curl = 0;
+  if (!drags || !IsDrawImpactGuide(curl)) return;
+  ResetDrawGuide();
+  if (!WhenCastChanged && mSimulator->IsFocusingSimulator()) showWay(curl);
+}
+
+void GaugeImpact::showWay(float curl) {
+  const Swing swing = mSimulator->MakeShotInfo(lastStep.Power, curl * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, 0,
+                                               mSimulator->mAimControler->CircleRadius(), lastStep.DragRate);
+  if (!swing) return;
+  BallPhysics::Instance()->AsyncShot(swing, BallPhysics::Trajectory::Make(),
+                                     [self = Ref(this)](const auto&, const auto& flight) {
+                                       if (self && self->drags)
+                                         self->mSimulator->mBallRenderer->RenderImpactGuide(flight);
+                                     });
+}
+
 // At the drawn-back ball, or where full power is.
 Vector3 GaugeImpact::circlePlace(const Camera& camera, Vector3 dragBall) const {
   if (!impactCircleController->FollowDragBall) return dragBall;
@@ -286,6 +307,7 @@ GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
     return nullptr;
   }
   drags = false;
+  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   mArrowRotate->Pause();
   shake.Stop();
   return swing;

@@ -98,6 +98,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Signal<ImpactInfo> WhenEndDrag;       // after it
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   golf::Simulator& view() const override;
@@ -107,6 +108,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void arrowTurned(float shown) override;
   void spark(ParticleType type) const;
   void takeClub();
+  void showWay(float curl);
   Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;
   Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);

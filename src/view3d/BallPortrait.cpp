@@ -14,9 +14,8 @@ void BallPortrait::OnWake() {
   constexpr int places = 100, pixels = 256;
   Object().SetPosition({apart * static_cast<float>(Object().Id() % places), below, 0});
   _turns = SceneObject::Create("Turns", &Object());
-  BallShapes::Show(_turns.Get(), "BallStripe",
-                   BallShapes::Turned("BallStripe", {{0.502f, 0.07f}, {0.506f, 0}, {0.502f, -0.07f}}));
   _model = BallShapes::Show(_turns.Get(), "Ball", BallShapes::Ball());
+  BallShapes::Show(_model.Get(), "BallStripe", BallShapes::Stripe());
 
   SceneObject& eye = SceneObject::Create("Camera", &Object());
   eye.SetLocalPosition({0, 0, -away});

@@ -68,6 +68,10 @@ void BallRig::Build(BallRenderer& ball) {
   stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
+  ball.mImpactGuide = trail(root, "ImpactGuide", true);
+  ball.mImpactGuide->Life = 0.6f;
+  ball.mImpactGuide->Color = {1, 0.85f, 0.35f, 0.9f};
+  stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
   // Sparks where the flagstick is hit. They stay there while the ball goes on.

@@ -54,8 +54,15 @@ void OverPowerTextControllerV2::OnStart() {
   Listen(swing.WhenPowerChanged, [this](float power) { mOverPowerTextImpact->SetRate(ShotPower::OverShare(power)); });
   Listen(putt.WhenHoleCupChanged, [this, view, &putt](float value) {
     mOverPowerTextPutting->SetRate(Math::Ratio(value - 1, ShotPower::Balance().PUTTING_DRAG_POWER_MAX - 1));
-    const float cup = view->mCameraManager->mRealCamera->WorldToScreenPoint(Terrain::Instance().GetHolePos()).y;
-    const Vector2 place{0.5f, putt.mOverPowerTextHegiht + Math::Ratio(cup, Canvas::ScreenSize().y)};
+    const auto heightOf = [&](Vector3 point) {
+      return Math::Ratio(view->mCameraManager->mRealCamera->WorldToScreenPoint(point).y, Canvas::ScreenSize().y);
+    };
+    // By a cup that is very near it would hide the arrow.
+    constexpr float beyondArrow = 0.9f, above = 0.03f;
+    const SceneObject& gauge = putt.Object();
+    const float lowest = heightOf(gauge.Position() + gauge.Forward() * beyondArrow) + above;
+    const float cup = heightOf(Terrain::Instance().GetHolePos());
+    const Vector2 place{0.5f, std::max(putt.mOverPowerTextHegiht + cup, lowest)};
     RectTransform::Of(*mOverPowerTextPutting).SetAnchors(place, place);
   });
   const auto hide = [this] {

@@ -14,9 +14,10 @@ class CheatInputPannel : public Component {
   Ref<Label> divedeByFrame;
   Ref<Slider> stepsInFrame;
   Ref<InputField> windSpeed, windDirection, fogEnd;
-  Ref<Dropdown> guideDrawType;
+  Ref<Dropdown> guideDrawType, dragObject;
   Ref<Button> ballToHole, shootAgain;
-  FIELDS(divedeByFrame, stepsInFrame, windSpeed, windDirection, fogEnd, guideDrawType, ballToHole, shootAgain)
+  FIELDS(divedeByFrame, stepsInFrame, windSpeed, windDirection, fogEnd, guideDrawType, dragObject, ballToHole,
+         shootAgain)
 
   // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
   void OnDivideByFrame(float rate);
@@ -24,6 +25,7 @@ class CheatInputPannel : public Component {
   void SetWindDir(const std::string& text);    // in degrees
   void SetFogEndValue(const std::string& text);
   void SetGuideDrawType(int type);
+  void SetDragObject(int type);  // from the next look at the ball on
   void GotoHolecup();
   void Shot();  // the last one again, at once
 

@@ -20,6 +20,8 @@ void FlightViews::Look(int side) {
   const Ref<golf::Simulator> simulator = view();
   if (!simulator) return;
   golf::CameraManager& cameras = *simulator->mCameraManager;
+  clear();
+  if (side > 0) mark();
   switch (side) {
     case 1:
       return cameras.BallTrejectoryCamRight();
@@ -52,9 +54,4 @@ void FlightViews::clear() {
     if (bounce) bounce->Object().Destroy();
   }
   _bounces.clear();
-}
-
-void FlightViews::OnDisable() {
-  clear();
-  if (from && from->Value() != 0) Look(0);
 }

@@ -10,7 +10,8 @@ namespace golf {
 class CameraManager;
 }
 
-// Looks at the latest flight of the view in focus from aside or from above, with its whole way and its bounces.
+// Looks at the latest flight of the view in focus from aside or from above, with its whole way and its bounces. It
+// stays so while the board is closed, which would hide it.
 class FlightViews : public Component {
  public:
   Ref<Dropdown> from;
@@ -19,8 +20,7 @@ class FlightViews : public Component {
   void Look(int from);
 
   void OnWake() override;
-  void OnEnable() override { mark(); }
-  void OnDisable() override;
+  void OnDestroyed() override { clear(); }
 
  private:
   void mark();

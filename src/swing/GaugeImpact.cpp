@@ -52,23 +52,27 @@ void GaugeImpact::OnStateEnter() {
   }
   Close();
   placeAtBall();
-  if (dragObjectType == DRAG_OBJECT_TYPE::CLUB) takeClub();
+  takeObject();
   SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));
 }
 
 void GaugeImpact::OnStateExit() { isShot = false; }
 
 // A club stands at the ball until the drag begins, and a club is what is drawn back.
-void GaugeImpact::takeClub() {
-  if (!readyClub) {
+void GaugeImpact::takeObject() {
+  const bool isClub = dragObjectType == DRAG_OBJECT_TYPE::CLUB;
+  if (isClub && !readyClub) {
     readyClub = SceneObject::Create("ReadyClub", Object().Parent()).Add<ReadyClubMeshView>();
     readyClub->Follow(Ref(*this));
     SceneObject& club = ClubController::MakeModel(nullptr, mSimulator->currentSimulatorClubType());
-    mDragBall->ballSizeFactor = 0;
+    club.SetLocalScale(Vector3::One() * 0.5f);  // it grows as the ball does
     mDragBall->SetBallObject(club);
     club.Add<ClubController>().Follow(*this);
+  } else if (!isClub && readyClub) {
+    readyClub->Object().Destroy();
+    mDragBall->TakeBall();
   }
-  readyClub->Object().SetPosition(Object().Position());
+  if (isClub) readyClub->Object().SetPosition(Object().Position());
 }
 
 void GaugeImpact::SetForward(Vector3 direction) {
@@ -307,6 +311,7 @@ GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
     return nullptr;
   }
   drags = false;
+  impactCircleController->SetActive(false);
   mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   mArrowRotate->Pause();
   shake.Stop();

@@ -107,7 +107,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
   void spark(ParticleType type) const;
-  void takeClub();
+  void takeObject();
   void showWay(float curl);
   Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;
   Swing makeSwing(const EndRecord& record);

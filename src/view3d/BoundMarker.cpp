@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "view3d/BallShapes.hpp"
+#include "view3d/helpers/ScreenSize.hpp"
 
 COMPONENT(BoundMarker)
 
@@ -9,6 +10,7 @@ void BoundMarker::OnWake() {
   mCube = BallShapes::Show(&Object(), "BoundMarker", BallShapes::Cube());
   mCube->SetLocalScale(Vector3::One() * size);
   mNormal->Emits = false;
+  mNormal->Object().GetOrAdd<LineWidthRelativeToCamera>().line = mNormal;
   Hide();
 }
 

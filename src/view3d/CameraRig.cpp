@@ -1,6 +1,7 @@
 #include "view3d/CameraRig.hpp"
 
 #include "engine/cameras/MixingCamera.hpp"
+#include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -136,7 +137,11 @@ void Builder::Build() {
 }
 
 void Builder::buildAims() {
-  single<CameraStateWaitSecond>(50);
+  if (MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
+    beside<CameraStateWaitInit>(_ball, 50, {BindingMode::WorldSpace, {0, 6, 0}});
+  } else {
+    single<CameraStateWaitSecond>(50);
+  }
   CameraStateAim& aim = single<CameraStateAim>(50);
   aim.mTopLeft.y = 0.6f;  // the aim stays clear of the display's upper edge
   aim.mInitYaw = 8;

@@ -27,6 +27,7 @@ class DragBallController : public Component {
 
   // Another model of the ball, in place of the one before.
   void SetBallObject(Ref<SceneObject> ball);
+  void TakeBall();  // a plain one
 
   void OnWake() override;
   void OnEnable() override { WhenRendererEnableChanged.Raise(true); }

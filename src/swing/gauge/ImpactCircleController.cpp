@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/RingScaler.hpp"
+#include "view3d/helpers/Facing.hpp"
 
 COMPONENT(ImpactCircleController)
 
@@ -23,7 +24,7 @@ void ImpactCircleController::UpdatePos(Vector3 place, float underRate, float pow
 void ImpactCircleController::Keep(float away, float angle) {
   if (!KeepSize) return;
   Object().SetLocalScale(Vector3::One() * (away * scaleFactor * (1 + std::abs(angle / 360))));
-  Object().SetLocalRotation(Quaternion::Euler(0, angle, 0));
+  ring->Object().GetOrAdd<CameraFacingBillboard>().RotateZ = angle;
 }
 
 float ImpactCircleController::ScaleFor(float underRate, float power, float dragRate) const {

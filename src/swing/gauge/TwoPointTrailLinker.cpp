@@ -12,7 +12,7 @@ COMPONENT(TwoPointTrailLinker)
 
 Color TwoPointTrailLinker::shade(float share) const {
   if (stripes <= 0) return color;
-  constexpr float dark = 0.45f;
+  constexpr float dark = 0.72f;
   const float wave = 0.5f + 0.5f * Math::Sin(2 * Math::Pi * (share * stripes - _run));
   return Lerp(color, {color.r * dark, color.g * dark, color.b * dark, color.a}, wave * wave);
 }

@@ -52,6 +52,16 @@ class FixedScaler : public SizedByCamera {
   Vector3 mBound;  // its size at first
 };
 
+// A line whose ends are as thick to the eye as near by.
+class LineWidthRelativeToCamera : public SizedByCamera {
+ public:
+  OptionalRef<TrailRenderer> line;
+  float width = 1;  // hundredths of the distance
+  FIELDS_OF(SizedByCamera, line, width)
+
+  void OnLateFrame() override;
+};
+
 class ScalerByCameraDistance : public SizedByCamera {
  public:
   float FixedSize = 0.0003f;  // a metre away

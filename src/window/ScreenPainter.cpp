@@ -171,7 +171,8 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
       const PictureLook& look = _pictures.Of(raw->Texture->Name);
-      if (!look.sign.empty() || !isClear(look.color)) {
+      const bool hasPixels = raw->Texture->IsStill || !raw->Texture->File.empty();
+      if (!hasPixels && (!look.sign.empty() || !isClear(look.color))) {
         paintPicture(raw->Texture->Name, area, raw->Color, ground);
         continue;
       }

@@ -1,8 +1,10 @@
 #include <algorithm>
 #include <cmath>
 
+#include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleRoom.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 
 // From the first shot of a hole to its end, and on to the next one.
 
@@ -36,6 +38,7 @@ ParResult parResult(const int shots, const int par) {
 void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
   _start = _lastTold = Clock::now();
+  _golfers.BeginHole(_info);
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = !isIn(seat);
@@ -79,6 +82,7 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -89,6 +93,12 @@ void BattleRoom::setUp(Seat& seat) {
   taken->ShotCount = std::uint8_t(seat.Shots + 1);
   taken->HoleNo = _info.HoleNo;
   passOn(0, taken);
+}
+
+std::int32_t BattleRoom::Seat::Ball() const {
+  if (const auto equipped = PacketAs<EquipBall>(Known.equip_ball)) return std::int32_t(equipped->mBallID);
+  if (const auto chosen = PacketAs<ChangeBall>(Known.equip_ball)) return std::int32_t(chosen->mSelectBallID);
+  return Player.SelectedBallIdx;
 }
 
 bool BattleRoom::isFlying(const Seat& seat) { return seat.IsShooting && seat.Known.takeshot_complete; }
@@ -103,8 +113,9 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
   seat.MoveTime = std::clamp(shot->MaxMoveTime, 0.0f, LongestFlight);
   seat.HasPlayed = true;
   const Vector3 left = shot->Data->resultPos - _rules.Pin;
-  if (_world.EndShot) {
-    _world.EndShot(seat.Player.UserUID, {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z)});
+  if (_world.EndShot && !seat.Player.AIFlag) {
+    _world.EndShot(seat.Player.UserUID,
+                   {*shot->Data, seat.Shots + 1, _rules.Par, std::hypot(left.x, left.z), seat.Ball()});
   }
   if (!shot->Data->holeIn) return;
   seat.Known.last_position = shot->Data;  // nobody comes back before it has dropped
@@ -221,8 +232,8 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
 
 double BattleRoom::limitOf(const Seat& seat) const {
   if (isFlying(seat)) return seat.MoveTime / 1000 / _world.Pace + (seat.IsHere ? SlowDevice : 0);
-  if (seat.Player.AIFlag) return Thinking;
   const double limit = _world.ShotLimit.TotalSeconds() + SecondsOfGrace;
+  if (seat.Player.AIFlag) return _golfers.CanPlay() ? limit : Thinking;
   if (seat.IsHere) return limit;
   // Somebody who has been away for as long as a shot may take isn't waited for again.
   return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);

@@ -17,6 +17,7 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
       _world(world),
       _post(std::move(post)),
       _isTurnByTurn(!IsAllAtOnce(_info.byGameMode)),
+      _golfers(world.AskGolfer, float(world.Pace), _info.ulGameRoomUID),
       _weather(_info.ulGameRoomUID) {
   _info.RoomState = ZRGameRoomState::WAIT;
   _info.Round = 1;
@@ -63,6 +64,9 @@ void BattleRoom::later(TimeSpan delay, std::function<void()> action) {
 void BattleRoom::Tick() {
   if (_then && Clock::now() >= _due) std::exchange(_then, {})();
   checkReady();
+  if (_info.RoomState == ZRGameRoomState::PLAYING) {
+    _golfers.Tick([this](std::int64_t player, const Packet& packet) { Receive(player, packet); });
+  }
   if (_info.RoomState == ZRGameRoomState::PLAYING) judge();
 }
 
@@ -103,13 +107,7 @@ void BattleRoom::tellFriends() const {
 void BattleRoom::Start() {
   if (!IsWaiting()) return;
   while (_seats.size() < _rules.Players && !isAmongFriends()) {
-    ZRPlayerInfo computer;
-    computer.AIFlag = true;
-    computer.slotId = std::uint8_t(_seats.size());
-    computer.UserUID = -std::int64_t(_seats.size());
-    computer.UserDetail.Emplace().Suid = computer.UserUID;
-    computer.UserDetail->Nickname = "Caddie " + std::to_string(_seats.size());
-    computer.UserDetail->PhotoUrl = "golf,3,caddie_" + std::to_string(_seats.size());
+    ZRPlayerInfo computer = _golfers.Invite(std::uint8_t(_seats.size()));
     if (_world.DescribePlayer) _world.DescribePlayer(computer);
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});

@@ -8,11 +8,12 @@
 #include "engine/maths/Random.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleWorld.hpp"
+#include "peers/Golfers.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 
 // The referee of a match. It seats the players, passes on what they do, says whose shot it is, and counts, from the
-// first hole to the last; when several are first after that, whoever comes nearest to the pin wins. The computers that
-// fill a room let their turns pass.
+// first hole to the last; when several are first after that, whoever comes nearest to the pin wins. Golfers
+// fill the empty places.
 class BattleRoom {
  public:
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
@@ -25,7 +26,7 @@ class BattleRoom {
   const PinewickRTNetClass::RsGameRoomInfo& Info() const { return _info; }
 
   void Enter(PinewickRTNetClass::ZRPlayerInfo player);
-  void Start();  // computers take the empty seats
+  void Start();  // golfers take the empty seats
   void Receive(std::int64_t player, const Packet& packet);
   // Often, while anybody is there: looks at the clock.
   void Tick();
@@ -66,6 +67,8 @@ class BattleRoom {
     Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // of who has given up: what that cost him
     std::int32_t AllShots = 0, AllOverPar = 0;
     std::int64_t AllTime = 0;  // ms
+
+    std::int32_t Ball() const;  // that is played
   };
 
   template <class T, class Fill>
@@ -137,6 +140,7 @@ class BattleRoom {
   BattleWorld::Rules _rules;
   bool _isTurnByTurn;
   std::vector<Seat> _seats;
+  Golfers _golfers;
   Random _weather;
   bool _areAllLoaded = false;
   Clock::time_point _firstLoaded;

@@ -6,6 +6,7 @@
 
 #include "engine/DateTime.hpp"
 #include "engine/maths/Vector.hpp"
+#include "peers/GolferTurn.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -29,7 +30,8 @@ struct BattleWorld {
     const PinewickRTNetClass::SwingInfo& Swing;
     std::int32_t Number;  // on this hole, from 1
     std::int32_t Par;
-    float ToPin;  // m left
+    float ToPin;        // m left
+    std::int32_t Ball;  // that was struck
   };
   // A match has been found for a player. He may come back to it until he gets his result, or leaves for good.
   std::function<void(std::int64_t player)> BeginMatch;
@@ -46,7 +48,10 @@ struct BattleWorld {
   // Asks somebody elsewhere to join a game whose player has waited alone for a moment.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> Invite;
 
-  TimeSpan Courtesy = TimeSpan::FromSeconds(2);     // before somebody is invited
+  // Who plays for empty places. Without anybody they let their turns pass.
+  ::AskGolfer AskGolfer;
+
+  TimeSpan Courtesy = TimeSpan::FromSeconds(1);     // before somebody is invited
   TimeSpan Patience = TimeSpan::FromSeconds(3);     // before computers take the empty seats
   TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results
   TimeSpan ShotLimit = TimeSpan::FromSeconds(40);   // for a shot, from the setup on

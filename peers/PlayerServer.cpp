@@ -397,22 +397,6 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
   }
 }
 
-// Its least gold, and all cards for the club that he has the fewest of.
-void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
-  if (!chest) return;
-  grant({REWARD_TYPE::GOLD, 0, chest->GoldMin}, to);
-  const golf::TbClub* rarest = nullptr;
-  const auto cards = [&](const golf::TbClub& club) {
-    const auto owned = std::ranges::find(_player.Inventory, club.ClubIdX, &UserItem::ItemIdx);
-    return owned == _player.Inventory.end() ? 0 : owned->Quantity;
-  };
-  for (const auto& [index, club] : _tables->Clubs) {
-    if (club->MaxLevel == 1 || club->TourGradeIdX > chest->Tour) continue;
-    if (!rarest || cards(*club) < cards(*rarest)) rarest = club.Get();
-  }
-  if (rarest) grant({REWARD_TYPE::CLUB, rarest->ClubIdX, chest->TotalCardCnt}, to);
-}
-
 // --- Chests
 
 void PlayerServer::answerChests() {

@@ -143,6 +143,7 @@ class PlayerServer {
 
   void grant(const Reward& reward, ChestItem& to);
   void open(const golf::TbChest* chest, ChestItem& to);
+  void useBall(std::int32_t ball);
   std::int32_t highestTour() const;
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again
@@ -171,7 +172,10 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
+  KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
+  bool comesByMail(const KeptSubscription& kept) const;
+  void mailSubscriptions();
   PinewickCommon::tblClan clanOf(std::int64_t id) const;
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);

@@ -66,6 +66,7 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
 void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   const std::scoped_lock lock(_lock);
   serve(player);
+  if (shot.Number == 1) useBall(shot.Ball);
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   if (golf::TbComboMission* mission = comboMission().Get()) {
     const bool isFarEnough = _player.Tour >= mission->CompLeteConditionTour ||

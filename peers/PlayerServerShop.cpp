@@ -1,5 +1,6 @@
 #include <random>
 
+#include "foundation/RewardTypeExtention.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Shop.hpp"
@@ -62,20 +63,41 @@ Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
   return Result::OK;
 }
 
-ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
-  const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
-  const Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
-  const std::int32_t left = std::max(item.PurchaseCountMax - purchasesOf(item).Count, 0);
-  return {item.ShopIdX, Number(goods.Type),        goods.Index,
-          goods.Amount, PriceType(item.PriceType), std::int32_t(item.PriceValue),
-          left};
-}
-
 // New deals for gems are an item of their own, which no table lists.
 static golf::TbShop newDeals() {
   golf::TbShop item;
   item.CategoryIdX = Number(ShopCategory::SpecialDeal);
   return item;
+}
+
+// Each day, and whenever the player pays for others, a place has another club or ball of the same worth, or another
+// amount for as much more.
+ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
+  constexpr std::int64_t day = 24 * 60 * 60, changesOfDay = 7;
+  const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
+  Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
+  std::int32_t price = std::int32_t(item.PriceValue);
+  const auto turn = std::size_t(now() / day * changesOfDay + std::max(purchasesOf(newDeals()).Count - 1, 0));
+  const auto another = [&](const auto& table, const auto& isAlike) {
+    std::vector<std::int32_t> alike;
+    for (const auto& [index, row] : table) {
+      if (isAlike(*row)) alike.push_back(index);
+    }
+    if (!alike.empty()) goods.Index = alike[turn % alike.size()];
+  };
+  if (const auto club = goods.Type == REWARD_TYPE::CLUB ? FindRow(_tables->Clubs, goods.Index) : nullptr) {
+    another(_tables->Clubs, [&](const auto& one) { return one.GradeIdX == club->GradeIdX && one.MaxLevel > 1; });
+  } else if (goods.Type == REWARD_TYPE::BALL) {
+    const std::int32_t worth = goods.Amount * FindRow(_tables->Balls, goods.Index)->Grade;
+    another(_tables->Balls, [&](const auto& one) { return one.BallIdX != _tables->Balls.begin()->Key; });
+    goods.Amount = std::max(worth / FindRow(_tables->Balls, goods.Index)->Grade, 1);
+  } else if (!IsChest(goods.Type)) {
+    const auto times = std::int32_t(1 + turn % 3);
+    goods.Amount *= times;
+    price *= times;
+  }
+  const std::int32_t left = std::max(item.PurchaseCountMax - purchasesOf(item).Count, 0);
+  return {item.ShopIdX, Number(goods.Type), goods.Index, goods.Amount, PriceType(item.PriceType), price, left};
 }
 
 ShopSpecialDealInfo PlayerServer::specialDeals() {
@@ -93,9 +115,18 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, left, purchases.Count, left};
 }
 
+// Gold after a lost match is one offer, whatever tour it was lost on. Its time begins with the purchase.
+KeptPurchases& PlayerServer::goldOffers() {
+  KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
+  if (offers.Until <= now()) offers.Count = 0;
+  return offers;
+}
+
 void PlayerServer::answerShop() {
   on<ShopProductsReq, ShopProductsRes>([this](const auto&, auto& answer) {
     answer.SpecialDeal = specialDeals();
+    answer.SpecialGoldResetSec = secondsUntil(goldOffers().Until);
+    answer.SpecialGoldPurchaseCount = goldOffers().Count;
     answer.PackageDeals.Emplace();
     for (const auto& [index, item] : _tables->Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
@@ -122,6 +153,7 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);
     if (category == ShopCategory::PiggyBank) nextBank(answer);
+    if (category == ShopCategory::MonthlyPackage) _player.Subscriptions.push_back({asked.ShopIdx, now()});
     const ShopPackageDeal deal = packageDeal(*item);
     answer.PurchaseCount = deal.PurchaseCount;
     answer.CloseRemainSec = deal.CloseSec;
@@ -140,8 +172,17 @@ void PlayerServer::answerShop() {
     tellGoods(answer);
   });
   on<ShopSpecialDealBuyReq, ShopSpecialDealBuyRes>([this](const auto& asked, auto& answer) {
-    answer.Result = sell(asked.ShopIdx, answer.ChestItem.Emplace());
-    if (answer.Result == Result::OK) answer.SpecialDealItem = specialDeal(*_tables->Shop.At(asked.ShopIdx));
+    const auto item = FindRow(_tables->Shop, asked.ShopIdx);
+    if (!item || ShopCategory(item->CategoryIdX) != ShopCategory::SpecialDeal) {
+      return void(answer.Result = Result::ShopProductNotExist);
+    }
+    const ShopSpecialDealItem deal = specialDeal(*item);
+    answer.Result = deal.RemainPurchases < 1 ? Result::ShopProductSoldOut : pay(deal.PriceValue, deal.PriceType);
+    if (answer.Result == Result::OK) {
+      ++purchasesOf(*item).Count;
+      grant({REWARD_TYPE(deal.ItemType), deal.ItemIdx, deal.ItemCount}, answer.ChestItem.Emplace());
+      answer.SpecialDealItem = specialDeal(*item);
+    }
     tellGoods(answer);
   });
   on<ShopSpecialDealResetReq, ShopSpecialDealResetRes>([this](const auto&, auto& answer) {
@@ -159,10 +200,17 @@ void PlayerServer::answerShop() {
   });
   on<ShopSpecialGoldBuyReq, ShopSpecialGoldBuyRes>([this](const auto& asked, auto& answer) {
     ChestItem goods;
-    answer.Result = sell(asked.ShopIdx, goods);
+    KeptPurchases& offers = goldOffers();
+    const bool isOver = offers.Count > _tables->Balance.ALL_IN_PACKAGE_MAX_COUNT;
+    answer.Result = isOver ? Result::ShopProductSoldOut : sell(asked.ShopIdx, goods);
+    if (answer.Result == Result::OK) {
+      KeptPurchases& bought = goldOffers();  // selling may have moved it
+      ++bought.Count;
+      bought.Until = now() + _tables->Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
+    }
     answer.ShopIdx = asked.ShopIdx;
-    answer.ResetSec = _tables->Balance.SPECIAL_GOLD_BUY_RESET_TIME * 3600;
-    answer.PurchaseCount = _player.PurchasesOf(asked.ShopIdx).Count;
+    answer.ResetSec = secondsUntil(goldOffers().Until);
+    answer.PurchaseCount = goldOffers().Count;
     answer.Gold = _player.Gold;
     answer.Gem = _player.Gem;
   });
@@ -211,10 +259,36 @@ BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept
   return info;
 }
 
+// What is for a month comes by mail, also for days on which he didn't play.
+bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
+  return ShopCategory(_tables->Shop.At(kept.Item)->CategoryIdX) == ShopCategory::MonthlyPackage;
+}
+
+void PlayerServer::mailSubscriptions() {
+  constexpr std::int64_t day = 24 * 60 * 60;
+  std::int64_t last = 0;
+  for (const KeptMail& mail : _player.Mails) last = std::max(last, mail.Seq);
+  for (KeptSubscription& kept : _player.Subscriptions) {
+    const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(kept.Item);
+    if (!comesByMail(kept) || !days) continue;
+    for (const auto& row : *days) {
+      const bool isDue = row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1;
+      if (!isDue || (kept.Taken & 1 << row->DayCount) != 0) continue;
+      kept.Taken |= 1 << row->DayCount;
+      _player.Mails.push_back({++last, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * day});
+    }
+  }
+  std::erase_if(_player.Subscriptions,
+                [this](const auto& kept) { return comesByMail(kept) && subscription(kept).ExpiredTime <= -day; });
+}
+
 void PlayerServer::answerSubscriptions() {
   on<GetShopWeeklyPackageReq, GetShopWeeklyPackageRes>([this](const auto&, auto& answer) {
-    std::erase_if(_player.Subscriptions, [this](const auto& kept) { return subscription(kept).ExpiredTime <= 0; });
-    for (const KeptSubscription& kept : _player.Subscriptions) add(answer.BuyList, subscription(kept));
+    std::erase_if(_player.Subscriptions,
+                  [this](const auto& kept) { return !comesByMail(kept) && subscription(kept).ExpiredTime <= 0; });
+    for (const KeptSubscription& kept : _player.Subscriptions) {
+      if (!comesByMail(kept)) add(answer.BuyList, subscription(kept));
+    }
   });
   on<BuyShopWeeklyPackageReq, BuyShopWeeklyPackageRes>([this](const auto& asked, auto& answer) {
     const bool hasIt = std::ranges::count(_player.Subscriptions, asked.ShopProductId, &KeptSubscription::Item) > 0;

@@ -358,6 +358,7 @@ static Mail write(const KeptMail& kept) {
 void PlayerServer::answerMail() {
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     if (!std::exchange(_player.HasMail, true)) writeFirstMails();
+    mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
     for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept));

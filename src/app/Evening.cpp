@@ -2,10 +2,14 @@
 
 #include <cstdio>
 #include <functional>
+#include <map>
 
 #include "app/Hands.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/SceneResult.hpp"
@@ -18,12 +22,17 @@ constexpr float LongestMatch = 1800, LongestSearch = 300, Patience = 60;  // sec
 
 class Evening {
  public:
-  explicit Evening(Show& show) : _hands(show) {}
+  explicit Evening(Show& show) : _hands(show) {
+    _heard = MatchManager::Instance().WhenReceivedTakeShotComplete.Subscribe([this](const auto& shot) {
+      const bool isSwing = shot->Data && shot->Data->shotType != PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
+      if (isSwing) ++_swings[shot->UID];
+    });
+  }
 
   bool Play() {
     return press("play") && press(duel()) && press(text("HOME_PLAY")) && playMatch() && press("newGameButton") &&
-           playMatch() && press("goHomeButton", [] { return isIn(SCENE_TYPE::HOME); }) && openChest() &&
-           upgradeClub() && buyBalls();
+           playMatch() && goHome() && openChest() && upgradeClub() && buyBalls() && press("Home") && press("play") &&
+           press(text("MODE_NAME_FREE_FOR_ALL_BATTLE")) && press(text("HOME_PLAY")) && playMatch() && goHome();
   }
 
  private:
@@ -47,29 +56,40 @@ class Evening {
         if (_hands.Tap(way)) break;
       }
     }
-    std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), Renderer::Screen().c_str());
+    std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), ScreenText().c_str());
     return false;
   }
 
   static bool isIn(SCENE_TYPE scene) { return SceneControler::Instance()->curScene() == scene; }
+
+  bool goHome() {
+    const bool isThere = _hands.GoHome(Patience);
+    if (!isThere) std::fprintf(stderr, "There is no way home: %s\n", Renderer::Screen().c_str());
+    return isThere;
+  }
 
   bool playMatch() {
     const auto isOver = [] {
       const SceneResult::Packet& end = SceneResult::lastEndGame;
       return isIn(SCENE_TYPE::RESULT) && end && end->bReward;
     };
+    _swings.clear();
     const bool hasBegun = _hands.PlayUntil([] { return isIn(SCENE_TYPE::GAME); }, LongestSearch);
     if (!hasBegun || !_hands.PlayUntil(isOver, LongestMatch)) {
       std::fprintf(stderr, "The match doesn't end: %s\n", Renderer::Screen().c_str());
       return false;
     }
+    bool haveAllPlayed = true;
     const SceneResult::Packet& end = SceneResult::lastEndGame;
     for (const auto& result : end->gameResults.OrEmpty()) {
-      if (result && PersonalUserData::Instance().IsMyID(result->UID)) {
+      if (PersonalUserData::Instance().IsMyID(result->UID)) {
         std::printf("Number %d, %d gold, %d trophies\n", result->rank, result->RewardGold, result->RewardTrophy);
+      } else if (_swings[result->UID] == 0) {
+        std::fprintf(stderr, "Player %lld never hit a ball\n", static_cast<long long>(result->UID));
+        haveAllPlayed = false;
       }
     }
-    return true;
+    return haveAllPlayed;
   }
 
   // Two matches bring enough stars for one.
@@ -100,6 +120,8 @@ class Evening {
   }
 
   Hands _hands;
+  std::map<std::int64_t, int> _swings;  // in this match, by player
+  Subscription _heard;
 };
 
 }  // namespace

@@ -79,7 +79,7 @@ bool Hands::PlayUntil(const std::function<bool()>& happened, float seconds) {
   const double end = Time::SinceStart() + seconds;
   while (!happened()) {
     if (!_show.NextFrame() || Time::SinceStart() > end) return false;
-    if (const Ref<golf::Simulator> view = viewOfMyShot()) shoot(*view);
+    if (const View view = viewOfMyShot()) shoot(view);
   }
   return true;
 }
@@ -89,28 +89,51 @@ bool Hands::IsAtHome() {
   return scenes && scenes->curScene() == SCENE_TYPE::HOME && !scenes->IsChangeProcess();
 }
 
+void Hands::GoOn() {
+  const auto& scenes = SceneControler::Instance();
+  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
+  const auto tapOneOf = [this](std::initializer_list<const char*> words) {
+    return std::ranges::any_of(words, [this](const char* word) { return Tap(word); });
+  };
+  // The rules are told once, over the shot.
+  if (scene == SCENE_TYPE::GAME) return void(tapOneOf({"confirmButton", "okButton"}));
+  if (scene != SCENE_TYPE::RESULT) return void(Tap("yesButton"));  // to a course that has to be downloaded
+  const bool isPressed = tapOneOf({"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "noButton",
+                                   "closeButton", "goHomeButton"});
+  if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read
+}
+
+bool Hands::GoHome(float seconds) {
+  constexpr float glance = 1;
+  for (float waited = 0; waited < seconds; waited += glance) {
+    if (PlayUntil(&Hands::IsAtHome, glance)) return true;
+    GoOn();
+  }
+  return false;
+}
+
 // --- Shots
 
-Ref<golf::Simulator> Hands::viewOfMyShot() {
+Hands::View Hands::viewOfMyShot() {
   const auto& scenes = SceneControler::Instance();
   const auto views = SimulatorManager::Instance();
   if (!scenes || scenes->IsChangeProcess() || !views) return nullptr;
   if (scenes->curScene() != SCENE_TYPE::GAME && scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return nullptr;
-  const Ref<golf::Simulator>& view = views->mFocusing;
+  const View& view = views->mFocusing;
   const bool isMine = GestureRecognizer::TakesTouches && !view->NowWatchingOtherPlayer();
   const bool isQuiet = !view->mBallRenderer->IsRender() && !view->mCameraManager->IsTransition();
   return isMine && isQuiet ? view : nullptr;
 }
 
-void Hands::shoot(golf::Simulator& view) {
+void Hands::shoot(const View& view) {
   // The board for another ball opens by itself, and lies over the shot until it is closed.
   const Ref<UIBallSpin>& board = UIBallSpin::Instance();
   if (board && board->IsBallSpinBoardOn()) return void(Tap("closeButton") || Tap("uiBallSpin"));
-  const golf::CameraManager& cameras = *view.mCameraManager;
-  if (cameras.CurState() == CAMERA_STATE::PUTTING) return putt(view);
-  if (cameras.IsImpactCamera()) return swing(view);
-  const bool isAiming = cameras.CurState() == CAMERA_STATE::AIM || cameras.CurState() == CAMERA_STATE::AIM_SECOND;
-  if (isAiming && !Tap("uiViewButton")) view.mCameraManager->OnPointerClick();
+  const Ref<golf::CameraManager> cameras = view->mCameraManager;
+  if (cameras->CurState() == CAMERA_STATE::PUTTING) return putt(view);
+  if (cameras->IsImpactCamera()) return swing(view);
+  const bool isAiming = cameras->CurState() == CAMERA_STATE::AIM || cameras->CurState() == CAMERA_STATE::AIM_SECOND;
+  if (isAiming && !Tap("uiViewButton") && cameras) cameras->OnPointerClick();
 }
 
 static Vector2 ballOnScreen(const golf::Simulator& view) {
@@ -118,9 +141,10 @@ static Vector2 ballOnScreen(const golf::Simulator& view) {
   return {seen.x, seen.y};
 }
 
-void Hands::swing(golf::Simulator& view) {
-  drawBack(*view.mGaugeImpact, view.mGaugeImpact->WhenAngleChanged, ballOnScreen(view), 1, 0);
-  letGoInTime(*view.mGaugeImpact, 4);
+void Hands::swing(const View& view) {
+  const Ref<GaugeImpact> gauge = view->mGaugeImpact;
+  drawBack(gauge, ballOnScreen(*view), 1, 0);
+  letGoInTime(gauge, 4);
   tell(view);
 }
 
@@ -156,41 +180,40 @@ Line readGreen(const golf::Simulator& view) {
 
 }  // namespace
 
-void Hands::putt(golf::Simulator& view) {
-  const Line line = readGreen(view);
-  drawBack(*view.mGaugePutting, view.mGaugePutting->WhenAngleChanged, ballOnScreen(view),
-           line.Power * _skill.Range(0.97f, 1.03f), line.Curl);
-  letGoInTime(*view.mGaugePutting, 1);
+void Hands::putt(const View& view) {
+  const Line line = readGreen(*view);
+  const Ref<GaugePutting> gauge = view->mGaugePutting;
+  drawBack(gauge, ballOnScreen(*view), line.Power * _skill.Range(0.97f, 1.03f), line.Curl);
+  letGoInTime(gauge, 1);
   tell(view);
 }
 
 // Down from the ball, and aside, until the gauge shows what is wanted; slower, the nearer that is.
-void Hands::drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector2 ball, float power, float curl) {
+template <class Gauge>
+void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float curl) {
   _show.Save("before a stroke");
   Touches::Press(ball);
-  _show.NextFrame();
   constexpr int patience = 600;  // frames
   float below = 0, aside = 0;
-  for (int i = 0; i < patience; ++i) {
-    const float more = gauge.WhenCastChanged ? power : power - gauge.WhenPowerChanged;
-    const float turn = gauge.WhenCastChanged ? 0 : curl - shownCurl;
+  for (int i = 0; i < patience && _show.NextFrame() && gauge; ++i) {
+    const float more = gauge->WhenCastChanged ? power : power - gauge->WhenPowerChanged;
+    const float turn = gauge->WhenCastChanged ? 0 : curl - gauge->WhenAngleChanged;
     if (std::abs(more) < 0.003f && std::abs(turn) < 0.1f) return;
     below = std::clamp(below + ball.y * std::clamp(more * 0.2f, -0.01f, 0.01f), 0.0f, ball.y);
     aside = std::clamp(aside + turn * 0.2f, -60.0f, 60.0f);
     Touches::Move({ball.x + below * std::tan(aside * Math::ToRadians), ball.y - below});
-    if (!_show.NextFrame()) return;
   }
 }
 
 // When the arrow passes the middle, or shortly before or after it.
-void Hands::letGoInTime(const SwingGauge& gauge, float most) {
+template <class Gauge>
+void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   constexpr float patience = 4;  // seconds
   const float missed = _skill.Range(-most, most);
   const double end = Time::SinceStart() + patience;
-  float before = gauge.ShownArrow() - missed;
-  while (Time::SinceStart() < end && _show.NextFrame()) {
-    const float now = gauge.ShownArrow() - missed;
-    if (std::exchange(before, now) * now <= 0) break;
+  for (float before = 0, now = 0; gauge && Time::SinceStart() < end; before = now) {
+    now = gauge->ShownArrow() - missed;
+    if (before * now < 0 || !_show.NextFrame()) break;
   }
   Touches::Release();
   _show.NextFrame();
@@ -203,18 +226,18 @@ static const char* placeName(TERRAIN_TYPE type) {
   return index < std::size(names) ? names[index] : "rough beyond the course";
 }
 
-void Hands::tell(const golf::Simulator& view) {
-  if (!view.mBallRenderer->IsRender()) return;  // the shot was cancelled
-  const SwingInfoEx& swing = view.CurrentSwing();
-  const Vector3 end = view.mTrajectoryData->ResultPos();
+void Hands::tell(const View& view) {
+  if (!view || !view->mBallRenderer->IsRender()) return;  // the shot was cancelled
+  const SwingInfoEx& swing = view->CurrentSwing();
+  const Vector3 end = view->mTrajectoryData->ResultPos();
   std::string line = FormatText("{0,3}  {1}  {2,6:F1} m", MatchManager::Instance().MyPlayerData()->ShotCount(),
                                 EnumName(swing.club).substr(5), Distance(swing.srcPos, end));
-  if (view.mTrajectoryData->IsHoleIn()) {
+  if (view->mTrajectoryData->IsHoleIn()) {
     line += "  into the cup";
-  } else if (view.mTrajectoryData->IsOB()) {
-    line += FormatText("  lost: {0}", placeName(view.mTrajectoryData->ResultTerrainType()));
+  } else if (view->mTrajectoryData->IsOB()) {
+    line += FormatText("  lost: {0}", placeName(view->mTrajectoryData->ResultTerrainType()));
   } else {
-    line += FormatText("  to the {0}, {1:F1} m left", placeName(view.mTrajectoryData->ResultTerrainType()),
+    line += FormatText("  to the {0}, {1:F1} m left", placeName(view->mTrajectoryData->ResultTerrainType()),
                        Terrain::Instance().GetHoleDistance(end));
   }
   std::puts(line.c_str());

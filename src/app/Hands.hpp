@@ -4,11 +4,10 @@
 #include <string_view>
 
 #include "app/Show.hpp"
-#include "engine/Signal.hpp"
+#include "engine/Ref.hpp"
 #include "engine/maths/Random.hpp"
 
 class Control;
-class SwingGauge;
 namespace golf {
 class Simulator;
 }
@@ -28,15 +27,22 @@ class Hands {
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
   bool Wait(float seconds);
   static bool IsAtHome();
+  // Plays what is to be played on the way, and presses what a person presses who has seen enough.
+  bool GoHome(float seconds);
+  void GoOn();  // one step of that
 
  private:
-  static Ref<golf::Simulator> viewOfMyShot();
-  void shoot(golf::Simulator& view);
-  void swing(golf::Simulator& view);
-  void putt(golf::Simulator& view);
-  void drawBack(SwingGauge& gauge, const Property<float>& shownCurl, Vector2 ball, float power, float curl);
-  void letGoInTime(const SwingGauge& gauge, float most);  // degrees off
-  static void tell(const golf::Simulator& view);
+  // A match can end within a stroke, and the view with it.
+  using View = Ref<golf::Simulator>;
+  static View viewOfMyShot();
+  void shoot(const View& view);
+  void swing(const View& view);
+  void putt(const View& view);
+  template <class Gauge>
+  void drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float curl);
+  template <class Gauge>
+  void letGoInTime(const Ref<Gauge>& gauge, float most);  // degrees off
+  static void tell(const View& view);
 
   Show& _show;
   Random _skill{5};  // another number for each touch

@@ -13,6 +13,7 @@ constexpr const char* Usage =
     "       play --tools ...\n"
     "  --robot     the game plays by itself, from the title through two matches, a chest, the bag and the shop\n"
     "  --typed     hands do what is typed, once the game is at home; see src/app/Typed.hpp\n"
+    "  --from-start  the same, from the first scene on\n"
     "  --server    the gate to real servers, in place of those of this machine\n"
     "  --pictures  saves each new screen, and the course before each shot\n"
     "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup\n"
@@ -40,8 +41,16 @@ Options::Options(int count, char** arguments) {
       Typed = true;
       continue;
     }
+    if (name == "--from-start") {
+      Typed = FromStart = true;
+      continue;
+    }
     if (name == "--rival") {
       Rival = true;
+      continue;
+    }
+    if (name == "--golfers") {
+      Golfers = true;
       continue;
     }
     const std::string value = ++i < words.size() ? words[i] : "";

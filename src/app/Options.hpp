@@ -10,7 +10,9 @@ struct Options {
 
   bool Robot = false;              // the game plays by itself
   bool Rival = false;              // for another program that has started this one; see there
+  bool Golfers = false;            // the same; see GolferProcess
   bool Typed = false;              // hands do what somebody types
+  bool FromStart = false;          // and that from the first scene on
   std::string Server;              // the gate to real servers
   std::filesystem::path Pictures;  // a folder for a picture of each new screen and of each shot
   std::string Screen;              // only this component or template, as it is arranged

@@ -1,31 +1,34 @@
 #pragma once
 
 #include <cstdint>
+#include <mutex>
+#include <optional>
 #include <string>
 
+#include "app/OtherProcess.hpp"
 #include "app/Show.hpp"
 
-// Another client on this machine, for players who find nobody else. It starts with the first invitation, and waits at
-// home between its matches.
+// Another client on this machine, for players who find nobody else. It waits at home between its matches.
 class Rival {
  public:
   explicit Rival(int pace) : _pace(pace) {}
-  ~Rival();
   Rival(const Rival&) = delete;
 
-  // On any thread, but one at a time.
+  // On any thread.
+  void Wake(const std::string& gateUrl);  // needs a while to come home
   void Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
 
   // --- In the other process
-  // It plays as fast as whoever looks at it, and hurries to its matches.
+  // It plays as fast as whoever looks at it, hurries to its matches, and rests between them. When the program that has
+  // started it ends, it ends on the spot.
   static Subscription KeepPace(Show& show);
-  // From home on, until the program that has started it ends.
+  // From home on.
   static void Play(Show& show);
 
  private:
-  void start(const std::string& gateUrl);
+  void wake(const std::string& gateUrl);
 
   int _pace;
-  int _process = 0;
-  int _orders = -1;  // a line for each invitation
+  std::mutex _lock;
+  std::optional<OtherProcess> _process;
 };

@@ -34,8 +34,8 @@ BattleWorld Servers::matches(int pace) {
   world.Invite = [this](const auto& room) {
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };
+  world.AskGolfer = [this](const GolferTurn& turn) { return _golfers.Ask(turn); };
   world.Pace = pace;
-  world.Patience = TimeSpan::FromSeconds(20);  // the rival's way home, the first time
   for (TimeSpan* const time : {&world.Courtesy, &world.Pause}) time->Ticks /= pace;
   return world;
 }
@@ -51,4 +51,10 @@ Servers::Servers(int pace)
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});
+}
+
+void Servers::Silence(bool common, int answers) {
+  for (int i = 0; i < answers; ++i) {
+    common ? _accounts.Server().Spoil({.Hold = true}) : _game.Server().Spoil({.Hold = true});
+  }
 }

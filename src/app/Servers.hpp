@@ -1,5 +1,6 @@
 #pragma once
 
+#include "app/GolferProcess.hpp"
 #include "app/Rival.hpp"
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
@@ -17,11 +18,16 @@ class Servers {
 
   // Tells the way to all the others.
   std::string GateUrl() const { return _accounts.GateUrl(); }
+  // The next answers of the common or of the game server get lost.
+  void Silence(bool common, int answers);
+  // So that he is there when somebody wants to play.
+  void WakeRival() { _rival.Wake(GateUrl()); }
 
  private:
   BattleWorld matches(int pace);
 
-  Rival _rival;  // first: the servers ask for it until they end
+  Rival _rival;  // first: the servers ask for these until they end
+  GolferProcess _golfers;
   FileServer _patches;
   BattleServer _battles;
   CommunityServer _community;

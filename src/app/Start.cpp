@@ -18,8 +18,8 @@ constexpr float BetweenTaps = 2, LongestWay = 2400;  // seconds, with the tutori
 void goOn(Hands& hands, bool knowsHowToPlay) {
   const auto& scenes = SceneControler::Instance();
   const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
-  if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::MATCHING) return;
-  if (scene == SCENE_TYPE::RESULT) return void(hands.Tap("targetImage") || hands.Tap("goHomeButton"));
+  if (scene == SCENE_TYPE::MATCHING) return;
+  if (scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) return hands.GoOn();
   if (scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     if (knowsHowToPlay && (hands.Tap("yesButton") || hands.Tap("exitButton"))) return;
     return void(hands.Tap("mMessageBoard") || hands.Tap("okButton") || hands.Tap("mask"));
@@ -48,6 +48,7 @@ bool ComeHome(Show& show, const Options& options, const std::function<std::strin
   while (!GlobalConfig::Instance()) show.NextFrame();
   std::string& address = GlobalConfig::Instance()->GameServer.Address;
   if (!isConfigured(address)) address = gateUrl();
+  if (options.FromStart) return true;
   if (options.Robot) return goesHomeByItself(show, options.Rival);
   while (!Hands::IsAtHome()) {
     if (!show.NextFrame()) return false;

@@ -1,9 +1,12 @@
 #include "app/Typed.hpp"
 
+#include <cstdlib>
+#include <filesystem>
 #include <iostream>
 #include <sstream>
 
 #include "app/Hands.hpp"
+#include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Keys.hpp"
@@ -17,6 +20,7 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "startup/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 namespace {
@@ -56,10 +60,18 @@ bool isMyTurn() {
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
+bool isFlying() {
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing->mBallRenderer->IsRender() && views->IsMyPlayerFocusing();
+}
+
 bool waitUntil(Show& show, const std::string& what) {
   constexpr float longest = 300;
   const auto& scenes = SceneControler::Instance();
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
+    if (what.starts_with('/') && std::filesystem::exists(what)) return true;
+    if (what == "room" && MatchManager::Instance().roomInfo) return true;
+    if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
   }
   return false;
@@ -82,13 +94,23 @@ void tellState() {
   std::cout << std::flush;
 }
 
-bool follow(Show& show, Hands& hands, const std::string& line) {
+bool silence(Servers* servers, std::istream& words) {
+  std::string which;
+  int answers = 0;
+  if (servers == nullptr || !(words >> which >> answers)) return false;
+  servers->Silence(which == "common", answers);
+  return true;
+}
+
+bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
+  if (order == "die") std::_Exit(1);
+  if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
@@ -103,11 +125,11 @@ bool follow(Show& show, Hands& hands, const std::string& line) {
 
 }  // namespace
 
-bool FollowOrders(Show& show) {
+bool FollowOrders(Show& show, Servers* servers) {
   Hands hands(show);
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

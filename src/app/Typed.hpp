@@ -2,6 +2,8 @@
 
 #include "app/Show.hpp"
 
+class Servers;
+
 // Hands that do what somebody types, one order on each line of the standard input, until it ends. Without a display
 // that is how to try something in the running game:
 //
@@ -13,9 +15,13 @@
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home
-//   until GAME         waits for the scene of this name; `until turn` for the player's own shot
+//   until GAME         waits for the scene of this name; `until turn` for the player's own shot,
+//                      `until room` for the match being made, `until flight` for the own ball in the air,
+//                      `until /tmp/go` for a file, so that two players begin together
+//   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
+//   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.
-bool FollowOrders(Show& show);
+bool FollowOrders(Show& show, Servers* servers);

@@ -4,7 +4,9 @@
 #include <stdexcept>
 
 #include "app/Evening.hpp"
+#include "app/GolferProcess.hpp"
 #include "app/Lobby.hpp"
+#include "app/LocalFormats.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
@@ -39,7 +41,8 @@ static bool play(Options options, const OwnFolders& folders) {
     Rival::Play(show);
     return true;
   }
-  if (options.Typed) return FollowOrders(show);
+  if (servers) servers->WakeRival();
+  if (options.Typed) return FollowOrders(show, servers ? &*servers : nullptr);
   if (walks) WalkThroughLobby(show);
   if (options.Robot) return PlayEvening(show);
   while (show.NextFrame()) {
@@ -50,9 +53,11 @@ static bool play(Options options, const OwnFolders& folders) {
 int main(int count, char** arguments) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along sees each line at once
   const Options options(count, arguments);
+  if (options.Golfers) return GolferProcess::Answer(), 0;
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);
   DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};
+  ReadLocalFormats(device);
   const UseHost<DeviceFacts> useDevice(device);
   Preferences stored(folders.Folders.Persistent / "preferences");
   const UseHost<Preferences> useStored(stored);

@@ -1,5 +1,7 @@
 #include "gameclient/GolfWebClient.hpp"
 
+#include <algorithm>
+
 #include "protocol/game/Connection.hpp"
 #include "serialization/Union.hpp"
 
@@ -23,7 +25,7 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const PinewickGame::Protocol& message, s
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<PinewickGame::ProtocolRes>>(bytes); }
 bool ReqAndRes::IsAnswered() const {
-  return !Res || Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+  return Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
 }
 
 GolfWebClient::GolfWebClient(std::string url)
@@ -33,8 +35,16 @@ GolfWebClient::GolfWebClient(std::string url)
 
 void GolfWebClient::Request(const PinewickGame::Protocol& message, bool isRetry) {
   const auto exchange = Ptr<ReqAndRes>::Make(Suid, message, DefaultRetryCount);
-  const auto failed = _failed.extract(message.ProtocolId);
-  if (isRetry && !failed.empty()) exchange->Req.Ticks = failed.mapped();
+  if (isRetry) {
+    // Two of one kind may have failed, such as two purchases: each goes on with its own stamp.
+    const auto failed =
+        std::find_if(_failed.rbegin(), _failed.rend(),
+                     [bytes = Encode(exchange->Req.Protocol)](const auto& one) { return one.Message == bytes; });
+    if (failed != _failed.rend()) {
+      exchange->Req.Ticks = failed->Ticks;
+      _failed.erase(std::next(failed).base());
+    }
+  }
   enqueue(exchange);
 }
 
@@ -61,7 +71,6 @@ void GolfWebClient::raiseEarlierErrors() {
 
 void GolfWebClient::onAnswer(const Ptr<WebExchange>& exchange) {
   const Ptr<ReqAndRes> answered = exchange.As<ReqAndRes>();
-  if (!answered->Res) Lost.RaiseToAll("an unreadable answer", answered->Req.Protocol);
   if (answered->Res->ProtocolId == ProtocolId::Handshake) {
     const auto handshake = answered->Res.As<PinewickGame::HandshakeRes>();
     setHandshakeKey({handshake->Key1, handshake->Key2, handshake->Key3, handshake->Key4});
@@ -85,7 +94,9 @@ void GolfWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   }
   if (left > 0) return RetryOccurred.Raise(message, left);
   dropFirst();
-  _failed[message->ProtocolId] = late.Req.Ticks;
+  constexpr std::size_t remembered = 32;
+  if (_failed.size() == remembered) _failed.pop_front();
+  _failed.push_back({Encode(message), late.Req.Ticks});
   RetryFailed.Raise(message);
 }
 

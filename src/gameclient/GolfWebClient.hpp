@@ -2,7 +2,6 @@
 
 #include <cstdint>
 #include <deque>
-#include <map>
 #include <string>
 
 #include "protocol/game/Protocol.hpp"
@@ -19,8 +18,8 @@ struct ReqAndRes : WebExchange {
   bool IsAnswered() const override;
 
   PinewickGame::ProtocolReq Req;
-  Ptr<PinewickGame::ProtocolRes> Res;  // none if it couldn't be read
-  std::uint8_t RetryCount;             // how often it may still be sent again
+  Ptr<PinewickGame::ProtocolRes> Res;
+  std::uint8_t RetryCount;  // how often it may still be sent again
 };
 
 // The line to the game server. Whatever it tells, it tells from Process.
@@ -44,7 +43,7 @@ class GolfWebClient : public WebTransport {
   Signal<Ptr<PinewickGame::Protocol>, std::int32_t>
       RetryOccurred;  // with the number of further attempts, this included
   Signal<Ptr<PinewickGame::Protocol>> RetryFailed;
-  // A request that ends without any of these: it was dropped, or its answer can't be read.
+  // A request that ends without any of these: it was dropped.
   Signal<Ptr<PinewickGame::Protocol>> Lost;
 
  private:
@@ -56,7 +55,11 @@ class GolfWebClient : public WebTransport {
   void raiseEarlierErrors() override;
 
   std::deque<std::int32_t> _errors;
-  std::map<PinewickGame::ProtocolId, std::int64_t> _failed;  // their stamps
+  struct Failed {
+    Bytes Message;
+    std::int64_t Ticks;
+  };
+  std::deque<Failed> _failed;  // the last is the newest
 };
 
 }  // namespace Pinewick

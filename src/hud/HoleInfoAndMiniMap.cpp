@@ -7,13 +7,14 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
+#include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 using PinewickCommon::ZRTourType;
 
-COMPONENT(HoleInfoAndMiniMap)
+COMPONENT(HoleInfoAndMiniMap, "InGame/HoleMap")
 COMPONENT(CourseInfoImage)
 
 // --- When there is something to tell
@@ -52,6 +53,9 @@ void HoleInfoAndMiniMap::SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t
   SetHoleInfo(*hole);
   SetPreviewSprite(*hole, course, MatchManager::Instance().tourIdx);
   tee->SetTourAndHole(tour, hole->HoleNo);
+  const Terrain& terrain = Terrain::Instance();
+  if (!card || !terrain.AleadyInitModel()) return;
+  card->Initialize(hole->HoleNo % 100, hole->Par, Distance(terrain.GetTeePos(), terrain.GetHolePos()));
 }
 
 void HoleInfoAndMiniMap::RootSetActive(bool active) {
@@ -70,11 +74,12 @@ void HoleInfoAndMiniMap::SetCourseNameToText(std::int32_t course, const Ref<Labe
 
 void HoleInfoAndMiniMap::SetHoleInfo(const golf::TbHole& hole) { SetHoleInfoToText(hole.HoleNo, hole.Par, holeInfo); }
 
-void HoleInfoAndMiniMap::SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text) {
+void HoleInfoAndMiniMap::SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text,
+                                           const char* parColor) {
   if (!text) return;
   const Localization& texts = Host<Localization>();
-  text->SetText(FormatText("{0} {1} / <color=#ffee2e>{2} {3}</color>", texts.Translation("COMMON_HOLE"), hole % 100,
-                           texts.Translation("COMMON_PAR"), par));
+  text->SetText(FormatText("{0} {1} / <color={4}>{2} {3}</color>", texts.Translation("COMMON_HOLE"), hole % 100,
+                           texts.Translation("COMMON_PAR"), par, parColor));
 }
 
 // --- The picture

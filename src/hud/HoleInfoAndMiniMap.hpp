@@ -8,6 +8,15 @@ namespace PinewickRTNetClass {
 struct RsGameRoomInfo;
 }
 
+// A card with the hole, its par and its length.
+class CourseInfoImage : public Component {
+ public:
+  Ref<Label> holeNoText, holeNameText, teeNameText, parYardInfoText;
+  FIELDS(holeNoText, holeNameText, teeNameText, parYardInfoText)
+
+  void Initialize(std::int32_t hole, std::int32_t par, float yards);
+};
+
 // Tells where a match is played: the course, the hole with its par, and a picture of it.
 class HoleInfoAndMiniMap : public Component {
  public:
@@ -16,7 +25,8 @@ class HoleInfoAndMiniMap : public Component {
   Ref<Label> holeInfo;
   Ref<Image> prewView;
   Ref<HolePreviewTeePosView> tee;
-  FIELDS(root, courseNameLocal, holeInfo, prewView, tee)
+  OptionalRef<CourseInfoImage> card;
+  FIELDS(root, courseNameLocal, holeInfo, prewView, tee, card)
 
   void SetHoleData(const Ptr<golf::TbHole>& hole, std::int32_t tour);
   void OnRoomInfoChanged(const Ptr<PinewickRTNetClass::RsGameRoomInfo>& room);
@@ -27,7 +37,8 @@ class HoleInfoAndMiniMap : public Component {
 
   // For other screens that tell of a hole. A course without a name changes nothing.
   static void SetCourseNameToText(std::int32_t course, const Ref<Label>& text);
-  static void SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text);
+  static void SetHoleInfoToText(std::int32_t hole, std::int32_t par, const Ref<Label>& text,
+                                const char* parColor = "#ffee2e");
   static Sprite GetHolePreviewSprite(const golf::TbHole& hole, std::int32_t course, std::int32_t tour);
 
   void OnEnable() override;
@@ -36,13 +47,4 @@ class HoleInfoAndMiniMap : public Component {
  private:
   void hidePreview();
   Subscription roomInfoDisposable;
-};
-
-// A card with the hole, its par and its length.
-class CourseInfoImage : public Component {
- public:
-  Ref<Label> holeNoText, holeNameText, teeNameText, parYardInfoText;
-  FIELDS(holeNoText, holeNameText, teeNameText, parYardInfoText)
-
-  void Initialize(std::int32_t hole, std::int32_t par, float yards);
 };

@@ -101,8 +101,7 @@ void LeaderBoardEightUserView::SetRetired() {
 }
 
 std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
-  return FormatText(tblStringEx::GetText("INGAME_RESULT_SHOTS_FORMAT"),
-                    LeaderBoardEightUserView::GetShotCountText(count));
+  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);  // the one that the total beside it counts, too
 }
 
 // --- Times and distances

@@ -1,8 +1,11 @@
 #include "hud/ObservingPlayerInfoUIController.hpp"
 
 #include <algorithm>
+#include <cmath>
+#include <functional>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
@@ -41,8 +44,7 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
   place->Initialize(ball);
   playerName->SetText(Verbatim(player->Name()));
   if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);
-  nameBg->SetAlpha(baseAlpha);
-  nameLine->Color = color;
+  colour(color);
 
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.mCameraManager->WhenCameraStateChanged, &ObservingPlayerInfoUIView::follow);
@@ -58,6 +60,11 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
   Listen(player->mConnected, [this](bool isHere) {
     if (!isHere) Object().Destroy();
   });
+}
+
+void ObservingPlayerInfoUIView::colour(Color color) {
+  nameLine->Color = nameBg->Color = color;
+  nameBg->SetAlpha(baseAlpha);
 }
 
 bool ObservingPlayerInfoUIView::IsVisibleByCameraState(CAMERA_STATE state) {
@@ -84,7 +91,8 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   if (!tag) return;  // a player who comes back gets all shots at once, also those after which the tag goes
   if (shot.resultTerrain == TERRAIN_TYPE::HOLE) return Object().Destroy();
   const auto mode = match().GetGameMode();
-  if (!IsAllAtOnce(mode)) nameLine->Color = _played;
+  if (!IsAllAtOnce(mode)) colour(_played);
+  _lastShot = Time::SinceStart();
   const auto words = DummyResourceContainer::Instance();
   const Sprite word =
       words ? words->GetImageFont(ObservingPlayerInfoView::GetImgFontFromTerrain(shot.resultTerrain)) : Sprite();
@@ -102,8 +110,16 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   if (!down) nameBg->SetAlpha(baseAlpha);
 }
 
-void ObservingPlayerInfoUIView::OnLateFrame() {
-  tag->SetActive(_isActive && _isShown && place->Target() && place->FollowingUpdate());
+void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken) {
+  const bool isSeen = _isActive && _isShown && place->Target() && place->FollowingUpdate();
+  const Vector3 here = place->Object().Position();
+  const Vector2 size = RectTransform::Of(*tag).Size() * place->Object().Scale().x;
+  const bool isFree = isSeen && std::ranges::none_of(taken, [&](Vector3 other) {
+                        return std::abs(other.x - here.x) < size.x && std::abs(other.y - here.y) < size.y;
+                      });
+  if (isFree) taken.push_back(here);
+  tag->SetActive(isFree);
+  if (!isFree) terrainInfoText->SetActive(false);
 }
 
 // --- All of them
@@ -138,6 +154,17 @@ void ObservingPlayerInfoUIController::OnStart() {
   }
   if (const auto spin = UIBallSpin::Instance())
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
+}
+
+// Around the cup the names of eight players would be one heap: who has played last is the one to read of.
+void ObservingPlayerInfoUIController::OnLateFrame() {
+  std::vector<Ref<ObservingPlayerInfoUIView>> views;
+  for (const auto& [player, view] : uiViews) {
+    if (view) views.push_back(view);
+  }
+  std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
+  std::vector<Vector3> taken;
+  for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken);
 }
 
 void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {

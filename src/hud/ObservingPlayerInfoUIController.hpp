@@ -23,7 +23,7 @@ class ObservingPlayerInfoUIView : public Component {
 
   Ref<UiFollowingTarget> place;
   Ref<SceneObject> tag;
-  Ref<Image> nameBg, nameLine;  // the line has the colour of the player
+  Ref<Image> nameBg, nameLine;  // in the colour of the player
   Ref<Label> playerName;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<Image> terrainInfoText;
@@ -41,17 +41,22 @@ class ObservingPlayerInfoUIView : public Component {
   void AimTouch(bool down);
   static bool IsVisibleByCameraState(CAMERA_STATE state);
 
+  // Moves it over the ball. Where several lie together, the first that asks has the room.
+  void Place(std::vector<Vector3>& taken);
+  double LastShot() const { return _lastShot; }
+
   void OnWake() override;
-  void OnLateFrame() override;
 
  private:
   void follow(CAMERA_STATE state);
+  void colour(Color color);
   bool isShooting() const;
   void whenShot(const SwingInfoEx& shot);
 
   Ptr<Player> _player;
   Color _played;
   bool _isActive = false, _isShown = true;
+  double _lastShot = 0;  // when
   Tween _grows;
   Subscription _word;
 };
@@ -79,6 +84,7 @@ class ObservingPlayerInfoUIController : public SingletonMono<ObservingPlayerInfo
   Signal<bool> WhenEnableChanged;
 
   void OnStart() override;
+  void OnLateFrame() override;
   void OnEnable() override { WhenEnableChanged.Raise(true); }
   void OnDisable() override { WhenEnableChanged.Raise(false); }
 

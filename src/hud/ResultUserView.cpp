@@ -64,6 +64,11 @@ void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
 
 // --- How he did
 
+static float distanceOf(const Player& player) {
+  const auto& board = UIResultBoard::Instance();
+  return board ? Distance(player.CurPos(), board->ServerHolePos()) : 0;
+}
+
 // What the others have played with is told after the match, and not before the nearest to the pin is known.
 void ResultUserView::SetResultInfo(const ZRGameResult* result) {
   userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
@@ -77,8 +82,17 @@ void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
   bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
 }
+// Two may have played as many shots, and only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  SetBottomText1ShotCount(result.ShotCount, result.ParResult != ParResult::NOT_COMPLETE);
+  const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE;
+  SetBottomText1ShotCount(result.ShotCount, isHoleOut);
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(result.UID);
+  if (isHoleOut) {
+    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_HOLED"), bottomText1->Text()));
+  } else if (player) {
+    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NOT_HOLED"), bottomText1->Text(),
+                                    FormatText("{0:N1}", distanceOf(*player))));
+  }
 }
 
 void ResultUserView::SetBottomText2(std::int64_t amount, Color color) {
@@ -96,11 +110,6 @@ void ResultUserView::SetShotCountColor(const std::vector<std::int32_t>&, std::in
 
 // --- Near the pin
 
-static float distanceOf(const Player& player) {
-  const auto& board = UIResultBoard::Instance();
-  return board ? Distance(player.CurPos(), board->ServerHolePos()) : 0;
-}
-
 void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results& others) {
   const MatchManager& match = MatchManager::Instance();
   _uid = result.UID;
@@ -116,8 +125,7 @@ void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results
 }
 
 void ResultUserView::SetNearPinDistance(float distance, const Results&) {
-  bottomText1->SetText(
-      FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", distance)));
+  bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance)));
 }
 
 bool ResultUserView::IsSameDistance(float distance, const Results& others) const {

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Button.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
@@ -29,6 +30,11 @@ Routine UiResultChestDescription::show() {
   ScaleTo(*messageObject, Vector3::One(), scaleTime);
   co_await Seconds(ReadingTime);
   messageObject->SetActive(false);
+}
+
+void UiResultChestDummyDescription::OnWake() {
+  messageObject->SetActive(false);
+  Listen(Object().GetOrAdd<Button>().Clicked, &UiResultChestDummyDescription::OnClickChestButton);
 }
 
 void UiResultChestDummyDescription::OnClickChestButton() {

@@ -31,6 +31,7 @@ class UiResultChestDummyDescription : public Component {
   FIELDS(messageObject)
 
   void OnClickChestButton();
+  void OnWake() override;
 
  private:
   Routine hide();

@@ -6,6 +6,7 @@
 #include "match/SimulatorManager.hpp"
 #include "screens/social/UiEmoticonManager.hpp"
 #include "shot/Simulator.hpp"
+#include "swing/GaugeImpact.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "view3d/CameraManager.hpp"
@@ -20,6 +21,12 @@ COMPONENT(UiIngameEmoticonButton)
 
 void UiShotDragFade::OnWake() {
   if (const auto balance = TableManager::Instance().ShotBalance()) maxPower = balance->POWER_DRAG_MAX;
+  SetAlpha(0);
+}
+
+void UiShotDragFade::OnStart() {
+  const auto views = SimulatorManager::Instance();
+  if (views) Listen(views->mFocusing->mGaugeImpact->WhenPowerChanged, &UiShotDragFade::SetAlpha);
 }
 
 void UiShotDragFade::SetAlpha(float power) { fadeImage->SetAlpha(Math::Clamp01(Math::Ratio(power, maxPower) - 0.15f)); }

@@ -20,6 +20,7 @@ class UiShotDragFade : public Component {
 
   void SetAlpha(float power);
   void OnWake() override;
+  void OnStart() override;
 
  private:
   float maxPower = 1;

@@ -14,8 +14,6 @@
 #include "view3d/BallRenderer.hpp"
 
 COMPONENT(SpectatingUserView)
-COMPONENT(SpectatingInfoUi)
-COMPONENT(ObservingUserInfo)
 COMPONENT(SpectatingView)
 COMPONENT(ObservingUserShotSoundPlayer)
 

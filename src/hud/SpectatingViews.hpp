@@ -25,8 +25,6 @@ class SpectatingUserView : public Component {
   void SetProfileSprite(const Sprite& picture) { userProfile->Sprite = picture; }
   void SetUserData(const Player& player);
 };
-class SpectatingInfoUi : public SpectatingUserView {};
-class ObservingUserInfo : public SpectatingUserView {};
 
 // A player's picture, or what is seen of him right now.
 class SpectatingView : public Component {

@@ -52,6 +52,13 @@ void StarProgressView::OnWake() {
   });
 }
 
+// The first match is played on a tour without a chest.
+void StarProgressView::OnEnable() {
+  if (lacksChest()) SetActive(false);
+}
+
+bool StarProgressView::lacksChest() const { return tourData && tourData->RequireStarToOpenBox < 1; }
+
 // --- The tour
 
 void StarProgressView::showRecord() {
@@ -138,6 +145,7 @@ void StarProgressView::showCount(std::int32_t stars) { progressText->SetText(For
 
 void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted) {
   showRecord();
+  if (lacksChest()) return;
   const bool takesNoMore = !_accumulates && tourData && PersonalUserData::Instance().CanOpenTourChest(tourData->TourNo);
   if (stars < 1 || takesNoMore) return IncreaseComplete();
   DecreaseCurCountForDirection(counted, 0);

@@ -45,9 +45,11 @@ class StarProgressView : public Component {
   void SetMax(std::int32_t stars);
   std::int32_t Current() const { return curStar; }
   void OnWake() override;
+  void OnEnable() override;
   void OnDestroyed() override { tween.Kill(); }
 
  private:
+  bool lacksChest() const;
   Routine fly(Ref<SceneObject> from, Sprite picture, std::int32_t stars);
   void showRecord();
   void showChest();

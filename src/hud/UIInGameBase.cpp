@@ -5,6 +5,8 @@
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/PracticeResetButtonView.hpp"
@@ -26,7 +28,9 @@
 #include "hud/UiTurnAlarm.hpp"
 #include "hud/UiTurnSelectBoard.hpp"
 #include "hud/UiViewButton.hpp"
+#include "hud/WatchScreenController.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ObservingPlayerInfoView.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "screens/social/UiEmoticonManager.hpp"
@@ -36,6 +40,7 @@
 #include "swing/boards/UiClubInventory.hpp"
 #include "swing/boards/UiWindInfo.hpp"
 #include "swing/gauge/OverPowerText.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -71,6 +76,10 @@ void UIInGameBase::OnWake() {
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });
+  holeMap->SetActive(false);
+  Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,
+         [this] { holeMap->SetActive(!holeMap->Object().IsActiveSelf()); });
+  letWatch();
   mWindText->UpdateDecreaseRatio(0);  // also calm air is told
   uiClubInventory->selectBagButton = bagButton;
   ballBasket->target = uiBallSpin->Object();
@@ -78,6 +87,22 @@ void UIInGameBase::OnWake() {
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
   }
   if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
+}
+
+void UIInGameBase::letWatch() {
+  watchScreen->SetActive(false);
+  watchText->SetActive(false);
+  const auto views = SimulatorManager::Instance();
+  if (!views) return;
+  watchScreen->leaderBoardViewTargetCallBack = [view = views->mFocusing](std::int64_t player) {
+    if (view) view->SetWatchPlayer(player, true);
+  };
+  Listen(views->mFocusing->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
+    const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
+    if (!player || PersonalUserData::Instance().IsMyID(uid)) return;
+    watchScreen->userView->SetUserData(*player);
+    watchScreen->WatchPlayer(uid);
+  });
 }
 
 void UIInGameBase::removeWhatTheModeLacks() {
@@ -99,6 +124,7 @@ void UIInGameBase::OnStart() {
 void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
 
 void UIInGameBase::ReceiveSetUpShot() {
+  ShowOptionButton(true);
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
   show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away
@@ -132,6 +158,7 @@ void UIInGameBase::ShowHidingUi(bool isShown) {
 
 // Where all play at once the order of the players stays, whoever's ball flies.
 void UIInGameBase::ShowBallFlyUI(bool isShown) {
+  if (!isShown) ShowOptionButton(true);  // the stroke is made: nothing is in its way any more
   const bool keepsBoard = isAllAtOnce() || IsPractice(gameMode());
   for (const Ref<SceneObject>& object : ballFlyHidingList) {
     const bool isBoard = object && leaderBoard && object.Get() == &leaderBoard->Object();
@@ -171,6 +198,14 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
   if (!observingUi) return Log::Error("ShowObservingUi observingUi is null");
   observingUi->ShowObservingUi(isShown);
   nowObserving = isShown;
+  // Who is done with the hole chooses whom he watches.
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData();
+  const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(gameMode());
+  show(watchScreen, isDone && match.ObservableUserNum() > 1);
+  if (!watchText) return;
+  watchText->SetActive(isDone);
+  if (isDone) watchText->SetText(tblStringEx::GetText("INGAME_WATCHING"));
 }
 
 // --- Controls that don't react

@@ -11,8 +11,10 @@
 #include "foundation/SingletonMono.hpp"
 #include "hud/UICarryInfo.hpp"
 
+class HoleInfoAndMiniMap;
 class IngameLeaderBoard;
 class ObservingPlayerInfoUIController;
+class ObservingPlayerIntoTextView;
 class OverPowerTextControllerV2;
 class PracticeResetButtonView;
 class UIBallSpin;
@@ -45,6 +47,7 @@ class UiTurnAlarm;
 class UiTurnSelectBoard;
 class UiViewButton;
 class UiWindInfo;
+class WatchScreenController;
 
 // The root of what lies over the course during a match. It holds every widget, and shows and hides them for the phases
 // of a shot. Whoever knows the phase calls it: the scene, the gauges, the cameras.
@@ -60,6 +63,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UICarryInfo> uiCarryInfo;
   Ref<UIHoleIcon> holeIcon;
   Ref<UiHoleDistanceIndicator> holeDistance;
+  Ref<HoleInfoAndMiniMap> holeMap;  // comes when that is touched
   Ref<UiIngameBallPowerIndicator> uiIngameBallPowerIndicator;
   Ref<UiBallDistIndicator> uiBallDistIndicator;  // of the ball that flies
   // --- What the player can do
@@ -79,6 +83,8 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   Ref<UiNetworkIcon> mNetworkIcon;
   Ref<UiObservingInfo> observingUi;  // of the player whom this one watches
   Ref<SceneObject> observerSpeedCamDesc;
+  Ref<WatchScreenController> watchScreen;  // of whoever is done with the hole
+  Ref<ObservingPlayerIntoTextView> watchText;
   Ref<UiMission> missions;
   Ref<UiResultComboMissionAlarm> comboMission;
   Ref<UiInGameHoleRankingView> holeRanking;
@@ -103,10 +109,10 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   FIELDS(mainUiMask, mWindText, clubInfoUi, uiCarryInfo, holeIcon, holeDistance, uiIngameBallPowerIndicator,
          uiBallDistIndicator, uiBallSpin, spin, uiViewButton, uiClubInventory, bagButton, emoticons, resetButton,
          optionButton, optionsPopup, wayOut, leaderBoard, uiIngameTimer, mNetworkIcon, observingUi,
-         observerSpeedCamDesc, missions, comboMission, holeRanking, ballMarks, nameTags, pairOfMarks, shotSounds,
-         turnAlarm, turnSelect, courseInfo, uiAimAlarm, dragAlarm, overPower, notYourTurn, offline, ballBasket,
-         uiLoadingBoard, practiceRuleIntroduceOriginTemplate, hidingUIList, impactDragHidingList, puttingDragHidingList,
-         ballFlyHidingList)
+         observerSpeedCamDesc, watchScreen, watchText, holeMap, missions, comboMission, holeRanking, ballMarks,
+         nameTags, pairOfMarks, shotSounds, turnAlarm, turnSelect, courseInfo, uiAimAlarm, dragAlarm, overPower,
+         notYourTurn, offline, ballBasket, uiLoadingBoard, practiceRuleIntroduceOriginTemplate, hidingUIList,
+         impactDragHidingList, puttingDragHidingList, ballFlyHidingList)
 
   void WhenStartGame();
   void ReceiveSetUpShot();  // another shot is next
@@ -157,6 +163,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void OnStart() override;
 
  private:
+  void letWatch();
   static void showAll(const Objects& objects, bool show);
   void removeWhatTheModeLacks();
 

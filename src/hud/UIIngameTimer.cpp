@@ -123,11 +123,16 @@ void UIIngameTimer::OnRetireLimitCountdown(const NtRetireLimitCountdown& packet)
 
 void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
   const auto mode = MatchManager::Instance().GetGameMode();
-  if (!IsAllAtOnce(mode) || isRetireLimitCountdownStarted) return;
+  if (!IsAllAtOnce(mode) || IsNearPinChallenge(mode) || isRetireLimitCountdownStarted) return;
   const auto balance = TableManager::Instance().TbBalance();
   for (const auto& player : packet.PingStateAndIngameTimeInfo.OrEmpty()) {
     if (!balance || !player || !PersonalUserData::Instance().IsMyID(player->UID)) continue;
-    fullTime = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);
-    nowTick = std::max(nowTick, seconds(player->IngamePlayingPastTime));
+    const float limit = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);
+    const float passed = seconds(player->IngamePlayingPastTime);
+    // Against the clock nothing else tells of the hole's time. It begins once, with the first word.
+    if (IsMaxTime(mode) && !std::exchange(isRoundStarted, true)) StartTimer(limit);
+    fullTime = limit;
+    if (passed < nowTick) continue;
+    WhenTimerStop ? void(nowTick = passed) : update(passed);
   }
 }

@@ -34,7 +34,7 @@ class UIIngameTimer : public SingletonMono<UIIngameTimer> {
   static bool CanShowTimeEffect(PinewickRTNetClass::CAMERA_STATE state);
 
   void OnRetireLimitCountdown(const PinewickRTNetClass::NtRetireLimitCountdown& packet);
-  // Tells how much of the round has passed. It starts nothing.
+  // Tells how much of the round has passed.
   void OnPingStateAndPlayTimeCountdown(const PinewickRTNetClass::NtPingState& packet);
 
   void OnWake() override;
@@ -46,4 +46,5 @@ class UIIngameTimer : public SingletonMono<UIIngameTimer> {
 
   float fullTime = 600'000;
   bool isRetireLimitCountdownStarted = false;
+  bool isRoundStarted = false;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/EnumerableExtention.hpp"
@@ -133,6 +134,19 @@ void UIResultBoard::showCourse() const {
                                    hole ? hole->Par : 0);
 }
 
+// Who has lost reads to whom, or which place is his.
+std::string UIResultBoard::whoWon() const {
+  const ZRGameMode mode = match().GetGameMode();
+  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
+  const std::int32_t place = myResultData ? myResultData->rank : 0;
+  if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
+    return tblStringEx::GetText("GAME_RESULT_LOST");
+  }
+  const Ptr<Player> rival = IsOneVsOne(mode) ? match().FirstOtherPlayer() : nullptr;
+  return rival ? FormatText(tblStringEx::GetText("GAME_RESULT_OTHER_WON"), Verbatim(rival->Name()))
+               : FormatText(tblStringEx::GetText("GAME_RESULT_PLACE"), place);
+}
+
 void UIResultBoard::showOutcome() const {
   const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
   if (resultBoardType == NearPinEnter) {
@@ -150,7 +164,7 @@ void UIResultBoard::showOutcome() const {
     isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
                                 [](const auto& mission) { return mission && mission->bSuccess; });
   }
-  tell(isWon ? "GAME_RESULT_WON" : "GAME_RESULT_LOST");
+  isWon ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();

@@ -84,6 +84,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   Ref<UiResultBoardBase> makeBoard();
   void showCourse() const;
   void showOutcome() const;
+  std::string whoWon() const;
   void countWinStreak() const;
   void setTutorial();
   Routine loadResult();

@@ -3,6 +3,7 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/UiBallMarks.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ProcessLog.hpp"
@@ -13,6 +14,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
+#include "startup/DummyResourceContainer.hpp"
 #include "swing/aim/AimControlerNPC.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
@@ -88,6 +90,22 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
   if (!IsFourBalls(match().GetGameMode())) return;
   rival.Aim = aimTemplate.Make(_course.Get());
   rival.Aim->Show(false);
+  rival.Picture = aimProfileTemplate.Make(&Object());
+  rival.Picture->SetActive(false);
+  const auto pictures = DummyResourceContainer::Instance();
+  if (pictures) rival.Picture->Initialize(pictures->GetDummyProfileByUid(player->UserUID));
+  if (focusedView()) {
+    rival.Picture->SetCameraAndTarget(focusedView()->mCameraManager->mRealCamera, rival.Aim->arrow);
+  }
+  rival.Picture->FadeImage();
+}
+
+void UiBallMarkController::OnLateFrame() {
+  for (const auto& [uid, rival] : _rivals) {
+    if (!rival.Picture || !rival.Aim) continue;
+    rival.Picture->SetActive(rival.Aim->IsActive());
+    if (rival.Aim->IsActive()) rival.Picture->UpdatePosition();
+  }
 }
 
 Ref<BallRendererNPC> UiBallMarkController::RendererOf(std::int64_t player) const {
@@ -210,6 +228,7 @@ void UiBallMarkController::hearAims() {
     rival->second.Ball->ActiveTrail(true);
     const float accuracy = player->GetClubTotalAbility(drag.clubType, CLUB_ABIL_TYPE::ACCURACY);
     rival->second.Aim->SnapCircleToTerrain(drag.srcPos, drag.destPos, drag.clubType, Math::ToInt(accuracy));
+    rival->second.Aim->SnapArrowToTerrain(drag.destPos);
   });
   _handlers.On<CameraStateAimDragUpdate>([this](const CameraStateAimDragUpdate& aim) {
     updateAims();

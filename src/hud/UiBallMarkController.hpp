@@ -11,6 +11,7 @@
 #include "sim/BallPhysics.hpp"
 
 class AimControlerNPC;
+class NPCAimUserProfile;
 class BallRendererNPC;
 class Player;
 namespace PinewickRTNetClass {
@@ -23,7 +24,8 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
  public:
   Template<BallRendererNPC> ballTemplate;
   Template<AimControlerNPC> aimTemplate;
-  FIELDS(ballTemplate, aimTemplate)
+  Template<NPCAimUserProfile> aimProfileTemplate;
+  FIELDS(ballTemplate, aimTemplate, aimProfileTemplate)
 
   UiBallMarkController();
   ~UiBallMarkController() override;
@@ -53,10 +55,13 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   void SetAllBallsTranslucent(bool translucent);
   void OnFocusUserEnterGreen();
 
+  void OnLateFrame() override;
+
  private:
   struct Rival {
     Ref<BallRendererNPC> Ball;
-    Ref<AimControlerNPC> Aim;  // where others can be watched while they aim
+    Ref<AimControlerNPC> Aim;        // where others can be watched while they aim
+    Ref<NPCAimUserProfile> Picture;  // over it
     BallPhysics::Trajectory Flight = BallPhysics::Trajectory::Make();
   };
 

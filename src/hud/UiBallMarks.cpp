@@ -19,7 +19,7 @@
 COMPONENT(UiBallMarks, "InGame/BallMarks")
 COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
 COMPONENT(UiBallMark)
-COMPONENT(NPCAimUserProfile)
+COMPONENT(NPCAimUserProfile, "InGame/AimPicture")
 
 using PinewickRTNetClass::CAMERA_STATE;
 

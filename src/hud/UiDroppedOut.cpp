@@ -1,11 +1,14 @@
 #include "hud/UiDroppedOut.hpp"
 
+#include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "startup/DummyResourceContainer.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -14,6 +17,8 @@ COMPONENT(UiDroppedOutView)
 COMPONENT(UiDroppedOut)
 COMPONENT(UiCutInBoard)
 COMPONENT(UiInGameScratch)
+
+using namespace PinewickRTNetClass;
 
 static Sprite faceOf(const Player& player) {
   const auto pictures = DummyResourceContainer::Instance();
@@ -48,12 +53,37 @@ void UiDroppedOutView::Initialize(const Ptr<Player>& player) {
   shotCountInfo->InitShotCount(player->ShotCount(), player->HoleIn());
 }
 
+void UiDroppedOut::OnWake() {
+  SetActive(false);
+  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    const MatchManager& match = MatchManager::Instance();
+    const auto over = PacketAs<NtPlayComplete>(packet);
+    const bool isMine = over && PersonalUserData::Instance().IsMyID(over->UID);
+    if (!isMine || over->IsHoleInSuccess || IsAllAtOnce(match.GetGameMode()) || match.processReconnect) return;
+    for (const Ptr<Player>& player : match.Players()) {
+      if (!player->HoleIn()) continue;
+      Initialize(player);
+      return SetActive(true);
+    }
+  });
+}
+
 void UiDroppedOut::Initialize(const Ptr<Player>& winner) {
   winnerUserView->Initialize(winner);
   myUserView->Initialize(MatchManager::Instance().MyPlayerData());
 }
 
 // --- Another player's shot
+
+void UiCutInBoard::OnWake() {
+  DisableCutInBoard();
+  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    const MatchManager& match = MatchManager::Instance();
+    const auto over = PacketAs<NtPlayComplete>(packet);
+    if (!over || !over->IsHoleInSuccess || PersonalUserData::Instance().IsMyID(over->UID)) return;
+    if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) UpdateUserInfo(match.GetPlayerByUID(over->UID));
+  });
+}
 
 void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player) {
   if (!player) return;

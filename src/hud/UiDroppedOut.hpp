@@ -31,17 +31,18 @@ class UiDroppedOutView : public Component {
   void Initialize(const Ptr<Player>& player);
 };
 
-// Sets a player who is out of the match beside the one who has won it.
+// Sets a player who can't reach the cup in time any more beside the one whose ball is in it.
 class UiDroppedOut : public Component {
  public:
   Ref<UiDroppedOutView> myUserView, winnerUserView;
   FIELDS(myUserView, winnerUserView)
 
   void Initialize(const Ptr<Player>& winner);
+  void OnWake() override;
   void OnStart() override { Object().SetIndex(-1); }
 };
 
-// Announces another player's shot for a moment.
+// Announces for a moment that another player is done with the hole, where all play at once.
 class UiCutInBoard : public Component {
  public:
   Ref<SceneObject> elementsParnet;
@@ -55,7 +56,7 @@ class UiCutInBoard : public Component {
   bool IsRender() const { return _fade.IsRunning(); }
   void DisableCutInBoard();
 
-  void OnWake() override { DisableCutInBoard(); }
+  void OnWake() override;
 
  private:
   Routine fade();

@@ -62,7 +62,7 @@ void UiIngameUserBagInfo::showBag(const ZRGameResult& result) {
   }
   userProfileItemView[last]->Initialize(REWARD_TYPE::BALL, mine, equipment.BallIdx, 0, {});
   HoleInfoAndMiniMap::SetCourseNameToText(MatchManager::GetCourseIdxFromHoleNo(equipment.Hole), courseNameLocal);
-  HoleInfoAndMiniMap::SetHoleInfoToText(equipment.Hole, equipment.Par, holeInfo);
+  HoleInfoAndMiniMap::SetHoleInfoToText(equipment.Hole, equipment.Par, holeInfo, "#9A6400");  // on cream
 }
 
 void UiIngameUserBagInfoButton::OnClickUserBagInfoButton(const Maybe<PinewickRTNetClass::ZRGameResult>& result,

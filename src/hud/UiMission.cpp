@@ -58,7 +58,9 @@ void UiMissionClearAlarm::AddText(bool isClear, const golf::TbMission& mission, 
 
 void UiMissionClearAlarm::ResetBoard() {
   textCount = 0;
-  for (const Ref<MissionView>& line : textLines) line->SetActive(false);
+  for (const Ref<MissionView>& line : textLines) {
+    if (line) line->SetActive(false);  // the display may be going
+  }
 }
 
 void UiMissionClearAlarm::OnDisable() {

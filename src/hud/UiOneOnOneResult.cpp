@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ResultPrizes.hpp"
@@ -41,8 +42,8 @@ Ref<SceneObject> UiOneOnOneResult::GetEmoticonTr(std::int64_t uid) const { retur
 
 void UiOneOnOneResult::OnWake() {
   for (SceneObject* part : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object(), &prizeBoard->Object(),
-                            &star->Object(), &nearPinRemainTimeText->Object(), result_Coin_Effect.Get(),
-                            backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
+                            &goldPrize->Object(), &star->Object(), &nearPinRemainTimeText->Object(),
+                            result_Coin_Effect.Get(), backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
     part->SetActive(false);
   }
 }
@@ -80,9 +81,21 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
 }
 
+static void swapPlaces(const Component& one, const Component& other) {
+  const Ref<PlaceByShape> first = one.Object().Get<PlaceByShape>(), second = other.Object().Get<PlaceByShape>();
+  if (!first || !second) return;
+  std::swap(first->Upright, second->Upright);
+  std::swap(first->Wide, second->Wide);
+}
+
+// The winner stands on top.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
   isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
+  if (!isMyPlayerWin) {
+    swapPlaces(*myResultView, *otherUserResultView);
+    swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
+  }
   CalculateMainPrize(result);
   winner().Object().SetIndex(-1);  // in front
 }
@@ -182,6 +195,12 @@ void UiOneOnOneResult::ActiveWinnerIcon() {
   myResultView->ShowWinnerIcon(isMyPlayerWin);
   otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
   firstWinnerEffect->SetActive(true);
+  if (calculatedPrize <= 0) return;
+  const RectTransform& row = RectTransform::Of(winner());
+  const Vector3 right = row.Corners()[2], low = row.Corners()[3];
+  goldPrize->SetActive(true);
+  goldPrize->Object().SetIndex(-1);
+  goldPrize->Initialize((right + low) * 0.5f, 40, std::int32_t(calculatedPrize));
 }
 
 void UiOneOnOneResult::ActiveGoldEffect() {

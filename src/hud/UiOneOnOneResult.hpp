@@ -7,6 +7,7 @@
 
 class Button;
 class Label;
+class ResultPrizeView;
 class StarProgressView;
 class UiMatchingWinningStreak;
 class UiBettingBoard;
@@ -18,6 +19,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
  public:
   Ref<ResultUserView> otherUserResultView;
   Ref<UiOneOnOnePrizeBoard> prizeBoard;
+  Ref<ResultPrizeView> goldPrize;  // at the winner's row
   Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
   Ref<UiBettingBoard> uiBettingBoard;
   Ref<Button> bettingButton;  // of that board
@@ -27,9 +29,9 @@ class UiOneOnOneResult : public UiResultBoardBase {
   std::vector<Ref<SceneObject>> particleObjects;
   Ref<StarProgressView> star;
   Sprite starTexture{"star"};
-  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, myWinningStreakBoard, otherWinningStreakBoard,
-            uiBettingBoard, bettingButton, cantBettingText, nearPinRemainTimeText, result_Coin_Effect,
-            backGroundWinnerEffect, firstWinnerEffect, particleObjects, star, starTexture)
+  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, goldPrize, myWinningStreakBoard,
+            otherWinningStreakBoard, uiBettingBoard, bettingButton, cantBettingText, nearPinRemainTimeText,
+            result_Coin_Effect, backGroundWinnerEffect, firstWinnerEffect, particleObjects, star, starTexture)
 
   void SetAnimation(ResultBoardType type, const Results& results) override;
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Button.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ResultPrizes.hpp"
@@ -11,6 +12,7 @@
 #include "match/ZRGameResultEx.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -21,6 +23,13 @@ using enum AchievementType;
 
 static bool isMine(const PinewickRTNetClass::ZRGameResult& result) {
   return PersonalUserData::Instance().IsMyID(result.UID);
+}
+
+void UiOneToFourResult::OnWake() {
+  if (!prizeBoard || !prizeButton) return;
+  prizeBoard->SetActive(false);
+  prizeButton->SetActive(false);
+  Listen(prizeButton->Clicked, [this] { prizeBoard->OnClickQuestionMarkButton(); });
 }
 
 // --- A match
@@ -66,6 +75,12 @@ void UiOneToFourResult::showMine(const ZRGameResult& mine) {
   const auto& chests = mine.arrInGameRewardChest.OrEmpty();
   myChestData->SetActive(!chests.empty());
   if (!chests.empty()) myChestData->InitializeIcon(PrizeData::PrizeType::Chest, chests.front().OrEmpty().ChestGrade);
+  if (prizeBoard && prizeButton) {
+    const auto tour = MatchManager::Instance().TourInfo();
+    prizeButton->SetActive(true);
+    prizeBoard->Initialize(tour ? TbTourEx::GetEntryFee(*tour, MatchManager::Instance().GetGameMode()) : 0,
+                           mine.ScratchPlusGold - mine.ScratchMinusGold, mine.BettingGold);
+  }
   report(mine);
 }
 

@@ -4,7 +4,9 @@
 
 #include "hud/UiResultBoardBase.hpp"
 
+class Button;
 class UiMyResultText;
+class UiOneToFourPrizeBoard;
 
 // The end of a match of four, who play for one another's gold.
 class UiOneToFourResult : public UiResultBoardBase {
@@ -13,12 +15,17 @@ class UiOneToFourResult : public UiResultBoardBase {
   Ref<SceneObject> normalUserViewParent;
   Ref<UiMyResultText> myChestData;
   Ref<SceneObject> nearPinObject;  // shown when the match goes on near the pin
-  FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, nearPinObject)
+  Ref<UiOneToFourPrizeBoard> prizeBoard;
+  Ref<Button> prizeButton;  // shows and hides it
+  FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, nearPinObject, prizeBoard,
+            prizeButton)
 
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void CalculateMainPrize(const ZRGameResult& data) override { calculatedPrize = CalculateUserReward(data); }
   Ref<SceneObject> GetEmoticonTr(std::int64_t uid) const override;
+
+  void OnWake() override;
 
   // Equal ranks share a place; who has none comes last.
   static Rank CalculateMyRank(const Results& results, const ZRGameResult& result);

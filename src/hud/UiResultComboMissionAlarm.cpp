@@ -1,6 +1,7 @@
 #include "hud/UiResultComboMissionAlarm.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/Replies.hpp"
@@ -48,16 +49,18 @@ void UiResultComboMissionAlarm::ShowAlarm() {
 Routine UiResultComboMissionAlarm::showAll() {
   constexpr float in = 3, stay = 2, out = 2, pause = 0.1f;
   while (!comboMissionPopupQueue.empty()) {
+    co_await Until([this] { return _turn.Take(); });
     description->SetText(
         FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), comboMissionPopupQueue.front()));
     comboMissionPopupQueue.pop();
     rootObject->SetActive(true);
     rootObject->SetPosition(topObject->Position());
     MoveInWorldTo(*rootObject, bottomObject->Position(), in);
-    co_await Seconds(in + pause);
-    co_await Seconds(stay + pause);
+    const double end = Time::SinceStart() + in + stay + 2 * pause;
+    co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
     MoveInWorldTo(*rootObject, topObject->Position(), out);
     co_await Seconds(out + pause);
     rootObject->SetActive(false);
+    _turn.Leave();
   }
 }

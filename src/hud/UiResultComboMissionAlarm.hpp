@@ -5,6 +5,7 @@
 
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "ui/NewsPlace.hpp"
 
 // A banner that comes down when a combo mission is cleared, in a match or after it. It tells each one once.
 class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm> {
@@ -26,4 +27,5 @@ class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm
 
   std::queue<std::int32_t> comboMissionPopupQueue;
   RoutineHandle directionRoutine;
+  NewsPlace _turn;
 };

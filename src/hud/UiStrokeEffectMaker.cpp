@@ -5,6 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIIngameTimer.hpp"
+#include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/rows/Tours.hpp"
@@ -57,6 +58,7 @@ Routine UiStrokeEffectMaker::play(Callback<> whenOver) {
   SoundManager::Play(won ? "MATCH_GOLD_UP_01" : "MATCH_GOLD_DOWN_01");
   descriptionIcon->Sprite = won ? prizeIcon : penaltyIcon;
   descriptionIcon->SetActive(true);
+  if (mine != stakes.end()) scratch->UpdateGold(won, mine->second);
   board->ShowLeaderBoard(true);
   const Vector3 middle = effectStartPos->Position();
   for (const auto& [uid, gold] : stakes) {

@@ -8,6 +8,8 @@
 #include "engine/RoutineSlot.hpp"
 #include "engine/ui/Image.hpp"
 
+class UiInGameScratch;
+
 // Lets gold pass between four players after somebody has holed out: from those who pay to the middle of the screen, and
 // from there to those who win.
 class UiStrokeEffectMaker : public Component {
@@ -17,7 +19,8 @@ class UiStrokeEffectMaker : public Component {
   Sprite penaltyIcon{"stroke_penalty"}, prizeIcon{"stroke_prize"};
   Ref<SceneObject> effectStartPos;  // the middle
   Ref<Image> goldIcon;
-  FIELDS(root, descriptionIcon, penaltyIcon, prizeIcon, effectStartPos, goldIcon)
+  Ref<UiInGameScratch> scratch;  // what all of it has come to
+  FIELDS(root, descriptionIcon, penaltyIcon, prizeIcon, effectStartPos, goldIcon, scratch)
 
   void StartDirection(Callback<> directionEndCallBack);
 

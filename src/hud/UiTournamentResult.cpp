@@ -13,6 +13,7 @@
 #include "startup/SceneResult.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiTournamentResultScrollInResult)
@@ -55,8 +56,14 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   isNewGameTournamentRound = type != NearPinEnter && me && me->TournamentRoundResult &&
                              match.GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   uiTournamentScrollGrid->SetActive(isNewGameTournamentRound);
+  holeResult->SetActive(false);
   if (!isNewGameTournamentRound) return;
   const std::vector<std::int32_t> played = holes(type);
+  const SceneResult::Packet& end = SceneResult::lastEndGame;
+  if (const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr) {
+    holeResult->SetActive(true);
+    holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
+  }
   const std::int32_t most = HolesOfStep();
   isNewGameShow = std::int32_t(played.size()) < most;
   uiTournamentScrollGrid->InitShotList(played, most, std::ssize(played) - UiTournamentGrid::HolesOfMatch);
@@ -90,5 +97,5 @@ bool UiResultNewGameButton::CanPlayTournamentRound() {
 void UiTournamentResult::Initialize(std::int32_t shots, std::int32_t total, ParResult result) {
   shotCount->SetText(std::to_string(shots));
   totalShotResult->SetText(std::to_string(total));
-  shotResult->SetText(ToText(result));
+  shotResult->SetText(tblStringEx::GetParResutString(Number(result)).ValueOr(ToText(result)));
 }

@@ -8,12 +8,22 @@
 
 class UiTournamentGrid;
 
+// The score of one hole in three lines.
+class UiTournamentResult : public Component {
+ public:
+  Ref<Label> shotCount, shotResult, totalShotResult;
+  FIELDS(shotCount, shotResult, totalShotResult)
+
+  void Initialize(std::int32_t shots, std::int32_t total, PinewickRTNetClass::ParResult result);
+};
+
 // The holes of the tournament's step so far, with those of this match in front. It says whether the next match can be
 // played from here.
 class UiTournamentResultScrollInResult : public Component {
  public:
   Ref<UiTournamentGrid> uiTournamentScrollGrid;
-  FIELDS(uiTournamentScrollGrid)
+  Ref<UiTournamentResult> holeResult;  // of the last one
+  FIELDS(uiTournamentScrollGrid, holeResult)
 
   void Initialize(UIResultBoard::ResultBoardType type);
 
@@ -37,13 +47,4 @@ class UiResultNewGameButton : public Component {
  public:
   static bool CanPlayTournamentRound();
   void OnWake() override;
-};
-
-// The score of one hole in three lines.
-class UiTournamentResult : public Component {
- public:
-  Ref<Label> shotCount, shotResult, totalShotResult;
-  FIELDS(shotCount, shotResult, totalShotResult)
-
-  void Initialize(std::int32_t shots, std::int32_t total, PinewickRTNetClass::ParResult result);
 };

@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Tasks.hpp"
@@ -14,6 +15,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
@@ -24,6 +26,7 @@
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SoundManager.hpp"
+#include "view3d/BallRenderer.hpp"
 
 COMPONENT(UiTurnAlarm, "InGame/TurnAlarm")
 
@@ -49,12 +52,23 @@ void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
 }
 
+// Who is quick has made the shot by now.
+bool isStillToCome() {
+  const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
+  return player && !player->HoleIn() && !view()->mBallRenderer->IsRender();
+}
+
 }  // namespace
 
 void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
+  Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
+    const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
+    const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
+    if (isIn && isAllAtOnce() && !match().processReconnect) ShowHoleOut();
+  });
   const auto modes = TableManager::Instance().ModeDatas();
   const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
   const bool hasRounds = mode && mode->RoundCount > 1 && match().roomInfo;
@@ -107,8 +121,10 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
   mShotInfo->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
   if (info != TurnInfo::NONE && CanPlayChipInAlarm()) {
     co_await Seconds(TimeToRead);
-    showChipIn(info);
-    co_await Seconds(TimeToRead);
+    if (isStillToCome()) {
+      showChipIn(info);
+      co_await While([end = Time::SinceStart() + TimeToRead] { return isStillToCome() && Time::SinceStart() < end; });
+    }
   } else {
     co_await Seconds(TimeToGo);
   }
@@ -158,6 +174,10 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
   const char* const key = isPutt ? (wins ? "INGAME_TURN_ALARM_PUTTING_WIN" : "INGAME_TURN_ALARM_PUTTING_DRAW")
                                  : (wins ? "INGAME_TURN_ALARM_WIN" : "INGAME_TURN_ALARM_DRAW");
   mChipInAlarm->SetText(tblStringEx::GetText(key));
+  if (player && !isMe(player->UserUID)) {
+    const char* const others = wins ? "INGAME_TURN_ALARM_OTHER_WIN" : "INGAME_TURN_ALARM_OTHER_DRAW";
+    mChipInAlarm->SetText(FormatText(tblStringEx::GetText(others), Verbatim(player->Name())));
+  }
   grow();
 }
 
@@ -212,6 +232,6 @@ void UiTurnAlarm::ShowHoleOut() {
   _show.Stop();
   hideAll();
   banner->SetActive(true);
-  holeOut->SetActive(true);
-  SoundManager::Play("BRISANE_MODE_NEXT_HOLE_PROCESS");
+  holeOut->SetActive(true);  // and heard
+  _loading = After(TimeToRead + TimeToGo, [this] { holeOut->SetActive(false); });
 }

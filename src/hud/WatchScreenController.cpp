@@ -10,7 +10,7 @@
 #include "startup/DummyResourceContainer.hpp"
 
 COMPONENT(WatchScreenNoiseImage)
-COMPONENT(WatchScreenController)
+COMPONENT(WatchScreenController, "InGame/Watch")
 
 static constexpr float AngleBetween = 360.0f / WatchScreenController::Panels;
 
@@ -102,7 +102,10 @@ void WatchScreenController::refresh() const {
 }
 
 void WatchScreenController::showLive() const {
-  if (centerView) centerView->SetTexture(spectatingTexture);
+  // Without a picture of what he does his face stands for the player.
+  if (centerView) {
+    spectatingTexture ? centerView->SetTexture(spectatingTexture) : centerView->SetSprite(faceAt(nowIndex));
+  }
   noiseObject->ShowNoise(true, 1);
 }
 

@@ -1,6 +1,20 @@
 #include "match/ImmediatePacketQueue.hpp"
 
+#include <algorithm>
+#include <vector>
+
 #include "engine/text/Text.hpp"
+
+void ReconnectQueue::Enqueue(const Packet& packet) {
+  const std::vector<Packet> before(begin(), end());
+  const auto isSame = [&](const Packet& one) {
+    return one->mID == packet->mID && one->PlayerUID() == packet->PlayerUID();
+  };
+  const auto known = std::ranges::find_if(before, isSame);
+  if (known == before.end()) return PacketQueue::Enqueue(packet);
+  PacketQueue::Clear();
+  for (auto one = before.begin(); one != before.end(); ++one) PacketQueue::Enqueue(one == known ? packet : *one);
+}
 
 void ImmediatePacketQueue::Clear(PinewickRTNetClass::GOLF_DATA_ID excludeID) {
   Packet kept;

@@ -2,6 +2,12 @@
 
 #include "battle/PacketQueue.hpp"
 
+// Keeps one packet of each kind and player: the last one, in the place of the first.
+class ReconnectQueue : public golf::PacketQueue {
+ public:
+  void Enqueue(const Packet& packet);
+};
+
 // Packets that wait for the match. Some go before all others.
 class ImmediatePacketQueue {
  public:

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Routine.hpp"
 #include "engine/shows/Director.hpp"
 #include "foundation/SingletonMono.hpp"
 
@@ -29,5 +30,6 @@ class IntroDirector : public SingletonMono<IntroDirector> {
 
   void StartDirector();
   void TurnOff() { EndPlay = true; }
+  static Routine WaitNtSetup() { co_await Seconds(10); }
   bool EndPlay = false;
 };

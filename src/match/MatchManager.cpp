@@ -100,6 +100,13 @@ std::vector<std::string> MatchManager::PacketLogAll() const {
   return lines;
 }
 
+void MatchManager::PacketLog() const {
+  const std::vector<std::string> lines = PacketLogAll();
+  std::string players;
+  for (std::size_t i = 1; i < lines.size(); ++i) players += lines[i] + " ";
+  report("ENDGAME_DELAY", lines.front(), players);
+}
+
 // --- Out
 
 void MatchManager::ProcessPacket() {

@@ -52,6 +52,7 @@ class MatchManager : public Singleton<MatchManager> {
   void ClearPrefGamePacketQueue();
   std::string GetPacketLog() const { return _packets.Log(); }
   std::vector<std::string> PacketLogAll() const;
+  void PacketLog() const;  // the same to the log server
 
   Heard<PinewickRTNetClass::GolfDataBase> WhenRecivecPacket;  // every one, when it has been dealt with
   Heard<PinewickRTNetClass::NtTakeShotComplete> WhenReceivedTakeShotComplete;
@@ -69,6 +70,7 @@ class MatchManager : public Singleton<MatchManager> {
   bool hasMission() const;
   bool IsAllLoadDone() const;
   bool IsEndGame() const;
+  static bool IsSingleGame() { return false; }
   bool IsLoadingComplete() const { return isLoadingComplete; }
 
   std::int32_t tourIdx = 0;

@@ -17,7 +17,7 @@
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
-COMPONENT(ObservingPlayerIntoTextView)
+COMPONENT(ObservingPlayerIntoTextView, "InGame/WatchText")
 COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
 
 using namespace PinewickRTNetClass;
@@ -65,6 +65,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
@@ -81,6 +82,7 @@ void ObservingPlayerInfoView::AllHide() {
   aimTarget->SetActive(false);
   drone->SetActive(false);
   judgementText->SetActive(false);
+  terrainInfoText->SetActive(false);
   arrow->SetActive(false);
 }
 
@@ -122,11 +124,27 @@ void ObservingPlayerInfoView::showArrow(float power, float angle) {
   arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
 }
 
-void ObservingPlayerInfoView::judge(ImgFontKeys word) {
+void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
   const auto words = DummyResourceContainer::Instance();
-  judgementText->Sprite = words ? words->GetImageFont(word) : Sprite();
-  judgementText->SetActive(bool(judgementText->Sprite));
-  judgementText->Rect().SetSize(judgementText->Sprite.Size * wordScale);
+  text.Sprite = words ? words->GetImageFont(word) : Sprite();
+  text.SetActive(bool(text.Sprite));
+  text.Rect().SetSize(text.Sprite.Size * wordScale);
+}
+
+void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
+  const auto views = SimulatorManager::Instance();
+  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !views || !terrainInfoText) return;
+  if (views->mFocusing->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
+  const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
+  if (!cup) return;
+  place->SetActive(true);
+  place->Object().SetPosition(*cup);
+  show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
+  _score = After(1, [this] { terrainInfoText->SetActive(false); });
+}
+
+void ObservingPlayerInfoView::judge(ImgFontKeys word) {
+  show(*judgementText, word);
   _judgement = After(1, [this] {
     judgementText->SetActive(false);
     arrow->SetActive(false);

@@ -13,6 +13,7 @@
 #include "tables/ImgFontKeys.hpp"
 
 class Player;
+class SwingInfoEx;
 class UiFollowingTarget;
 
 // What is shown over the ball of another player whom this one watches from above: that he aims, how hard and how well
@@ -25,12 +26,14 @@ class ObservingPlayerInfoView : public Component {
   Ref<SceneObject> aimTarget;  // he draws the club back
   Ref<SceneObject> drone;      // he looks over the hole
   Ref<Image> judgementText;
-  Ref<Image> arrow;  // as long as the stroke is hard
+  Ref<Image> terrainInfoText;  // what he made of the par; his name tag tells on which ground a ball lies
+  Ref<Image> arrow;            // as long as the stroke is hard
   float wordScale = 0.3f;
-  FIELDS(place, aimTarget, drone, judgementText, arrow, wordScale)
+  FIELDS(place, aimTarget, drone, judgementText, terrainInfoText, arrow, wordScale)
 
   void SetPlayer(const Ptr<Player>& player);
   void UpdateCameraState(CAMERA_STATE state);
+  void UpdateShotInfo(const SwingInfoEx& shot);
   void AllHide();
 
   void OnWake() override { AllHide(); }
@@ -45,11 +48,13 @@ class ObservingPlayerInfoView : public Component {
   bool isObserving() const;
   void listen();
   void judge(ImgFontKeys word);
+  void whenShot(const SwingInfoEx& shot);
+  void show(Image& text, ImgFontKeys word) const;
   void showArrow(float power, float angle);
 
   Ptr<Player> _player;
   PinewickRTNetClass::PacketHandlers _handlers;
-  Subscription _judgement;
+  Subscription _judgement, _score;
 };
 
 // One line that runs through its box again and again.

@@ -68,6 +68,11 @@ class SceneGame : public SceneBase {
   void AckSetupShot(const Setup& packet, bool ntSetup);
   void NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& packet);
   Routine RefreshFocusBall(Ptr<Player> focus);
+  void ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& packet) const;
+  // Whom to look at first: the next in the order of play who isn't the player himself.
+  Ptr<Player> SelectObserveWatchTarget() const;
+  // The player can't reach the winner's score any more.
+  bool CheckDropOut(const Ptr<Player>& winner) const;
   bool IsDontUpdateToAimViewWhenRefreshBall() const;
   // Goes on at once with a setup that waits.
   void FinishSetup();

@@ -307,6 +307,35 @@ void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const 
   }
 }
 
+void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& packet) const {
+  const auto hud = UIInGameBase::Instance();
+  if (!hud) return;
+  const Ptr<Player> me = match().MyPlayerData();
+  hud->ReceiveSetUpShot();
+  hud->ShowClubInfoUI(true);
+  if (hud->holeIcon) hud->holeIcon->ShowData(false);
+  if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(UICarryInfo::SET_STATE::CAM_MODE);
+  hud->ShowHidingUi(true);
+  hud->ShowBallDistance(false);
+  if (const auto board = UIBallSpin::Instance()) board->ResetSpinUi(true);
+  hud->ShowViewButton(isMe(packet.UID) && me && !me->IsGreen());
+  const auto board = IngameLeaderBoard::Instance();
+  if (board) board->ShowLeaderBoard(!focusing()->mCameraManager->IsPuttingCamera());
+}
+
+Ptr<Player> SceneGame::SelectObserveWatchTarget() const {
+  if (match().IsInvalidTurnInfo()) return nullptr;
+  const auto& order = *match().WhenCountdownInfoChanged.Get()->TurnInfo->TurnSequence;
+  const auto other = std::ranges::find_if(order, [](std::int64_t uid) { return !isMe(uid); });
+  return match().GetPlayerByUID(other == order.end() ? order.front() : *other);
+}
+
+bool SceneGame::CheckDropOut(const Ptr<Player>& winner) const {
+  const Ptr<Player> me = match().MyPlayerData();
+  if (!winner || !me || isMe(winner->UserUID)) return false;
+  return (me->HoleIn() ? 0 : me->ShotCount() + 1) > winner->ShotCount();
+}
+
 Routine SceneGame::RefreshFocusBall(Ptr<Player> focus) {
   golf::Simulator& view = *focusing();
   const Vector3 ball = focus ? focus->CurPos() : Terrain::Instance().GetTeePos();

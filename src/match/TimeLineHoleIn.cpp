@@ -1,9 +1,16 @@
 #include "match/TimeLineHoleIn.hpp"
 
+#include <utility>
+
 #include "engine/Template.hpp"
 #include "match/ImageFontManager.hpp"
 
 COMPONENT(TimeLineHoleIn)
+
+void TimeLineHoleIn::AddStopEvent(std::function<void()> action) {
+  if (!mCurDirector || !mCurDirector->IsPlaying()) return action();
+  mCurDirector->WhenStopped(std::move(action));
+}
 
 Ref<Director> TimeLineHoleIn::Play(PinewickRTNetClass::ParResult result) {
   if (mCurDirector) mCurDirector->Stop();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "engine/shows/Director.hpp"
@@ -14,6 +15,8 @@ class TimeLineHoleIn : public SingletonMono<TimeLineHoleIn> {
 
   // The show that begins; none when there is none for this result.
   Ref<Director> Play(PinewickRTNetClass::ParResult result);
+  // At its end; at once when nothing plays.
+  void AddStopEvent(std::function<void()> action);
 
  private:
   Ref<Director> mCurDirector;

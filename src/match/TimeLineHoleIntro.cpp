@@ -64,6 +64,11 @@ void TimeLineHoleIntro::Play() {
   });
   mDirector->Hold("FadeInEndWait", &TimeLineHoleIntro::isCovered);
   mDirector->Hold("NtSetupWait", [this] { return !_isSetUp; });
+  _isSkipped = false;
+  for (const char* wait :
+       {"FadeInEndWait", "CountDownPacketWait", "TurnSelectProcessWait", "NtSetupWait", "TrainingNoticeWait"}) {
+    mDirector->Hold(wait, [this] { return !_isSkipped; });  // one condition that is over is enough
+  }
   mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
   StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
   showBallAndAim(false);
@@ -73,6 +78,10 @@ void TimeLineHoleIntro::Play() {
 
 void TimeLineHoleIntro::Stop() {
   if (mDirector) mDirector->Stop();
+}
+
+void TimeLineHoleIntro::UpdateTime(float seconds) {
+  if (mDirector) mDirector->Evaluate(mDirector->Length - mDirector->TimeLeft() + seconds);
 }
 
 void TimeLineHoleIntro::RegisterStopEvent(std::function<void()> action) {

@@ -13,6 +13,8 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
  public:
   void Play();
   void Stop();
+  void Skip() { _isSkipped = true; }  // it waits for nothing more
+  void UpdateTime(float seconds);     // by hand
   bool IsEnd() const { return !mDirector || !mDirector->IsPlaying(); }
   // Battle packets may go only between the two waits: so the intro is seen from its beginning, and nothing comes
   // before the first turn. A first turn that was quicker than the order of play lets that one in, too.
@@ -27,6 +29,7 @@ class TimeLineHoleIntro : public SingletonMono<TimeLineHoleIntro> {
   Ref<Director> mDirector;  // of the intro that plays
   bool _isDuel = false;
   bool _isSetUp = false;
+  bool _isSkipped = false;
   UiTurnAlarm::TurnType _firstTurn{};
   Subscription _setUp;
 };

@@ -32,6 +32,11 @@ void TimeLineTurnOver::Play(PLAY_TYPE type, std::int32_t round, Action whenOver)
   IsPlay() ? _waiting.push_back(request) : start(request);
 }
 
+void TimeLineTurnOver::AddStopEvent(Action action) {
+  if (!IsPlay()) return action();
+  mCurDirector->WhenStopped(std::move(action));
+}
+
 void TimeLineTurnOver::Stop() {
   _waiting.clear();
   if (mCurDirector) mCurDirector->Stop();
@@ -46,7 +51,7 @@ void TimeLineTurnOver::start(const Request& request) {
   text->SetActive(true);
   mCurDirector = banner;
   banner->WhenStopped([this, request] {
-    text->SetActive(false);
+    if (text) text->SetActive(false);  // the scene may be going
     if (request.WhenOver) request.WhenOver();
     for (const Request& next : std::exchange(_waiting, {})) start(next);
   });
@@ -58,7 +63,7 @@ std::string TimeLineTurnOver::textOf(const Request& request) const {
   if (IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
     const auto views = SimulatorManager::Instance();
     const float distance = views ? views->mFocusing->mBallRenderer->GetHoleLength() : -1;
-    return distance < 0 ? "" : FormatText("{0:N2} YD", distance);
+    return distance < 0 ? "" : FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance));
   }
   const auto index = std::size_t(Number(request.Type));
   return index < mDirectorTexts.size() ? FormatText(tblStringEx::GetText(mDirectorTexts[index]), request.Round) : "";

@@ -29,6 +29,7 @@ class TimeLineTurnOver : public SingletonMono<TimeLineTurnOver> {
   void Play(PLAY_TYPE type, std::int32_t round = 0, Action whenOver = {});
   void Play(PinewickRTNetClass::PlayCompleteType type, Action whenOver);
   bool IsPlay() const { return mCurDirector && mCurDirector->IsPlaying(); }
+  void AddStopEvent(Action action);  // at once when nothing plays
   // Also drops what would have followed.
   void Stop();
 

@@ -1,5 +1,7 @@
 #include "match/UIReplaySelect.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -21,6 +23,7 @@ COMPONENT(UIReplayCourseInfo, "Replay/CourseInfo")
 COMPONENT(UIReplayShotButton, "Replay/Shot")
 COMPONENT(UIReplayRound, "Replay/Round")
 COMPONENT(UIReplayView, "Replay/ViewPopup")
+COMPONENT(ReplaySelectPreset)
 COMPONENT(UIReplaySelect, "Replay/UIReplaySelect")
 COMPONENT(UIReplayShare, "Replay/SharePopup")
 
@@ -134,6 +137,23 @@ void UIReplaySelect::OnWake() {
 void UIReplaySelect::OnStart() {
   for (std::size_t i = 0; i < mRoundDatas.size(); ++i) mRoundDatas[i]->Init(std::int32_t(i) + 1);
   golf::VideoRecordManager::Instance().Initialise();
+  const auto room = replays().mData.RoomInfo();
+  if (room) SetPresets(room->byGameMode, replays().IsNearPinMode());
+}
+
+void UIReplaySelect::SetPresets(ZRGameMode mode, bool nearPin) {
+  const auto preset = std::ranges::find_if(modePresets, [=](const Ref<ReplaySelectPreset>& one) {
+    return one->gameMode == mode && one->Nearpin == nearPin;
+  });
+  if (preset != modePresets.end()) (*preset)->SetMode();
+}
+
+void ReplaySelectPreset::SetMode() const {
+  for (std::size_t i = 0; i < sizeObjects.size() && sizeObjects.size() == sizeVector2s.size(); ++i) {
+    sizeObjects[i]->SetSize(sizeVector2s[i]);
+  }
+  for (const Ref<SceneObject>& object : hideObjects) object->SetActive(false);
+  for (const Ref<SceneObject>& object : showObjects) object->SetActive(true);
 }
 
 void UIReplaySelect::GotoHome() { ClientNetworkManager::Instance().MoveHomeScene(); }

@@ -58,6 +58,19 @@ class UIReplayView : public Component {
   void play(bool withRecord);
 };
 
+// How the list looks after a match of one mode.
+class ReplaySelectPreset : public Component {
+ public:
+  PinewickCommon::ZRGameMode gameMode{};
+  bool Nearpin = false;
+  std::vector<Ref<RectTransform>> sizeObjects;
+  std::vector<Vector2> sizeVector2s;  // one for each
+  std::vector<Ref<SceneObject>> hideObjects, showObjects;
+  FIELDS(gameMode, Nearpin, sizeObjects, sizeVector2s, hideObjects, showObjects)
+
+  void SetMode() const;
+};
+
 // The shots of the match that was just played, hole by hole.
 class UIReplaySelect : public SingletonMono<UIReplaySelect> {
  public:
@@ -67,10 +80,13 @@ class UIReplaySelect : public SingletonMono<UIReplaySelect> {
   std::vector<Ref<UIReplayRound>> mRoundDatas{4};
   Ref<UIReplayView> viewPopup;
   Ref<Button> homeButton;
-  FIELDS(mCourseInfo, mRoundDatas, viewPopup, homeButton)
+  std::vector<Ref<ReplaySelectPreset>> modePresets;
+  FIELDS(mCourseInfo, mRoundDatas, viewPopup, homeButton, modePresets)
 
   void ShowViewPopup(bool show) { viewPopup->SetActive(show); }
   void GotoHome();
+  // By the first one for this mode. None changes nothing.
+  void SetPresets(PinewickCommon::ZRGameMode mode, bool nearPin);
 
   void OnWake() override;
   void OnStart() override;

@@ -36,7 +36,7 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-constexpr Color White{1, 1, 1, 1}, Weakened{0.85f, 0.5f, 0, 1}, Red{1, 0, 0, 1};
+constexpr Color White{1, 1, 1, 1}, Weakened{1, 0.92f, 0.016f, 1}, Red{1, 0, 0, 1};
 
 MatchManager& match() { return MatchManager::Instance(); }
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
@@ -84,6 +84,7 @@ void UiObservingInfo::OnStart() {
 
 void UiObservingInfo::ShowObservingUi(bool show) {
   userSelectBoard->SetActive(show);
+  topImage->SetActive(show && IsUseObservingUi(match().GetGameMode()));
   if (!show) return;
   nextButton->SetActive(match().ObservableUserNum() > 1);
   const auto board = IngameLeaderBoard::Instance();
@@ -141,7 +142,9 @@ std::int32_t UiObservingInfoTimerView::SecondsLeft(float fullTime, float passed)
 void UiObservingInfoTimerView::OnFrame() {
   const auto timer = UIIngameTimer::Instance();
   if (!timer || _isStopped || timer->FullTime() <= 0) return;
-  circleBg->SetFill(timer->nowTick / timer->FullTime());
+  const float share = timer->nowTick / timer->FullTime();
+  circleBg->SetFill(share);
+  needle->SetLocalRotation(Quaternion::Euler(0, 0, share * -360));
   const std::int32_t seconds = SecondsLeft(timer->FullTime(), timer->nowTick);
   if (std::exchange(_seconds, seconds) != seconds) SetTimerText(seconds);
 }
@@ -157,6 +160,7 @@ void UiObservingInfoFreeForAllTimerView::OnStart() {
 
 void UiObservingInfoFreeForAllTimerView::clear() {
   circleBg->SetActive(false);
+  needle->SetActive(false);
   secondsText->SetText("");
   bigTimerText->SetText("");
 }
@@ -168,11 +172,11 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   const auto balance = TableManager::Instance().TbBalance();
-  const Ptr<Player> me = match().MyPlayerData();
-  // Who is done with the hole waits for the others, and wants to know how long.
-  const bool isWaiting = IsMaxTime(match().GetGameMode()) && me && me->HoleOut();
-  if (!isWaiting && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
+  // Against the clock it is the time to play, and for whoever is done the time to wait.
+  const bool isAlwaysShown = IsMaxTime(match().GetGameMode());
+  if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
   circleBg->SetActive(true);
+  needle->SetActive(true);
   secondsText->SetText(std::to_string(seconds));
   if (seconds > warningTime) return bigTimerText->SetText("");
   secondsText->Color = Red;

@@ -33,7 +33,8 @@ class UiObservingInfo : public Component {
   Ref<UiGolfUserProfile> userProfile;
   Ref<Label> shotCountText;
   Ref<Button> nextButton;
-  FIELDS(userSelectBoard, clubInfo, ballInfo, windInfo, userName, userProfile, shotCountText, nextButton)
+  Ref<SceneObject> topImage;  // where others play beside the one who is watched
+  FIELDS(userSelectBoard, clubInfo, ballInfo, windInfo, userName, userProfile, shotCountText, nextButton, topImage)
 
   void ShowObservingUi(bool show);
   void OnClickButton();
@@ -52,9 +53,10 @@ class UiObservingInfo : public Component {
 // The time that is left of the round.
 class UiObservingInfoTimerView : public Component {
  public:
-  Ref<Image> circleBg;  // fills up while the time runs out
+  Ref<Image> circleBg;      // fills up while the time runs out
+  Ref<SceneObject> needle;  // goes round once
   Ref<Label> secondsText;
-  FIELDS(circleBg, secondsText)
+  FIELDS(circleBg, needle, secondsText)
 
   virtual void StopTimer() { _isStopped = true; }
   virtual void SetTimerText(std::int32_t seconds);

@@ -87,6 +87,29 @@ void UiSlotMachine::SetEntreeFee(std::int32_t value) {
   entreeFeeText->SetParameter("0", tblStringEx::ToKMB(value));
 }
 
+void UiSlotMachine::SetRandomProfile() {
+  const auto& built = DummyResourceContainer::Instance();
+  std::vector<Sprite> faces = built ? built->DummyProfileImages() : std::vector<Sprite>();
+  ShuffleList(faces, 0);
+  for (std::size_t i = 0; i < std::min(faces.size(), slotList.size()); ++i) slotList[i]->SetSprite(faces[i]);
+}
+
+void UiSlotMachine::ShuffleList(std::vector<Sprite>& faces, std::int32_t seed) {
+  if (faces.empty()) return;
+  constexpr int swaps = 50;
+  Random random(std::uint32_t(seed) + std::uint32_t(Time::SinceSceneLoad()));
+  const auto any = [&]() -> Sprite& { return faces[std::size_t(random.Range(0, std::int32_t(faces.size())))]; };
+  for (int i = 0; i < swaps; ++i) std::swap(any(), any());
+}
+
+Ref<SlotMachineSlot> UiSlotMachine::FindNextSlot() const {
+  const auto next = std::ranges::find_if(slotList, [this](const Ref<SlotMachineSlot>& slot) {
+    const float y = slot->Object().LocalPosition().y, height = slot->Height();
+    return y >= height - rotateSpeed && y <= 2 * height + rotateSpeed;
+  });
+  return next == slotList.end() ? nullptr : *next;
+}
+
 // --- What it shows
 
 UiSlotMachineController::Face UiSlotMachineController::FaceFor(float roll, const Curve& rate) {

@@ -42,6 +42,10 @@ class UiSlotMachine : public Component {
   void StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& player);
   void InstantStop();
   void SetEntreeFee(std::int32_t value);
+  void SetRandomProfile();  // another computer player's picture on each slot
+  static void ShuffleList(std::vector<Sprite>& faces, std::int32_t seed);
+  // The one that comes down to the middle next.
+  Ref<SlotMachineSlot> FindNextSlot() const;
 
   State state() const { return _state; }
 
@@ -67,6 +71,7 @@ class UiSlotMachineController : public Component {
 
   // Places that start in the same second show different pictures, if their numbers differ.
   void StartSlotMachine(std::int32_t slotIdx);
+  void SetRandomProfile() { slotMachine->SetRandomProfile(); }
 
   ENUM_MEMBER(Face, std::int32_t, League, Guest, Computer)
   static Face FaceFor(float roll, const Curve& rate);

@@ -3,6 +3,7 @@
 #include <map>
 
 #include "engine/PerRuntime.hpp"
+#include "engine/Tasks.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/WebClient.hpp"
 
@@ -19,7 +20,8 @@ using ConsumedProducts = Maybe<std::vector<Maybe<NorvikGame::GoogleConsumedProdu
 PerRuntime<IAP::OnPurchaseCompletion> purchaseCompletionAction;
 PerRuntime<IAP::OnInitialized> initializedAction;
 PerRuntime<bool> isInitialized;
-PerRuntime<IAP::Data> purchasedData;  // of the last purchase that counts
+PerRuntime<IAP::Data> purchasedData;    // of the last purchase that counts
+PerRuntime<Ptr<Subscription>> nextTry;  // to have a receipt checked by a server that was silent
 
 void reportInitialized(bool result, bool isProcessed, const IAP::Data& data) {
   const IAP::OnInitialized handler = *initializedAction;
@@ -70,13 +72,26 @@ bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& 
   return verdict->IsProcessed;
 }
 
+void finishEarlierPurchases();
+
+// The buyer has paid: the server is asked until it answers. He hears of its silence once.
+void tryLater() {
+  constexpr float pause = 20;
+  const bool isTold = bool(*nextTry);
+  nextTry = Ptr<Subscription>::Make(After(pause, &finishEarlierPurchases));
+  if (!isTold) reportPurchase(Code::PURCHASE_FAIL, std::string(IAP::ServerIsSilent));
+  reportInitialized(true, false, {});
+}
+
 void onReceipt(WebErrorCode error, const ConsumedProducts& products, const IAP::Data& data) {
+  if (error == WebErrorCode::NETWORK_ERROR) return tryLater();
+  nextTry = Ptr<Subscription>();
   if (error != WebErrorCode::SUCCESS) {
     const bool isUnknown = error == WebErrorCode::RECEIPT_UNKNOWN_IN_APP_PRODUCT_ID;
     reportPurchase(isUnknown ? Code::PURCHASE_UNKNOWN_PRODUCT_ID : Code::PURCHASE_FAIL,
                    isUnknown                                         ? "unknown product id"
                    : error == WebErrorCode::OTHER_DEVICE_LOGIN_ERROR ? "other device login error"
-                                                                     : "network error");
+                                                                     : std::string(IAP::ServerIsSilent));
     return reportInitialized(true, false, {});
   }
   if (!products) {
@@ -127,6 +142,7 @@ void IAP::requestProductData(const std::vector<std::string>& productIdentifiers,
 
 void IAP::purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler) {
   purchaseCompletionAction = completionHandler;
+  nextTry = Ptr<Subscription>();  // what waits goes with the new receipt, or with the next start
   IABManager::GetInstance().Purchase(productId, [](IABResult result, const IABManager::Purchases& purchases) {
     if (result == IABResult::Success && !purchases.OrEmpty().empty()) return sendReceipts(*purchases);
     reportPurchase(result == IABResult::Cancel ? Code::PURCHASE_USER_CANCEL : Code::PURCHASE_FAIL, "");

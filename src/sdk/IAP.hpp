@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Bytes.hpp"
@@ -27,6 +28,8 @@ class IAP {
  public:
   ENUM_MEMBER(PurchaseResultCode, std::int32_t, PURCHASE_SUCCESS, PURCHASE_FAIL, PURCHASE_USER_CANCEL,
               PURCHASE_INVALID_RECEIPT, PURCHASE_DEFERRED, PURCHASE_UNKNOWN_PRODUCT_ID)
+  // The text of a failure after which the buyer has paid, and gets his goods as soon as the server answers.
+  static constexpr std::string_view ServerIsSilent = "network error";
   using Data = Maybe<Bytes>;  // what the server says of a purchase: an encoded PurchasedInfo
   // Whether the store can be used, whether purchases of earlier were finished, and the last of them.
   using OnInitialized = Callback<bool, bool, Data>;

@@ -4,7 +4,10 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
+#include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
 
@@ -28,6 +31,7 @@ class Check : public std::enable_shared_from_this<Check> {
     _client->TimeOut = 5'000;
     _client->Own(_client->ErrorOccurred.Subscribe([self = shared_from_this()](const auto&) { self->onUnreachable(); }));
     _client->Own(_client->RetryFailed.Subscribe([self = shared_from_this()](const auto&) { self->onUnreachable(); }));
+    _client->Own(_client->MaintenanceStarted.Subscribe([self = shared_from_this()] { self->onMaintenanceStarted(); }));
     _ask(*_client, shared_from_this());
   }
 
@@ -35,7 +39,11 @@ class Check : public std::enable_shared_from_this<Check> {
   void OnAnswer(bool isMaintenance, const Maybe<std::string>& contents, DateTime from, DateTime to,
                 const std::function<void()>& onLive) {
     if (_isLive || _isWaitingForPlayer) return;
-    if (isMaintenance) return onMaintenance(contents.OrEmpty(), windowText(from, to));
+    if (isMaintenance) {
+      const std::string known = contents.OrEmpty();
+      return onMaintenance(known.empty() ? TextManager::GetString(TextManager::StringTag::ServerMaintenance) : known,
+                           windowText(from, to));
+    }
     _isLive = true;
     _client->Object().Destroy();
     onLive();
@@ -43,7 +51,9 @@ class Check : public std::enable_shared_from_this<Check> {
 
  private:
   static std::string windowText(DateTime from, DateTime to) {
-    return FormatText("{0:yyyy-MM-dd HH:mm} ~ {1:yyyy-MM-dd HH:mm}", from.ToLocal(), to.ToLocal());
+    const DeviceFacts& device = Host<DeviceFacts>();
+    const std::string format = device.ShortDate + " " + device.ShortTime;
+    return ToText(from.ToLocal(), format) + " ~ " + ToText(to.ToLocal(), format);
   }
 
   void onMaintenance(const std::string& contents, const std::string& time) {
@@ -55,6 +65,12 @@ class Check : public std::enable_shared_from_this<Check> {
     }
     _hasMaintenanceDialog = true;
     show(false, contents, time);
+  }
+
+  // The gate says no more than that.
+  void onMaintenanceStarted() {
+    const DateTime now = Time::UtcNow();
+    OnAnswer(true, {}, now, now + TimeSpan{TimeSpan::TicksPerHour}, {});
   }
 
   void onUnreachable() {

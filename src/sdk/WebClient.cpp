@@ -1,5 +1,6 @@
 #include "sdk/WebClient.hpp"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/Time.hpp"
@@ -328,7 +329,7 @@ void WebClient::onProcessing(const Ptr<ReqAndRes>& exchange) {
 void WebClient::onMaintenanceCheck(const ReqAndRes& exchange) {
   const DateTime now = Time::UtcNow();
   if (isError(exchange)) {
-    return _maintenanceCheckResult(ErrorCode::NETWORK_ERROR, true, "contents", now, now + OneHour, {}, {});
+    return _maintenanceCheckResult(ErrorCode::NETWORK_ERROR, true, {}, now, now + OneHour, {}, {});
   }
   const auto& answer = answerOf<NorvikGame::MaintenanceCheckRes>(exchange);
   if (answer.Result != Result::OK) {
@@ -341,7 +342,7 @@ void WebClient::onMaintenanceCheck(const ReqAndRes& exchange) {
 void WebClient::onMaintenanceCheckV2(const ReqAndRes& exchange) {
   const DateTime now = Time::UtcNow();
   if (isError(exchange)) {
-    return _maintenanceCheckV2Result(ErrorCode::NETWORK_ERROR, true, "contents", now, now + OneHour, {}, {}, {});
+    return _maintenanceCheckV2Result(ErrorCode::NETWORK_ERROR, true, {}, now, now + OneHour, {}, {}, {});
   }
   const auto& answer = answerOf<NorvikGame::MaintenanceCheckV2Res>(exchange);
   if (answer.Result != Result::OK) {
@@ -364,8 +365,8 @@ void WebClient::onHandshake(const ReqAndRes& exchange) {
     return _handshakedResult(ErrorCode::SUCCESS, VersionCheckCode::UPDATE_REQUIRED, offer);
   }
   const auto own = exchange.Req.Protocol.As<NorvikGame::HandshakeReq>()->ClientVersion.OrEmpty();
-  bool isLatest = true;
-  for (std::size_t i = 0; i < own.size(); ++i) isLatest = isLatest && own[i] == answer.ClientVersion->at(i);
+  const auto newest = answer.ClientVersion.OrEmpty();
+  const bool isLatest = newest.size() >= own.size() && std::equal(own.begin(), own.end(), newest.begin());
   _handshakedResult(ErrorCode::SUCCESS, isLatest ? VersionCheckCode::LATEST : VersionCheckCode::UPDATE_IF_YOU_WANT,
                     offer);
 }

@@ -121,7 +121,10 @@ void GolfSceneOBBCheckController::OnNetworkError(std::int32_t protocol) {
   const std::string message =
       TextManager::GetString(StringTag::NetworkErrorMessage) + "\n\n" + std::to_string(protocol);
   tell(StringTag::NetworkError, message, [this, protocol] {
-    if (protocol == HandshakeId) StartGame();
+    if (protocol != HandshakeId) return;
+    // What keeps silent may have moved, or may not be where the gate's answer seemed to say.
+    isSecondTry ? StormleaUtil::RestartApp() : StartGame();
+    isSecondTry = true;
   });
 }
 

@@ -12,6 +12,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "screens/home/OptionData.hpp"
 #include "screens/social/UiUserBanPopup.hpp"
 #include "sdk/EULA.hpp"
@@ -120,21 +121,23 @@ void GolfSceneStart::OnLoggedIn(bool success, SignInCode code, TimeSpan remainin
                   TextManager::GetGameText("LOGIN_ERROR_PLAYING_ACCOUNT", StringTag::LoginErrorMessage3), again);
     case SignInCode::FAILED_Withdrawing:
       return offerRestoration(remaining);
+    case SignInCode::FAILED_NotExistWithdrawn:
+      return offerNewAccount();
     default:
       break;
   }
-  // The others end here without a word.
-  if (code >= SignInCode::FAILED_Blocked_UnauthorizedPrograms &&
-      code <= SignInCode::FAILED_Blocked_InappropriateBehavior) {
-    showBan(code, remaining, blockedSuid);
-  }
+  const bool isBlocked = code >= SignInCode::FAILED_Blocked && code <= SignInCode::FAILED_Blocked_RefundAbusing;
+  isBlocked ? showBan(code, remaining, blockedSuid)
+            : tell(StringTag::LoginErrorTitle, StringTag::LoginErrorMessage1, again);
 }
 
 void GolfSceneStart::showBan(SignInCode code, TimeSpan remaining, std::int64_t blockedSuid) {
   using enum StringTag;
-  static constexpr std::array reasons{RESTRICT_IlligalProgramUsage, RESTRICT_ExploitingGameBugsAndError,
-                                      RESTRICT_GameAbuse, RESTRICT_InvalidPurchases, RESTRICT_InappropriateBehavior};
-  const auto reason = std::size_t(code) - std::size_t(SignInCode::FAILED_Blocked_UnauthorizedPrograms);
+  static constexpr std::array reasons{
+      RESTRICT_Inquiry,          RESTRICT_IlligalProgramUsage, RESTRICT_ExploitingGameBugsAndError,
+      RESTRICT_GameAbuse,        RESTRICT_InvalidPurchases,    RESTRICT_InappropriateBehavior,
+      RESTRICT_InvalidPurchases, RESTRICT_InvalidPurchases};
+  const auto reason = std::size_t(code) - std::size_t(SignInCode::FAILED_Blocked);
   const bool isForGood = remaining.Ticks == std::numeric_limits<std::int64_t>::max();
   userBanPopup->Initialize(TextManager::GetString(RESTRICT_LoginRestricted), TextManager::GetString(reasons[reason]),
                            isForGood ? TextManager::GetString(RESTRICT_PermanentBan) : GetRemainTimeStr(remaining),
@@ -168,6 +171,17 @@ void GolfSceneStart::offerRestoration(TimeSpan remaining) {
     });
   };
   tell(StringTag::LoginErrorTitle4, message, restore, TextManager::GetString(StringTag::RestoreAccount));
+}
+
+// Nothing else would ever let this device in again.
+void GolfSceneStart::offerNewAccount() {
+  const Callback<> begin = [] {
+    Account::LogoutAllSocialAccountExcept(Account::NorvikAccountType::Guest);
+    Account::SetAccountId(Host<Norvik::ProjectSettings>().accountIdToCreate, Account::NorvikAccountType::Guest);
+    StormleaUtil::RestartApp();
+  };
+  tell(StringTag::LoginErrorTitle, TextManager::GetString(StringTag::LoginErrorMessage5), begin,
+       TextManager::GetString(StringTag::RestartWithNewAccount));
 }
 
 // --- After it

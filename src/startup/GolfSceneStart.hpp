@@ -31,6 +31,7 @@ class GolfSceneStart : public BootScene {
   void OnLoggedIn(bool success, Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
   void showBan(Norvik::SignInCode code, TimeSpan remaining, std::int64_t blockedSuid);
   void offerRestoration(TimeSpan remaining);
+  void offerNewAccount();
   void checkTerms();
   void AppTrackingTransparency();
 };

@@ -53,6 +53,8 @@ void BackButtonHandler::OnDisable() {
 
 // --- AndroidLastBackButton
 
+void AndroidLastBackButton::OnWake() { Object().KeepAcrossScenes(); }
+
 // Before the dispatcher hands out the key: a press that closes the last screen must not ask to quit as well.
 void AndroidLastBackButton::OnEnable() {
   _frames = Runtime::Current().Input.Subscribe([this] { check(); });

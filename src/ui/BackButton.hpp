@@ -32,6 +32,7 @@ class BackButtonHandler : public Component {
 // to quit, or opens the options of a match.
 class AndroidLastBackButton : public Component {
  public:
+  void OnWake() override;
   void OnEnable() override;
   void OnDisable() override { _frames.End(); }
 

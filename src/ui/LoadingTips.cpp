@@ -26,7 +26,12 @@ namespace {
 constexpr const char* foreceKey = "foreceKey";  // how many of the tips that everybody sees the player has seen
 constexpr std::int32_t firstTip = 1;
 
-Sprite pictureOf(const golf::TbGameTip& tip) { return Sprite::Load("TipSprites/" + tip.Resourse.OrEmpty()); }
+// Of its own, or of the club whose number it names.
+Sprite pictureOf(const golf::TbGameTip& tip) {
+  const auto club = TryParseNumber<std::int32_t>(tip.Resourse.OrEmpty());
+  const auto& pictures = CommonResourceContainer::Instance();
+  return club && pictures ? pictures->GetClubSprite(*club) : Sprite::Load("TipSprites/" + tip.Resourse.OrEmpty());
+}
 
 }  // namespace
 

@@ -73,9 +73,8 @@ class ChainAnimatorController : public Component {
   FIELDS(animator, thresholdSpeed, slowVelocity, scrollPositionController, descriptionObject)
 
   void PlayRemove();
-  float RemoveAniPlayTime = 0;  // in seconds
+  float RemoveAniPlayTime() const { return animator->LengthOf("Remove"); }  // in seconds
 
-  void OnWake() override { RemoveAniPlayTime = animator->LengthOf("Remove"); }
   void OnEnable() override;
   void OnFrame() override;
 

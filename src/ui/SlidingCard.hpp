@@ -16,7 +16,10 @@ class SlidingCard {
   void Slide(bool isIn, float seconds, std::function<void()> then = {});
 
  private:
+  void comeBack();
+
   Ref<RectTransform> _card;
   Vector2 _place;
+  bool _isOut = true;
   Tween _slide;
 };

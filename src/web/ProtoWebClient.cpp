@@ -36,18 +36,13 @@ ReqAndRes::ReqAndRes(std::int64_t suid, const NorvikGame::Protocol& protocol) : 
 Bytes ReqAndRes::EncodeRequest() const { return Encode(Req); }
 void ReqAndRes::DecodeAnswer(ByteView bytes) { Res = Decode<Ptr<NorvikGame::ProtocolRes>>(bytes); }
 bool ReqAndRes::IsAnswered() const {
-  return !Res || Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
+  return Res->ProtocolId == Req.Protocol->ProtocolId || Res->ProtocolId == ProtocolId::Error;
 }
 
 ProtoWebClient::ProtoWebClient(std::string url)
     : WebTransport(std::move(url), {.NotSent = PWC_HttpWebRequestError, .NotAnswered = PWC_HttpWebRequestError}) {}
 
 void ProtoWebClient::Request(const NorvikGame::Protocol& protocol) { enqueue(Ptr<ReqAndRes>::Make(Suid, protocol)); }
-
-void ProtoWebClient::Reset() {
-  abort();
-  dropAll();
-}
 
 void ProtoWebClient::OnAuthenticated(std::int64_t suid, std::uint32_t hash) {
   Suid = suid;
@@ -65,7 +60,10 @@ bool ProtoWebClient::IsSigningIn() const {
 void ProtoWebClient::onAnswer(const Ptr<WebExchange>& exchange) {
   const Ptr<ReqAndRes> answered = exchange.As<ReqAndRes>();
   const Ptr<NorvikGame::ProtocolRes> answer = answered->Res;
-  if (answer->Result == Result::MaintenanceNow) return MaintenanceStarted.Raise();
+  if (answer->Result == Result::MaintenanceNow) {
+    MaintenanceStarted.RaiseToAll("maintenance");
+    return endWithError(answered, Result::MaintenanceNow);
+  }
   if (const auto handshake = answer.As<NorvikGame::HandshakeRes>()) {
     if (handshake->ProtocolVersionOK) {
       setHandshakeKey({handshake->Key1, handshake->Key2, handshake->Key3, handshake->Key4});
@@ -79,6 +77,11 @@ void ProtoWebClient::onAnswer(const Ptr<WebExchange>& exchange) {
   Processing.Raise(answered);
 }
 
+void ProtoWebClient::endWithError(const Ptr<ReqAndRes>& exchange, Result why) {
+  exchange->Res = Ptr<NorvikGame::ErrorRes>::Make(why);
+  Processing.RaiseToAll("the end of a request", exchange);
+}
+
 void ProtoWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   NorvikGame::ProtocolReq& envelope = static_cast<ReqAndRes&>(*exchange).Req;
   const Ptr<NorvikGame::Protocol> protocol = envelope.Protocol;
@@ -88,8 +91,13 @@ void ProtoWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
     abort();
     return RetryOccurred.Raise(protocol, retry);
   }
-  Reset();
-  RetryFailed.Raise(protocol);
+  const auto given = waiting();
+  abort();
+  // Whoever waits behind a sign of life finds out for himself whether the server is back.
+  if (protocol->ProtocolId == ProtocolId::Alive && given.size() > 1) return dropFirst();
+  dropAll();
+  RetryFailed.RaiseToAll("a request without an answer", protocol);
+  for (const Ptr<WebExchange>& one : given) endWithError(one.As<ReqAndRes>(), Result::UnknownError);
 }
 
 }  // namespace Norvik

@@ -17,7 +17,7 @@ struct ReqAndRes : WebExchange {
   bool IsAnswered() const override;
 
   NorvikGame::ProtocolReq Req;
-  Ptr<NorvikGame::ProtocolRes> Res;  // none if it couldn't be read
+  Ptr<NorvikGame::ProtocolRes> Res;
 };
 
 // The line to the common server, and who is logged in there.
@@ -28,8 +28,6 @@ class ProtoWebClient : public WebTransport {
   // Queues a copy; the sender may use the message again at once.
   void Request(const NorvikGame::Protocol& protocol);
   void Abort() { abort(); }
-  // Gives up what is on its way and what waits.
-  void Reset();
   void OnAuthenticated(std::int64_t suid, std::uint32_t hash);
   void CallErrorOccurred(std::int32_t error) { raiseError(error); }
 
@@ -40,12 +38,15 @@ class ProtoWebClient : public WebTransport {
 
   Signal<bool> Handshaked;  // whether the server takes this version of the protocol
   Signal<> Authenticated;
+  // Every request ends here, but for signs of life. One that was given up, or that came into maintenance, ends with an
+  // error for an answer.
   Signal<Ptr<ReqAndRes>> Processing;
   Signal<Ptr<NorvikGame::Protocol>, std::int32_t> RetryOccurred;  // with the number of this further attempt
-  Signal<Ptr<NorvikGame::Protocol>> RetryFailed;                  // everything that waited is dropped, too
+  Signal<Ptr<NorvikGame::Protocol>> RetryFailed;                  // everything that waited is given up, too
   Signal<> MaintenanceStarted;
 
  private:
+  void endWithError(const Ptr<ReqAndRes>& exchange, Result why);
   void onAnswer(const Ptr<WebExchange>& exchange) override;
   void onTimeOut(const Ptr<WebExchange>& exchange) override;
   bool waitsForSlowAnswers() const override { return true; }

@@ -55,6 +55,8 @@ bool WebTransport::isOverdue() {
     if (received != attempt.Received) attempt.LastSign = now;
     attempt.Received = received;
   }
+  constexpr std::int64_t afterDamage = 1'000;  // nothing more will come, so it is soon sent again
+  if (attempt.IsDamaged && now - attempt.Start > afterDamage) return true;
   const std::int64_t timeOut = timeOutOf(*attempt.Exchange);
   return now - attempt.LastSign > timeOut || now - attempt.Start > SlowestAnswer * timeOut;
 }
@@ -82,27 +84,34 @@ void WebTransport::start() {
   if (!sendingError.empty()) fail(PWC_HttpWebRequestError, sendingError);
 }
 
-// After a failure the exchange stays where it is, until its time is over.
+// After a failure the exchange stays where it is, until its time is over. A server that can't be reached needs some to
+// come back.
 void WebTransport::finish(int number, const HttpAnswer& answer) {
   if (!_attempt || _attempt->Number != number) {
     if (answer.End != HttpEnd::Answered) onAborted();
     return;
   }
+  const auto damaged = [this](const std::string& why) {
+    _attempt->IsDamaged = true;
+    fail(PWC_DeserializeError, why);
+  };
   switch (answer.End) {
     case HttpEnd::Answered:
       break;
     case HttpEnd::CutShort:
-      return fail(PWC_DeserializeError, "Received Data Length is Wrong");
+      return damaged("Received Data Length is Wrong");
     case HttpEnd::TooLarge:
-      return fail(PWC_DeserializeError, "the answer is too long");
+      return damaged("the answer is too long");
     case HttpEnd::Unreachable:
       return fail(_codes.NotSent, answer.Error);
     default:
       return fail(_codes.NotAnswered, answer.Error);
   }
+  // The server couldn't read the question. One that is only busy or starting needs its time.
+  if (answer.Status / 100 == 4) return damaged("HTTP status " + std::to_string(answer.Status));
   if (!answer.IsSuccess()) return fail(_codes.NotAnswered, "HTTP status " + std::to_string(answer.Status));
   const std::string error = errorOf([&] { takeAnswer(answer); });
-  if (!error.empty()) fail(PWC_DeserializeError, error);
+  if (!error.empty()) damaged(error);
 }
 
 void WebTransport::takeAnswer(const HttpAnswer& answer) {
@@ -114,14 +123,10 @@ void WebTransport::takeAnswer(const HttpAnswer& answer) {
   if (level == 0) {
     exchange->DecodeAnswer(payload);
   } else {
-    // It is handed on without an answer then: asking again would bring the same.
-    const std::string error = errorOf([&] {
-      const auto& cipher = level == 1 ? _attempt->HandshakeCipher : _attempt->SessionCipher;
-      const Maybe<Bytes> plain = cipher.Decrypt(payload);
-      check(plain.HasValue(), "the answer can't be deciphered");
-      exchange->DecodeAnswer(*plain);
-    });
-    if (!error.empty()) Logged.Raise(error);
+    const auto& cipher = level == 1 ? _attempt->HandshakeCipher : _attempt->SessionCipher;
+    const Maybe<Bytes> plain = cipher.Decrypt(payload);
+    check(plain.HasValue(), "the answer can't be deciphered");
+    exchange->DecodeAnswer(*plain);
   }
   check(exchange->IsAnswered(), "the answer belongs to another request");
   _attempt.Reset();

@@ -59,7 +59,7 @@ class WebTransport {
   };
   WebTransport(std::string url, Codes codes) : URL(std::move(url)), _codes(codes) {}
 
-  // What an answer means. An exchange whose answer couldn't be deciphered has none.
+  // What an answer means.
   virtual void onAnswer(const Ptr<WebExchange>& exchange) = 0;
   // No answer in time: abort, and then let the exchange stay in the queue or not.
   virtual void onTimeOut(const Ptr<WebExchange>& exchange) = 0;
@@ -92,7 +92,8 @@ class WebTransport {
     // The keys of the moment: the answer comes under those, even when a new login has brought others.
     G::Util::XXTea HandshakeCipher, SessionCipher;
     std::uint64_t Received = 0;
-    Ptr<HttpCall> Call;  // none if it couldn't be sent
+    bool IsDamaged = false;  // an answer has come, and can't be read
+    Ptr<HttpCall> Call;      // none if it couldn't be sent
   };
 
   void raiseAnswers();

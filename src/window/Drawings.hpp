@@ -23,6 +23,8 @@ class Drawings {
   const std::vector<Stroke>& Of(std::string_view name) const;
 
  private:
+  std::vector<Stroke> read(const std::vector<Outline>& lines) const;
+
   LookTable _table{"Look/drawings"};
   mutable std::map<std::string, std::vector<Stroke>, std::less<>> _known;
 };

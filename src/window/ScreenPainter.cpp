@@ -1,6 +1,7 @@
 #include "window/ScreenPainter.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -62,10 +63,22 @@ ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground gro
 }
 
 ScreenPainter::Ground ScreenPainter::clipped(Ground ground, const Area& area) {
-  const Vector2 a = ground.Place.At(area.Low), b = ground.Place.At(area.High);
+  // What is turned is clipped to the upright box around it.
+  const Vector2 middle = ground.Place.At(area.Middle()), half = area.Size() * 0.5f;
+  const Vector2 right = ground.Place.X * half.x, up = ground.Place.Y * half.y;
+  const Vector2 reach{std::abs(right.x) + std::abs(up.x), std::abs(right.y) + std::abs(up.y)};
+  const Vector2 a = middle - reach, b = middle + reach;
   ground.Clip.Low = {std::max(ground.Clip.Low.x, a.x), std::max(ground.Clip.Low.y, a.y)};
   ground.Clip.High = {std::min(ground.Clip.High.x, b.x), std::min(ground.Clip.High.y, b.y)};
   return ground;
+}
+
+// Far above or below what is seen of its list; what sticks out of a row is still drawn.
+bool ScreenPainter::isBeyond(const Area& area, const Ground& ground) {
+  constexpr float margin = 80;
+  const float room = margin * ground.Place.Scale(), low = ground.Place.At(area.Low).y,
+              high = ground.Place.At(area.High).y;
+  return std::max(low, high) + room < ground.Clip.Low.y || std::min(low, high) - room > ground.Clip.High.y;
 }
 
 void ScreenPainter::paint(const SceneObject& object, Ground ground) {
@@ -77,6 +90,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
     const Vector2 size = rect->Size(), pivot = rect->Pivot();
     area.Low = {-size.x * pivot.x, -size.y * pivot.y};
     area.High = area.Low + size;
+    if (ground.UntilRows > 0 && --ground.UntilRows == 0 && isBeyond(area, ground)) return;
     _object = object.Id();
     if (rect->IsOnScreen()) paintSelf(object, area, ground);
   }
@@ -89,6 +103,7 @@ void ScreenPainter::paint(const SceneObject& object, Ground ground) {
   const Ref<ScrollView> list = object.Get<ScrollView>();
   if (list && list->Rect().IsOnScreen()) {
     ground = clipped(ground, area);
+    ground.UntilRows = 2;  // in its content
   }
   if (const Ref<ParticleSystem> sparks = object.Get<ParticleSystem>()) paintSparks(*sparks, ground);
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);

@@ -75,6 +75,7 @@ class ScreenPainter : public TextMetrics {
     Spot Place;
     Area Clip;
     bool IsLight = false;
+    int UntilRows = 0;  // of a list; 0 elsewhere
     Color Text{1, 1, 1, 1};
     float Opacity = 1;
   };
@@ -102,6 +103,7 @@ class ScreenPainter : public TextMetrics {
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 
   Mark& box(const Area& area, float radius, Color color, const Ground& ground);
+  static bool isBeyond(const Area& area, const Ground& ground);
   static Ground clipped(Ground ground, const Area& area);
   static Ground below(const SceneObject& object, Ground ground);
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <map>
+
 #include "gameclient/GolfWebClient.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/UserData.hpp"
@@ -119,6 +121,24 @@ TEST_F(GolfWebClientTest, KeepsTheStampOfWhatThePlayerSendsAgain) {
   client.Request(HandshakeReq());
   run(20);
   EXPECT_NE(sent().Ticks, ticks) << "the player wants something new";
+}
+
+TEST_F(GolfWebClientTest, KeepsAStampForEachOfTwoThatFailed) {
+  client.DefaultRetryCount = 0;
+  std::map<std::string, std::int64_t> stamps;
+  for (const bool isRetry : {false, true}) {
+    for (const char* language : {"one", "other"}) {
+      HandshakeReq message;
+      message.Language = language;
+      client.Request(message, isRetry);
+    }
+    for (int i = 0; i < 2; ++i) {
+      run(i == 0 ? 20 : 3'100);
+      const std::string which = *sent().Protocol.As<HandshakeReq>()->Language;
+      EXPECT_EQ(std::exchange(stamps[which], sent().Ticks) == sent().Ticks, isRetry) << which;
+    }
+    run(3'100);
+  }
 }
 
 TEST_F(GolfWebClientTest, PutsErrorsOffUntilTheNextFrameAndTellsThemFirst) {

@@ -1,6 +1,7 @@
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Chests.hpp"
+#include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/TrainingSelectHolePopupView.hpp"
@@ -40,6 +41,18 @@ TEST_F(CourseCardTest, OpensToursForTrophies) {
   EXPECT_FALSE(card(2).playButton->Object().IsActive());
   EXPECT_EQ(card(2).lockDescriptionText->Text(), "1 more trophies open it");
   openTours(playerWith(0, 3, 100));
+  EXPECT_FALSE(card(2).lockIcon->IsActive());
+  EXPECT_TRUE(card(2).playButton->Object().IsActive());
+}
+
+TEST_F(CourseCardTest, CelebratesANewTourOnce) {
+  open(playerWith(0, 3, 100));
+  const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
+  courses->UnlockTour = 2;
+  tab().EnterModeDepth(ZRGameMode::ONE_VS_ONE);
+  stage.Seconds(0.7f);  // the screens change
+  EXPECT_TRUE(card(2).lockIcon->IsActive());
+  stage.Seconds(1.5f);
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).playButton->Object().IsActive());
 }

@@ -41,7 +41,7 @@ TEST_F(IngameTimerTest, CountsToTheEndAndFollowsTheServerOnlyForwards) {
   EXPECT_TRUE(timer.WhenTimerStop);
 }
 
-TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndStartsNothing) {
+TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndRunsAgainstTheClock) {
   NtPingState packet;
   packet.PingStateAndIngameTimeInfo.Emplace().push_back(
       PlayerPingStateAndIngameTime{.UID = 77, .IngamePlayingPastTime = 42'000});
@@ -49,4 +49,12 @@ TEST_F(IngameTimerTest, TheTimeOfTheRoundIsInSecondsAndStartsNothing) {
   EXPECT_FLOAT_EQ(timer.FullTime(), 120);
   EXPECT_FLOAT_EQ(timer.nowTick, 42);
   EXPECT_TRUE(timer.WhenTimerStop);
+
+  MatchManager::Instance().roomInfo->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME;
+  timer.OnPingStateAndPlayTimeCountdown(packet);
+  EXPECT_FALSE(timer.WhenTimerStop) << "against the clock nothing else tells of it";
+  lobby.stage.Seconds(100);
+  EXPECT_TRUE(timer.WhenTimerStop);
+  timer.OnPingStateAndPlayTimeCountdown(packet);
+  EXPECT_TRUE(timer.WhenTimerStop) << "it begins once";
 }

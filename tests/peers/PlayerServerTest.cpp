@@ -23,6 +23,8 @@
 #include "support/SampleContent.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
 #include "tables/rows/Shop.hpp"
 
 using namespace PinewickGame;
@@ -166,6 +168,33 @@ TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
   EXPECT_GT(server->Player().Gold, gold);
 }
 
+// Nothing that a chest promises is missing, whatever luck its opener has.
+TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
+  const auto& clubs = *TableManager::Instance().ClubDatas();
+  KeptPlayer player = server->Player();
+  player.Competitions.League.Grade = 5;  // a fifth more cards
+  server->SetPlayer(player);
+  for (const auto& [index, chest] : TableManager::Instance().ChestDatas()->ChestsByIndex()) {
+    const KeptPlayer before = server->Player();
+    BuyItemReq wish;
+    wish.Item.Emplace().Chest = index;
+    EXPECT_EQ(ask<BuyItemRes>(wish), Result::OK);
+    const KeptPlayer after = server->Player();
+    std::array<std::int32_t, 4> cards{};
+    for (const PinewickCommon::UserItem& item : after.Inventory) {
+      const auto club = clubs.TryGetValue(item.ItemIdx);
+      const auto old = std::ranges::find(before.Inventory, item.ItemIdx, &PinewickCommon::UserItem::ItemIdx);
+      if (club)
+        cards.at(std::size_t(club->GradeIdX)) += item.Quantity - (old == before.Inventory.end() ? 0 : old->Quantity);
+    }
+    EXPECT_GE(after.Gold - before.Gold, chest->GoldMin) << index;
+    EXPECT_LE(after.Gold - before.Gold, chest->GoldMax) << index;
+    EXPECT_GE(cards[2] + cards[3], chest->GuaranteedClub1Value + chest->GuaranteedClub2Value) << index;
+    EXPECT_NEAR(cards[1] + cards[2] + cards[3], float(chest->TotalCardCnt + chest->BonusTourClubCnt) * 1.2f, 2)
+        << index;
+  }
+}
+
 // Two players of one machine: the link of one makes them friends, and each hears what the other does.
 TEST_F(PlayerServerTest, BringsPlayersTogether) {
   constexpr std::int64_t ann = 7, ben = 8;
@@ -235,8 +264,11 @@ TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
 }
 
 TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
-  ASSERT_EQ(buy(1102), Result::OK);  // a chest
-  const std::int32_t club = server->Player().Inventory.back().ItemIdx;
+  ASSERT_EQ(buy(1102), Result::OK);  // for his gems
+  constexpr std::int32_t club = 104;
+  KeptPlayer player = server->Player();
+  player.Item(club).Quantity = 50;
+  server->SetPlayer(player);
   FittingClubReq request;
   request.ClubIdx = club;
   request.UseCurrency = PinewickCommon::ClubFittingUseCurrencyType::FittingScrew;
@@ -300,8 +332,8 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   drive.resultTerrain = putt.startTerrain = TERRAIN_TYPE::GREEN;
   drive.resultPos = {0, 0, 230};
   putt.holeIn = true;
-  server->EndShot(player.Id, {drive, 1, 4, 2});
-  server->EndShot(player.Id, {putt, 3, 4, 0});
+  server->EndShot(player.Id, {drive, 1, 4, 2, 0});
+  server->EndShot(player.Id, {putt, 3, 4, 0, 0});
   player = server->Player();
   EXPECT_EQ(player.Combo.MissionCount, 1);
   const auto done = [&](AchievementType what) {

@@ -110,6 +110,20 @@ TEST(Purchase, TellsTheBuyerOfARefusedReceipt) {
   EXPECT_TRUE(world.store.Holds("gem"));
 }
 
+TEST(Purchase, IsDeliveredWhenASilentServerIsBack) {
+  World world;
+  Session run(world);
+  run.Heard();
+  world.http.BreaksAfter = 0;
+  run.Buy("gem");
+  run.stage.Seconds(90);
+  EXPECT_EQ(run.Heard(), "PURCHASE_FAIL/network error ") << "once";
+  world.http.BreaksAfter = 1'000'000;
+  run.stage.Seconds(60);
+  EXPECT_EQ(run.Heard(), "PURCHASE_SUCCESS/ok ");
+  EXPECT_EQ(world.granted, "gem ");
+}
+
 TEST(PurchaseWithoutAStore, FailsAtOnce) {
   const RecordingHost host;
   Stage stage;

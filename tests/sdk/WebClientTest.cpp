@@ -88,7 +88,7 @@ TEST_F(WebClientTest, ComparesVersions) {
   EXPECT_EQ(shake(version({1, 2, 3, 5})), "SUCCESS LATEST new");
   EXPECT_EQ(shake(version({1, 2, 3, 4})), "SUCCESS UPDATE_IF_YOU_WANT new");
   EXPECT_EQ(shake(version({1, 2, 3, 5}, false)), "SUCCESS UPDATE_REQUIRED new");
-  EXPECT_EQ(shake(version({1, 2, 3})), "-10005");
+  EXPECT_EQ(shake(version({1, 2, 3})), "SUCCESS UPDATE_IF_YOU_WANT new");
   EXPECT_EQ(shake(with<ErrorRes>(Result::AuthenticationExpired)), "OTHER_DEVICE_LOGIN_ERROR LATEST ");
 }
 
@@ -102,7 +102,7 @@ TEST_F(WebClientTest, ReportsEachAnswerToItsCaller) {
   check();
   EXPECT_EQ(answer(Ptr<MaintenanceCheckRes>::Make()), "SUCCESS open  00:00:00 ");
   check();
-  EXPECT_EQ(refuse(Result::OK), "NETWORK_ERROR closed contents 01:00:00 ");
+  EXPECT_EQ(refuse(Result::OK), "NETWORK_ERROR closed  01:00:00 ");
 
   const auto withdraw = [&] {
     client.RequestWithdraw(WithdrawAction::Withdraw,

@@ -6,8 +6,9 @@
 #include "peers/Store.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/Mail.hpp"
 #include "protocol/game/Shop.hpp"
-#include "screens/home/HomeBannerViewModel.hpp"
+#include "screens/home/HomeBannerView.hpp"
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
@@ -59,16 +60,51 @@ struct ShopTest : HomeTest {
 TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   openShop();
   const std::int64_t gold = server.Player().Gold;
-  const std::int32_t before = balls(1002);
-  tap("800");  // ten balls, in a popup of their own
+  const ShopSpecialDealItem deal = *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->at(1);
+  const std::int32_t before = balls(deal.ItemIdx);
+  tap("800");  // balls, in a popup of their own
   Button& buyIt = button("buyButton");
   buyIt.OnTap();
   EXPECT_FALSE(buyIt.IsInteractable());
   stage.Seconds(2);
-  EXPECT_EQ(balls(1002), before + 10);
+  EXPECT_EQ(balls(deal.ItemIdx), before + deal.ItemCount);
   EXPECT_EQ(server.Player().Gold, gold - 800);
   EXPECT_EQ(user.Gold, gold - 800);
   EXPECT_TRUE(shows("Sold out"));
+}
+
+TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {
+  openShop();
+  constexpr std::size_t screws = 4;
+  const auto deals = [] { return *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items; };
+  const auto before = deals();
+  model<ShopSpecialDealGroupViewModel>().ResetReq();
+  stage.Seconds(1);
+  const ShopSpecialDealItem deal = *deals().at(screws);
+  EXPECT_NE(deal.ItemCount, before.at(screws)->ItemCount);
+  EXPECT_NE(deals().front()->ItemIdx, before.front()->ItemIdx);
+  ShopSpecialDealBuyReq request;
+  request.ShopIdx = deal.ShopIdx;
+  network.RequestProtocolToGameServer(request);
+  stage.Seconds(1);
+  const auto* held = user.GetTicketItem(PinewickCommon::TicketKind::FittingScrewNormal);
+  ASSERT_TRUE(held);
+  EXPECT_EQ(held->AddedCount, deal.ItemCount);
+  EXPECT_EQ(user.Gem, server.Player().Gem);
+}
+
+TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
+  openShop();
+  server.Deliver(server.Player().Id, "golf.monthlypackage.1");
+  ShopProductBuyReq request;
+  request.ShopIdx = 3301;
+  const std::int32_t before = server.Player().Gem;
+  network.RequestProtocolToGameServer(request);
+  for (int i = 0; i < 2; ++i) network.RequestProtocolToGameServer(MailListReq());
+  stage.Seconds(3);
+  EXPECT_EQ(server.Player().Gem, before + 300);
+  const auto& mails = server.Player().Mails;
+  EXPECT_EQ(std::ranges::count(mails, 30, &KeptMail::Gem), 1);  // the first day's, once
 }
 
 TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
@@ -242,6 +278,8 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   stage.Seconds(2);
   EXPECT_EQ(user.Gold, before + 5000);
   EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());
+  network.RequestProtocolToGameServer(ShopProductsReq());
+  stage.Seconds(1);
   end(0);  // it was bought: the next one takes its time
   EXPECT_FALSE(gold.ShopData);
 }
@@ -269,6 +307,25 @@ TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
   EXPECT_TRUE(opens(ShopCategory::ClubPackage, model<WeekendPackagePopupViewModel>()));
   EXPECT_TRUE(opens(ShopCategory::TourDeal, model<TourOpenPackagePopupViewModel>()));
   EXPECT_TRUE(opens(ShopCategory::GachaBall, model<GachaBallPackagePopupViewModel>()));
+
+  menu().OnMenuItemSelected(MenuType::Home);
+  stage.Seconds(1);
+
+  // They all end in one second, and a purchase brings none of them back.
+  const auto answer = Ptr<ShopProductsRes>::Make();
+  answer->PackageDeals.Emplace();
+  for (const std::int32_t index : {102, 103, 701, 1301, 3201}) {
+    answer->PackageDeals->push_back(ShopPackageDeal{index, 20});
+  }
+  network.WhenReceiveShopProducts.Raise(answer);
+  const PageScroller& pages = *SceneObject::FindAll<HomeBannerView>().front()->snap;
+  EXPECT_EQ(pages.PageCount(), 6);
+  stage.Seconds(21);
+  EXPECT_EQ(pages.PageCount(), 1);
+  const auto bought = Ptr<ShopTourDealBuyRes>::Make();
+  bought->TourDeal = ShopPackageDeal{102, 0, 1};
+  network.WhenReceiveShopTourDealBuyRes.Raise(bought);
+  EXPECT_EQ(pages.PageCount(), 2);  // lucky balls are always there
 }
 
 TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {

@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"
 #include "protocol/norvik/SignIn.hpp"
+#include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"
@@ -199,6 +200,36 @@ TEST(BootWithoutNetwork, AlwaysHasAWayOn) {
       boot.stage.Seconds(5);
     }
     EXPECT_TRUE(isOver()) << answered << "\n" << ScreenText();
+  }
+}
+
+// A hotel asks for a login, a byte is wrong, or the server is just being closed.
+TEST(BootWithASpoiltAnswer, ComesHomeOrHasAButtonThatHelps) {
+  const std::function<void(Bytes&)> faults[] = {
+      [](Bytes& body) { body = Bytes(std::string_view("<html>Welcome to our hotel</html>")); },
+      [](Bytes& body) { body[body.size() / 2] ^= 0x55; },
+      [](Bytes& body) {
+        body = Encode<Ptr<NorvikGame::ProtocolRes>>(Ptr<NorvikGame::ErrorRes>::Make(Norvik::Result::MaintenanceNow));
+        body.insert(body.begin(), 0);
+      },
+  };
+  for (const auto& fault : faults) {
+    int count = 1;
+    for (int spoilt = 0; spoilt < count; ++spoilt) {
+      SCOPED_TRACE("fault " + std::to_string(&fault - faults) + " in answer " + std::to_string(spoilt));
+      const RecordingLog log;
+      Boot boot;
+      boot.http.Spoil = fault;
+      boot.http.SpoiltOne = spoilt;
+      const auto isOver = [&] { return boot.IsIn(HOME) || !boot.host.Calls.empty(); };
+      int waited = 0;
+      for (; waited < 20 && !isOver(); ++waited) {
+        boot.stage.Seconds(2);
+        if (!isOver() && boot.TapAnything()) waited = 0;
+      }
+      EXPECT_TRUE(isOver()) << ScreenText();
+      count = std::max(count, std::min(boot.http.Asked, 8));
+    }
   }
 }
 

@@ -77,8 +77,9 @@ class Boot {
     for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
       if (button->IsInteractable()) last = button;
     }
-    if (last) last->OnTap();
-    return bool(last);
+    if (!last) return false;
+    last->OnTap();
+    return true;
   }
 
   RecordingHost host;

@@ -18,13 +18,19 @@ class HttpAtHand : public Http {
   std::map<std::string, Server, std::greater<>> Servers;
 
   Ptr<HttpCall> Send(HttpRequest request, Done done) override {
-    const bool isUp = Asked++ < BreaksAfter;
-    Runtime::Post([answer = isUp ? answerTo(request) : Nothing, done = std::move(done)] { done(answer); });
+    HttpAnswer answer = Asked < BreaksAfter ? answerTo(request) : Nothing;
+    if (Asked++ == SpoiltOne) {
+      Spoil(answer.Body);
+      answer.Announced = answer.Body.size();
+    }
+    Runtime::Post([answer = std::move(answer), done = std::move(done)] { done(answer); });
     return Ptr<Sent>::Make();
   }
 
   int Asked = 0;
   int BreaksAfter = 1'000'000;  // so many requests
+  int SpoiltOne = -1;           // the answer to the request of this number
+  std::function<void(Bytes&)> Spoil;
 
  private:
   inline static const HttpAnswer Nothing{.End = HttpEnd::Unreachable, .Error = "there is no server"};

@@ -62,10 +62,12 @@ class Lobby {
     stage.Frames(2);
   }
   void Refuse(PinewickGame::Result result) { Answer(Ptr<PinewickGame::ErrorRes>::Make(result)); }
-  // An answer that nobody can decipher.
+  // Answers that nobody can decipher, until the client gives up.
   void Babble() {
-    _http.Last().Answer({2, 1, 2, 3, 4});
-    stage.Frames(2);
+    for (int i = 0; i < 4; ++i) {
+      _http.Last().Answer({2, 1, 2, 3, 4});
+      stage.Seconds(1.1f);
+    }
   }
   // Lets the client wait until it gives up.
   void StaySilent() { stage.Seconds(21); }

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/Scenes.hpp"
 #include "engine/host/Keys.hpp"
 #include "match/SimulatorManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -40,8 +41,10 @@ struct BackButtonTest : testing::Test {
 }  // namespace
 
 TEST_F(BackButtonTest, TheLastScreenHearsTheKeyAndThenTheQuestionToQuitComes) {
-  PopupManager& popups = stage.Make<PopupManager>();
   stage.Add<AndroidLastBackButton>();
+  Scenes::Define("Home", [] {});
+  Scenes::LoadNow("Home");
+  PopupManager& popups = stage.Make<PopupManager>();
   scene = SCENE_TYPE::HOME;
   open("first");
   open("second");

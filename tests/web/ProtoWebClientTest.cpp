@@ -90,7 +90,7 @@ TEST_F(ProtoWebClientTest, SignsInBeforeAnybodyHearsOfIt) {
   EXPECT_EQ(http.Last().Request.Body[1], 7);
   EXPECT_EQ(sent().Suid, 0);
 
-  http.Last().Answer({0, 0xC0});
+  http.Last().AnswerInTheClear(Encode<Ptr<ProtocolRes>>(Ptr<KeyCountRes>::Make()));
   run(20);
   client.Request(AliveReq());
   run(20);
@@ -98,13 +98,13 @@ TEST_F(ProtoWebClientTest, SignsInBeforeAnybodyHearsOfIt) {
   EXPECT_EQ(Decode<ProtocolReq>(*session.Decrypt(ByteView(http.Last().Request.Body).subspan(5))).Suid, 42);
 }
 
-TEST_F(ProtoWebClientTest, TellsOfMaintenanceAndNothingElse) {
+TEST_F(ProtoWebClientTest, TellsOfMaintenanceAndEndsTheRequestWithAnError) {
   exchange(HandshakeReq(), Ptr<ErrorRes>::Make(Norvik::Result::MaintenanceNow));
   exchange(AuthReq(), Ptr<ErrorRes>::Make(Norvik::Result::UserNotExist));
-  EXPECT_EQ(events, "maintenance; answer Error; ");
+  EXPECT_EQ(events, "maintenance; answer Error; answer Error; ");
 }
 
-TEST_F(ProtoWebClientTest, SendsAgainAndThenDropsAllThatWaits) {
+TEST_F(ProtoWebClientTest, SendsAgainAndThenTellsAllThatWait) {
   client.RetryMax = 2;
   client.TimeOut = 1000;
   client.Request(KeyCountReq());
@@ -116,6 +116,15 @@ TEST_F(ProtoWebClientTest, SendsAgainAndThenDropsAllThatWaits) {
   EXPECT_EQ(sent().Retry, 2);
   EXPECT_EQ(sent().Ticks, ticks);
   run(5000);
-  EXPECT_EQ(events, "error -10004; again 1; again 2; failed KeyCount; ");
+  EXPECT_EQ(events, "error -10004; again 1; again 2; failed KeyCount; answer Error; answer Error; ");
   EXPECT_EQ(http.Calls.size(), 3u);
+}
+
+TEST_F(ProtoWebClientTest, ASignOfLifeWithoutAnAnswerTakesNothingElseWithIt) {
+  client.Request(AliveReq());
+  client.Request(KeyCountReq());
+  run(20'100);
+  EXPECT_EQ(http.Calls.size(), 2u);
+  EXPECT_EQ(events, "");
+  EXPECT_EQ(sent().Protocol->ProtocolId, ProtocolId::KeyCount);
 }

@@ -156,14 +156,16 @@ TEST_F(WebTransportTest, SendsAgainAfterEveryFailure) {
   }
 }
 
-TEST_F(WebTransportTest, DropsAnAnswerThatCantBeDeciphered) {
+TEST_F(WebTransportTest, SoonAsksAgainWhenAnAnswerCantBeRead) {
+  transport.TimeOut = 20'000;
   transport.Request("a");
-  transport.Request("b");
   run(20);
   answer("no cipher", 2);
+  run(1040);
+  EXPECT_EQ(transport.Events, "-10002 late:a ");
+  answer("1");
   run(20);
-  EXPECT_EQ(transport.Events, "-10003 ");
-  EXPECT_EQ(http.Calls.size(), 2u);
+  EXPECT_EQ(transport.Events, "-10002 late:a a=1 ");
 }
 
 TEST_F(WebTransportTest, IgnoresTheAnswerToAnAttemptThatWasGivenUp) {

@@ -1,51 +1,38 @@
 #include <algorithm>
-#include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <limits>
 #include <string>
 #include <vector>
 
 #include "engine/Runtime.hpp"
 #include "engine/Scenes.hpp"
-#include "engine/Template.hpp"
-#include "engine/assets/Assets.hpp"
 #include "engine/host/DeviceFacts.hpp"
-#include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/maths/Random.hpp"
-#include "foundation/bundles/AssetBundleUtility.hpp"
-#include "foundation/bundles/BundleService.hpp"
+#include "golfer/Golfer.hpp"
+#include "golfer/GolferCourse.hpp"
 #include "match/MatchManager.hpp"
 #include "peers/SampleBag.hpp"
-#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/FactorModel.hpp"
-#include "tables/rows/ShotBalance.hpp"
 #include "tables/rows/Tours.hpp"
-#include "tables/text/ContentPack.hpp"
 
 // Lets players of different skill play the holes of a content folder through the real simulator, and tells how they
 // did: robots CONTENT [ROUNDS [HOLE…]]. With the word "clubs" in place of the rounds it tells what full shots do.
 
-using PinewickRTNetClass::CLUB_TYPE;
 using PinewickRTNetClass::TERRAIN_TYPE;
 
 namespace {
 
 struct Skill {
   const char* Name;
-  float Arrow;      // how far they stop the timing arrow from its middle, in degrees
-  float Wind;       // how much of the wind they reckon with
-  float PuttSpeed;  // by which part they miss the speed of a putt
-  float PuttLine;   // by how many degrees they miss its line
-  int Level;        // of their clubs
+  GolferSkill Misses;
+  int Level;  // of their clubs
 };
 constexpr Skill Skills[] = {
-    {"good", 4, 1, 0.08f, 1, 3}, {"fair", 8, 0.6f, 0.12f, 1.8f, 2}, {"poor", 20, 0, 0.35f, 5, 1}};
+    {"good", {4, 1, 0.08f, 1}, 3}, {"fair", {8, 0.6f, 0.12f, 1.8f}, 2}, {"poor", {20, 0, 0.35f, 5}, 1}};
 constexpr int MostStrokes = 15;
 
 struct Tally {
@@ -55,16 +42,17 @@ struct Tally {
 
 Terrain& terrain() { return Terrain::Instance(); }
 
+PinewickRTNetClass::ZRPlayerInfo playerWith(const Skill& skill) {
+  PinewickRTNetClass::ZRPlayerInfo player;
+  player.UserUID = 1;
+  GiveClubs(player, skill.Level > 1 ? 2 : 1, skill.Level);  // the first club of a type has one level only
+  return player;
+}
+
 class Robot {
  public:
-  explicit Robot(const Skill& skill) : _skill(skill), _view(makeView()) {
-    PinewickRTNetClass::ZRPlayerInfo player;
-    player.UserUID = 1;
-    GiveClubs(player, skill.Level > 1 ? 2 : 1, skill.Level);  // the first club of a type has one level only
-    MatchManager::Instance().OnReceivedEnterPlayer(player);
-    _player = MatchManager::Instance().GetPlayerByUID(1);
-    _view.SetWatchPlayer(1);
-  }
+  explicit Robot(const Skill& skill)
+      : _view(Golfer::MakeView(1)), _golfer(_view, playerWith(skill), skill.Misses, 2), _player(_golfer.Self()) {}
 
   Tally Played;
 
@@ -72,9 +60,9 @@ class Robot {
   const BallTrajectoryData& Hit(Vector3 from, float distance, float topSpin, float wind) {
     _view.TopSpin = topSpin;
     _view.SetWindInfo(90, wind);
-    _player->SetCurPos(from, TERRAIN_TYPE::FAIRWAY);
+    _player.SetCurPos(from, TERRAIN_TYPE::FAIRWAY);
     _view.RefreshBall(from, from + Vector3{0, 0, distance}, nullptr, golf::REFRESH_TYPE::SYNC, false);
-    return fly(*strike(0, 1));
+    return _golfer.Fly(*_golfer.Strike(0, 1));
   }
 
   // From each tee in turn. The wind is stronger at those farther back, as it is in the tours that start there.
@@ -84,17 +72,16 @@ class Robot {
     MatchManager::Instance().TeeIdx = tee;
     const float mostWind = 3 * static_cast<float>(tee);
     _view.SetWindInfo(_luck.Range(0, 360), _luck.Range(0.0f, mostWind));
-    _player->SetCurPos(terrain().GetBallPosOnTee(), TERRAIN_TYPE::TEE);
+    _player.SetCurPos(terrain().GetBallPosOnTee(), TERRAIN_TYPE::TEE);
     bool reached = false;
     for (int strokes = 1;; ++strokes) {
-      const Vector3 from = _player->CurPos();
+      const Vector3 from = _player.CurPos();
       const bool green = terrain().GetTerrainType(from) == TERRAIN_TYPE::GREEN;
       if (green && !reached) {
         reached = true;
         Played.GreensReached += strokes - 1 <= par - 2;
       }
-      const Swing swing = green ? putt(from) : shot(from);
-      const BallTrajectoryData& flight = fly(*swing);
+      const BallTrajectoryData& flight = _golfer.Fly(*_golfer.Play(from));
       count(flight);
       if (flight.IsHoleIn() || strokes >= MostStrokes) {
         if (!reached) Played.GreensReached += strokes <= par - 2;
@@ -106,123 +93,12 @@ class Robot {
         ++strokes;
         ++Played.Lost;
       } else {
-        _player->SetCurPos(flight.ResultPos(), flight.ResultTerrainType());
+        _player.SetCurPos(flight.ResultPos(), flight.ResultTerrainType());
       }
     }
   }
 
  private:
-  using Swing = BallPhysics::Swing;
-
-  static golf::Simulator& makeView() {
-    terrain().Init(1);
-    return Make<golf::Simulator>();
-  }
-
-  const BallTrajectoryData& fly(const SwingInfoEx& swing) {
-    BallPhysics::Instance()->SyncShot(*copyOf(swing), *_flight);
-    return *_flight;
-  }
-  static Swing copyOf(const SwingInfoEx& swing) {
-    auto copy = Swing::Make();
-    copy->Copy(swing);
-    return copy;
-  }
-
-  float error(float size) {  // bell-shaped
-    return size * (_luck.Range(-1.0f, 1.0f) + _luck.Range(-1.0f, 1.0f) + _luck.Range(-1.0f, 1.0f));
-  }
-
-  // What the swing makes of the aim that the view has taken; none without an aim.
-  Swing strike(float arrow, float wind) {
-    const float blowing = _view.WindPower;
-    _view.WindPower = blowing * wind;
-    const float circle =
-        BallFactors::Instance().GetAimScale(_view.CurrentSwing().club, _view.CurrentSwing().distance(),
-                                            static_cast<int>(_view.GetPlayerTotalClubState(CLUB_ABIL_TYPE::ACCURACY)));
-    const float rate = Host<FlightHost>().ShotBalance().AIM_PROJECTOR_RATE;
-    Swing swing = _view.MakeShotInfo(1, 0, arrow, circle * rate, 0);
-    _view.WindPower = blowing;
-    return swing;
-  }
-
-  // About how many strokes the ball still needs.
-  static float worth(const BallTrajectoryData& flight) {
-    const float left = terrain().GetHoleDistance(flight.ResultPos());
-    if (flight.IsHoleIn()) return 0;
-    if (flight.IsOB()) return 3.5f + left / 170;
-    switch (flight.ResultTerrainType()) {
-      case TERRAIN_TYPE::GREEN:
-        return 1 + std::min(left / 14, 1.2f);
-      case TERRAIN_TYPE::BUNKER:
-        return 2.8f + left / 140;
-      case TERRAIN_TYPE::ROUGH_HEAVY:
-        return 2.5f + left / 140;
-      case TERRAIN_TYPE::ROUGH_SEMI:
-        return 2.2f + left / 150;
-      default:
-        return 2.1f + left / 170;
-    }
-  }
-
-  // Tries aims toward the way point and the pin, and takes the one that promises most.
-  Swing shot(Vector3 from) {
-    Vector3 best;
-    float least = std::numeric_limits<float>::max();
-    const auto aim = [&](Vector3 target) { _view.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::SYNC, false); };
-    const bool careful = _skill.Wind > 0;  // thinks of misses too
-    for (const Vector3 goal : {_view.FindWayPoint(from), terrain().GetHolePos()}) {
-      const Vector3 way = goal - from;
-      for (float part = 1.06f; part > 0.2f; part -= 0.07f) {
-        for (const float turn : {0.0f, -6.0f, 6.0f, -18.0f, 18.0f}) {
-          const Vector3 target = from + Quaternion::AngleAxis(turn, Vector3::Up()) * way * part;
-          aim(target);
-          const Swing swing = strike(0, _skill.Wind);
-          if (!swing) continue;  // no club gets there
-          float promise = worth(fly(*swing));
-          if (careful) {
-            for (const float miss : {-1.0f, 1.0f}) promise += worth(fly(*strike(miss * _skill.Arrow, _skill.Wind)));
-            promise /= 3;
-          }
-          if (promise >= least) continue;
-          least = promise;
-          best = target;
-        }
-      }
-    }
-    aim(best);
-    return strike(std::clamp(error(_skill.Arrow), -30.0f, 30.0f), 1);
-  }
-
-  // Tries lines and speeds until one drops, and then misses it a little.
-  Swing putt(Vector3 from) {
-    const Vector3 way = terrain().GetHolePos() - from;
-    Swing best;
-    float nearest = std::numeric_limits<float>::max();
-    for (const float beyond : {0.4f, 0.9f, 1.6f}) {
-      for (int i = 0; i < 49 && nearest > 0; ++i) {
-        const float turn = static_cast<float>(i % 2 ? -(i + 1) / 2 : i / 2);  // 0 -1 1 -2 2 …
-        Swing swing = puttTo(from, Quaternion::AngleAxis(turn, Vector3::Up()) * way, way.Magnitude() + beyond);
-        const BallTrajectoryData& flight = fly(*swing);
-        const float left = flight.IsHoleIn() ? 0 : terrain().GetHoleDistance(flight.ResultPos());
-        if (left >= nearest) continue;
-        nearest = left;
-        best = swing;
-      }
-    }
-    best->swingspeed *= 1 + error(_skill.PuttSpeed * 0.5f);
-    best->destPos = from + Quaternion::AngleAxis(error(_skill.PuttLine * 0.5f), Vector3::Up()) * best->direction();
-    return best;
-  }
-  static Swing puttTo(Vector3 from, Vector3 way, float distance) {
-    const auto swing = Swing::Make();
-    swing->SetClub(CLUB_TYPE::TYPE_LP);
-    swing->srcPos = from;
-    swing->destPos = from + way;
-    swing->swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(distance);
-    return swing;
-  }
-
   void count(const BallTrajectoryData& flight) {
     const float seconds = static_cast<float>(flight.BallPosCount()) * BallFactors::Instance().TIME_DELTA_MIN() * 0.001f;
     ++Played.Flights;
@@ -249,32 +125,12 @@ class Robot {
     return nullptr;
   }
 
-  Skill _skill;
   golf::Simulator& _view;
-  Ptr<Player> _player;
-  BallPhysics::Trajectory _flight = BallPhysics::Trajectory::Make();
+  Golfer _golfer;
+  Player& _player;
   Random _luck{1};
   int _rounds = 0;
 };
-
-void useTables(const std::filesystem::path& content) {
-  const ContentPack pack(content);
-  const auto folder = Norvik::AssetBundleUtility::GetAssetBundlesPath();
-  for (const ZipFile& bundle : pack.Bundles) Host<Assets>().AddFile((folder / bundle.Name).string(), bundle.Data);
-  Bundle::Service::Instance().ReadManifests();
-}
-
-Bytes sceneOf(const std::filesystem::path& content, const std::string& name) {
-  const std::string file = name + ".scene";
-  const auto builtIn = content / "resources" / "Scenes" / file;
-  return ReadFile(exists(builtIn) ? builtIn : content / "courses" / name.substr(0, 3) / file);
-}
-
-void load(const std::string& name) {
-  Scenes::LoadNow(name, SceneMode::Alone);
-  Runtime::Current().Frame(TimeSpan::FromMilliseconds(20));
-  SceneObject::Create("physics").Add<BallPhysics>();
-}
 
 // A green in a wide fairway, and tees from which the driver reaches both.
 constexpr std::string_view PracticeGround = R"(
@@ -294,7 +150,7 @@ hole
 
 void tellOfClubs() {
   Scenes::Define("practice", Bytes(PracticeGround));
-  load("practice");
+  GolferCourse::Load("practice");
   Robot robot(Skills[2]);
   const auto roll = [](const BallTrajectoryData& flight) { return flight.Distance() - flight.CarryDistance(); };
   std::puts("club    carry  apex  seconds  roll on  fairway  green  back spin  top spin   drift in 5 m/s");
@@ -316,9 +172,9 @@ void tellOfClubs() {
   }
 }
 
-void play(const std::string& name, int par, int rounds) {
+void play(GolferCourse& course, const std::string& name, int par, int rounds) {
   for (const Skill& skill : Skills) {
-    load(name);
+    course.Open(name);
     Robot robot(skill);
     for (int i = 0; i < rounds; ++i) robot.Play(par);
     const Tally& t = robot.Played;
@@ -342,13 +198,12 @@ int main(int count, char** arguments) {
   DataFolders folders{cache, cache, content};
   const UseHost<DataFolders> used(folders);
   Runtime runtime;
-  useTables(content);
+  GolferCourse course(content);
   if (count > 2 && std::string_view(arguments[2]) == "clubs") return tellOfClubs(), 0;
   std::puts("hole    par  who   strokes   over  lost  green flight longest givenup  faults");
   for (const auto& [number, hole] : *TableManager::Instance().HoleDatas()) {
     const std::string name = hole->HoleSceneFileName.OrEmpty();
     if (!chosen.empty() && std::ranges::find(chosen, name) == chosen.end()) continue;
-    Scenes::Define(name, sceneOf(content, name));
-    play(name, hole->Par, rounds);
+    play(course, name, hole->Par, rounds);
   }
 }

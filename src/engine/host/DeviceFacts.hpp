@@ -17,6 +17,8 @@ struct DeviceFacts {
   std::string SystemLanguage = "English";
   std::string LanguageCode = "en";
   std::string LongLanguageCode = "eng";
+  std::string ShortDate = "yyyy-MM-dd";  // how its user writes them
+  std::string ShortTime = "HH:mm";
   std::string CarrierName;
   std::string CarrierCountry;
   std::string GraphicsDeviceName;

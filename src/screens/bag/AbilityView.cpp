@@ -59,6 +59,7 @@ void AbilityView::SetModel(const ItemClub& club, int addLevel) {
   };
   abilNameText->SetTerm(ClubAbilValueToStringKey::ToStringKey(abilType));
   abilValueText->SetText(GetAbilValueText(abilType, value + fitting));
+  fittedGround->SetActive(fitting > 0);
   abilValueText->Color = fitting > 0 ? fittedColor : Color{1, 1, 1, 1};
   SetNextAbilString(next == value ? "" : GetAbilValueText(abilType, next - value));
   curValueImage->SetFill(fillOf(value));

@@ -22,12 +22,14 @@ class AbilityView : public Component {
       CLUB_ABIL_TYPE::BACK_SPIN, CLUB_ABIL_TYPE::CURL,     CLUB_ABIL_TYPE::BALL_GUIDE};
 
   CLUB_ABIL_TYPE abilType = CLUB_ABIL_TYPE::NONE;
-  Ref<Label> abilNameText, abilValueText, nextAbilValueText;
+  Ref<Label> abilNameText;
+  Ref<Image> fittedGround;  // behind a value that fitting has improved
+  Ref<Label> abilValueText, nextAbilValueText;
   Ref<Image> maxValueImage, fittingPlusImage, nextValueImage, upgradeImage, curValueImage;  // from back to front
   Curve curve = Curve::Linear(0, 0, 1, 1);                                                  // of the gauges
   Color fittedColor{0.839f, 0.980f, 0.278f, 1};  // of a value that fitting has improved
-  FIELDS(abilType, abilNameText, abilValueText, nextAbilValueText, maxValueImage, fittingPlusImage, nextValueImage,
-         upgradeImage, curValueImage, curve, fittedColor)
+  FIELDS(abilType, abilNameText, fittedGround, abilValueText, nextAbilValueText, maxValueImage, fittingPlusImage,
+         nextValueImage, upgradeImage, curValueImage, curve, fittedColor)
 
   // Whether a better level is previewed at all.
   Property<bool> VisibleNext{true};

@@ -1,6 +1,7 @@
 #include "screens/bag/BallInfoPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -32,6 +33,9 @@ void BallInfoPopupView::OnAwake() {
     Listen(ability->WhenButtonClicked, [this](const UiBallStatusView* touched) {
       toolTipText->SetText(touched->ToolTipText());
       toolTipText->SetActive(true);
+      constexpr float above = 50;
+      const Vector3 place = Object().ToLocal(touched->Object().Position());
+      toolTipText->Object().SetPosition(Object().ToWorld(place + Vector3{0, above, 0}));
     });
   }
   Listen(Model->WhenSetInfo, &BallInfoPopupView::show);
@@ -55,6 +59,13 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
     abilities[i]->SetInfo(BallStatusType(i), ability->Level, ability->Value, ballStatusAtlas);
     Label& name = *abilities[i]->title;
     name.SetText(name.Text() + " " + UiUtils::ToRoman(ability->Level));
+  }
+  // There is less to say of the ball that everybody has.
+  if (RectTransform& card = RectTransform::Of(*this); card.HasPlace()) {
+    if (!_size) _size = card.Size();
+    constexpr float basicHeight = 350, basicWidth = 470;
+    const bool isUpright = _size->x < _size->y;
+    card.SetSize(isBasic ? Vector2{isUpright ? _size->x : basicWidth, basicHeight} : *_size);
   }
   _changes.Clear();
   _changes += ball->Count().Subscribe([this](std::int32_t) { showState(); });

@@ -1,5 +1,7 @@
 #include "screens/bag/ClubFittingPopupView.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
@@ -103,6 +105,7 @@ void ClubFittingPopupView::redraw() {
   imple->descriptionText->SetActive(false);
   imple->upgradeButton->SetActive(false);
   for (const Ref<ClubFittingCardView>& card : cards) card->SetActive(false);
+  itemCountText->SetText(std::to_string(std::max(_club->Count().Get(), 0)));
   goldText->SetText(FormatText("{0:n0}", PersonalUserData::Instance().Gold.Get()));
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) showPrices(*cost);
 }
@@ -111,6 +114,7 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
   const auto& pictures = CommonResourceContainer::Instance();
   const TicketKind kind{cost.ScrewTicketId};
   if (pictures) {
+    itemCountImage->Sprite = pictures->GetClubSprite(_club->Index());
     screwImage->Sprite = screw->image->Sprite = pictures->GetTicketItemTypeSprite(kind);
     normal->image->Sprite = pictures->GetClubSprite(_club->Index());
   }
@@ -171,9 +175,10 @@ Routine ClubFittingPopupView::play(Options options) {
   const std::size_t count = std::min(options.size(), imple->fittingSlots.size());
   constexpr int rolls = 10;
   for (const Ref<ClubFittingSlotView>& slot : imple->fittingSlots) slot->Empty(0.2f);
+  for (std::size_t i = count; i < imple->fittingSlots.size(); ++i) imple->fittingSlots[i]->Show(*_club, nullptr);
   for (std::size_t i = 0; i < count; ++i) {
     for (int rolled = 0; rolled < rolls; ++rolled) {
-      roll(i);
+      roll(i, count);
       co_await Seconds(0.07f);
     }
     imple->fittingSlots[i]->Show(*_club, &options[i], 0.4f);
@@ -189,8 +194,8 @@ Routine ClubFittingPopupView::play(Options options) {
   redraw();
 }
 
-void ClubFittingPopupView::roll(std::size_t firstSlot) {
-  for (std::size_t i = firstSlot; i < imple->fittingSlots.size(); ++i) {
+void ClubFittingPopupView::roll(std::size_t from, std::size_t to) {
+  for (std::size_t i = from; i < to; ++i) {
     const auto option = ClubFittingRules::RandomOption(*_club);
     ClubFittingSlotView::ShowText(*imple->fittingSlots[i]->text, *_club, option ? &*option : nullptr);
   }

@@ -37,6 +37,8 @@ class ClubFittingPopupView : public MonoView<ClubFittingPopupViewModel> {
  public:
   Ref<Label> titleText;
   Ref<Label> goldText;  // what the player has
+  Ref<Image> itemCountImage;
+  Ref<Label> itemCountText;  // cards of the club
   Ref<Image> screwImage;
   Ref<Label> screwText;
   Ref<ClubInfoPopupViewImple> imple;
@@ -44,8 +46,8 @@ class ClubFittingPopupView : public MonoView<ClubFittingPopupViewModel> {
   std::vector<Ref<ClubFittingCardView>> cards{3};
   Ref<Button> tipButton, helpButton, closeButton;
   Ref<UiTip> gameTipPopup;
-  FIELDS(titleText, goldText, screwImage, screwText, imple, normal, screw, cards, tipButton, helpButton, closeButton,
-         gameTipPopup)
+  FIELDS(titleText, goldText, itemCountImage, itemCountText, screwImage, screwText, imple, normal, screw, cards,
+         tipButton, helpButton, closeButton, gameTipPopup)
 
   void OnAwake() override;
 
@@ -60,7 +62,7 @@ class ClubFittingPopupView : public MonoView<ClubFittingPopupViewModel> {
   void send(Currency currency);
   void setLocked(bool locked);
   Routine play(Options options);
-  void roll(std::size_t firstSlot);
+  void roll(std::size_t from, std::size_t to);
 
   Ptr<ItemClub> _club;
   TapGuard _taps{0.5};

@@ -1,5 +1,8 @@
 #include "screens/bag/ClubTypeGroupView.hpp"
 
+#include <cmath>
+#include <utility>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Touches.hpp"
 
@@ -43,7 +46,9 @@ void ClubTypeInfoBubbleView::show(bool isOpen) {
 }
 
 void ClubTypeInfoBubbleView::OnFrame() {
-  if (Touches::WentDown() && !Touches::Holds(*infoButton)) BubbleOff();
+  const float height = std::exchange(_height, Object().Position().y);
+  const bool hasMoved = std::abs(height - _height) > 0.5f;
+  if (hasMoved || (Touches::WentDown() && !Touches::Holds(*infoButton))) BubbleOff();
 }
 
 void ClubTypeInfoBubbleView::OnDisable() {

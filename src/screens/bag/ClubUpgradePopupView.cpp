@@ -1,5 +1,7 @@
 #include "screens/bag/ClubUpgradePopupView.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "screens/bag/AbilityKeys.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -42,8 +44,10 @@ Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
   }
 
   constexpr float spending = 0.8f;
-  const Tween spends = Tween::Value(float(info.CountFrom), float(info.CountTo), spending,
-                                    [club, info](float cards) { club->Update(info.LevelFrom, std::int32_t(cards)); });
+  const Tween spends = Tween::Value(float(info.CountFrom), float(info.CountTo), spending, [club, info](float cards) {
+    // Without any cards it would look as if he had yet to find it.
+    club->Update(info.LevelFrom, std::max(std::int32_t(cards), 1));
+  });
   _tweens.push_back(spends);
   co_await Seconds(spending);
   _tweens.back().Kill();
@@ -51,6 +55,7 @@ Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
 
   for (const Ref<AbilityView>& ability : abilities->rows) {
     grow(*ability);
+    ability->abilValueText->SetText(AbilityView::GetAbilValueText(ability->abilType, ability->GetValue(info.StatusTo)));
     co_await Seconds(0.15f);
   }
   co_await Seconds(gaugeFilldurationSec);

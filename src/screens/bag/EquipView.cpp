@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
@@ -33,6 +34,11 @@ void EquipClubView::Show(const Ptr<ItemClub>& club) {
 void EquipClubView::OnTapped() { BagViewController::Instance().EquipClubClick(Club()->Index()); }
 
 void EquipClubView::SetExpanded(bool expanded) {
+  if (expanded != infoButton->Object().IsActiveSelf()) {
+    constexpr float grown = 1.06f, seconds = 0.2f;
+    ScaleTo(Object(), Vector3::One() * (expanded ? grown : 1), seconds)
+        .SetEase(expanded ? Ease::OutBack : Ease::Linear);
+  }
   infoButton->SetActive(expanded);
   ShowState();
 }
@@ -94,7 +100,9 @@ void EquipView::listenToBags() {
     const Ref<BagIndexToggleView> toggle = bagToggle.Make(gridEquipIndex.Get());
     equipIndexToggles.push_back(toggle);
     toggle->SetGroup(bagToggleGroup);
-    toggle->label->SetText(std::to_string(i < EquipModel::OwnBags ? i + 1 : i - EquipModel::OwnBags + 1));
+    const bool isOfClan = i >= EquipModel::OwnBags;
+    toggle->label->SetText(isOfClan ? "<sprite name=\"clan_point\">" + std::to_string(i - EquipModel::OwnBags + 1)
+                                    : std::to_string(i + 1));
     Listen(toggle->Changed, [this, i](bool on) {
       if (!on || i == _equipment->EquipIndex) return;
       _equipment->OnTogglePointerUp(i, _equipment->EquipIndex);

@@ -200,7 +200,8 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
   userNameText->SetText(Verbatim(card.Nickname.OrEmpty()));
-  texttotalScore->SetText(FormatText("{0:0.00} YD", answer.TotalScore));
+  texttotalScore->SetText(
+      FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText("{0:0.00}", answer.TotalScore)));
   const auto week = WeekOf(answer);
   for (std::size_t i = 0; i < Days; ++i) {
     const std::size_t day = (i + 1) % Days;

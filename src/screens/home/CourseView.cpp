@@ -77,10 +77,15 @@ void CourseView::OnStart() {
   const auto roulette = ViewModelContainer::Instance().SafeResolve<TourRoulettePopupViewModel>();
   Listen(roulette->WhenTourRouletteRedDotInfoRes, &CourseView::updateRouletteBadge);
   if (const auto carousel = Object().Above<ScrollPositionController>()) {
-    Listen(carousel->FocusedIndex(), [this](int index) {
-      if (cellData && tourNo == index + 1 && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
-    });
+    Listen(carousel->FocusedIndex(), [this](int) { takeOffer(); });
   }
+}
+
+// The offer stands on the card in the middle.
+void CourseView::takeOffer() {
+  const auto carousel = Object().Above<ScrollPositionController>();
+  const bool isInMiddle = carousel && cellData && tourNo == carousel->FocusedIndex() + 1;
+  if (isInMiddle && adButtonPos) cellData->Calls.onFocusing(adButtonPos);
 }
 
 // The buttons of a card rest together. A watch that is set back must not leave them dead.
@@ -107,6 +112,7 @@ void CourseView::Initialize(const Ptr<CourseViewCellData>& data) {
       data->NeedShowUnlockAni && ViewModelContainer::Instance().SafeResolve<CourseModel>()->UnlockTour >= 0;
   SetLock(isLock || isJustOpened, data->NeedTrophy.OrEmpty());
   refreshTourData();
+  takeOffer();
   if (isJustOpened) {
     const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
     if (mask && mask->MaskObject().IsActive()) {
@@ -137,16 +143,23 @@ void CourseView::showTour() {
   const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
   tourText->SetTerm("HOME_TOURVIEW_TOUR");
   tourText->SetParameter("0", isTutorial ? 1 : tour.TourNo);
-  courseNameText->SetText(tour.TourNameEn.OrEmpty());
-  if (const auto& pictures = CommonResourceContainer::Instance()) {
-    courseMainImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour.MainImageName.OrEmpty());
-  }
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (!pictures) return;
+  const auto show = [&](Image& image, const Maybe<std::string>& name) {
+    image.Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, name.OrEmpty());
+  };
+  show(*courseBgFrame, tour.BgName);
+  show(*tourTextFrame, tour.TourFrameName);
+  show(*prizeRibbonFrame, tour.RibbonName);
+  show(*courseNameImage, tour.TitleImageName);
+  show(*courseMainImage, tour.MainImageName);
 }
 
 void CourseView::RefreshTrophy(std::int32_t tourTrophy) {
   const std::int32_t most = cellData ? cellData->TourData.TrophyMax : 0;
   myTrophyText->SetText(FormatText("{0}/{1}", std::min(tourTrophy, most), most));
   trophyGauge->SetFill(float(tourTrophy) / float(std::max(most, 1)));
+  trophyGauge->Sprite = {trophyGauge->Fill() < 1 ? "gauge_green" : "gauge_red"};
 }
 
 // The trophies by finishing place, where there are any to win.
@@ -259,7 +272,7 @@ void CourseView::PlayUnlockAni() {
   const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
   animatorController->PlayRemove();
   courses->WhenUnlockAni.Raise(true);
-  const float time = animatorController->RemoveAniPlayTime;
+  const float time = animatorController->RemoveAniPlayTime();
   ScaleTo(*lockIcon, {}, time).SetEase(Ease::InBack);
   _later = After(time, [this, courses] {
     isLock = false;

@@ -25,12 +25,13 @@ class CourseView : public Component {
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
   // The tour. Parameters of the labels are "0", "1"…
-  Ref<Label> tourText, courseNameText;
-  Ref<Image> courseMainImage;
+  Ref<Image> courseBgFrame, tourTextFrame, prizeRibbonFrame;  // each tour has its own
+  Ref<Label> tourText;
+  Ref<Image> courseNameImage, courseMainImage;
   Ref<Label> trophyInfoText;          // who wins and loses how many trophies
   Ref<SceneObject> frientTrophyInfo;  // instead of it among friends
   Ref<Label> myTrophyText;
-  Ref<Image> trophyGauge;
+  Ref<Image> trophyGauge;  // green, and red when it is full
   Ref<Label> reommendDriverText;
   // What it costs and gives.
   Ref<SceneObject> entryFeeTitle;
@@ -66,12 +67,12 @@ class CourseView : public Component {
   // What there is for all trophies of the tour.
   Ref<Image> trophyRewardIcon;
   Ref<Button> trophyRewaedReceiveButton;
-  FIELDS(tourText, courseNameText, courseMainImage, trophyInfoText, frientTrophyInfo, myTrophyText, trophyGauge,
-         reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard, prizeParam, freePlayText, playButton, progress,
-         infoButton, rouletteButton, tourRouletteRedDot, adButtonPos, lockIcon, lockDescriptionText, fadedObj,
-         animatorController, trainingButton, practiceUnlockFeeParam, chestWidget, chest, chestProgress,
-         chestProgressText, chestButton, fullObject, stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon,
-         trophyRewaedReceiveButton, prizeInfo)
+  FIELDS(courseBgFrame, tourTextFrame, prizeRibbonFrame, tourText, courseNameImage, courseMainImage, trophyInfoText,
+         frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
+         prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot, adButtonPos,
+         lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton, practiceUnlockFeeParam,
+         chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject, stackText, tourStarBoxAnim,
+         useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton, prizeInfo)
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
 
@@ -107,6 +108,7 @@ class CourseView : public Component {
   // CourseView.cpp
   void listenToButtons();
   void refreshTourData();
+  void takeOffer();
   void showTour();
   void showTrophyRule();
   void showFees();

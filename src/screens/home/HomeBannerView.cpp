@@ -8,20 +8,18 @@
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "screens/competition/TournamentEx.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "sdk/Help.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Tours.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(HomeBannerElement, "Home/Banner")
@@ -42,34 +40,17 @@ bool RightSideIconRootView::IsShowEvent() {
 
 // --- An offer
 
-// What is for a tour or a tournament shows that one.
-static Sprite pictureOf(const HomeBanner& banner) {
-  TableManager& tables = TableManager::Instance();
-  const auto shop = tables.ShopDatas();
-  const auto tours = tables.TourDatas();
-  const auto row = shop && banner.SubCategory == 1 ? shop->TryGetValue(banner.Deal.ShopIdx) : nullptr;
-  const auto tour = row && tours ? FindRow(*tours, row->DisplayUnlockTour()) : nullptr;
-  const auto& tournament = PersonalUserData::Instance().tournamentData;
-  const auto& pictures = CommonResourceContainer::Instance();
-  Sprite picture;
-  if (tour && pictures) {
-    picture = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour->MainImageName.OrEmpty());
-  } else if (tournament && banner.SubCategory == 3) {
-    picture = tournament->GetBannerSprite();
-  }
-  return picture ? picture : Sprite{"banner_" + EnumName(banner.Category)};
-}
-
 void HomeBannerElement::Init(const HomeBanner& banner, const Ptr<HomeBannerViewModel>& model) {
-  picture->Sprite = pictureOf(banner);
+  const auto item = ShopGoods::Find(banner.Deal.ShopIdx);
+  picture->Sprite = item ? ShopGoods::Cover(*item) : Sprite{"banner_" + EnumName(banner.Category)};
   title->SetTerm(banner.SubCategory == 3 ? "HOME_BANNER_TOURNAMENT"
                                          : "HOME_BANNER_" + ToUpper(EnumName(banner.Category)));
   Listen(button->Clicked, [banner, model] { model->Open(banner); });
   showGoods(banner.Deal.ShopIdx);
   if (banner.Category == ShopCategory::SpecialDeal) return timerText->SetTerm("HOME_BANNER_EVERY_DAY");
   _timer.Start(TimeSpan::FromSeconds(banner.RemainSec()), [this, banner, model](int seconds) {
-    if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     if (IsDestroyed()) return;  // another offer has just ended, and all are shown anew
+    if (seconds < 1) return model->RemoveBanner(banner.Category, banner.SubCategory);
     timerText->SetText(
         FormatText(tblStringEx::GetText("SHOP_END_TIME_FOR_SALE_FORMAT"), BoxViewModel::TimeToString(seconds, 2)));
   });
@@ -142,10 +123,7 @@ void HomeBannerView::OnEnable() {
 
 void RightSideIconRootView::OnAwake() {
   const auto opens = [this](const Ref<Button>& icon, ShopCategory category, std::int32_t subCategory) {
-    Listen(icon->Clicked, [this, category, subCategory] {
-      const HomeBanner* offer = find(category, subCategory);
-      PackagePopups::Open(category, subCategory, offer != nullptr ? offer->Deal.ShopIdx : 0);
-    });
+    Listen(icon->Clicked, [category, subCategory] { PackagePopups::Open(category, subCategory, 0); });
   };
   opens(tournament, ShopCategory::TourDeal, 3);
   opens(beginner, ShopCategory::BeginnerPackage, 0);

@@ -92,7 +92,8 @@ void HomeBannerViewModel::OnReceiveShopProducts(const Ptr<PinewickGame::ShopProd
 
 bool HomeBannerViewModel::isOffered(const ShopPackageDeal& deal, const ShopData& row) const {
   const bool isLeft = row.Category == ShopCategory::GachaBall || deal.PurchaseCount < row.PurchseCountMax();
-  return row.TbShop->Active && canBePaid(row) && isLeft && deal.CloseSec > 0;
+  const bool isOpen = HomeBanner{.EndsAt = _receivedAt + deal.CloseSec}.RemainSec() > 0;
+  return row.TbShop->Active && canBePaid(row) && isLeft && isOpen;
 }
 
 void HomeBannerViewModel::choose() {
@@ -139,8 +140,10 @@ void HomeBannerViewModel::dropEnded() {
 }
 
 void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCategory) {
+  // All that end in this second go at once: who shows the others starts their clocks anew.
   const auto isIt = [&](const HomeBanner& one) {
-    return one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
+    const bool isMeant = one.Category == category && (subCategory == 0 || one.SubCategory == subCategory);
+    return isMeant || one.RemainSec() < 1;
   };
   if (std::erase_if(_banners, isIt) > 0) WhenBannersChanged.Raise();
 }
@@ -158,5 +161,6 @@ void HomeBannerViewModel::Open(const HomeBanner& banner) {
   if (!isInPopupOnly) SetScrollCategory(banner.Category, banner.Deal.ShopIdx);
   if (menu && banner.Category == ShopCategory::SpecialDeal) menu->OnSpecialDeal();
   if (menu && banner.Category == ShopCategory::GachaBall) menu->OnGachaBall();
-  PackagePopups::Open(banner.Category, banner.SubCategory, banner.Deal.ShopIdx);
+  // Of other kinds a popup shows all, from its first page on.
+  PackagePopups::Open(banner.Category, banner.SubCategory, banner.SubCategory == 1 ? banner.Deal.ShopIdx : 0);
 }

@@ -17,11 +17,28 @@ void UserDataView::OnWake() {
   gold->Show(user.Gold);
   gem->Show(user.Gem);
   showKeys(float(user.KeyCount));
-  Listen(Stream(user.Gold).Pairs(), [this](std::int64_t before, std::int64_t now) { gold->Count(before, now); });
-  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { gem->Count(before, now); });
+  _gold = {user.Gold, user.Gold};
+  _gem = {user.Gem, user.Gem};
+  Listen(Stream(user.Gold).Pairs(),
+         [this](std::int64_t before, std::int64_t now) { count(*gold, _gold, before, now); });
+  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { count(*gem, _gem, before, now); });
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
   Listen(keyBuyButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
+}
+
+void UserDataView::count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
+  counter.Now = now;
+  if (_isHeld) return;
+  counter.Shown = now;
+  text.Count(before, now);
+}
+
+void UserDataView::Hold(bool isHeld) {
+  if (std::exchange(_isHeld, isHeld) == isHeld || isHeld) return;
+  for (const auto& [text, counter] : {std::pair(gold, &_gold), std::pair(gem, &_gem)}) {
+    if (counter->Shown != counter->Now) text->Count(std::exchange(counter->Shown, counter->Now), counter->Now);
+  }
 }
 
 void UserDataView::showKeys(float count) {

@@ -18,9 +18,21 @@ class UserDataView : public SingletonMono<UserDataView> {
   float keyTextDirectionTime = 0.2f;
   FIELDS(goldTr, gemTr, keyTr, gold, gem, keyText, keyBuyButton, keyTextAnimator, keyTextDirectionTime)
 
+  // While a chest is being opened, what was in it doesn't count yet.
+  void Hold(bool isHeld);
+
   void OnWake() override;
 
  private:
+  // What a counter shows while it waits.
+  struct Counter {
+    std::int64_t Shown = 0, Now = 0;
+  };
+  void count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
+
+  bool _isHeld = false;
+  Counter _gold, _gem;
+
   void showKeys(float count);
   Routine countKeys();
 };

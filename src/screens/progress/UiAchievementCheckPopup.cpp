@@ -1,18 +1,18 @@
 #include "screens/progress/UiAchievementCheckPopup.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/shows/Tween.hpp"
+#include "engine/Time.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 
 COMPONENT(UiAchievementCheckPopup)
 
 void UiAchievementCheckPopup::OnWake() {
   Object().SetName("AchievementNotice");  // it is no dialog: what is behind it can be touched
-  banner->SetActive(false);
+  _card.Start(*banner);
 }
 
 void UiAchievementCheckPopup::OnFrame() {
-  if (_waiting.empty() || _notice.IsRunning()) return;
+  if (_waiting.empty() || _notice.IsRunning() || !_turn.Take()) return;
   const Ptr<AchievementData> next = _waiting.front();
   _waiting.pop_front();
   _notice.Start(*this, announce(next));
@@ -27,12 +27,12 @@ Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
   title->SetText(row.GetTitle());
   description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
 
-  constexpr float slide = 3.5f;
-  banner->Rect().SetAnchoredPosition(startPos);
-  banner->SetActive(true);
-  MoveTo(banner->Rect(), endPos, slide).SetEase(Ease::OutExpo);
+  constexpr float slide = 0.5f, stays = 4;
+  NewsPlace::Put(banner->Object());
+  _card.Slide(true, slide);
+  const double end = Time::SinceStart() + slide + stays;
+  co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
+  _card.Slide(false, slide);
   co_await Seconds(slide);
-  MoveTo(banner->Rect(), startPos, slide).SetEase(Ease::InExpo);
-  co_await Seconds(slide);
-  banner->SetActive(false);
+  _turn.Leave();
 }

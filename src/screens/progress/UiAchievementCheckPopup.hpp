@@ -7,6 +7,8 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/progress/AchievementData.hpp"
+#include "ui/NewsPlace.hpp"
+#include "ui/SlidingCard.hpp"
 
 // Announces achievements on a banner that slides in and out, one after the other.
 class UiAchievementCheckPopup : public Component {
@@ -14,9 +16,7 @@ class UiAchievementCheckPopup : public Component {
   Ref<Image> banner;
   std::vector<Ref<SceneObject>> stars{5};
   Ref<Label> title, description;
-  // Of the banner, from the top of the screen. During a match it stands between the wind and the club.
-  Vector2 startPos{-21, 160}, endPos{-21, -106};
-  FIELDS(banner, stars, title, description, startPos, endPos)
+  FIELDS(banner, stars, title, description)
 
   void AddDirection(const Ptr<AchievementData>& achievement) { _waiting.push_back(achievement); }
   const std::deque<Ptr<AchievementData>>& Waiting() const { return _waiting; }
@@ -29,4 +29,6 @@ class UiAchievementCheckPopup : public Component {
 
   std::deque<Ptr<AchievementData>> _waiting;
   RoutineSlot _notice;
+  SlidingCard _card;
+  NewsPlace _turn;
 };

@@ -3,8 +3,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
 
 COMPONENT(KeyPackageView, "Rewards/KeyPackage")
 COMPONENT(KeyBuyPopup, "Popup/KeyBuyPopup")
@@ -27,6 +30,9 @@ void KeyBuyPopupView::OnFrameLoad() {
     popup.Listen(popup.packages[std::size_t(i)]->buyButton->Clicked,
                  [this, shopIdx] { Model->OnBuyButtonClick(shopIdx); });
   }
+  popup.Listen(Replies<PinewickGame::ShopProductBuyRes>(), [](const auto& reply) {
+    if (reply.IsOk() && KeyBuyPopupViewModel::IsKeyPackage(reply.Message->ShopIdx)) SoundManager::Play("BUY_KEY");
+  });
   popup.Listen(popup.closeButton->Clicked, [this] { Model->SetVisible(false); });
   popup.backButton->RegisterBackButtonEvent([this] { Model->SetVisible(false); });
 }

@@ -10,6 +10,9 @@
 class KeyBuyPopupViewModel : public ViewModel {
  public:
   static constexpr std::int32_t FirstPackage = 14001, Packages = 3;  // in the shop
+  static bool IsKeyPackage(std::int32_t shopIdx) {
+    return shopIdx >= FirstPackage && shopIdx < FirstPackage + Packages;
+  }
 
   static std::int32_t GetKeyPrice(std::int32_t shopIdx);        // in gems
   static std::int32_t GetKeyAmountValue(std::int32_t shopIdx);  // how many keys

@@ -71,8 +71,8 @@ std::int32_t bonusOf(std::int32_t cards, std::int32_t percent) {
   return std::int32_t(std::nearbyint(float(percent) * 0.01f * float(cards)));
 }
 
-void showBonus(Label& label, std::int32_t bonus) {
-  label.SetActive(bonus > 0);
+void showBonus(Label& label, std::int32_t bonus, bool isThere) {
+  label.SetActive(isThere);
   label.SetText(FormatText(tblStringEx::GetText("LEAGUE_CARD_BONUS"), bonus));
 }
 
@@ -83,7 +83,7 @@ void GuaranteeCardInfo::Show(std::int32_t grade, std::int32_t count, std::int32_
   const bool isKnown = grade >= 1 && grade < std::int32_t(names.size());
   gradeText->SetText(isKnown ? tblStringEx::GetText(names.at(grade)) : "");
   countText->SetText(FormatText("x {0}", count));
-  showBonus(*bounusText, bonusOf(count, bonusPercent));
+  showBonus(*bounusText, bonusOf(count, bonusPercent), bonusPercent > 0);
   if (const auto& pictures = CommonResourceContainer::Instance()) card->Sprite = pictures->GetClubFrameByGrade(grade);
 }
 
@@ -108,9 +108,10 @@ void OpenBoxPopupView::show() {
   gradeText->SetText(OpenBoxPopupViewModel::GetChestGradeText(grade));
   tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), Model->Chest()->Info().TourId));
   if (const auto& pictures = CommonResourceContainer::Instance()) boxImage->Sprite = pictures->GetChestIcon(grade);
-  goldText->SetText(FormatText("{0} ~ {1}", chest.GoldMin, chest.GoldMax));
-  cardsText->SetText(FormatText("x {0}", chest.TotalCardCnt));
-  showBonus(*bonusText, bonusOf(chest.TotalCardCnt, bonus));
+  goldText->SetText(FormatText("<sprite name=\"coin\"> {0} ~ {1}", chest.GoldMin, chest.GoldMax));
+  cardsText->SetText(FormatText(tblStringEx::GetText("CHEST_CARDS"), chest.TotalCardCnt));
+  const std::int32_t extra = bonusOf(chest.TotalCardCnt, bonus);
+  showBonus(*bonusText, extra, extra > 0);
   const std::array sure{std::pair{chest.GuaranteedClub1Grade, chest.GuaranteedClub1Value},
                         std::pair{chest.GuaranteedClub2Grade, chest.GuaranteedClub2Value}};
   for (std::size_t i = 0; i < sure.size(); ++i) {
@@ -125,7 +126,7 @@ void OpenBoxPopupView::show() {
   anotherProcessText->SetActive(isAnyUnlocking && !isThis);
   unlockTimerText->SetActive(!isAnyUnlocking || isThis);
   _time = Model->Chest()->LeftSecond.Subscribe([this](std::int32_t seconds) {
-    unlockTimerText->SetText(BoxViewModel::TimeToString(seconds, 1));
-    openPrice->SetText(FormatText("{0:n0}", Model->Chest()->OpenPrice()));
+    unlockTimerText->SetText("<sprite name=\"timer\"> " + BoxViewModel::TimeToString(seconds, 1));
+    openPrice->SetText(FormatText("<sprite name=\"gem\"> {0:n0}", Model->Chest()->OpenPrice()));
   });
 }

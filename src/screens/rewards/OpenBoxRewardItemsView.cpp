@@ -1,10 +1,13 @@
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 
 #include <algorithm>
+#include <cmath>
+#include <set>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/bag/BagViewModel.hpp"
@@ -12,10 +15,14 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
+#include "screens/home/UserDataView.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/MonthlyRewardViewModel.hpp"
+#include "screens/rewards/OpenBoxPopupViewModel.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "startup/SceneControler.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SoundManager.hpp"
@@ -32,11 +39,20 @@ void pop(const Component& part, float from, float to = 1) {
   ScaleTo(part.Object(), Vector3::One() * to, seconds).SetEase(Ease::OutBack);
 }
 
+// Shows each side in turn, ever slower, and ends with its face to the player.
+void spin(const Component& card) {
+  constexpr float turns = 3, seconds = 1.2f;
+  Tween::Value(card.Object(), 0, 1, seconds, [object = Ref<SceneObject>(card.Object())](float share) {
+    const float side = std::abs(Math::Cos(turns * 2 * Math::Pi * Eased(Ease::OutCubic, share)));
+    if (object) object->SetLocalScale({side, 1, 1});
+  });
+}
+
 // The cards that came are all that the player has of it. The bag holds them already.
 bool isNew(const Reward& reward) {
   if (reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL) return true;
   if (reward.Type != REWARD_TYPE::CLUB) return false;
-  const auto club = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetValue(reward.Index);
+  const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
   return club && club->Count() == reward.Amount && club->Level() == 1;
 }
 
@@ -52,6 +68,7 @@ void OpenBoxRewardItemsView::OnAwake() {
     if (!_show) startNext();
   });
   Listen(boxAnimator->Finished, &OpenBoxRewardItemsView::whenPlayed);
+  uiChestMeshObject->coinEffectEndPos = Ref<SceneObject>(uiChestOpenInfoBoard->itemIcon->Object());
   SetActive(false);
 }
 
@@ -74,11 +91,18 @@ void OpenBoxRewardItemsView::startNext() {
     part->Object().SetActive(false);
   }
   tapToOpen->SetActive(false);
-  pop(*uiChestMeshObject, 0);
+  const bool isKnown = _show->Grade % 100 > 0 && !_show->IsNearpin;
+  titleText->SetActive(isKnown);
+  if (isKnown) titleText->SetText(OpenBoxPopupViewModel::GetChestGradeText(_show->Grade));
+  pop(*titleText, 0);
+  uiChestMeshObject->Object().SetLocalScale(Vector3::One());
+  if (const auto& counters = UserDataView::Instance()) counters->Hold(true);
   play("Appear");
 }
 
 void OpenBoxRewardItemsView::OnFrame() {
+  constexpr float pace = 5, swell = 0.06f;
+  tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
   if (_show && _canTap && Touches::WentDown() && Time::Game() >= _heldUntil) tap();
 }
 
@@ -91,6 +115,8 @@ void OpenBoxRewardItemsView::tap() {
   const std::size_t count = _show->Rewards.size(), place = _taps++;
   if (place == 0 && _show->IsTourChest) {
     SoundManager::Play(SoundKeys::BOX_OPEN_KEY);
+    const auto& counters = UserDataView::Instance();
+    uiChestMeshObject->Unlock(counters ? counters->keyTr : nullptr);
     play("KeyOpen");
   } else if (place < count) {
     if (place == 0) SoundManager::Play(SoundKeys::BOX_CAP_OPEN_01);
@@ -134,10 +160,25 @@ void OpenBoxRewardItemsView::showCard(std::size_t place) {
   uiChestOpenInfoBoard->SetActive(true);
   uiChestOpenInfoBoard->Initialize(reward, int(_show->Rewards.size() - place) - 1, _show->BonusCount, isSomethingNew);
   bonusText->SetActive(_show->BonusCount > 0);
+  titleText->SetActive(false);
+  uiChestMeshObject->Open();
   uiChestMeshObject->FireRewardParticle(reward);
   pop(*uiChestMeshObject, 1.15f);
-  pop(*uiChestOpenInfoBoard, 0.3f);
-  play(isSomethingNew ? "CreateNew" : "Create");
+  deal();
+  const bool isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
+  if (isMedal) spin(*uiChestOpenInfoBoard);
+  play(isMedal ? "CreateMedal" : isSomethingNew ? "CreateNew" : "Create");
+}
+
+// The card rises out of the chest.
+void OpenBoxRewardItemsView::deal() {
+  pop(*uiChestOpenInfoBoard, 0.1f);
+  _deal.Complete();
+  RectTransform& card = RectTransform::Of(*uiChestOpenInfoBoard);
+  const Vector2 place = card.AnchoredPosition();
+  const Vector3 way = uiChestMeshObject->Object().LocalPosition() - uiChestOpenInfoBoard->Object().LocalPosition();
+  card.SetAnchoredPosition(place + Vector2{way.x, way.y});
+  _deal = MoveTo(card, place, 0.35f).SetEase(Ease::OutCubic);
 }
 
 void OpenBoxRewardItemsView::showGrid() {
@@ -157,12 +198,23 @@ void OpenBoxRewardItemsView::close() {
   Model->SetVisible(false);
   SoundManager::Play(SoundKeys::BOX_OPEN_CHANGE_02);
   if (!_waiting.empty()) return startNext();
+  flyHome(*closed);
   const auto& scenes = SceneControler::Instance();
   if (scenes && scenes->curScene() == SCENE_TYPE::HOME) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
   if (_show) return;  // whoever waited for the end had another one
   if (hasClub(*closed)) CheckBagMoveTutorial();
   HomeDirectionController::Instance().PlayNextDirection();
+}
+
+// Each kind of goods to the place where it is counted, which counts it only now.
+void OpenBoxRewardItemsView::flyHome(const ChestShow& closed) {
+  if (const auto& counters = UserDataView::Instance()) counters->Hold(false);
+  std::set<REWARD_TYPE> flown;
+  for (const Reward& reward : closed.Rewards) {
+    const bool isNext = reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL && flown.insert(reward.Type).second;
+    if (isNext) UiGoodsParticleMaker::Fly(reward, uiChestMeshObject->Object());
+  }
 }
 
 bool OpenBoxRewardItemsView::CheckBagMoveTutorial() {

@@ -15,13 +15,15 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
  public:
   static constexpr float newClubTouchDelay = 2;  // to look at something new
 
+  Ref<Image> veil;  // over the screen behind
   Ref<UiChestMeshObject> uiChestMeshObject;
+  Ref<Label> titleText;  // the name of the chest
   Ref<Label> tapToOpen, bonusText;
   Ref<UiChestOpenInfoBoard> uiChestOpenInfoBoard;
   Ref<UiOpenBoxItemGrid> uiOpenBoxItemGrid;
   Ref<Animator> boxAnimator;  // each step of the show is a state of this one
   Ref<ChestSoundPlayer> chestSoundPlayer;
-  FIELDS(uiChestMeshObject, tapToOpen, bonusText, uiChestOpenInfoBoard, uiOpenBoxItemGrid, boxAnimator,
+  FIELDS(veil, uiChestMeshObject, titleText, tapToOpen, bonusText, uiChestOpenInfoBoard, uiOpenBoxItemGrid, boxAnimator,
          chestSoundPlayer)
 
   // After a club has come, a new player is shown the way to his bag. True when that begins.
@@ -36,8 +38,10 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   void play(const char* state);
   void whenPlayed(const std::string& state);
   void showCard(std::size_t place);
+  void deal();
   void showGrid();
   void close();
+  void flyHome(const ChestShow& closed);
 
   std::deque<Ptr<ChestShow>> _waiting;
   Ptr<ChestShow> _show;  // the one on the screen
@@ -45,6 +49,7 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   bool _canTap = false;
   bool _isPlaying = false;
   TimeSpan _heldUntil;
+  Tween _deal;
 };
 
 class OpenBoxRewardItemsViewLink : public ViewLinker<OpenBoxRewardItemsViewModel, OpenBoxRewardItemsView> {};

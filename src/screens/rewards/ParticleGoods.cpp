@@ -1,6 +1,7 @@
 #include "screens/rewards/ParticleGoods.hpp"
 
 #include <algorithm>
+#include <cmath>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
@@ -35,8 +36,9 @@ bool ParticleGoods::place(int index) {
   if (age < 0 || flight >= 1) return flight < 1;
 
   // Each springs a golden angle further round, so that they spread evenly whatever their number.
-  const float angle = float(index) * 2.4f;
-  const Vector3 side = Vector3{Math::Cos(angle), Math::Sin(angle), 0} * Reach;
+  constexpr float golden = 0.381966f;
+  const float turn = std::fmod(float(index) * golden + 0.5f, 1.0f) - 0.5f, angle = turn * Spread * Math::ToRadians;
+  const Vector3 side = Vector3{Math::Sin(angle), Math::Cos(angle), 0} * Reach;
   const Vector3 sprung =
       Object().ToWorld(Object().ToLocal(_from) + side * Eased(Ease::OutCubic, Math::Clamp01(age / SpringSeconds)));
   const bool isFlying = flight > 0 && _target;

@@ -11,11 +11,12 @@ class ParticleGoods : public PoolItem {
   static constexpr int particleCountMax = 10;
 
   std::vector<Ref<Image>> pictures{particleCountMax};
-  float Reach = 90;  // how far they spring, in units
+  float Reach = 90;    // how far they spring, in units
+  float Spread = 360;  // between the outermost of them, in degrees; the middle is above
   float SpringSeconds = 0.35f;
   float FlightSeconds = 0.45f;
   float Interval = 0.03f;  // between two of them
-  FIELDS_OF(PoolItem, pictures, Reach, SpringSeconds, FlightSeconds, Interval)
+  FIELDS_OF(PoolItem, pictures, Reach, Spread, SpringSeconds, FlightSeconds, Interval)
 
   // Without a picture nothing is to be seen, but it takes its time.
   void Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target);

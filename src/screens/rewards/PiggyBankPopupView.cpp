@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/IAPController.hpp"
 
@@ -53,6 +54,10 @@ void PiggyBankPopupView::show() {
   textMax->SetText(std::to_string(bank.MaxValue));
   textAddValue->SetText(std::to_string(bank.MaxValue));
   gageGem->SetFill(PiggyBankPopupViewModel::Filled(bank));
+  const float filled = PiggyBankPopupViewModel::Filled(bank);
+  RectTransform& balloon = RectTransform::Of(*rectBallon);
+  balloon.SetAnchors({filled, 1}, {filled, 1});
+  balloon.SetOffsets({-16, 0}, {16, 32});
   objFull->SetActive(isFull);
   buttonBuy->SetInteractable(isFull);
   const auto price = IAPController::Instance().TryGetPriceString(PiggyBankPopupViewModel::ShopIndexOf(bank.Round));

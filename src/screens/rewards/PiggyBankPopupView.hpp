@@ -19,12 +19,13 @@ class PiggyBankPopupView : public MonoView<PiggyBankPopupViewModel> {
   Ref<Label> textAddValue;           // what came out of it
   Ref<Image> gageGem;
   Ref<Label> textCur, textMax;
+  Ref<Image> rectBallon;  // rides on the gauge
   Ref<SceneObject> objFull;
   Ref<CurrencyView> currencyView;
   Ref<Button> buttonBuy, tipButton, closeButton;
   Ref<UiTip> gameTipPopup;
-  FIELDS(imageGrade, spriteGrades, animatorGrades, textAddValue, gageGem, textCur, textMax, objFull, currencyView,
-         buttonBuy, tipButton, closeButton, gameTipPopup)
+  FIELDS(imageGrade, spriteGrades, animatorGrades, textAddValue, gageGem, textCur, textMax, rectBallon, objFull,
+         currencyView, buttonBuy, tipButton, closeButton, gameTipPopup)
 
   void OnAwake() override;
 

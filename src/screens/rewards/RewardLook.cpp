@@ -4,9 +4,11 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "screens/bag/BagViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 Sprite RewardLook::Picture(const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
@@ -45,10 +47,35 @@ bool RewardLook::IsChest(REWARD_TYPE type) {
   return type == REWARD_TYPE::BOX || type == REWARD_TYPE::ChestRandom || type == REWARD_TYPE::ChestRandomUpTour;
 }
 
+Ptr<ItemClub> RewardLook::ClubWith(const Reward& reward) {
+  if (reward.Type != REWARD_TYPE::CLUB) return nullptr;
+  const Ptr<ItemClub> known = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetValue(reward.Index);
+  if (!known || known->Count() >= 0) return known;
+  const auto club = Ptr<ItemClub>::Make(known->Row());
+  club->Update(1, reward.Amount);
+  return club;
+}
+
 std::int32_t RewardLook::ClubGrade(const Reward& reward) {
   const auto clubs = TableManager::Instance().ClubDatas();
   if (reward.Type != REWARD_TYPE::CLUB || !clubs) return 0;
   return clubs->TryGetClubGrade(reward.Index).ValueOr(0);
+}
+
+Color RewardLook::Light(const Reward& reward) {
+  constexpr Color white{1, 1, 1, 1}, golden{1, 0.85f, 0.35f, 1}, blue{0.5f, 0.83f, 1, 1}, purple{0.85f, 0.6f, 1, 1};
+  switch (reward.Type) {
+    case REWARD_TYPE::CLUB:
+      return ClubGrade(reward) == Number(CLUBTYPE::epic)   ? purple
+             : ClubGrade(reward) == Number(CLUBTYPE::Rare) ? golden
+                                                           : white;
+    case REWARD_TYPE::GEM:
+      return blue;
+    case REWARD_TYPE::BALL:
+      return white;
+    default:
+      return golden;
+  }
 }
 
 Sprite RewardLook::FindByWord(const std::vector<Sprite>& sprites, std::string_view word) {

@@ -3,8 +3,12 @@
 #include <string>
 
 #include "engine/Enum.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/maths/Vector.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "protocol/Reward.hpp"
+
+class ItemClub;
 
 // How a reward is shown: its picture, its name, its amount.
 namespace RewardLook {
@@ -18,7 +22,11 @@ Sprite Frame(const Reward& reward);
 std::string NameTerm(const Reward& reward);
 std::string AmountText(const Reward& reward);  // "1,500" gold, "x3" of anything else
 bool IsChest(REWARD_TYPE type);                // of any kind
+// The player's club with the cards that came, also before the inventory has named it. None for what isn't a club.
+Ptr<ItemClub> ClubWith(const Reward& reward);
 std::int32_t ClubGrade(const Reward& reward);  // 0 for what isn't a club
+// The light that surrounds it.
+Color Light(const Reward& reward);
 // The first sprite with a word in its name, in any case.
 Sprite FindByWord(const std::vector<Sprite>& sprites, std::string_view word);
 

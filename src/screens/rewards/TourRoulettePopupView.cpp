@@ -253,7 +253,7 @@ void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
   countJackpot(answer.AfterCumulativeAmount);
   setTryCount(answer.CurrentTryCount, {});
   jackpotEarningText->SetActive(prize.IsJackpotReward);
-  jackpotEarningText->SetText(FormatText("{0:n0}", prize.ItemValue));
+  if (prize.IsJackpotReward) countEarnings(prize.ItemValue);
   SoundManager::Play(prize.IsJackpotReward ? SoundKeys::SPECIAL_ROULETTE_JACKPOT : SoundKeys::SPECIAL_ROULETTE_RESULT);
   const auto place = placeOf(prize.Id);
   if (place) rouletteCells[*place]->Light(true);
@@ -269,6 +269,14 @@ void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<Pinew
   ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(contents);
 }
 
+void TourRoulettePopupView::countEarnings(std::int32_t amount) {
+  constexpr float seconds = 1;
+  _earnings.Kill();
+  _earnings = Tween::Value(0, 1, seconds, [this, amount](float share) {
+    jackpotEarningText->SetText(FormatText("{0:n0}", std::int64_t(double(amount) * double(share))));
+  });
+}
+
 void TourRoulettePopupView::countJackpot(std::int64_t to) {
   constexpr float seconds = 0.5f;
   const std::int64_t from = std::exchange(_jackpot, to);
@@ -279,4 +287,8 @@ void TourRoulettePopupView::countJackpot(std::int64_t to) {
   _jackpotCount.Kill();
   if (!IsActive()) return show(1);
   _jackpotCount = Tween::Value(0, 1, seconds, show);
+  if (from == to) return;
+  constexpr float throb = 1.25f;
+  cumulateAmountText->Object().SetLocalScale(Vector3::One() * throb);
+  ScaleTo(cumulateAmountText->Object(), Vector3::One(), seconds).SetEase(Ease::OutBack);
 }

@@ -65,6 +65,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   void whenSpinApplied(const PinewickGame::TourRoulettePlayRes& answer);
   void openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents);
   void countJackpot(std::int64_t to);
+  void countEarnings(std::int32_t amount);  // of a jackpot
   Maybe<std::size_t> placeOf(std::int32_t prize) const;
 
   bool canAct = true;
@@ -74,7 +75,7 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ptr<PinewickGame::TourRouletteInfoRes> _heldBack;
   float _angle = 0;  // of the wheel, in degrees
   RoutineSlot _turning;
-  Tween _jackpotCount, _flick;
+  Tween _jackpotCount, _earnings, _flick;
   Subscription _pinNotice;
 };
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Roulette.hpp"
@@ -59,7 +60,7 @@ void TourRoulettePopupViewModel::listen() {
       info->ReceivedTryCountRewards = answer.ReceivedTryCountRewards;
     }
     if (answer.CurrencyResult) PlayerGoods::Take(*answer.CurrencyResult);
-    PersonalUserData::Instance().AddTicketItems(answer.Item.OrEmpty().Ticket);
+    AnswerSteps::TakeTickets(answer.Item);
     WhenTourRouletteGetTryRewardRes.Raise(reply.Message);
   });
   _subscriptions += Replies<TourRouletteRewardResetRes>().Subscribe([this](const auto& reply) {
@@ -172,7 +173,7 @@ void TourRoulettePopupViewModel::ApplyTourRoulettePlayRes() {
     info->CurrentTryCount = spin->CurrentTryCount;
   }
   if (spin->CurrencyResult) PlayerGoods::Take(*spin->CurrencyResult);
-  PersonalUserData::Instance().AddTicketItems(spin->ChestItem.OrEmpty().Ticket);
+  AnswerSteps::TakeTickets(spin->ChestItem);
   WhenApplyTourRoulettePlayRes.Raise(spin);
 }
 

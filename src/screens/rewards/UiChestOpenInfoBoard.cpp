@@ -60,7 +60,8 @@ void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
 
 void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int bonusCount, bool isNew) {
   const bool isMedal = reward.Type == TOURNAMENT_MEDAL;
-  itemTypeNum->SetText(std::to_string(remaining));
+  itemTypeNum->SetActive(remaining > 0);
+  itemTypeNum->SetText(FormatText(tblStringEx::GetText("CHEST_CARDS_LEFT"), remaining));
   newItemRibbon->SetActive(isNew);
   newItemRibbon->Sprite = isMedal ? medalRibbon : normalRibbon;
   newItemRibbonText->SetActive(isNew);
@@ -80,7 +81,7 @@ void UiChestOpenInfoBoard::setPictures(const Reward& reward) {
   const bool hasCardWord = reward.Type == GOLD || reward.Type == GEM;
   itemIcon->Sprite = RewardLook::Picture(reward);
   itemFrame->Sprite = RewardLook::Frame(reward);
-  itemGradeIcon->Sprite = grade > 0 ? pictures->GetClubLevelFrameByGrade(grade) : pictures->GetRewardIcon(reward.Type);
+  itemGradeIcon->Sprite = grade > 0 ? pictures->GetClubLevelFrameByGrade(grade) : RewardLook::Picture(reward);
   itemGradeIcon->SetActive(bool(itemGradeIcon->Sprite));
   cardBack->SetEnabled(reward.Type != TOURNAMENT_MEDAL);
   cardBack->Sprite = RewardLook::FindByWord(
@@ -109,7 +110,7 @@ void UiChestOpenInfoBoard::setTexts(const Reward& reward) {
 }
 
 void UiChestOpenInfoBoard::countClub(const Reward& reward) {
-  const auto club = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetValue(reward.Index);
+  const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
   gradeLevelText->SetActive(bool(club));
   uiChestOpenRewardGauge->SetActive(bool(club));
   itemGaugeNumText->SetActive(club && club->UpgradeCardCnt() > 0);

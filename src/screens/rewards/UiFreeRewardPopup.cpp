@@ -56,11 +56,13 @@ void UiFreeBaseRewardButton::UpdateFreeGoldText(std::int32_t tour) {
 }
 
 void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
-  constexpr int units = 3;
   _timer.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
+    const TimeSpan time = TimeSpan::FromSeconds(left);
+    const auto part = [](int number, const char* unit) { return std::to_string(number) + tblStringEx::GetText(unit); };
     button->SetInteractable(left == 0);
     timerText->SetActive(left > 0);
-    timerText->SetText(BoxViewModel::TimeToString(left, units));
+    timerText->SetText((time.Hours() > 0 ? part(time.Hours(), "HOUR") + " " : "") + part(time.Minutes(), "MINUTE") +
+                       " " + part(time.Seconds(), "SECOND"));
   });
 }
 
@@ -240,6 +242,14 @@ void UiFreeRewardButton::OnWake() {
     if (!reply.IsOk()) return;
     _nextVideo = reply.Message->FreeRewardId + 1;
     waitFor(reply.Message->RemainResetSec);
+  });
+  // Whoever has linked his network gets something for it, once; it comes by mail.
+  Listen(Replies<FreeRewardCountRes>(), [](const auto& reply) {
+    const bool isDue = reply.IsOk() && PersonalUserData::CanGetFacebookLinkReward(reply.Message);
+    if (isDue) ClientNetworkManager::RequestFreeFacebookRewardReq();
+  });
+  Listen(Replies<GetFreeFacebookRewardRes>(), [](const auto& reply) {
+    if (reply.IsOk()) ClientNetworkManager::RequestMailList();
   });
   setFreeReward(false);
   show();

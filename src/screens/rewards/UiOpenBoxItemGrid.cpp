@@ -6,7 +6,6 @@
 #include "screens/rewards/RewardLook.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "ui/RedDotModel.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiBoxOpenGridView, "Rewards/ChestSummaryCard")
 COMPONENT(UiOpenBoxItemGrid)
@@ -41,8 +40,7 @@ void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
 }
 
 void UiBoxOpenGridView::setGauge(const Reward& reward) {
-  const auto bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
-  const auto club = reward.Type == REWARD_TYPE::CLUB ? bag->TryGetValue(reward.Index) : nullptr;
+  const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
   const bool isMax = club && club->IsMaxLevel(), isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));

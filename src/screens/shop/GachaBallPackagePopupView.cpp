@@ -1,9 +1,12 @@
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -28,11 +31,25 @@ void GachaBallSlot::Show(const Reward& ball) {
   countText->SetText(ShopGoods::Amount(ball));
 }
 
+void GachaBallSlot::FallTo(int cell, int columns, float delay) {
+  constexpr float high = 118, seconds = 0.45f;
+  _fall.Kill();
+  Layout::Place(Object(), FormatText("cell {0} {1} {2}", cell, columns, high));
+  RectTransform& rect = RectTransform::Of(Object());
+  const Vector2 place = rect.AnchoredPosition();
+  const auto row = float((cell - 1) / columns);
+  rect.SetAnchoredPosition(place + Vector2{0, high * (row + 0.3f)});
+  _fall = MoveTo(rect, place, seconds).SetEase(Ease::OutBounce).SetDelay(delay);
+}
+
 void GachaBallPackagePopup::Follow(const Ptr<Model>& model) {
+  constexpr std::size_t places = 11;
   _model = model;
+  while (_balls.size() < places) _balls.emplace_back(ball.Make(machine.Get()));
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   const auto close = [model] { model->OnClickCloseButton(); };
   Listen(closeButton->Clicked, close);
+  Listen(besideButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
   Listen(buyOneButton->Clicked, [model] { model->Draw(Draw::Chance_1); });
   Listen(buyTenButton->Clicked, [model] { model->Draw(Draw::Chance_10); });
@@ -56,9 +73,26 @@ void GachaBallPackagePopup::open() {
   enable();
 }
 
-void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown) {
-  for (std::size_t i = 0; i < balls.size(); ++i) {
-    i < shown.size() ? balls[i]->Show(shown[i]) : balls[i]->SetActive(false);
+// Up to nine lie in rows of three, with the one that was drawn large in the middle, and more in rows of four.
+void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isLastDrawn) {
+  constexpr std::array around{1, 3, 7, 9, 2, 8, 4, 6, 5};
+  constexpr std::array row{4, 5, 6};
+  constexpr float pause = 0.04f;
+  const bool isFew = shown.size() <= around.size();
+  for (std::size_t i = 0; i < _balls.size(); ++i) {
+    GachaBallSlot& slot = *_balls[i];
+    if (i >= shown.size()) {
+      slot.SetActive(false);
+      continue;
+    }
+    const bool isDrawn = isLastDrawn && i + 1 == shown.size();
+    const int cell = isDrawn                                      ? 5
+                     : !isFew                                     ? int(i) + 1
+                     : shown.size() <= row.size() && !isLastDrawn ? row[i]
+                                                                  : around[i];
+    slot.Show(shown[i]);
+    slot.Object().SetLocalScale(Vector3::One() * (isDrawn ? 1.4f : 1));
+    slot.FallTo(cell, isFew ? 3 : 4, pause * float(i));
   }
 }
 
@@ -78,19 +112,21 @@ void GachaBallPackagePopup::enable() {
 
 // Other balls go by first; the more there are of a ball, the longer it takes.
 Routine GachaBallPackagePopup::spin(Model::Balls drawn) {
-  constexpr float turn = 0.15f;
+  constexpr float turn = 0.6f;
   const bool isOne = drawn.size() == 1;
   const int size = isOne ? std::clamp(int(drawn.front().ValueId), 1, 3) : 2;
   playSound(size == 3 ? "GACHABALL_LEGENDARY_SPIN" : "BALLGACHASPIN");
   textSelectItemName->SetText("");
-  for (int turns = 0; turns < size * 6; ++turns) {
-    showBalls(Model::MakePoolRandomBall(drawn.front().BallIdx));
+  std::vector<Reward> shown;
+  for (int turns = 0; turns < size + 1; ++turns) {
+    shown = Model::MakePoolRandomBall(drawn.front().BallIdx);
+    showBalls(shown);
     co_await Seconds(turn);
   }
-  std::vector<Reward> won;
-  for (const auto& ball : drawn) won.emplace_back(REWARD_TYPE::BALL, ball.BallIdx, ball.Count);
+  if (!isOne) shown.clear();
+  for (const auto& ball : drawn) shown.emplace_back(REWARD_TYPE::BALL, ball.BallIdx, ball.Count);
   playSound(size == 3 ? "GACHABALL_LEGENDARY_RESULT" : "GACHABALL_WOW");
-  showBalls(won);
-  if (isOne) textSelectItemName->SetText(FormatText("{0} x{1}", ShopGoods::Name(won.front()), won.front().Amount));
+  showBalls(shown, isOne);
+  if (isOne) textSelectItemName->SetText(FormatText("{0} x{1}", ShopGoods::Name(shown.back()), shown.back().Amount));
   _model->SpinHasEnded();
 }

@@ -3,9 +3,12 @@
 #include <vector>
 
 #include "engine/RoutineSlot.hpp"
+#include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Image.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/PriceButton.hpp"
+#include "screens/shop/ShopNotiButtonView.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/View.hpp"
 
@@ -17,29 +20,39 @@ class GachaBallSlot : public Component {
   FIELDS(icon, nameText, countText)
 
   void Show(const Reward& ball);
+  // Stands in a cell of the machine, into which it falls from the top.
+  void FallTo(int cell, int columns, float delay);
+
+ private:
+  Tween _fall;
 };
 
 class GachaBallPackagePopup : public Component {
  public:
   using Model = GachaBallPackagePopupViewModel;
 
+  Ref<Button> besideButton;  // fills the screen behind the machine
   Ref<Label> titleText;
-  std::vector<Ref<GachaBallSlot>> balls{10};
+  Ref<SceneObject> machine;
+  Template<GachaBallSlot> ball;
   Ref<Label> textSelectItemName;  // what has come out
   Ref<PriceButton> buyOneButton, buyTenButton;
   Ref<Button> closeButton;
+  Ref<ShopNotiButtonView> infoButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(titleText, balls, textSelectItemName, buyOneButton, buyTenButton, closeButton, backButton)
+  FIELDS(besideButton, titleText, machine, ball, textSelectItemName, buyOneButton, buyTenButton, closeButton,
+         infoButton, backButton)
 
   void Follow(const Ptr<Model>& model);
 
  private:
   void open();
-  void showBalls(const std::vector<Reward>& shown);
+  void showBalls(const std::vector<Reward>& shown, bool isLastDrawn = false);
   void enable();
   Routine spin(Model::Balls drawn);
 
   Ptr<Model> _model;
+  std::vector<Ref<GachaBallSlot>> _balls;
   RoutineSlot _spin;
 };
 

@@ -126,16 +126,18 @@ void IAPController::PurchaseProduct(const std::string& productName) {
 void IAPController::purchase(const std::string& productName) {
   if (WhenNeedMaskChanged) return;
   WhenNeedMaskChanged = true;
-  IAP::purchaseProduct(productName,
-                       [this](PurchaseResultCode code, const IAP::Data&, const std::string&) { whenPurchased(code); });
+  IAP::purchaseProduct(productName, [this](PurchaseResultCode code, const IAP::Data&, const std::string& text) {
+    whenPurchased(code, text == IAP::ServerIsSilent);
+  });
 }
 
 // After a success the mask stays until the game server has named what was paid for.
-void IAPController::whenPurchased(PurchaseResultCode code) {
+void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   using StringTag = TextManager::StringTag;
   OnPurchaseEnd.Raise(code);
   if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
   WhenNeedMaskChanged = false;
+  if (isPaid) return tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_WAITS"));
   switch (code) {
     case PurchaseResultCode::PURCHASE_FAIL:
     case PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID:

@@ -54,7 +54,7 @@ class IAPController : public Singleton<IAPController> {
 
   void whenProductsCame(const std::vector<Norvik::IAPProduct>& products);
   void purchase(const std::string& productName);
-  void whenPurchased(PurchaseResultCode code);
+  void whenPurchased(PurchaseResultCode code, bool isPaid);
   void whenListCame(std::vector<std::int32_t> paid);
   void claim(const std::vector<std::int32_t>& paid);
   void whenClaimEnded(const RequestEnd& end);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/PerRuntime.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
@@ -30,12 +31,25 @@ static Ptr<ShopTourDealGroupViewModel> tourDeals() {
   return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
 }
 
-ShopTourDealGroupViewModel::Deals PackagePopups::DealsOf(ShopCategory category, TourDealCategory tourDeal) {
-  ShopTourDealGroupViewModel::Deals deals = tourDeals()->ShopTourDeals();
+using Deals = ShopTourDealGroupViewModel::Deals;
+
+// Every package of the tables, for developers.
+static Deals allOf(ShopCategory category) {
+  Deals deals;
+  const auto shop = TableManager::Instance().ShopDatas();
+  const Rows<ShopData>* items = shop ? shop->TryGetCatetoryValue(category) : nullptr;
+  for (const auto& item : items ? *items : Rows<ShopData>()) deals.push_back(Ptr<ShopTourDealEx>::Make(item));
+  return deals;
+}
+
+Deals PackagePopups::DealsOf(ShopCategory category, TourDealCategory tourDeal) {
+  const bool isAll = GlobalConfig::ShowAllShopProducts();
+  Deals deals = isAll ? allOf(category) : tourDeals()->ShopTourDeals();
   std::erase_if(deals, [&](const auto& deal) {
     const auto& item = deal->ShopData;
     if (!item || !item->TbShop->Active || item->Category != category) return true;
     if (tourDeal != TourDealCategory::None && item->SubCategory() != Number(tourDeal)) return true;
+    if (isAll) return false;
     if (item->PriceType == PriceType::Cash && !IAPController::Instance().IsInitialized()) return true;
     return deal->IsSoldOut() && !item->TbShop->RemainWhenSoldout;
   });
@@ -112,6 +126,9 @@ static PerRuntime<bool> hasDecided;  // whether it opens by itself, which it doe
 
 TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopupViewModel(ShopCategory::TourDeal) {
   _answers += Replies<ShopTourDealBuyRes>().Subscribe([this](const auto&) { OnClickCloseButton(); });
+  _answers += VisibleProperty().Subscribe([](bool visible) {
+    if (visible) ViewModelContainer::Instance().SafeResolve<ShopConfirmPopupViewModel>()->SetVisible(false);
+  });
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
     const bool isFirst = !std::exchange(*hasDecided, true);

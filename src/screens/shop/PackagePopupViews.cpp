@@ -15,10 +15,12 @@ void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
   const auto close = [model] { model->OnClickCloseButton(); };
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   Listen(closeButton->Clicked, close);
+  Listen(besideButton->Clicked, close);
   backButton->RegisterBackButtonEvent(close);
   Listen(model->VisibleProperty(), [this, model](bool visible) {
     if (!visible) return;
     show(*model);
+    pages->pages->GoToPage(0);
     pages->ChangePage(model->FocusItemIndex());
   });
   Listen(deals->WhenShopDatasChanged, [this, model](int) {

@@ -8,10 +8,11 @@
 // What all popups of packages look like.
 class PackagePopup : public Component {
  public:
+  Ref<Button> besideButton;  // fills the screen behind the packages
   Ref<ShopDealPages> pages;
   Ref<Button> closeButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(pages, closeButton, backButton)
+  FIELDS(besideButton, pages, closeButton, backButton)
 
   void Follow(const Ptr<PackagePopupViewModel>& model);
 

@@ -40,14 +40,15 @@ static PinewickCommon::ChestItem merged(const std::vector<Maybe<PinewickCommon::
   return all;
 }
 
-static void takeTickets(const ShopProductBuyRes& answer) {
+static void takeTickets(const Maybe<PinewickCommon::ChestItem>& chest) {
   PersonalUserData& player = PersonalUserData::Instance();
-  for (const auto& chest : answer.ChestItems.OrEmpty()) {
-    for (const auto& ticket : chest.OrEmpty().Ticket.OrEmpty()) {
-      const bool isKey = ticket.OrEmpty().TicketId == PinewickCommon::TicketKind::TourStarChestKey;
-      isKey ? player.GetTourChestKeyFromChest(ticket) : void(player.AddTicketItem(ticket));
-    }
+  for (const auto& ticket : chest.OrEmpty().Ticket.OrEmpty()) {
+    const bool isKey = ticket.OrEmpty().TicketId == PinewickCommon::TicketKind::TourStarChestKey;
+    isKey ? player.GetTourChestKeyFromChest(ticket) : void(player.AddTicketItem(ticket));
   }
+}
+static void takeTickets(const Maybe<std::vector<Maybe<PinewickCommon::ChestItem>>>& chests) {
+  for (const auto& chest : chests.OrEmpty()) takeTickets(chest);
 }
 
 static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, const auto&) {
@@ -59,19 +60,23 @@ static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, 
   }
   AnswerSteps::TakeGoods(answer->NeedUpdateInventory ? answer->Inventory : AnswerSteps::Inventory(), answer->Gold,
                          answer->Gem);
-  takeTickets(*answer);
+  takeTickets(answer->ChestItems);
 });
 
 // --- Packages
 
 static const AnswerHandler<ShopTourDealBuyRes> tourDealBuy([](const auto& answer, const auto&) {
   network().WhenReceiveShopTourDealBuyRes.Raise(answer);
-  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+  if (IsError(answer->Result)) return;
+  AnswerSteps::TakeGoods(*answer);
+  takeTickets(answer->ChestItems);
 });
 
 static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](const auto& answer, const auto&) {
   network().WhenReceiveShopBeginnerDealBuyRes.Raise(answer);
-  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+  if (IsError(answer->Result)) return;
+  AnswerSteps::TakeGoods(*answer);
+  takeTickets(answer->ChestItems);
 });
 
 static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([](const auto& answer, const auto&) {
@@ -92,6 +97,7 @@ static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& 
   if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
   network().WhenReceiveShopSpecialDealBuyRes.Raise(answer);
   AnswerSteps::TakeGoods(*answer);
+  takeTickets(answer->ChestItem);
   ComboMissionManager::Instance().CheckSpecialDealBuyMission();
 });
 

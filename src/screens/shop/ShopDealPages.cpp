@@ -47,6 +47,7 @@ void ShopDealPages::ChangePage(std::int32_t shopIndex) {
 void ShopDealPages::showPage() {
   const int page = pages->CurrentPage(), count = pages->PageCount();
   _rested = 0;
+  for (std::size_t i = 0; i < _elements.size(); ++i) _elements[i]->SetActive(int(i) == page);
   pageText->SetText(FormatText(tblStringEx::GetText("SHOP_OFFER_FORMAT"), page + 1, count));
   pager->SetActive(count > 1);
   previousButton->SetActive(page > 0);

@@ -2,6 +2,9 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/bag/AbilityKeys.hpp"
+#include "screens/competition/TournamentEx.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
@@ -9,12 +12,15 @@
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/CurrencyIcons.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
 #include "ui/ViewModelContainer.hpp"
 
+using PinewickCommon::ShopCategory;
 using PinewickCommon::TicketKind;
 
 static TableManager& tables() { return TableManager::Instance(); }
@@ -50,6 +56,30 @@ Sprite ShopGoods::Picture(const Reward& reward) {
   return rich ? rich : RewardLook::Picture(reward);
 }
 
+// The tour that a package is for; null for any other.
+static Ptr<golf::TbTour> tourOf(const ShopData& item) {
+  const bool isForTour = item.Category == ShopCategory::TourDeal && item.SubCategory() == 1;
+  const auto tours = tables().TourDatas();
+  return isForTour && tours ? FindRow(*tours, item.DisplayUnlockTour()) : nullptr;
+}
+
+Sprite ShopGoods::Cover(const ShopData& item) {
+  const auto& pictures = CommonResourceContainer::Instance();
+  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  Sprite picture;
+  if (const auto tour = tourOf(item); tour && pictures) {
+    picture = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, tour->MainImageName.OrEmpty());
+  } else if (item.Category == ShopCategory::TourDeal && tournament) {
+    picture = tournament->GetBannerSprite();
+  }
+  return picture ? picture : Sprite{"banner_" + EnumName(item.Category)};
+}
+
+Sprite ShopGoods::Ground(const ShopData& item) {
+  const auto tour = tourOf(item);
+  return {tour ? tour->BgName.OrEmpty() : "deal_" + EnumName(item.Category)};
+}
+
 static std::string nameOf(const Reward& reward) {
   if (const auto chest = ShopGoods::Chest(reward)) return tblStringEx::GetChestNameByGrade(chest->ChestGrade);
   if (reward.Type != REWARD_TYPE::TICKET && reward.Type != REWARD_TYPE::TOURCHEST_KEY) {
@@ -69,6 +99,17 @@ static std::string nameOf(const Reward& reward) {
 }
 
 std::string ShopGoods::Name(const Reward& reward) { return RemoveWordWrap(nameOf(reward)); }
+
+std::string ShopGoods::Kind(const Reward& reward) {
+  if (IsChest(reward.Type)) return tblStringEx::GetText("CHEST");
+  if (reward.Type == REWARD_TYPE::BALL) return tblStringEx::GetText("BALL");
+  if (reward.Type == REWARD_TYPE::TICKET && TicketKind(reward.Index) >= TicketKind::FittingScrewNormal) {
+    return tblStringEx::GetText("SCREW_SCREW");
+  }
+  const auto clubs = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas() : nullptr;
+  const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+  return club ? tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club->ClubType)) : "";
+}
 
 std::string ShopGoods::Amount(const Reward& reward) {
   if (IsGold(reward.Type) || reward.Type == REWARD_TYPE::GEM) return FormatText("{0:n0}", reward.Amount);

@@ -20,8 +20,14 @@ Ptr<ShopData> Find(std::int32_t shopIndex);
 // What a row grants; none for one without a package.
 std::vector<Reward> Of(const ShopData& item);
 
+// What an offer is known by: its tour, the tournament, or the picture of its kind.
+Sprite Cover(const ShopData& item);
+// The ground that it is shown on.
+Sprite Ground(const ShopData& item);
+
 Sprite Picture(const Reward& reward);      // the more gold or gems, the richer
 std::string Name(const Reward& reward);    // in the player's language, on one line
+std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty for what is called so anyway
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from
 
 // What comes of a subscription, and when; empty for other items.

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/UiEffect.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/common/Items.hpp"
@@ -16,6 +18,8 @@
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(ShopItemView, "Shop/Item")
+
+using PinewickCommon::ShopCategory;
 
 static bool isNew(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::CLUB) return false;
@@ -43,7 +47,7 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   _item = reward;
   SetActive(true);
   showGoods(true);
-  itemNameText->SetText(ShopGoods::Name(reward));
+  showName();
   newText->SetActive(isNew(reward));
   icon->Sprite = ShopGoods::Picture(reward);
   countText->SetText(ShopGoods::Amount(reward));
@@ -51,6 +55,17 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   ShowBonus(chest ? ShopChestGroupView::BonusText(*chest) : "");
   buyButton->Show(*_row);
   SetGray(false);
+}
+
+// Amounts of money have names of their own in the shop. A deal may be anything.
+void ShopItemView::showName() {
+  const ShopCategory category{_row->CategoryIdX};
+  const bool isMoney = category == ShopCategory::Gem || category == ShopCategory::Gold;
+  const std::string kind = category == ShopCategory::SpecialDeal ? ShopGoods::Kind(_item) : "";
+  const std::string& term = _row->ItemName.OrEmpty();
+  packageNameText->SetActive(!kind.empty());
+  packageNameText->SetText(kind);
+  itemNameText->SetText(isMoney && !term.empty() ? tblStringEx::GetText(term) : ShopGoods::Name(_item));
 }
 
 void ShopItemView::ShowBonus(const std::string& text) {
@@ -62,6 +77,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   SetActive(true);
   showGoods(false);
   newText->SetActive(false);
+  packageNameText->SetActive(false);
   freeChestRedDot->SetActive(false);
   ShowBonus("");
   itemNameText->SetTerm("SHOP_SLOT_LOCKED");
@@ -73,6 +89,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
 void ShopItemView::SetGray(bool gray) {
   const bool isFree = _row && PriceButton::IsFree(*_row);
   buyButton->SetInteractable(!gray);
+  for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(gray);
   freeChestRedDot->SetActive(isFree && !gray);
   if (!gray) return;
   newText->SetActive(false);

@@ -7,6 +7,7 @@
 // The card of one thing that the shop sells.
 class ShopItemView : public Component {
  public:
+  Ref<Label> packageNameText;  // of what kind a deal is
   Ref<Label> itemNameText;
   Ref<Label> newText;  // a club that the player doesn't have yet
   Ref<Image> icon;
@@ -15,7 +16,7 @@ class ShopItemView : public Component {
   Ref<Label> lockText;   // in the place of the goods
   Ref<PriceButton> buyButton;
   Ref<SceneObject> freeChestRedDot;  // it costs nothing
-  FIELDS(itemNameText, newText, icon, countText, bonusText, lockText, buyButton, freeChestRedDot)
+  FIELDS(packageNameText, itemNameText, newText, icon, countText, bonusText, lockText, buyButton, freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);
@@ -31,6 +32,7 @@ class ShopItemView : public Component {
 
  private:
   void showGoods(bool show);
+  void showName();
 
   Ptr<golf::TbShop> _row;
   Reward _item;

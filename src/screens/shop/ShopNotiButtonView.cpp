@@ -15,6 +15,6 @@ void ShopNotiButtonView::OnWake() {
     const auto& popups = PopupManager::Instance();
     if (!popups) return;
     popups->ShowYesNoPopUp(tblStringEx::GetText(title_Term), tblStringEx::GetText(desc_Term), {},
-                           [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskAcquirePossibility); });
+                           [page = helpItem] { PlayerHelp::Open(page); });
   });
 }

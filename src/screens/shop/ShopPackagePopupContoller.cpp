@@ -26,7 +26,6 @@ void ShopPackagePopupContoller::OnInstance() {
   _scenes += home->WhenSceneExit.Subscribe([this](SCENE_TYPE) {
     Clear();
     _atHome.Clear();
-    courses().ClearUnlockTour();
   });
   _scenes += IAPController::Instance().WhenBuySuccess.Subscribe([this](auto) { Dequeue(); });
 }
@@ -57,6 +56,7 @@ static Ptr<ShopTourDealEx> packageFor(std::int32_t newTour) {
 void ShopPackagePopupContoller::offerNewTour() {
   const std::int32_t newTour = courses().UnlockTour;
   const Ptr<ShopTourDealEx> deal = newTour < 0 ? nullptr : packageFor(newTour);
+  courses().ClearUnlockTour();
   // On the card of the new tour the offers wait for its celebration.
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;

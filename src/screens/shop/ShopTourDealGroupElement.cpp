@@ -1,9 +1,12 @@
 #include "screens/shop/ShopTourDealGroupElement.hpp"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/UiEffect.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/BoughtGoods.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
@@ -27,6 +30,11 @@ void ShopDealItemView::SetItem(const Reward& reward) {
   _item = reward;
   icon->Sprite = ShopGoods::Picture(reward);
   countText->SetText(ShopGoods::Amount(reward));
+  constexpr std::array many{2, 5};
+  for (std::size_t i = 0; i < copies.size(); ++i) {
+    copies[i]->SetActive(reward.Type == REWARD_TYPE::BALL && reward.Amount > many.at(i));
+    copies[i]->Sprite = icon->Sprite;
+  }
 }
 
 // --- The package
@@ -57,6 +65,8 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
   SetActive(deal && deal->ShopData);
   if (!deal || !deal->ShopData) return;
   const ShopData& item = *deal->ShopData;
+  bg->Sprite = ShopGoods::Ground(item);
+  tourImage->Sprite = ShopGoods::Cover(item);
   showGoods();
   const std::string& praise = item.ValuationKey().OrEmpty();
   valueText->SetActive(!praise.empty());
@@ -68,6 +78,7 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
   const std::int32_t left = deal->RemainPurchases();
   remainText->SetActive(left > 0);
   remainText->SetText(FormatText(tblStringEx::GetText(left == 1 ? "SHOP_PURCHASABLE" : "SHOP_PURCHASABLES"), left));
+  for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(left < 1);
   popupButton->SetInteractable(left > 0);
   buyButton->SetInteractable(left > 0);
   left > 0 ? buyButton->Show(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");

@@ -9,9 +9,10 @@
 // One of the goods of a package. A tap tells more of it.
 class ShopDealItemView : public Button {
  public:
+  std::vector<Ref<::Image>> copies{2};  // behind it, of balls of which there are many
   Ref<::Image> icon;
   Ref<Label> countText;
-  FIELDS_OF(Button, icon, countText)
+  FIELDS_OF(Button, copies, icon, countText)
 
   void SetItem(const Reward& reward);
   const Reward& Item() const { return _item; }
@@ -25,13 +26,14 @@ class ShopDealItemView : public Button {
 // The card of a package that is on offer for a time.
 class ShopTourDealGroupElement : public Component {
  public:
+  Ref<Image> bg, tourImage;
   Ref<Label> tourText, valueText;  // its name, and a praise
   std::vector<Ref<ShopDealItemView>> items{3};
   Ref<Label> subscriptionText;  // what comes when
   Ref<Label> remainText, timerText;
   Ref<Button> popupButton;
   Ref<PriceButton> buyButton;
-  FIELDS(tourText, valueText, items, subscriptionText, remainText, timerText, popupButton, buyButton)
+  FIELDS(bg, tourImage, tourText, valueText, items, subscriptionText, remainText, timerText, popupButton, buyButton)
 
   void OnShopDataChanged(const Ptr<ShopTourDealEx>& deal);
   const Ptr<ShopTourDealEx>& Deal() const { return _deal; }

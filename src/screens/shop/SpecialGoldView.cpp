@@ -12,6 +12,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(SpecialGoldView, "Popup/SpecialGoldPopup")
@@ -37,8 +38,11 @@ void SpecialGoldView::show() {
   titleText->SetTerm(row.ItemName.OrEmpty());
   tourImage->Sprite = pictures ? pictures->GetTourImageByIdx(tour->TourNo) : Sprite();
   tourText->SetTerm(tour->TourNameEn.OrEmpty());
-  goldAmountText->SetText(gold == goods.end() ? "0" : ShopGoods::Amount(*gold));
+  goldAmountText->SetText("<sprite name=coin> " + (gold == goods.end() ? "0" : ShopGoods::Amount(*gold)));
   discountText->SetText(
       FormatText(tblStringEx::GetText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
+  const auto balance = TableManager::Instance().TbBalance();
+  buyLimitText->SetTerm("SPECIAL_GOLD_LIMIT");
+  buyLimitText->SetParameter("0", balance ? balance->SPECIAL_GOLD_BUY_RESET_TIME : 0);
   buttons->buyButton->Show(row);
 }

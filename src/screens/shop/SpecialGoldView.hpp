@@ -10,8 +10,9 @@ class SpecialGoldView : public MonoView<SpecialGoldViewModel> {
   Ref<Label> titleText;
   Ref<Image> tourImage;
   Ref<Label> tourText, goldAmountText, discountText;
+  Ref<Label> buyLimitText;  // how often there is one
   Ref<ShopPopupButtons> buttons;
-  FIELDS(titleText, tourImage, tourText, goldAmountText, discountText, buttons)
+  FIELDS(titleText, tourImage, tourText, goldAmountText, discountText, buyLimitText, buttons)
 
   void OnAwake() override;
 

@@ -49,8 +49,8 @@ SpecialGoldViewModel::SpecialGoldViewModel() {
   if (!game || !result) return;
   _events += game->WhenProcessPacket.Subscribe([this, result](GOLF_DATA_ID packet) {
     if (packet == GOLF_DATA_ID::CMD_PacketCSNtEndGame) whenEnded(result->EndGamePacket());
-    if (packet == GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayerInGame) offer();  // he gives up
   });
+  _events += MatchManager::Instance().WhenReceiveRsLeaveGameRoom.Subscribe([this](const auto&) { offer(); });
   const auto count = [this](std::int32_t resetSeconds, std::int32_t purchases) {
     _resetTime = Time::SinceStart() + resetSeconds;
     _purchaseCount = purchases;

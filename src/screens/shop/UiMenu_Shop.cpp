@@ -46,6 +46,7 @@ void UiMenu_Shop::OnMenuDeselect() {
 
 void UiMenu_Shop::hide() {
   _wanted.Reset();
+  bg->SetActive(false);
   topTab->SetActive(false);
   uiMainShopContentScroller->SetActive(false);
   uiConditionalShopContentScroller->SetActive(false);
@@ -55,6 +56,7 @@ void UiMenu_Shop::hide() {
 void UiMenu_Shop::open() {
   _isWaiting = false;
   const bool hasStore = IAPController::Instance().IsInitialized();
+  bg->SetActive(true);
   topTab->SetActive(hasStore);
   OpenTap(hasStore && !_wanted ? Tap::Package : Tap::Main);
   const ShopContentsType place = std::exchange(_wanted, std::nullopt).ValueOr(ShopContentsType::NONE);

@@ -10,11 +10,13 @@ class UiMenu_Shop : public UiMenu_Base {
  public:
   UiMenu_Shop() : UiMenu_Base(MenuType::Shop) { notDisable = true; }
 
+  Ref<SceneObject> bg;  // keeps the course from what is written
   Ref<ToggleGroup> topTab;
   Ref<Toggle> toggleMain, togglePackage;
   // They wake when the shop is opened for the first time.
   Ref<UiShopContentsScroller> uiMainShopContentScroller, uiConditionalShopContentScroller;
-  FIELDS_OF(UiMenu_Base, topTab, toggleMain, togglePackage, uiMainShopContentScroller, uiConditionalShopContentScroller)
+  FIELDS_OF(UiMenu_Base, bg, topTab, toggleMain, togglePackage, uiMainShopContentScroller,
+            uiConditionalShopContentScroller)
 
   enum class Tap : std::uint8_t { Main, Package };
   void OpenTap(Tap tap);

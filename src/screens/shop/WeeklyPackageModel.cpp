@@ -118,7 +118,9 @@ std::int32_t WeeklyPackageModel::Claimable(ShopCategory kind) const {
   return all;
 }
 
+// Who has it already would pay and get nothing.
 void WeeklyPackageModel::Buy(const ShopData& product) {
+  if (Bought(product.Index())) return;
   if (product.PriceType == PriceType::Cash) return IAPController::Instance().PurchaseProduct(product.Index());
   const auto leave = [this] { SetVisible(false); };
   if (!ShopConfirmPopupViewModel::CheckCurrency(product.PriceType, product.PriceValue(), leave)) return;

@@ -51,7 +51,7 @@ static const PlainAnswer<MailListRes> mails(&ClientNetworkManager::WhenReceiveMa
 // A mail that is gone is told too, so that it leaves the list.
 static const AnswerHandler<MailItemReceiveRes> mailItem([](const auto& answer, const auto& request) {
   if (answer->Result != Result::MailNotExist && AnswerSteps::IsRefused(*answer)) return;
-  for (const auto& item : answer->Items.OrEmpty()) PersonalUserData::Instance().AddTicketItems(item.OrEmpty().Ticket);
+  for (const auto& item : answer->Items.OrEmpty()) AnswerSteps::TakeTickets(item);
   network().WhenMailItemReceiveRes.Raise(answer, request.template As<MailItemReceiveReq>(), IsOk(answer->Result));
   AnswerSteps::TakeInventory(answer->Inventory);
 });

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SlidingCard.hpp"
 #include "ui/View.hpp"
 
@@ -30,6 +32,7 @@ class SocialNewsCard : public MonoView<T> {
     constexpr float pause = 0.3f;
     _card.Slide(false, inOutDurationSec);
     _next = After(pause, [this] {
+      _turn.Leave();
       _next = EveryFrame([this] {
         if (!isFree()) return;
         _isBusy = false;
@@ -49,12 +52,23 @@ class SocialNewsCard : public MonoView<T> {
   }
   void slideIn() {
     _isBusy = true;
+    if (comeIn()) return;
+    _next = EveryFrame([this] { comeIn(); });
+  }
+  bool comeIn() {
+    if (!_turn.Take()) return false;
+    NewsPlace::Put(this->Object());
     _card.Slide(true, inOutDurationSec);
-    _next = After(inOutDurationSec + displaySec, [this] { slideOut(); });
+    const double end = Time::SinceStart() + inOutDurationSec + displaySec;
+    _next = EveryFrame([this, end] {
+      if (Time::SinceStart() >= end || !NewsPlace::IsQuiet()) slideOut();
+    });
+    return true;
   }
 
   bool _isBusy = false;
   SlidingCard _card;
+  NewsPlace _turn;
   Subscription _next;
 };
 

@@ -1,0 +1,163 @@
+#include "peers/Golfers.hpp"
+
+#include <algorithm>
+#include <exception>
+
+#include "peers/Neighbours.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+constexpr float PullLength = 0.6f;  // m, at full power
+constexpr float AfterRest = 1;      // seconds, until the ball is taken for still
+
+std::chrono::steady_clock::duration seconds(float count) {
+  return std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<float>(count));
+}
+
+bool isPutt(const SwingInfo& swing) { return swing.club >= CLUB_TYPE::TYPE_LP; }
+
+}  // namespace
+
+ZRPlayerInfo Golfers::Invite(std::uint8_t seat) const {
+  const std::vector<Neighbour>& all = Neighbour::Rivals();
+  Random luck = _luck;
+  const Neighbour& neighbour = all[(luck.Next() + seat * 37u) % all.size()];
+  ZRPlayerInfo player;
+  player.AIFlag = true;
+  player.slotId = seat;
+  player.UserUID = neighbour.Id;
+  player.UserDetail = neighbour.Card();
+  player.TotalTrophy = neighbour.Trophies;
+  return player;
+}
+
+void Golfers::BeginHole(const RsGameRoomInfo& room) {
+  _hole = room.HoleNo;
+  _tour = Number(room.byTourType);
+  _holeStart = Clock::now();
+  _golfers.clear();
+}
+
+void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup) {
+  if (!_ask) return;
+  constexpr float bestTour = 8;
+  Golfer& golfer = _golfers[player.UserUID];
+  golfer.Shot = std::uint8_t(setup.CurrentCount + 1);
+  golfer.Start = Clock::now();
+  golfer.Moves.clear();
+  // The farther the tour, the better the company.
+  const float clumsiness = 0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f);
+  golfer.Thought = _ask({_hole, _tour, player, golfer.IsOnTee, golfer.Ball, std::int32_t(setup.WindDirection),
+                         setup.WindSpeed, clumsiness, _luck.Next()});
+}
+
+void Golfers::Tick(const Send& send) {
+  for (auto& [player, golfer] : _golfers) {
+    if (!golfer.Thought.valid() || golfer.Thought.wait_for(std::chrono::seconds(0)) != std::future_status::ready)
+      continue;
+    try {
+      plan(player, golfer, golfer.Thought.get());
+    } catch (const std::exception&) {
+      // Whoever has no idea lets the clock decide.
+    }
+  }
+  std::int64_t player = 0;
+  Packet packet;
+  while (next(player, packet)) send(player, packet);  // which may begin another turn, or another hole
+}
+
+bool Golfers::next(std::int64_t& player, Packet& packet) {
+  const auto now = Clock::now();
+  for (auto& [id, golfer] : _golfers) {
+    if (golfer.Moves.empty() || golfer.Moves.front().When > now) continue;
+    player = id;
+    packet = golfer.Moves.front().What;
+    golfer.Moves.pop_front();
+    return true;
+  }
+  return false;
+}
+
+// Everything that the others see of a shot, each move at its time.
+void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stroke) {
+  if (!stroke.Swing || !stroke.Aim) return;
+  float time = 0;  // seconds since the turn began
+  const auto at = [&](float later, const auto& packet) {
+    time += later;
+    packet->UID = player;
+    const auto when = golfer.Start + seconds(time / _pace);
+    packet->mSendTime =
+        float(std::chrono::duration_cast<std::chrono::milliseconds>(golfer.Start - _holeStart).count()) + time * 1000;
+    if constexpr (requires { packet->ShotCount; }) {
+      packet->ShotCount = golfer.Shot;
+      packet->HoleNo = _hole;
+    }
+    golfer.Moves.push_back({when, packet});
+  };
+  const SwingInfo& swing = *stroke.Swing;
+  const CAMERA_STATE camera = isPutt(swing)    ? CAMERA_STATE::PUTTING
+                              : golfer.IsOnTee ? CAMERA_STATE::IMPACT_TEE
+                                               : CAMERA_STATE::IMPACT;
+  const Vector3 way = (stroke.Aim->destPos - swing.srcPos).Normalized();
+  const auto drag = [&](auto& move, float power) {
+    move.mDragState = DRAG_STATE::DRAG_BALL;
+    move.mCamreaState = camera;
+    move.mPower = power;
+    move.mDragBall = swing.srcPos - way * (PullLength * power);
+    if constexpr (requires { move.mDragRate; }) move.mDragRate = power;
+  };
+
+  const auto drawBack = [&]<class Begin, class Drag, class End>() {
+    constexpr int moves = 12;
+    const auto begin = Ptr<Begin>::Make();
+    begin->mDragState = DRAG_STATE::DRAG_BALL;
+    if constexpr (requires { begin->mCamreaState; }) begin->mCamreaState = camera;
+    at(_luck.Range(0.7f, 1.4f), begin);
+    for (int i = 1; i <= moves; ++i) {
+      const auto move = Ptr<Drag>::Make();
+      drag(*move, stroke.Power * float(i) / moves);
+      at(0.08f, move);
+    }
+    const auto end = Ptr<End>::Make();
+    drag(*end, stroke.Power);
+    end->mDraged = true;
+    end->mArrowAngle = end->mArrowAngleClamped = stroke.Arrow;
+    at(_luck.Range(0.4f, 1.3f), end);
+  };
+
+  if (isPutt(swing)) {
+    const auto enter = Ptr<CameraStatePuttingEnter>::Make();
+    enter->mSrc = swing.srcPos;
+    enter->mClub = swing.club;
+    at(_luck.Range(0.8f, 1.6f), enter);
+    at(_luck.Range(0.5f, 2.0f), Ptr<CameraStatePuttingEnter>::Make(*enter));
+    drawBack.template operator()<CameraStatePuttingBeginDrag, CameraStatePuttingDrag, CameraStatePuttingEndDrag>();
+  } else {
+    const auto look = Ptr<CameraStateAimSecondEnter>::Make();
+    look->mSrc = swing.srcPos;
+    look->mDst = stroke.Aim->destPos;
+    look->mClub = swing.club;
+    at(_luck.Range(0.8f, 2.0f), look);
+    const auto enter = Ptr<CameraStateImpactEnter>::Make();
+    enter->mCamreaState = camera;
+    enter->Data = stroke.Aim;
+    at(_luck.Range(1.5f, 4.0f), enter);
+    drawBack.template operator()<CameraStateImpactBeginDrag, CameraStateImpactDrag, CameraStateImpactEndDrag>();
+  }
+
+  const auto shot = Ptr<NtTakeShotComplete>::Make();
+  shot->Data = stroke.Swing;
+  shot->MaxMoveTime = (stroke.Seconds + AfterRest + 0.5f) * 1000;
+  at(0, shot);
+  const auto rest = Ptr<NtBallFlightSync>::Make();
+  rest->BallPosition = swing.resultPos;
+  rest->IsCompletion = true;
+  rest->IsHoleCupCompletion = swing.holeIn;
+  at(stroke.Seconds + AfterRest, rest);
+  if (swing.shotType != SHOT_TYPE::SHOT) return;  // a lost ball is played again from where it was
+  golfer.IsOnTee = false;
+  golfer.Ball = swing.resultPos;
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+class SceneObject;
+
+// The one place for what passes by while the player does something else: achievements, missions, friends. One card at a
+// time has it, and during a match none while somebody plays a shot: a card comes while a ball flies or has come to
+// rest.
+class NewsPlace {
+ public:
+  ~NewsPlace() { Leave(); }
+
+  static bool IsQuiet();
+  // False while another card has it, or when it isn't quiet.
+  bool Take();
+  void Leave();
+
+  // Stands a card there, where neither scores nor buttons are. At home it keeps the place that its template gave it.
+  static void Put(SceneObject& card);
+};

@@ -1,0 +1,145 @@
+#include <gtest/gtest.h>
+
+#include <map>
+#include <thread>
+
+#include "battle/PacketHandlers.hpp"
+#include "peers/BattleRoom.hpp"
+#include "protocol/battle/LoginPackets.hpp"
+
+using namespace PinewickRTNetClass;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+// A room whose players do what the test says, and what the referee has told each of them.
+class Table {
+ public:
+  Table(ZRGameMode mode, int players, std::int32_t rounds = 1) {
+    world.DescribeRoom = [=](RsGameRoomInfo&) { return BattleWorld::Rules{std::size_t(players), rounds}; };
+    world.Reward = [this](ZRGameResult& result, std::int32_t, std::int32_t sharing, std::int32_t) {
+      rewards.push_back({result.UID, result.retire ? 0 : result.rank, sharing});
+    };
+    world.Pause = TimeSpan::FromMilliseconds(1);
+    world.Pace = 1000;
+    RsGameRoomInfo info;
+    info.byGameMode = mode;
+    room = std::make_unique<BattleRoom>(
+        info, world, [this](std::int64_t player, const auto& packet) { told[player].push_back(packet); });
+    for (int i = 1; i <= players; ++i) {
+      ZRPlayerInfo player;
+      player.UserUID = i;
+      room->Enter(player);
+    }
+  }
+
+  template <class T>
+  int Count(std::int64_t player) {
+    return int(std::ranges::count_if(told[player], [](const auto& packet) { return bool(PacketAs<T>(packet)); }));
+  }
+  template <class T>
+  void Say(std::int64_t player) {
+    room->Receive(player, Ptr<T>::Make());
+  }
+  void Begin(const std::vector<std::int64_t>& players) {
+    for (const auto player : players) Say<NtLoadDone>(player);
+    for (const auto player : players) Say<NtWaitCountdown>(player);
+  }
+  void Shoot(std::int64_t player, bool holeIn, float metres = 0) {
+    const auto shot = Ptr<NtTakeShotComplete>::Make();
+    shot->UID = player;
+    shot->Data = Ptr<SwingInfo>::Make();
+    shot->Data->holeIn = holeIn;
+    shot->Data->resultPos = {metres, 0, 0};
+    shot->MaxMoveTime = 1000;
+    room->Receive(player, shot);
+  }
+  void Rest(std::int64_t player, float metres = 0) {
+    const auto ball = Ptr<NtBallFlightSync>::Make();
+    ball->UID = player;
+    ball->BallPosition = {metres, 0, 0};
+    room->Receive(player, ball);
+  }
+  void Wait(int milliseconds = 30) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(milliseconds));
+    room->Tick();
+  }
+
+  struct Prize {
+    std::int64_t Player;
+    int Rank;  // 0: given up
+    std::int32_t Sharing;
+    bool operator==(const Prize&) const = default;
+  };
+  std::vector<Prize> rewards;
+  std::map<std::int64_t, std::vector<BattleRoom::Packet>> told;
+  BattleWorld world;
+  std::unique_ptr<BattleRoom> room;
+};
+
+}  // namespace
+
+TEST(BattleRoom, WaitsForNobodyWhoIsLostWhileTheHoleLoads) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
+  table.Say<NtLoadDone>(1);
+  table.Say<NtLoadDone>(2);
+  EXPECT_EQ(table.Count<NtAllLoadDone>(1), 0);
+  table.room->Lose(3);
+  EXPECT_EQ(table.Count<NtAllLoadDone>(1), 1);
+  table.Say<NtWaitCountdown>(1);
+  table.room->Quit(2);
+  EXPECT_EQ(table.Count<NtSetupShot>(1), 1);
+  table.room->Return(3);  // into the hole that runs
+  EXPECT_EQ(table.Count<NtInGamePlayerShotProcess>(3), 2) << "not of the one who has left";
+}
+
+TEST(BattleRoom, BringsTheBallOfALostPlayerToRest) {
+  Table table(ZRGameMode::FOUR_BATTLE, 4);
+  table.Begin({1, 2, 3, 4});
+  table.Shoot(1, false, 7);
+  table.room->Lose(1);
+  table.Wait();
+  EXPECT_EQ(table.Count<NtBallFlightSync>(2), 1);
+  EXPECT_EQ(table.Count<NtSetupShot>(2), 1);
+  table.Rest(1, 9);  // too late
+  EXPECT_EQ(table.Count<NtBallFlightSync>(2), 1);
+}
+
+TEST(BattleRoom, EndsADuelForTheOneWhoIsLeft) {
+  for (const bool isLoading : {true, false}) {
+    Table table(ZRGameMode::ONE_VS_ONE, 2);
+    if (!isLoading) table.Begin({1, 2});
+    table.Say<RqLeaveGameRoom>(1);
+    if (isLoading) table.Begin({2});
+    EXPECT_EQ(table.Count<NtEndGame>(2), 1) << isLoading;
+    EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{1, 0, 1}, {2, 1, 1}})) << isLoading;
+  }
+}
+
+TEST(BattleRoom, RewardsEachPlayerOnceAndByTheRankThatHeHasEarned) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 4);
+  table.Begin({1, 2, 3, 4});
+  table.Shoot(1, true), table.Rest(1);
+  table.Shoot(2, true), table.Rest(2);
+  table.Shoot(3, false, 5), table.Rest(3, 5);
+  table.Shoot(3, true), table.Rest(3);
+  table.room->Quit(4);
+  table.Wait();
+  EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{4, 0, 1}, {3, 3, 1}})) << "two go on for the first place";
+  table.Wait();
+  table.Begin({1, 2});
+  table.Shoot(1, false, 5), table.Rest(1, 5);
+  table.Shoot(2, false, 3), table.Rest(2, 3);
+  table.Wait();
+  EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{4, 0, 1}, {3, 3, 1}, {2, 1, 1}, {1, 2, 1}}));
+}
+
+TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
+  Table table(ZRGameMode::FOUR_BATTLE, 4);
+  table.world.ShotLimit = TimeSpan::FromSeconds(-2);
+  table.Begin({1, 2, 3, 4});
+  for (int turn = 0; turn < 50; ++turn) table.room->Tick();
+  table.Wait();
+  ASSERT_EQ(table.rewards.size(), 4u);
+  for (const auto& prize : table.rewards) EXPECT_EQ(prize.Rank, 4);
+}

@@ -47,17 +47,22 @@ void BattleRoom::begin() {
     seat.MoveTime = 0;
     seat.Known = {};
   }
+  // The draw decides who begins.
+  std::vector<Seat*> turns;
+  for (Seat& seat : _seats) turns.push_back(&seat);
+  if (IsSelectTurnMode(_info.byGameMode))
+    std::ranges::rotate(turns, turns.begin() + _weather.Range(0, std::int32_t(turns.size())));
   tellAll<RqStartCountdown>([&](auto& countdown) {
     auto& order = countdown.TurnInfo.Emplace().TurnSequence.Emplace();
-    for (const Seat& seat : _seats) {
-      if (isIn(seat)) order.push_back(seat.Player.UserUID);
+    for (const Seat* const seat : turns) {
+      if (isIn(*seat)) order.push_back(seat->Player.UserUID);
     }
     countdown.TurnInfo->TurnType = _info.byPlayMode;
   });
   if (IsPractice(_info.byGameMode) || winByDefault()) return;  // who practises is his own referee
-  for (Seat& seat : _seats) {
-    if (seat.IsDone) continue;
-    setUp(seat);
+  for (Seat* const seat : turns) {
+    if (seat->IsDone) continue;
+    setUp(*seat);
     if (_isTurnByTurn) return;
   }
 }

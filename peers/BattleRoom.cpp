@@ -28,7 +28,10 @@ BattleRoom::BattleRoom(RsGameRoomInfo info, const BattleWorld& world, Post post)
   _info.arrPlayerInfo.Emplace();
   _info.ShotLimitTime = std::int32_t(_world.ShotLimit.TotalMilliseconds());
   if (!_isTurnByTurn) _info.TimeAttackLimitTime = std::int32_t(_world.HoleLimit.TotalMilliseconds());
-  if (_info.byCreateMode == ZRCreateMode::WITH_FRIEND) return;
+  if (isAmongFriends()) {
+    later(_world.Patience, [this] { seatFriends(); });
+    return;
+  }
   const auto fillUp = [this] { later(_world.Patience, [this] { Start(); }); };
   if (!_world.Invite) fillUp();
   if (!_world.Invite) return;
@@ -74,16 +77,28 @@ void BattleRoom::Tick() {
 
 void BattleRoom::Enter(ZRPlayerInfo player) {
   player.slotId = std::uint8_t(_seats.size());
+  player.bettingRadio = 1;  // hasn't agreed to double the stake
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
   if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
-  _seats.push_back({std::move(player)});
+  const bool isGolfer = player.AIFlag;
+  _seats.push_back({std::move(player), !isGolfer});
   if (isAmongFriends()) {
     welcome(id);
     welcomeFriend(id);
   }
   if (_seats.size() == _rules.Players) Start();
+}
+
+// Those who live on this server alone come by themselves.
+void BattleRoom::seatFriends() {
+  for (const std::int64_t id : std::vector(_info.InviteFriends.OrEmpty())) {
+    auto golfer = Golfers::Friend(id);
+    if (!golfer || !IsWaiting() || find(id) != nullptr) continue;
+    if (_world.DescribePlayer) _world.DescribePlayer(*golfer);
+    Enter(std::move(*golfer));
+  }
 }
 
 void BattleRoom::welcome(std::int64_t player) const {
@@ -212,7 +227,12 @@ static void keep(NtInGamePlayerShotProcess& known, const BattleRoom::Packet& pac
 void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   using enum GOLF_DATA_ID;
   Seat* const seat = find(player);
-  if (!seat || !isIn(*seat)) return;
+  if (!seat) return;
+  if (!isIn(*seat)) {
+    // Whoever has his result already may wait for the word that he can go.
+    if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
+    return;
+  }
   if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);
@@ -221,6 +241,7 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   if (const auto ball = PacketAs<NtBallFlightSync>(packet)) return rest(*seat, ball);
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
+    seat->Player.bettingRadio = answer->bBetting ? 0 : 1;
     return tellAll<RsUserBetting>([&](auto& told) {
       told.retCode = answer->bBetting ? 0 : 1;
       told.UID = player;

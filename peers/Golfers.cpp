@@ -21,17 +21,27 @@ bool isPutt(const SwingInfo& swing) { return swing.club >= CLUB_TYPE::TYPE_LP; }
 
 }  // namespace
 
-ZRPlayerInfo Golfers::Invite(std::uint8_t seat) const {
-  const std::vector<Neighbour>& all = Neighbour::Rivals();
-  Random luck = _luck;
-  const Neighbour& neighbour = all[(luck.Next() + seat * 37u) % all.size()];
+static ZRPlayerInfo playerOf(const Neighbour& neighbour) {
   ZRPlayerInfo player;
   player.AIFlag = true;
-  player.slotId = seat;
   player.UserUID = neighbour.Id;
   player.UserDetail = neighbour.Card();
   player.TotalTrophy = neighbour.Trophies;
   return player;
+}
+
+ZRPlayerInfo Golfers::Invite(std::uint8_t seat) const {
+  const std::vector<Neighbour>& all = Neighbour::Rivals();
+  Random luck = _luck;
+  ZRPlayerInfo player = playerOf(all[(luck.Next() + seat * 37u) % all.size()]);
+  player.slotId = seat;
+  return player;
+}
+
+Maybe<ZRPlayerInfo> Golfers::Friend(std::int64_t player) {
+  const Neighbour* const neighbour = Neighbour::Find(player);
+  if (neighbour == nullptr || neighbour->PlayState != 1) return {};  // or plays with others
+  return playerOf(*neighbour);
 }
 
 void Golfers::BeginHole(const RsGameRoomInfo& room) {

@@ -25,6 +25,8 @@ class Golfers {
   bool CanPlay() const { return bool(_ask); }
   // Somebody with a name, a face and a country; another one for each seat.
   PinewickRTNetClass::ZRPlayerInfo Invite(std::uint8_t seat) const;
+  // A friend of whom the game server says that he is there. None for anybody else.
+  static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 
   void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room);
   void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup);

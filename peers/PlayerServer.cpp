@@ -136,6 +136,7 @@ void PlayerServer::answerPlayer() {
     return detail;
   };
   const auto stars = [this] {
+    for (const auto& [number, row] : _tables->Tours) _player.StarOf(number);
     for (TourStar& tour : _player.Stars) {
       const golf::TbChest* chest = _tables->Chest(tour.TourId, StarChest);
       tour.ChestIdx = chest ? chest->IdX : 0;
@@ -410,6 +411,7 @@ void PlayerServer::answerChests() {
     count(ComboMissionType::STAR_CHEST_OPEN_COUNT, 1);
     answer.TourId = asked.TourId;
     answer.ChestGrade = StarChest;
+    answer.LeagueGrade = league().Grade;
     open(_tables->Chest(asked.TourId, answer.ChestGrade), answer.ChestItem.Emplace());
     answer.NextTourStar = stars;
     answer.TourStarChestKey = keys();
@@ -423,6 +425,7 @@ void PlayerServer::answerChests() {
     _player.Pins = 0;
     _player.PinLock = now() + lock;
     answer.UsedChest.Emplace().ChestGrade = 2;
+    answer.LeagueGrade = league().Grade;
     open(_tables->Chest(highestTour(), 2), answer.ChestItem.Emplace());
     answer.PinSlot = pinChest();
     answer.UnlockTour = highestTour();
@@ -587,9 +590,11 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
-  if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
-  ++wheelOf(_player.Tour).Pins;
-  feedBank();
+  if (!result.retire) {
+    if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
+    ++wheelOf(_player.Tour).Pins;
+    feedBank();
+  }
   remember(result, players);
   endCompetition(result);
   _player.Mode = wanted.Mode;

@@ -20,6 +20,7 @@
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
+#include "startup/SceneResult.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/ShotPower.hpp"
@@ -91,15 +92,17 @@ bool Hands::IsAtHome() {
 
 void Hands::GoOn() {
   const auto& scenes = SceneControler::Instance();
-  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::START;
+  if (!scenes) return;
   const auto tapOneOf = [this](std::initializer_list<const char*> words) {
     return std::ranges::any_of(words, [this](const char* word) { return Tap(word); });
   };
+  if (Tap("yesButton")) return;  // to a course that has to be downloaded
   // The rules are told once, over the shot.
-  if (scene == SCENE_TYPE::GAME) return void(tapOneOf({"confirmButton", "okButton"}));
-  if (scene != SCENE_TYPE::RESULT) return void(Tap("yesButton"));  // to a course that has to be downloaded
-  const bool isPressed = tapOneOf({"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "noButton",
-                                   "closeButton", "goHomeButton"});
+  if (scenes->curScene() != SCENE_TYPE::RESULT) return void(tapOneOf({"confirmButton", "okButton"}));
+  const SceneResult::Packet& end = SceneResult::lastEndGame;
+  if (end && !end->bReward) return;  // the match goes on
+  const bool isPressed = tapOneOf(
+      {"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "closeButton", "goHomeButton"});
   if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read
 }
 

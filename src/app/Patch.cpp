@@ -13,6 +13,7 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "peers/FileServer.hpp"
 #include "sim/holes/CheckHoles.hpp"
+#include "sim/holes/HoleDrawing.hpp"
 #include "startup/PatcherAsyncBGController.hpp"
 #include "tables/text/PatchPack.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -39,7 +40,7 @@ std::string patch(PatcherViewModel& model) {
 }  // namespace
 
 bool PublishContent(FileServer& server) {
-  PatchPack content(Host<DataFolders>().Content);
+  PatchPack content(Host<DataFolders>().Content, DrawHoles(Host<DataFolders>().Content));
   std::ranges::move(CheckHoles(Host<DataFolders>().Content), std::back_inserter(content.Problems));
   for (const std::string& problem : content.Problems) std::fprintf(stderr, "%s\n", problem.c_str());
   for (ZipFile& file : content.Files) {

@@ -69,7 +69,7 @@ Subscription Rival::KeepPace(Show& show) {
 void Rival::Play(Show& show) {
   constexpr const char* name = "Robin";
   constexpr float longestSearch = 60, longestMatch = 3600;
-  constexpr std::time_t longestWait = 15;  // of whoever has invited us, in seconds
+  constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
   Hands hands(show);

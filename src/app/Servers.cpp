@@ -36,6 +36,7 @@ BattleWorld Servers::matches(int pace) {
   };
   world.AskGolfer = [this](const GolferTurn& turn) { return _golfers.Ask(turn); };
   world.Pace = pace;
+  world.Patience = TimeSpan::FromSeconds(4);
   for (TimeSpan* const time : {&world.Courtesy, &world.Pause}) time->Ticks /= pace;
   return world;
 }

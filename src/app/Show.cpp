@@ -104,7 +104,7 @@ void Show::saveNewScreens() {
   if (_pictures.empty()) return;
   const std::string screen = _renderer->Screen();
   if (std::exchange(_lastScreen, screen) != screen) _framesOfScreen = 0;
-  if (++_framesOfScreen == moment && !screen.empty()) Save(screen);
+  if (++_framesOfScreen == moment && !screen.empty()) Save(screen.substr(0, 80));
 }
 
 // --- One screen alone

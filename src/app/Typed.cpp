@@ -40,9 +40,23 @@ bool touch(Show& show, Hands& hands, std::istream& words) {
   return words >> to.x >> to.y ? drag(show, from, to) : hands.TapAt(from);
 }
 
+// What a touch there would reach.
+bool tellPlace(std::istream& words) {
+  Vector2 place;
+  if (!(words >> place.x >> place.y)) return false;
+  const Ref<SceneObject> touched = Touches::At(place);
+  for (const SceneObject* one = touched.Get(); one != nullptr; one = one->Parent()) std::cout << one->Name() << " < ";
+  std::cout << std::endl;
+  return true;
+}
+
 // Waits a little for a button that is still on its way.
 bool tap(Hands& hands, const std::string& word) {
-  return hands.PlayUntil([&] { return hands.Tap(word); }, 3);
+  for (int tries = 0; tries < 30; ++tries) {
+    if (hands.Tap(word)) return true;
+    if (!hands.Wait(0.1f)) return false;
+  }
+  return false;
 }
 
 bool lookForMatch(std::istream& words) {
@@ -86,6 +100,10 @@ void tellState() {
                           views ? views->mFocusing->CurrentWatchPlayerUID() : 0,
                           views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
+  if (match.roomInfo) {
+    std::cout << FormatText("  round {0} {1} {2}\n", match.roomInfo->Round, match.roomInfo->byCreateMode,
+                            match.roomInfo->RoomState);
+  }
   for (const Ptr<Player>& player : match.Players()) {
     std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, player->Name(),
                             player->ShotCount(), player->HoleIn(), bool(player->mConnected));
@@ -107,6 +125,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
+  if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);

@@ -11,6 +11,9 @@ namespace PinewickRTNetClass {
 
 void LogPacketMismatch(const GolfDataBase& packet);
 
+// Whether the packet's id is that of its class.
+bool IsWhatItSays(const GolfDataBase& packet);
+
 // The packet as a T, when both its id and its class say that it is one: the peer chooses the two separately.
 template <class T>
 Ptr<T> PacketAs(const Ptr<GolfDataBase>& packet) {

@@ -74,6 +74,8 @@ std::int32_t PacketProxy::HolePastTime() const {
 // --- In
 
 void PacketProxy::ReceivePacket(const Packet& packet) {
+  // Another player may have sent it. Only a false room is passed on, for the match to report.
+  if (!IsWhatItSays(*packet) && packet->mID != RsGameRoomInfo::Id) return LogPacketMismatch(*packet);
   packet->mRcvSequence = _nextSequence++;
   if (isOwnEnd(packet)) _disconnected.End();
   _received.push_back(packet);

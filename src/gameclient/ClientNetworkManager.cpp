@@ -11,6 +11,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/UserData.hpp"
 #include "serialization/Union.hpp"
+#include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
@@ -98,6 +99,10 @@ void ClientNetworkManager::OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange
   Guarded("an answer to " + EnumName(request->ProtocolId), [&] { process(exchange); });
   _answered.Raise(exchange);
   WhenRequestEnded.Raise({request, exchange->Res});
+  // What such an answer says of gold and goods was true when it was first given.
+  const auto& scenes = SceneControler::Instance();
+  const bool isAtHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;
+  if (exchange->IsRetry && isAtHome && request->ProtocolId != ProtocolId::UserDataLoad) RequestUserDataLoad();
 }
 
 void ClientNetworkManager::process(const Ptr<Pinewick::ReqAndRes>& exchange) {

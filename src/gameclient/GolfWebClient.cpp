@@ -42,6 +42,7 @@ void GolfWebClient::Request(const PinewickGame::Protocol& message, bool isRetry)
                      [bytes = Encode(exchange->Req.Protocol)](const auto& one) { return one.Message == bytes; });
     if (failed != _failed.rend()) {
       exchange->Req.Ticks = failed->Ticks;
+      exchange->IsRetry = true;
       _failed.erase(std::next(failed).base());
     }
   }

@@ -19,6 +19,7 @@ struct ReqAndRes : WebExchange {
 
   PinewickGame::ProtocolReq Req;
   Ptr<PinewickGame::ProtocolRes> Res;
+  bool IsRetry = false;     // the player has asked for this before, so the answer may be as old
   std::uint8_t RetryCount;  // how often it may still be sent again
 };
 

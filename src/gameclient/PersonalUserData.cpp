@@ -11,14 +11,20 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/common/Clans.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "protocol/common/Tours.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/norvik/Promotions.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/home/OptionData.hpp"
+#include "sdk/Account.hpp"
 #include "sdk/AttributionController.hpp"
 #include "sdk/PlatformGames.hpp"
 #include "sdk/WebClient.hpp"
@@ -32,7 +38,23 @@ using PinewickCommon::TourStarChestKey;
 
 static constexpr std::int32_t TutorialTour = Number(ZRTourType::TUTORIAL);
 
-PersonalUserData::PersonalUserData() : NearpinChallengeInfoRes(Ptr<PinewickGame::NearpinChallengeInfoRes>::Make()) {}
+struct PersonalUserData::Records {
+  Maybe<TotalResult> Results;
+  Maybe<TourStarChestKey> ChestKey;
+  Maybe<PinewickCommon::TourRouletteRedDotInfo> Roulettes;
+  Maybe<tblClan> Clan;
+  LeagueModel League;
+  Maybe<PinewickGame::Challenge> Challenge;
+};
+
+PersonalUserData::PersonalUserData()
+    : _records(std::make_unique<Records>()),
+      TotalTourResultSummary(_records->Results),
+      TourRouletteRedDotInfo(_records->Roulettes),
+      clanInfo(_records->Clan),
+      leagueModel(_records->League),
+      Challenge(_records->Challenge),
+      NearpinChallengeInfoRes(Ptr<PinewickGame::NearpinChallengeInfoRes>::Make()) {}
 PersonalUserData::~PersonalUserData() = default;
 
 // --- Answers about the whole player
@@ -149,7 +171,7 @@ bool PersonalUserData::IsLinkedPlatform(NorvikAccountType type) {
 }
 
 bool PersonalUserData::HasLinkedData() {
-  using enum NorvikAccountType;
+  using enum Norvik::NorvikAccountType;
   return std::ranges::any_of(std::array{GooglePlayGameService, AppleGameCenter, Facebook, AppleId}, IsLinkedPlatform) ||
          Norvik::Account::IsLoggedInAppleId();
 }
@@ -178,10 +200,12 @@ std::int64_t PersonalUserData::GetGoodsAmountByRewardType(REWARD_TYPE type) cons
 
 // --- Keys of the tours' star chests
 
+const Maybe<TourStarChestKey>& PersonalUserData::ChestKey() const { return _records->ChestKey; }
+
 void PersonalUserData::UpdateChestKey(const Maybe<TourStarChestKey>& key) {
   if (!key) return;
   PrefKeyCount = KeyCount;
-  _chestKey = key;
+  _records->ChestKey = key;
   KeyCount = key->Count;
   WhenChestKeyUpdated.Raise();
 }
@@ -428,6 +452,10 @@ void PersonalUserData::leaveClanBag() {
 }
 
 // --- Competitions
+
+std::int32_t PersonalUserData::BonusCardByLeagueGrade() const {
+  return BonusRatioByLeagueGrade(leagueModel.GetLeagueGrade());
+}
 
 std::int32_t PersonalUserData::BonusRatioByLeagueGrade(std::int32_t grade) {
   const auto leagues = TableManager::Instance().LeagueDatas();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -10,22 +11,32 @@
 #include "protocol/ClubAbility.hpp"
 #include "protocol/PremiumPassState.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
-#include "protocol/common/Clans.hpp"
-#include "protocol/common/PlayerProfile.hpp"
-#include "protocol/common/Tours.hpp"
-#include "protocol/game/ChallengeRecords.hpp"
-#include "screens/competition/LeagueModel.hpp"
-#include "sdk/Account.hpp"
+#include "protocol/common/Items.hpp"
 
+class LeagueModel;
 class TournamentEx;
 enum class REWARD_TYPE : std::int32_t;
+namespace Norvik {
+enum class NorvikAccountType : std::int32_t;
+}
 namespace NorvikGame {
 struct NoticeRes;
 }
+namespace PinewickCommon {
+struct TotalResult;
+struct TourRouletteRedDotInfo;
+struct TourStar;
+struct TourStarChestKey;
+struct TourTrophy;
+struct UserSocialDetail;
+struct tblClan;
+}  // namespace PinewickCommon
 namespace PinewickGame {
 struct BattleResultLoadRes;
+struct Challenge;
 struct FreeRewardCountRes;
 struct GetBagStateRes;
+struct League;
 struct NearpinChallengeInfoRes;
 struct ShortUserDataLoadRes;
 struct TournamentPlayInfoRes;
@@ -44,7 +55,13 @@ ENUM(SERVER_TUTORIAL_STEP, std::int32_t, SINGLE_PLAY, FIRST_AI_BATTLE, TUTORIAL_
 //
 // It keeps itself up to date with every answer that tells something new, whoever asked. What is a plain value here can
 // be set; what needs more than that has a function.
+//
+// Nearly every screen includes this, so the records that few of them look into are only named here: include the header
+// of the one that you use.
 class PersonalUserData : public Singleton<PersonalUserData> {
+  struct Records;
+  const std::unique_ptr<Records> _records;
+
  public:
   using BitFlags = ServerBitMaskFlagType;
 
@@ -75,12 +92,12 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   Maybe<std::string> ConnectCountry;  // from where the player connects
   Property<std::int32_t> ProfileFrameIdx;
   std::int32_t ProfileFramePrefIdx = 0;  // the frame before
-  Maybe<PinewickCommon::TotalResult> TotalTourResultSummary;
+  Maybe<PinewickCommon::TotalResult>& TotalTourResultSummary;
   Ptr<NorvikGame::NoticeRes> noticeInfo;
   void UpdateNoticeInfo(const Ptr<NorvikGame::NoticeRes>& notice);
 
   // --- Accounts of other platforms
-  using NorvikAccountType = Norvik::Account::NorvikAccountType;
+  using NorvikAccountType = Norvik::NorvikAccountType;
   static void SetLoginLinkFlag(NorvikAccountType type);
   static bool IsLinkedPlatform(NorvikAccountType type);
   static bool HasLinkedData();
@@ -98,7 +115,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   // --- Keys of the tours' star chests
   Property<std::int32_t> KeyCount;
   std::int32_t PrefKeyCount = 0;  // before the last record came
-  const Maybe<PinewickCommon::TourStarChestKey>& ChestKey() const { return _chestKey; }
+  const Maybe<PinewickCommon::TourStarChestKey>& ChestKey() const;
   void UpdateChestKey(const Maybe<PinewickCommon::TourStarChestKey>& key);
   Signal<> WhenChestKeyUpdated;
   // Nothing for tickets of other kinds.
@@ -166,13 +183,13 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   bool CanOpenTourChest(std::int32_t tour) const;
 
   // Whose roulette shows a badge.
-  Maybe<PinewickCommon::TourRouletteRedDotInfo> TourRouletteRedDotInfo;
+  Maybe<PinewickCommon::TourRouletteRedDotInfo>& TourRouletteRedDotInfo;
   bool IsTourRouletteRedDot(std::int32_t tour) const;
   bool SetTourRouletteRedDot(std::int32_t tour, bool on);  // whether that was new
 
   // --- Clan
   Property<std::int64_t> ClanId;  // 0 for none
-  Maybe<PinewickCommon::tblClan> clanInfo;
+  Maybe<PinewickCommon::tblClan>& clanInfo;
   std::uint8_t myClanGrade = 0;  // an eClanMemberGrade
   std::int32_t ClanLeagueSeason = 0;
   bool IsMyClanId(std::int64_t id) const { return id == ClanId; }
@@ -181,16 +198,16 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   void SetMyClanGrade(std::uint8_t grade);
 
   // --- Competitions
-  LeagueModel leagueModel;
+  LeagueModel& leagueModel;
   bool HasLeagueChange = false;  // to be shown on the home screen
-  std::int32_t BonusCardByLeagueGrade() const { return BonusRatioByLeagueGrade(leagueModel.GetLeagueGrade()); }
+  std::int32_t BonusCardByLeagueGrade() const;
   static std::int32_t BonusRatioByLeagueGrade(std::int32_t grade);
   Ptr<TournamentEx> tournamentData;
   Ptr<PinewickGame::TournamentPlayInfoRes> tournamentPlayInfo;
   bool HasTournamentReward = false;
   // What a match tells of its tournament, for a player whose own record hasn't come yet.
   void SetTournamentParam(const Maybe<PinewickRTNetClass::TournamentParams>& params);
-  Maybe<PinewickGame::Challenge> Challenge;
+  Maybe<PinewickGame::Challenge>& Challenge;
   Ptr<PinewickGame::NearpinChallengeInfoRes> NearpinChallengeInfoRes;
   std::uint8_t NearpinChallengeCurrentDay() const;
   std::int32_t NearpinChallengeClientCurrentLevel = 1;
@@ -240,7 +257,6 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   void leaveClanBag();
   void saveFlags() const;
 
-  Maybe<PinewickCommon::TourStarChestKey> _chestKey;
   PinewickCommon::GolfBagSlot _bagSlot;
   SERVER_TUTORIAL_STEP _tutorialStep{};
   std::int64_t _lastClan = 0;

@@ -42,6 +42,7 @@ void PersonalUserData::OnInstance() {
   _answers += network.WhenGoldChanged.Subscribe([this](std::int64_t gold) { Gold = gold; });
   _answers += network.WhenGemChanged.Subscribe([this](std::int32_t gems) { Gem = gems; });
   _answers += network.WhenReceiveTournamentPlayInfo.Subscribe([this](const auto& info) { tournamentPlayInfo = info; });
+  _answers += network.WhenReceiveChoiceBallRes.Subscribe([this](const auto& answer) { ChoiceBall = answer->BallIdx; });
   _answers += onOk<ChangeCountryRes>([this](const auto& answer) { CountryCode = answer.Country; });
   _answers += onOk<GetItemTourStarChestRes>([this](const auto& answer) {
     UpdateTourStar(answer.TourId, answer.NextTourStar);

@@ -100,7 +100,9 @@ Sprite HoleInfoAndMiniMap::GetHolePreviewSprite(const golf::TbHole& hole, std::i
   const std::string name = hole.HolePreviewImageName.OrEmpty();
   const std::string path = FormatText("Background/Course/c{0:D2}/preview/", course) + name;
   const bool isBuiltIn = tour == Number(ZRTourType::TOUR_01) || tour == Number(ZRTourType::TUTORIAL);
-  if (isBuiltIn || !GlobalConfig::IsCourseBundle()) return Sprite::Load(path);
+  if (isBuiltIn || !GlobalConfig::IsCourseBundle()) {
+    if (Sprite picture = Sprite::Load(path)) return picture;  // or it was made with the other bundles
+  }
   const Maybe<Bytes> file = Bundle::Service::Instance().TryLoadAsset("Default/" + path + ".png");
   return file ? Sprite::Read(name, *file) : Sprite();
 }

@@ -3,11 +3,13 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/DrawnPicture.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 
-COMPONENT(HolePreviewTeePosView)
+COMPONENT(HolePreviewTeePosView, "InGame/HoleTee")
 
 Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosData::TryGetValue(std::int32_t tour, std::int32_t hole) const {
   const auto tours = TableManager::Instance().TourDatas();
@@ -23,11 +25,27 @@ void HolePreviewTeePosView::Init() {
   pin->Rect().SetAnchors({0, 1}, {0, 1});
 }
 
+// A picture that was drawn from the plan of its hole knows its tees.
+Maybe<HolePreviewTeePosData::Marker> HolePreviewTeePosView::drawnTee(std::int32_t tour, std::int32_t hole) const {
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto holes = TableManager::Instance().HoleDatas();
+  const auto played = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = holes ? FindRow(*holes, hole) : nullptr;
+  const DrawnPicture* picture = row ? DrawnPicture::Find(row->HolePreviewImageName.OrEmpty()) : nullptr;
+  if (!played || !picture || played->TeeIdX < 1 || std::size_t(played->TeeIdX) > picture->Spots.size()) return {};
+  const Vector2 spot = picture->Spots[std::size_t(played->TeeIdX - 1)], room = RectTransform::Of(*this).Size();
+  const float scale = std::min(room.x, room.y) / std::min(picture->Size.x, picture->Size.y);
+  return HolePreviewTeePosData::Marker{
+      {room.x / 2 + (spot.x - 0.5f) * picture->Size.x * scale, -room.y / 2 + (spot.y - 0.5f) * picture->Size.y * scale},
+      1};
+}
+
 // The whole view is shown, since a panel hides it together with its picture.
 void HolePreviewTeePosView::SetTourAndHole(std::int32_t tour, std::int32_t hole) {
   using PinewickCommon::ZRTourType;
   if (tour == Number(ZRTourType::TUTORIAL)) tour = Number(ZRTourType::TOUR_01);  // played from the same tees
-  const auto marker = dataObject.TryGetValue(tour, hole);
+  auto marker = dataObject.TryGetValue(tour, hole);
+  if (!marker) marker = drawnTee(tour, hole);
   SetActive(bool(marker));
   if (!marker) return;
   Init();

@@ -35,4 +35,7 @@ class HolePreviewTeePosView : public Component {
   void Init();
   void SetTourAndHole(std::int32_t tour, std::int32_t hole);
   void OnWake() override { Init(); }
+
+ private:
+  Maybe<HolePreviewTeePosData::Marker> drawnTee(std::int32_t tour, std::int32_t hole) const;
 };

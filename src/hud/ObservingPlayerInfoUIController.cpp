@@ -7,6 +7,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -17,9 +18,12 @@
 #include "match/SimulatorManager.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
 #include "startup/DummyResourceContainer.hpp"
+#include "swing/AimControler.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "swing/aim/AimArrowController.hpp"
+#include "ui/UIManager.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/AimStates.hpp"
@@ -156,6 +160,22 @@ void ObservingPlayerInfoUIController::OnStart() {
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
 }
 
+// Where no name may lie while this player aims: on the circle and on the flag.
+static std::vector<Vector3> aimedPlaces() {
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  if (view.mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND || view.NowWatchingOtherPlayer()) return {};
+  constexpr float aboveBall = 30;  // units from a ball to its name
+  const auto ui = UIManager::Instance();
+  const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
+  const Vector2 screen = Canvas::ScreenSize();
+  std::vector<Vector3> places;
+  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), Terrain::Instance().GetHolePos()}) {
+    const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(point);
+    places.push_back({seen.x - screen.x / 2, seen.y - screen.y / 2 - aboveBall * scale, 0});
+  }
+  return places;
+}
+
 // Around the cup the names of eight players would be one heap: who has played last is the one to read of.
 void ObservingPlayerInfoUIController::OnLateFrame() {
   std::vector<Ref<ObservingPlayerInfoUIView>> views;
@@ -163,7 +183,8 @@ void ObservingPlayerInfoUIController::OnLateFrame() {
     if (view) views.push_back(view);
   }
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
-  std::vector<Vector3> taken;
+  if (views.empty()) return;
+  std::vector<Vector3> taken = aimedPlaces();
   for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken);
 }
 

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -19,9 +20,8 @@ std::int32_t SceneChangeResultUserView::GetShotCount(const ZRGameResult& round) 
   const auto balance = TableManager::Instance().TbBalance();
   const bool isFinished = round.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE || match.isNearPinMode();
   if (isFinished) return IsMaxTime(mode) ? round.ShotCount : std::min(round.ShotCount, round.MainHolePar + 1);
-  if (balance && IsMaxTime(mode)) return round.MainHolePar + balance->MODE_4PLAYER_OVER_SHOT_COUNT_PENALTY;
-  if (balance && IsFreeForAll(mode)) return round.MainHolePar + balance->MODE_8PLAYER_OVER_SHOT_COUNT_PENALTY;
-  return round.MainHolePar + 1;
+  const auto penalty = balance ? BalanceEx::OverShotPenalty(*balance, mode) : std::nullopt;
+  return round.MainHolePar + penalty.ValueOr(1);
 }
 
 void SceneChangeResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {

@@ -21,6 +21,7 @@
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

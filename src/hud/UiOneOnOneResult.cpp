@@ -13,6 +13,7 @@
 #include "hud/UiBettingBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/progress/AchievementManager.hpp"

@@ -42,7 +42,7 @@ void CurrentCameraSync::ProcessPacekt(const golf::PacketQueue::Packet& packet) {
     case CAMERA_AIM_DRAG_UPDATE:
       break;
     case SPIN_CONTROL:
-      *mSpinControl = *packet.As<SpinControl>();
+      if (const auto spin = PacketAs<SpinControl>(packet)) *mSpinControl = *spin;
       break;
     case CMD_PacketCSNtSetupShot:
       Clear();

@@ -49,6 +49,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   Signal<> WhenShotCountProcessStarted;  // a turn is announced
 
   void DisableAllObjects();
+  void HideWord() { showingImage->SetActive(false); }
 
   static ImgFontKeys GetJudgementKey(golf::IMPACT_TYPE impact);
   static ImgFontKeys GetJudgementKey(float angle, float power);

@@ -184,8 +184,10 @@ void MatchManager::listen() {
     WhenCountdownInfoChanged = countdown;
     onReceiveCountDown.Raise();
   });
-  _handlers.On<NtEnterRoomPlayer>(
-      [this](const NtEnterRoomPlayer& entered) { OnReceivedEnterPlayer(*entered.playerInfo); });
+  _handlers.On<NtEnterRoomPlayer>([this](const NtEnterRoomPlayer& entered) {
+    if (!entered.playerInfo) return Log::Warning("somebody entered the room without saying who");
+    OnReceivedEnterPlayer(*entered.playerInfo);
+  });
   _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) { onReceiveLeavePlayer(left.UID); });
   _handlers.On<NtLeaveRoomPlayerInGame>([this](const NtLeaveRoomPlayerInGame& left) { playerLeaveInGame(left.UID); });
   _handlers.On<RsUserBetting>([this](const Bet& bet) { takeBet(bet); });

@@ -216,10 +216,12 @@ void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
 
 void MatchManager::onReLoginDone() {
   bettingUserDatas.clear();
-  for (const auto& [uid, player] : mPlayersByUID) {
+  // Nobody is asked before a hole has ended in a tie: until then a 0 is no consent.
+  for (const auto& record : roomInfo->arrPlayerInfo.OrEmpty()) {
+    if (!isNearPinMode() || !record) continue;
     const auto bet = Bet::Make();
-    bet->UID = uid;
-    bet->retCode = std::int16_t(player->bettingRadio);
+    bet->UID = record->UserUID;
+    bet->retCode = std::int16_t(record->bettingRadio);
     bettingUserDatas.push_back(bet);
   }
   isMatchingComplete = true;

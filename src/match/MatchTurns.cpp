@@ -4,6 +4,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -61,9 +62,8 @@ bool MatchManager::FourBattleEndRound() const {
 
 bool MatchManager::IsMaxShotCount(std::int32_t shots) const {
   const auto balance = TableManager::Instance().TbBalance();
-  if (!balance) return false;
-  if (IsMaxTime(GetGameMode())) return shots >= Par + balance->MODE_4PLAYER_SHOT_COUNT_LIMIT;
-  return IsFreeForAll(GetGameMode()) && shots >= Par + balance->MODE_8PLAYER_SHOT_COUNT_LIMIT;
+  const auto most = balance ? BalanceEx::ShotLimit(*balance, GetGameMode()) : std::nullopt;
+  return most && shots >= Par + *most;
 }
 
 bool MatchManager::IsFreeForAllNearPin() const {

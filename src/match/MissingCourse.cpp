@@ -3,6 +3,7 @@
 #include <utility>
 
 #include "foundation/bundles/BundleService.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
@@ -25,6 +26,7 @@ Routine MissingCourse::Fetch(Ptr<const golf::TbTour> tour, std::string scene) {
 
 void MissingCourse::download(const Ptr<const golf::TbTour>& tour) {
   _state = State::Asking;
+  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // the player is asked, also on the way back into a match
   _heard.Clear();
   _heard += _patch->WhenAllComplete.Subscribe([this] { _state = State::Here; });
   _heard += _patch->OnPopupCancel.Subscribe([this] { _state = State::Refused; });

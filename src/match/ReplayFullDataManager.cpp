@@ -17,6 +17,7 @@
 #include "match/MatchManager.hpp"
 #include "match/VideoRecordManager.hpp"
 #include "serialization/Union.hpp"
+#include "sim/PacketFile.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbBallEx.hpp"
@@ -138,28 +139,16 @@ bool ReplayFullDataManager::Replay(bool withRecord) {
 
 // --- The file
 
-constexpr std::size_t CountSize = 4;  // tells how many bytes follow
-static std::filesystem::path folder() { return Host<DataFolders>().Persistent / "REPLAY"; }
-
 void ReplayFullDataManager::Save() const {
-  const Bytes data = Encode(mData);
-  Bytes file(CountSize + data.size());
-  for (std::size_t i = 0; i < CountSize; ++i) file[i] = std::uint8_t(data.size() >> (8 * i));
-  std::ranges::copy(data, file.begin() + CountSize);
   const DateTime now = Time::LocalNow();
-  std::filesystem::create_directories(folder());
-  WriteFile(folder() / FormatText("REPLAY_{0}_{1}_{2}_{3}_{4}", now.Month(), now.Day(), now.Hour(), now.Minute(),
-                                  now.Second()),
-            file);
+  Util::SavePacket(
+      FormatText("REPLAY/REPLAY_{0}_{1}_{2}_{3}_{4}", now.Month(), now.Day(), now.Hour(), now.Minute(), now.Second()),
+      mData);
 }
 
 void ReplayFullDataManager::Load() {
   try {
-    const Bytes file = ReadFile(folder() / "REPLAY");
-    std::uint32_t count = 0;
-    for (std::size_t i = 0; i < std::min(CountSize, file.size()); ++i) count |= std::uint32_t(file[i]) << (8 * i);
-    if (count == 0 || file.size() < CountSize || file.size() - CountSize < count) return;
-    mData = Decode<SaveData>(ByteView(file).subspan(CountSize, count));
+    if (Maybe<SaveData> saved = Util::LoadPacket<SaveData>("REPLAY/REPLAY")) mData = std::move(*saved);
   } catch (const std::exception& error) {
     Log::Error(std::string("the replay can't be read: ") + error.what());
   }

@@ -196,7 +196,6 @@ void SceneGame::OnDisconnected() {
   if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(false);
   popups->ShowWaitPopUp("", "", PopupManager::WaitPopUpType::Reconnect, PopupManager::WaitPopupState::FirstWait, {},
                         true);
-  ClientNetworkManager::Instance().MaskForcedOnOff(true);
   if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
   popups->ShowConfirmPopUp(
       tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
@@ -205,6 +204,7 @@ void SceneGame::OnDisconnected() {
 }
 
 void SceneGame::reconnect() {
+  ClientNetworkManager::Instance().MaskForcedOnOff(true);  // not earlier: it lies over the question
   if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(true);
   ClientNetworkManager::Instance().Enable(true);
   SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match

@@ -46,6 +46,11 @@ Routine SceneGameImplementNormal::WaitFinishReady() {
   co_await NextFrame();
 }
 
+bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, Vector3 ball) const {
+  const bool isOpening = packet.CurrentCount == 0 && match().ChallengeStage();
+  return !isOpening || Terrain::Instance().GetTerrainType(ball) != TERRAIN_TYPE::GREEN;
+}
+
 // --- Back into a match
 
 // Whose shot the player sees first.

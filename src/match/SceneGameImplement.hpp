@@ -11,6 +11,8 @@ class ISceneGameImplement {
   virtual ~ISceneGameImplement() = default;
   virtual Routine WaitFinishReady() = 0;
   virtual void OnExit() {}
+  // Whether a ball that lies there is to be aimed anew for this shot.
+  virtual bool CheckNeedRefreshBall(const PinewickRTNetClass::AckSetupShot&, Vector3) const { return true; }
 };
 
 // For a hole that begins.
@@ -18,6 +20,8 @@ class SceneGameImplementNormal : public ISceneGameImplement {
  public:
   explicit SceneGameImplementNormal(SceneGame& scene) : _scene(scene) {}
   Routine WaitFinishReady() override;
+  // A challenge that begins on the green is ready as it is.
+  bool CheckNeedRefreshBall(const PinewickRTNetClass::AckSetupShot& packet, Vector3 ball) const override;
 
  private:
   SceneGame& _scene;

@@ -18,6 +18,7 @@
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
+#include "match/SceneGameImplement.hpp"
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
@@ -50,7 +51,10 @@ bool isFocused(std::int64_t uid) {
 // Everybody plays at the same time: the turns of others aren't shown.
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 
-bool isReplay() { return SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
+bool isReplay() {
+  const auto scenes = SceneControler::Instance();
+  return scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+}
 void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }
 void tellServer(const Ptr<AckSetupShot>& setup) {
   if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(setup);
@@ -74,22 +78,24 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       if (const auto player = left ? match().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
       break;
     }
-    case CMD_PacketCSNtRetireLimitCountdown:
-      if (const auto timer = UIIngameTimer::Instance()) {
-        timer->OnRetireLimitCountdown(*PacketAs<NtRetireLimitCountdown>(packet));
-      }
+    case CMD_PacketCSNtRetireLimitCountdown: {
+      const auto clock = PacketAs<NtRetireLimitCountdown>(packet);
+      if (const auto timer = UIIngameTimer::Instance(); timer && clock) timer->OnRetireLimitCountdown(*clock);
       break;
-    case CMD_PacketCSNtPingStateAndPlayTimeCountdown:
-      if (const auto timer = UIIngameTimer::Instance()) {
-        timer->OnPingStateAndPlayTimeCountdown(*PacketAs<NtPingState>(packet));
-      }
+    }
+    case CMD_PacketCSNtPingStateAndPlayTimeCountdown: {
+      const auto state = PacketAs<NtPingState>(packet);
+      if (const auto timer = UIIngameTimer::Instance(); timer && state) timer->OnPingStateAndPlayTimeCountdown(*state);
       break;
+    }
     case CMD_PacketCSNtEndGame:
       NtEndGame(PacketAs<::NtEndGame>(packet));
       break;
-    case CMD_PacketCSNtStrokeMoneyInfo:
-      if (MatchManager::CanProcessTurnEnd(*PacketAs<NtStrokeMoneyInfo>(packet))) startTurnEndCut();
+    case CMD_PacketCSNtStrokeMoneyInfo: {
+      const auto money = PacketAs<NtStrokeMoneyInfo>(packet);
+      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut();
       break;
+    }
     case CMD_PacketCSNtReLoginGameServerDone:
       match().PatchCurrentTour();
       break;
@@ -262,7 +268,13 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
       if (mine && !match().processReconnect) {
         tellOthers = [view](const auto& swing, const auto& flight) { view->SendRefreshCarry(swing, flight); };
       }
-      view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
+      if (!implement || implement->CheckNeedRefreshBall(*packet, ball)) {
+        view->RefreshBall(ball, view->FindWayPoint(ball), tellOthers, golf::REFRESH_TYPE::SYNC, true);
+      } else if (tellOthers) {
+        const auto swing = Ptr<SwingInfoEx>::Make();
+        swing->Copy(view->CurrentSwing());
+        tellOthers(swing, view->mTrajectoryData);
+      }
     }
   }
   showSetup(*packet, player, surface);

@@ -5,10 +5,13 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Base64.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"
@@ -59,6 +62,29 @@ void WaterErrorReport::CheckError(const SwingInfo& shot) {
   report.raw = encoded(shot);
   GolfClientLogger::WebLog(report);
 }
+
+// --- For developers
+
+void ReplayLog::SendLog(const std::string& text) {
+  ReplayLog report;
+  report.SaveData = text;
+  GolfClientLogger::WebLog(report);
+}
+
+ConsoleDumpLog::ConsoleDumpLog() : RoomLog(PinewickLog::LogId::ConsoleDump) {
+  nickName = PersonalUserData::Instance().Nickname().OrEmpty();  // also outside a match
+}
+
+void ConsoleDumpLog::SendLog(const std::vector<std::string>& lines) {
+  ConsoleDumpLog report;
+  report.consoleLog = lines;
+  GolfClientLogger::WebLog(report);
+}
+
+IOSAppTrackingTransparencyLog::IOSAppTrackingTransparencyLog(std::int64_t player)
+    : LogBase(PinewickLog::LogId::IOSAppTrackingTransparency),
+      Suid(player),
+      ClientVersion(Host<DeviceFacts>().ApplicationVersion) {}
 
 // --- A late turn
 

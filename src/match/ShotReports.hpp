@@ -40,6 +40,34 @@ struct WaterErrorReport : RoomLog {
   FIELDS_OF(RoomLog, raw)
 };
 
+// What a developer wants to keep of a match that can be watched again.
+struct ReplayLog : RoomLog {
+  ReplayLog() : RoomLog(PinewickLog::LogId::ReplayLog) {}
+  static void SendLog(const std::string& text);
+
+  std::string SaveData;
+  FIELDS_OF(RoomLog, SaveData)
+};
+
+// What the game has written so far, for developers.
+struct ConsoleDumpLog : RoomLog {
+  ConsoleDumpLog();
+  static void SendLog(const std::vector<std::string>& lines);
+
+  std::vector<std::string> consoleLog;
+  FIELDS_OF(RoomLog, consoleLog)
+};
+
+// Whether the player of a phone lets apps follow him.
+struct IOSAppTrackingTransparencyLog : PinewickLog::LogBase {
+  explicit IOSAppTrackingTransparencyLog(std::int64_t player);
+
+  std::int32_t getAppTrackingAuthorizationStatus = 0;
+  std::int64_t Suid = 0;
+  std::string ClientVersion;
+  FIELDS_OF(LogBase, getAppTrackingAuthorizationStatus, Suid, ClientVersion)
+};
+
 // When the stations of a shot were passed, in seconds since the scene was loaded; 0: not yet.
 struct NtSetupLog : RoomLog {
   NtSetupLog() : RoomLog(PinewickLog::LogId::NtSetupLog) {}

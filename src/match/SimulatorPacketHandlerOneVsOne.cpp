@@ -45,7 +45,7 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
     if (aimed) view.RefreshAim(aimed->srcPos, aimed->destPos, aimed->club, true, true);
   };
   _handlers.On<CameraSync>([&view](const CameraSync& sync) {
-    if (IsFinite(sync)) view.mCameraManager->CopyToVirtualCamera(sync, sync.mCamera);
+    if (HasUsableNumbers(sync)) view.mCameraManager->CopyToVirtualCamera(sync, sync.mCamera);
   });
   _handlers.On<CameraStateAimEnter>([&view](const CameraStateAimEnter& aim) {
     if (!isSound(aim.mClub, aim.mSrc, aim.mDst)) return;
@@ -56,7 +56,7 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   });
   _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
     view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
-    if (aim.mSync && IsFinite(*aim.mSync)) {
+    if (aim.mSync && HasUsableNumbers(*aim.mSync)) {
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM);
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM_SECOND);
     }

@@ -13,6 +13,7 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "swing/AimControler.hpp"
 #include "ui/SoundManager.hpp"
@@ -104,7 +105,9 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
     if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
   });
   mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
-  isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode());
+  const auto& scenes = SceneControler::Instance();
+  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
   mDirector->At("TurnSelect", [this] {
     const auto hud = UIInGameBase::Instance();
     if (hud && !isDrawn) hud->turnSelect->SetActive(true);

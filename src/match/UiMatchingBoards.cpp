@@ -9,6 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
 #include "match/UiSlotMachine.hpp"
+#include "protocol/common/PlayerProfile.hpp"
 #include "screens/home/CourseView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Rewards.hpp"

@@ -52,7 +52,8 @@ Entries GameRecordTypes() {
       std::vector<Maybe<PinewickGame::MyShotConfiguration>>, std::vector<Maybe<PinewickGame::NearpinRankReward>>,
       std::vector<Maybe<PinewickGame::PostTicketItem>>, std::vector<Maybe<PinewickGame::ShopCashProduct>>,
       std::vector<Maybe<PinewickGame::ShopPackageDeal>>, std::vector<Maybe<PinewickGame::ShopSpecialDealItem>>,
-      std::vector<Maybe<PinewickGame::TourChest>>>::All;
+      std::vector<Maybe<PinewickGame::TourChest>>, PinewickGame::FriendBattleInviteAnserRes,
+      PinewickGame::ProtocolReq>::All;
 }
 
 }  // namespace Pinewick::Resolvers

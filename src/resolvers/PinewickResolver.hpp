@@ -5,13 +5,9 @@
 class Reader;
 class Writer;
 
-namespace Pinewick::Resolvers {
+struct Formatter;
 
-// Writes and reads values of one type, for a caller that knows the type only at run time.
-struct Formatter {
-  void (*Write)(Writer& out, const void* value);
-  void (*Read)(Reader& in, void* value);
-};
+namespace Pinewick::Resolvers {
 
 // Every type that web, battle and community messages are made of. Encode and Decode do without it.
 class PinewickResolver {

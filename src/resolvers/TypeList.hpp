@@ -10,27 +10,23 @@ namespace Pinewick::Resolvers {
 
 struct Entry {
   const std::type_info* Type;
-  Formatter How;
+  const Formatter* How;
 };
 using Entries = std::span<const Entry* const>;
 
 template <class T>
-constexpr Entry entryOf = {
-    &typeid(T),
-    {[](Writer& out, const void* value) { Format<T>::Write(out, *static_cast<const T*>(value)); },
-     [](Reader& in, void* value) { Format<T>::Read(in, *static_cast<T*>(value)); }}};
+constexpr Entry entryOf = {&typeid(T), &formatterOf<T>};
 
 template <class... Types>
 struct TypeList {
   static constexpr const Entry* All[] = {&entryOf<Types>...};
 };
 
-// Each family compiles in a source file of its own.
+// The enumerations, records and lists that messages are made of; the messages themselves stand in their unions. Each
+// family compiles in a source file of its own.
 Entries CommonTypes();
 Entries BattleTypes();
 Entries NorvikTypes();
-Entries GameRequestTypes();
-Entries GameAnswerTypes();
 Entries GameRecordTypes();
 
 }  // namespace Pinewick::Resolvers

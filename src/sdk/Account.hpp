@@ -16,13 +16,14 @@ namespace Norvik {
 
 enum class AccountType : std::int8_t;
 enum class SignInCode : std::int32_t;
+ENUM(NorvikAccountType, std::int32_t, Guest, GooglePlayGameService, AppleGameCenter, Facebook, Steam, AppleId, Tavix,
+     NorvikID)
 
 // The account that this device plays. Its id works like a password: it is never logged or shown, and is stored only
 // enciphered, in copies under different keys, so that one that can't be read any more doesn't lose the account.
 class Account {
  public:
-  ENUM_MEMBER(NorvikAccountType, std::int32_t, Guest, GooglePlayGameService, AppleGameCenter, Facebook, Steam, AppleId,
-              Tavix, NorvikID)
+  using NorvikAccountType = ::Norvik::NorvikAccountType;
 
   static inline PerRuntime<NorvikAccountType> GameServiceAccountType;
   static inline PerRuntime<bool> isGuestAccount{true};

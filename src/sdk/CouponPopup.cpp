@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Letters.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
@@ -58,8 +59,7 @@ CouponPopupViewModel::CouponPopupViewModel(bool noSubscrib) {
 bool CouponPopupViewModel::VerifyCouponString(std::string_view text) {
   int inARow = 0;
   for (const char16_t unit : ToUtf16(text)) {
-    const bool isWord = unit >= 128 || std::isalnum(unit) != 0 || unit == '_';
-    inARow = isWord ? inARow + 1 : 0;
+    inARow = IsWordCharacter(unit) ? inARow + 1 : 0;
     if (inARow == 5) return true;
   }
   return false;

@@ -62,8 +62,10 @@ void finishAtStore(const std::string& productId) {
 }
 
 // Whether the product's goods wait at the game server.
-bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& data) {
-  const Verdict* verdict = verdictOn(product.ConsumptionState);
+bool process(const NorvikGame::GoogleConsumedProduct& product, const IAP::Data& data, bool wasSilent) {
+  // What a silent server has taken already was its own lost answer.
+  const bool isLate = wasSilent && product.ConsumptionState == ConsumptionState::Consumed;
+  const Verdict* verdict = verdictOn(isLate ? ConsumptionState::Yet : product.ConsumptionState);
   if (verdict == nullptr) return false;
   if (verdict->IsProcessed) purchasedData = data;
   if (verdict->IsFinished) finishAtStore(product.ProductId.OrEmpty());
@@ -85,7 +87,7 @@ void tryLater() {
 
 void onReceipt(WebErrorCode error, const ConsumedProducts& products, const IAP::Data& data) {
   if (error == WebErrorCode::NETWORK_ERROR) return tryLater();
-  nextTry = Ptr<Subscription>();
+  const bool wasSilent = bool(std::exchange(*nextTry, {}));
   if (error != WebErrorCode::SUCCESS) {
     const bool isUnknown = error == WebErrorCode::RECEIPT_UNKNOWN_IN_APP_PRODUCT_ID;
     reportPurchase(isUnknown ? Code::PURCHASE_UNKNOWN_PRODUCT_ID : Code::PURCHASE_FAIL,
@@ -100,7 +102,7 @@ void onReceipt(WebErrorCode error, const ConsumedProducts& products, const IAP::
   }
   purchasedData = IAP::Data();
   bool isAnyProcessed = false;
-  for (const auto& product : *products) isAnyProcessed |= product && process(*product, data);
+  for (const auto& product : *products) isAnyProcessed |= product && process(*product, data, wasSilent);
   reportInitialized(true, isAnyProcessed, purchasedData);
 }
 

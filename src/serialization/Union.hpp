@@ -9,13 +9,23 @@
 
 #include "serialization/Codec.hpp"
 
+// Writes and reads values of one type, for a caller that knows the type only at run time.
+struct Formatter {
+  void (*Write)(Writer& out, const void* value);
+  void (*Read)(Reader& in, void* value);
+};
+
+template <class T>
+constexpr Formatter formatterOf = {
+    [](Writer& out, const void* value) { Format<T>::Write(out, *static_cast<const T*>(value)); },
+    [](Reader& in, void* value) { Format<T>::Read(in, *static_cast<T*>(value)); }};
+
 // One class of a union and the key that stands for it on the wire.
 template <class Base>
 struct UnionMember {
   std::int32_t Key;
   std::type_index Class;
-  void (*Write)(Writer& out, const Base& object);
-  void (*Read)(Reader& in, Base& object);
+  const Formatter* How;
   Base* (*New)();
 };
 
@@ -53,7 +63,7 @@ class Union {
     if (member == _byClass.end()) return out.Nil();
     out.Array(2);
     out.WideInt32(member->second->Key);
-    member->second->Write(out, object);
+    member->second->How->Write(out, dynamic_cast<const void*>(&object));
   }
 
   // Nothing for a key that no member has, and for a member that is nil.
@@ -64,7 +74,7 @@ class Union {
     if (member == _byKey.end()) return in.Skip(), nullptr;
     if (in.TakeNil()) return nullptr;
     const std::shared_ptr<Base> object(member->second->New());
-    member->second->Read(in, *object);
+    member->second->How->Read(in, dynamic_cast<void*>(object.get()));
     return object;
   }
 
@@ -86,8 +96,5 @@ class Union {
 
 template <class Base, class... Classes>
 std::vector<UnionMember<Base>> MembersOf() {
-  return {{Classes::UnionKey, typeid(Classes),
-           [](Writer& out, const Base& object) { Format<Classes>::Write(out, static_cast<const Classes&>(object)); },
-           [](Reader& in, Base& object) { Format<Classes>::Read(in, static_cast<Classes&>(object)); },
-           []() -> Base* { return new Classes; }}...};
+  return {{Classes::UnionKey, typeid(Classes), &formatterOf<Classes>, []() -> Base* { return new Classes; }}...};
 }

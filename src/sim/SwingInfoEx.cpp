@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
-#include "engine/maths/Finite.hpp"
+#include "engine/maths/UsableNumbers.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Util.hpp"
 
 bool SwingInfoEx::CanFly(const SwingInfo& received) {
-  return IsFinite(received) && received.club >= CLUB_TYPE::TYPE_1W && received.club < CLUB_TYPE::TYPE_COUNT;
+  return HasUsableNumbers(received) && received.club >= CLUB_TYPE::TYPE_1W && received.club < CLUB_TYPE::TYPE_COUNT;
 }
 
 void SwingInfoEx::Copy(const SwingInfoEx& source) {

@@ -55,7 +55,8 @@ PatcherAsyncBG::~PatcherAsyncBG() {
 }
 
 bool PatcherAsyncBG::IsCached(std::string_view name, const Hash128& hash) {
-  return name.ends_with(".manifest") || (IsCacheable(hash) && Host<Assets>().Cache().Has(BundleNameOf(name), hash));
+  return name.ends_with(".manifest") ||
+         (IsCacheable(hash) && Host<Assets>().Cache().HasSound(BundleNameOf(name), hash));
 }
 
 // --- The way of a run

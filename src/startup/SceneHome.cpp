@@ -141,6 +141,8 @@ void SceneHome::OnReady() {
   if (hasRoot()) {
     ActiveBaseUI(true);
     ChangeBg();
+    // The search may have ended in a match that took its fee before the line broke.
+    ClientNetworkManager::RequestUserDataLoad();
   } else {
     build();
   }

@@ -25,6 +25,7 @@
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/ParticleManager.hpp"
 
 COMPONENT(GaugeImpact)
 
@@ -38,8 +39,13 @@ void GaugeImpact::OnStart() { sparks->Follow(*this, *mDragBall); }
 
 void GaugeImpact::OnStateEnter() {
   if (!doughnutGauge) doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
-  makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
-            BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, mSimulator->currentSimulatorClubType()));
+  // A club that the table doesn't know keeps the arrow of the one before.
+  const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
+  const auto club = static_cast<std::size_t>(Number(mSimulator->currentSimulatorClubType()));
+  if (club < ends.size() || !HasArrow()) {
+    makeArrow(doughnutGauge ? doughnutGauge->arrowRoot : Ref(Object()), Balance().IMPACT_ARROW_ANGLE_START,
+              BallFactors::Entry(Balance().IMPACT_ARROW_ANGLE_END, club));
+  }
   Close();
   placeAtBall();
   SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));
@@ -188,10 +194,16 @@ void GaugeImpact::tremble(Vector2 to) {
   if (doughnutGauge) doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
 }
 
-// A tick each time that the arrow passes the middle, for players who listen.
+// A tick and a spark each time that the arrow passes the middle.
 void GaugeImpact::arrowTurned(float shown) {
   const bool passes = shown * std::exchange(arrowBefore, shown) <= 0;
-  if (passes && drags && mSimulator->IsFocusingSimulator()) SoundManager::Play("AIM_MOVE_01");
+  if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
+  SoundManager::Play("AIM_MOVE_01");
+  spark(ParticleType::IMPACT_TIMING_CIRCLE);
+}
+
+void GaugeImpact::spark(ParticleType type) const {
+  if (doughnutGauge) ParticleManager::Play(type, doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
 }
 
 void GaugeImpact::SetDragInfoWhenEndDrag(float power, Vector3 dragBall) {
@@ -261,5 +273,6 @@ void GaugeImpact::judge(const EndRecord& record, const SwingInfoEx& swing, float
   const bool tutorial = scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE;
   const bool guided = DoughnutGaugeActive() && SceneTutorialSingle::IsAngleRangeInImpactShot(record.mArrowAngleClamped);
   GaugeDisplay::FullSwingDone(swing, impactType, !tutorial || guided);
+  if (impactType == golf::IMPACT_TYPE::PERFECT) spark(ParticleType::EFF_HIT01);
   isShot = true;
 }

@@ -5,6 +5,7 @@
 #include "engine/Ptr.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "swing/SwingGauge.hpp"
+#include "view3d/ParticleObject.hpp"
 
 class CurlController;
 class DoughnutGauge;
@@ -97,6 +98,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void showDisplay(bool drags) override;
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
+  void spark(ParticleType type) const;
   Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
 

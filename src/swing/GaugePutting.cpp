@@ -3,7 +3,6 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/physics/Physics.hpp"
-#include "engine/shows/Animator.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -22,10 +21,12 @@
 #include "swing/gauge/DragPlaneController.hpp"
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "swing/gauge/GaugeDisplay.hpp"
+#include "swing/gauge/RingScaler.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/HoleFlag.hpp"
 #include "view3d/MixTwoCamera.hpp"
 #include "view3d/ParticleManager.hpp"
 
@@ -41,6 +42,10 @@ GaugePutting::~GaugePutting() = default;
 void GaugePutting::OnWake() {
   mArrow->Object().SetParent(mRoateteAxis.Get(), false);
   SwingGauge::OnWake();
+}
+
+void GaugePutting::OnStart() {
+  if (mSimulator->IsFocusingSimulator()) flag = SceneObject::Create("HoleFlag").Add<HoleFlag>();
 }
 
 golf::Simulator& GaugePutting::view() const { return *mSimulator; }
@@ -69,7 +74,7 @@ void GaugePutting::OnStateEnter() {
   untilExit += mSimulator->mBallRenderer->WhenGuideDrawFinished.Subscribe([this] {
     lastPower = WhenPowerChanged;
     lastAngle = WhenAngleChanged;
-    if (drags && !WhenCastChanged) flyGuide(true);  // the finger rests
+    if (hintsAtRest && drags && !WhenCastChanged) flyGuide(true);
   });
   for (const Property<float>* input : {&WhenPowerChanged, &WhenAngleChanged}) {
     untilExit += input->SubscribeToChanges([this](float) { drawGuide(); });
@@ -79,6 +84,7 @@ void GaugePutting::OnStateEnter() {
 void GaugePutting::OnStateExit() {
   untilExit.Clear();
   SetActive(false);
+  SetFlagAnim(false, false);
   showHoleIn(false);
 }
 
@@ -89,6 +95,7 @@ void GaugePutting::putAway() {
   ++closes;
   WhenClose.Raise();
   endWarning();
+  SetFlagAnim(false, false);
   showHoleIn(false);
   mGuide->Clear();
   mGuide->SetEnabled(false);
@@ -170,8 +177,9 @@ void GaugePutting::turnTo(float curl) {
 
 void GaugePutting::arrowTurned(float shown) {
   Color& color = mArrow->tip->color;
-  color = Lerp(mArrowAlphaColorStart, mArrowAlphaColorEnd,
-               Math::Ratio(std::abs(shown), mArrowRotate ? mArrowRotate->HalfRange() : 0));
+  const float away = Math::Ratio(std::abs(shown), mArrowRotate ? mArrowRotate->HalfRange() : 0);
+  color = Lerp(mArrowAlphaColorStart, mArrowAlphaColorEnd, away);
+  if (mArrow->perfectPlane) mArrow->perfectPlane->color.a = mPerfectPlaneAlphaCurve.Evaluate(away);
   color.a = std::abs(shown) < mArrowHiccupRange ? mArrowAlphaMax : mArrowAlphaMin;
 }
 
@@ -227,6 +235,8 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
   decal->radius = flight.Distance() * around;
   decal->thickness = Math::Lerp(0.01f, 0.15f, Math::InverseLerp(0.5f, 20, decal->radius));
   decal->SetActive(true);
+  const float toCup = Util::GetXZDistance(swing->srcPos, swing->destPos);
+  SetFlagAnim(toCup <= BallFactors::Instance().HOLE_DIAMETER + decal->radius, false);
   blendOverPower(over);
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);
@@ -284,7 +294,7 @@ bool GaugePutting::IsHoleInParticle() const { return mHoleInParticle && mHoleInP
 bool GaugePutting::IsHoleHitOver() const { return mPuttingTrajectory->HitHolecup() && !IsHoleInParticle(); }
 
 void GaugePutting::showHoleIn(bool show) {
-  SetFlagAnim(show, false);
+  if (show) SetFlagAnim(true, false);
   if (!mSimulator->IsFocusingSimulator() || show == IsHoleInParticle()) return;
   if (show) {
     SoundManager::Play("HOLECUP_CHECK_01");
@@ -298,8 +308,7 @@ void GaugePutting::showHoleIn(bool show) {
 
 // It stays up while a ball rolls.
 void GaugePutting::SetFlagAnim(bool up, bool forced) {
-  if (!flagAnim || (!up && !forced && mSimulator->mBallRenderer->IsRender())) return;
-  flagAnim->Parameters["FlagUp"] = up ? 1 : 0;
+  if (flag && (up || forced || !mSimulator->mBallRenderer->IsRender())) flag->Raise(up);
 }
 
 // --- The end of the drag

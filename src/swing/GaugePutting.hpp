@@ -7,10 +7,11 @@
 #include "protocol/BattleEnums.hpp"
 #include "swing/SwingGauge.hpp"
 
-class Animator;
 class BallTrajectoryData;
 class GroundCircle;
+class HoleFlag;
 class ParticleObject;
+class RingScaler;
 class SwingInfoEx;
 class TrailRenderer;
 class TwoPointTrailLinker;
@@ -23,8 +24,9 @@ struct CameraStatePuttingEndDrag;
 class PuttingArrow : public Component {
  public:
   Ref<SceneObject> swings;
-  Ref<TwoPointTrailLinker> tip;  // tells by its colour how far off the middle it is
-  FIELDS(swings, tip)
+  Ref<TwoPointTrailLinker> tip;          // tells by its colour how far off the middle it is
+  OptionalRef<RingScaler> perfectPlane;  // lights up while the arrow is over it
+  FIELDS(swings, tip, perfectPlane)
 };
 
 // The gauge of the putt in one view. Each step of the drag also flies the putt, and shows on the green where it goes.
@@ -41,25 +43,32 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Ref<PuttingArrow> mArrow;       // stands on it
   Ref<TrailRenderer> mGuide;
   Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
-  OptionalRef<Animator> flagAnim;
   OptionalRef<SceneObject> tutorialText;
-  // By drag rate. Soft at first: a finger can't show a short putt otherwise.
-  Curve PowerCurve{{{0, 0, 0.3f, 0.3f}, {1, 1, 1.3f, 1}, {1.2f, 1.2f, 1, 1}}};
+  // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the
+  // least power that there is, so no part of the way is lost.
+  Curve PowerCurve{{{0, 0.03f, 0, 0},
+                    {0.25f, 0.076f, 0.4f, 0.4f},
+                    {0.5f, 0.241f, 0.93f, 0.93f},
+                    {0.75f, 0.545f, 1.51f, 1.51f},
+                    {1, 1, 2.13f, 1},
+                    {1.2f, 1.2f, 1, 1}}};
   Color mArrowAlphaColorStart{1, 1, 1, 1};        // in the middle
   Color mArrowAlphaColorEnd{1, 0.42f, 0.37f, 1};  // at either end
   Color overPowerColor{1, 0, 0, 1};               // of the guide
   float guideStartDelay = 0.1f;
   GuideDrawType guideDrawType = GuideDrawType::RESTART_AFTER_DELAY_WITH_MINIMUM;
+  bool hintsAtRest = false;     // looks whether the putt will drop each time that the finger rests
   float mArrowHiccupRange = 1;  // degrees around the middle in which the arrow is drawn strongly
   float mArrowAlphaMin = 0.3f;
   float mArrowAlphaMax = 0.9f;
+  Curve mPerfectPlaneAlphaCurve{{{0, 1}, {0.25f, 0.45f}, {1, 0.45f}}};  // from the middle to either end
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, mGuide, mRoateteAxis, mArrow, decal, flagAnim, tutorialText, PowerCurve,
-            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType,
-            mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mOverPowerMinDistance, mOverPowerTextBlendTime,
-            mOverPowerTextHegiht)
+  FIELDS_OF(SwingGauge, mSimulator, mGuide, mRoateteAxis, mArrow, decal, tutorialText, PowerCurve,
+            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType, hintsAtRest,
+            mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance,
+            mOverPowerTextBlendTime, mOverPowerTextHegiht)
 
   GaugePutting();
   ~GaugePutting() override;
@@ -91,6 +100,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Signal<> WhenClose;
 
   void OnWake() override;
+  void OnStart() override;
 
  private:
   // What a finger at one place does.
@@ -127,4 +137,5 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float overPowerTarget = 0;
   Ref<ParticleObject> mHoleInParticle;
   Subscriptions untilExit;
+  Ref<HoleFlag> flag;  // of the view on the full screen
 };

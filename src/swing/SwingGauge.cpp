@@ -18,7 +18,7 @@ SwingGauge::~SwingGauge() = default;
 
 // A gauge that nobody has laid out is drawn towards the player, who stands behind the ball.
 void SwingGauge::OnWake() {
-  constexpr Vector3 pull{0, 0, -0.6f};
+  constexpr Vector3 pull{0, 0, -0.9f};
   if (mBottom->LocalPosition() == mTop->LocalPosition()) mBottom->SetLocalPosition(mTop->LocalPosition() + pull);
   dragPlaneController->Init(mDragBall, mTop);
   SetActive(false);

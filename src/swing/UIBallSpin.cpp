@@ -39,6 +39,7 @@ void UIBallSpin::OnWake() {
   show(*touchPointIcon, "SpinMark", markSize);
   listen();
   showPractice();
+  sendSpin();
   SetActive(false);
 }
 
@@ -47,7 +48,7 @@ void UIBallSpin::listen() {
     NowSpinDraging.Raise(true);
     originDragThreshold = Touches::DragThreshold();
     Touches::SetDragThreshold(ballSpinDragThreshold);
-    canSpinBall = pad->Rect().Contains(onCanvas(event.Position));
+    canSpinBall = onPad(event.Position).Magnitude() <= 1;
     touch(event);
   });
   Listen(Dragged, &UIBallSpin::touch);
@@ -60,7 +61,10 @@ void UIBallSpin::listen() {
   Listen(swapBallButton->Clicked, &UIBallSpin::swapBall);
   Listen(uiBallSelectBoard->WhenCurrentUserBallChanged, &UIBallSpin::showBall);
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
-    Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) { showClub(type); }));
+    // Every copy of a swing names its club once more.
+    Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) {
+      if (type != shownClub) showClub(type);
+    }));
     Listen(view->WhenWatchPlayerUidChanged, [this, view](std::int64_t) {
       showClub(view->currentSimulatorClubType());
       if (const Ptr<Player> player = view->CurrentWatchPlayer()) showBall(player->currentSelectedBallId());
@@ -79,6 +83,7 @@ void UIBallSpin::ShowSpinUi(bool show, bool activeBallSelect) {
 }
 
 void UIBallSpin::OnEnable() {
+  BoardRelay::Grow(Object());
   WhenActiveChange.Raise(true);
   sendSpin();
   if (const auto hud = UIInGameBase::Instance()) hud->ShowViewButton(false);
@@ -86,7 +91,7 @@ void UIBallSpin::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
   swapBallButton->SetActive(mayChange);
-  closeButton->SetActive(!mayChange);
+  pressedOutside.Reset();
   uiBallSelectBoard->SetActive(opensBallSelect);
   if (opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
   showSwapButton();
@@ -101,6 +106,17 @@ void UIBallSpin::OnDisable() {
   if (const auto hud = UIInGameBase::Instance(); hud && BoardRelay::IsMine()) hud->ShowViewButton(true);
 }
 
+// A tap beside the board closes it. A drag beside it moves the aim, and shows what the spin does.
+void UIBallSpin::OnFrame() {
+  const Vector2 finger = Touches::Position();
+  if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) pressedOutside = finger;
+  if (!Touches::WentUp() || !pressedOutside) return;
+  constexpr float tap = 10;  // pixels
+  const bool isTap = Distance(*pressedOutside, finger) < tap;
+  pressedOutside.Reset();
+  if (isTap) ShowSpinUi(false, false);
+}
+
 void UIBallSpin::swapBall() {
   uiBallSelectBoard->SetActive(!uiBallSelectBoard->Object().IsActiveSelf());
   showSwapButton();
@@ -110,6 +126,15 @@ void UIBallSpin::showSwapButton() {
   const bool chooses = uiBallSelectBoard->Object().IsActiveSelf();
   confirmText->SetActive(chooses);
   changeBallText->SetActive(!chooses);
+  showHints();
+}
+
+void UIBallSpin::showHints() {
+  constexpr float hardlyAny = 0.15f;
+  const bool chooses = uiBallSelectBoard->Object().IsActiveSelf();
+  const bool isLimited = std::max({spin.Top, spin.Back, spin.Side}) < hardlyAny;
+  if (hint) hint->SetActive(!chooses && !isLimited);
+  if (limitsHint) limitsHint->SetActive(!chooses && isLimited);
 }
 
 void UIBallSpin::showPractice() {
@@ -127,18 +152,25 @@ void UIBallSpin::showPractice() {
 
 // --- The spin
 
+// From the pad's centre, 1 at its edge.
+Vector2 UIBallSpin::onPad(Vector2 screen) const {
+  const Vector3 point = pad->Object().ToLocal(onCanvas(screen));
+  const float radius = pad->Rect().Size().x * 0.5f;
+  return {Math::Ratio(point.x, radius), Math::Ratio(point.y, radius)};
+}
+
 void UIBallSpin::touch(const PointerEvent& event) {
   if (!canSpinBall || !BoardRelay::IsMine()) return;
-  const Vector3 point = pad->Object().ToLocal(onCanvas(event.Position));
-  const float radius = pad->Rect().Size().x * 0.5f;
-  setSpin({Math::Ratio(point.x, radius), Math::Ratio(point.y, radius)}, true);
+  setSpin(onPad(event.Position), true);
   BoardRelay::View()->UpdateDrag();
 }
 
 void UIBallSpin::showLimits() {
   const Vector2 low = spin.Low(), high = spin.High(), radius = pad->Rect().Size() * 0.5f;
-  allowed->Rect().SetSize({(high.x - low.x) * radius.x, (high.y - low.y) * radius.y});
+  const Vector2 around = touchPointIcon->Rect().Size();  // the mark's middle goes to the edge
+  allowed->Rect().SetSize({(high.x - low.x) * radius.x + around.x, (high.y - low.y) * radius.y + around.y});
   allowed->Rect().SetAnchoredPosition({0, (high.y + low.y) * 0.5f * radius.y});
+  showHints();
 }
 
 void UIBallSpin::setSpin(Vector2 point, bool send) {
@@ -166,6 +198,7 @@ void UIBallSpin::sendSpin() const {
 
 void UIBallSpin::showClub(CLUB_TYPE type) {
   if (!pad) return;  // the hole is left, while a guide still flies
+  shownClub = type;
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (BallFactors::IsPutter(type)) return ResetSpinUi(true);
   spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;

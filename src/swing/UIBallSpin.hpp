@@ -27,11 +27,13 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   Ref<Button> closeButton;
   Ref<UiBallSelectBoard> uiBallSelectBoard;
   Ref<UiBallStatus> uiBallStatus;
+  OptionalRef<SceneObject> hint;        // what the pad is for, while no ball is chosen
+  OptionalRef<SceneObject> limitsHint;  // in its place, where club and ball allow hardly any spin
   OptionalRef<SceneObject> practiceNotice;
   OptionalRef<SceneObject> freeObject;  // in practice, while balls may be changed for nothing
   int ballSpinDragThreshold = 1;
   FIELDS_OF(SingletonEventTrigger<UIBallSpin>, pad, allowed, touchPointIcon, clubIcon, swapBallButton, confirmText,
-            changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, practiceNotice, freeObject,
+            changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, hint, limitsHint, practiceNotice, freeObject,
             ballSpinDragThreshold)
 
   // --- Open or closed
@@ -61,23 +63,28 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
+  void OnFrame() override;
 
  private:
   void listen();
   void showClub(CLUB_TYPE type);
   void showBall(std::int32_t ball);
+  Vector2 onPad(Vector2 screen) const;
   void touch(const PointerEvent& event);
   void showLimits();
   void setSpin(Vector2 point, bool send);
   void sendSpin() const;
   void swapBall();
   void showSwapButton();
+  void showHints();
   void showPractice();
 
   SpinPad spin;
   Vector2 mark;
+  CLUB_TYPE shownClub = CLUB_TYPE::TYPE_COUNT;
   bool canSpinBall = false;  // the press began on the pad
   bool opensBallSelect = false;
+  Maybe<Vector2> pressedOutside;
   int originDragThreshold = 0;
   std::queue<std::int32_t> SimulatorBallChangeQueue;
 };

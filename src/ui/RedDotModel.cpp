@@ -7,6 +7,7 @@
 #include "engine/text/ParseText.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/Missions.hpp"

@@ -126,6 +126,12 @@ float BallRenderer::GetHoleLength() const {
   const Trajectory shot = saveNearpinChallengeData ? saveNearpinChallengeData : view ? view->mTrajectoryData : nullptr;
   if (!shot) return -1;
   if (shot->IsHoleIn()) return 0;
-  const bool lost = Terrain::IsOB(shot->ResultTerrainType());  // the ball goes back there
-  return Distance(lost ? shot->StartPos() : BallPos(), Terrain::Instance().GetHolePos());
+  const auto rest = [&] {
+    if (Terrain::IsOB(shot->ResultTerrainType())) return shot->StartPos();  // the ball goes back there
+    // Where all play at once, the view may show somebody else's ball.
+    const MatchManager& match = MatchManager::Instance();
+    const Ptr<Player> me = IsAllAtOnce(match.GetGameMode()) ? match.MyPlayerData() : nullptr;
+    return me && !me->ShotList().Items().empty() ? me->CurPos() : BallPos();
+  };
+  return Distance(rest(), Terrain::Instance().GetHolePos());
 }

@@ -48,7 +48,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<TrailRenderer> mTrail;  // of the flight
   OptionalRef<TrailRenderer> mGuide;  // of the aimed shot
   OptionalRef<TrailRenderer> mPuttingGuide;
-  OptionalRef<BallPositSoundPlayer> ballPositSoundPlayer;
+  Ref<BallPositSoundPlayer> ballPositSoundPlayer;
   OptionalRef<BoundEffectController> boundEffectController;
   Ref<Director> mBlackTransition;  // the dark moment between two turns
 

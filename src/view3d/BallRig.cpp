@@ -1,6 +1,7 @@
 #include "view3d/BallRig.hpp"
 
 #include "engine/physics/MeshCollider.hpp"
+#include "engine/shows/ParticleSystem.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallShapes.hpp"
 #include "view3d/BoundEffectController.hpp"
@@ -49,6 +50,9 @@ void BallRig::Build(BallRenderer& ball) {
           .Get<MeshRenderer>();
   SceneObject& blocking = BallShapes::Show(&mesh, "BallBehind", BallShapes::Ball());
   ball.mBallBlockingRenderer = blocking.Get<MeshRenderer>();
+  ScalerByCameraDistance& size = blocking.Add<ScalerByCameraDistance>();  // as large as the ball, but never a dot
+  size.minSize = 1;
+  size.FixedSize = 0.15f;
   blocking.SetActive(false);
 
   // A finger is much thicker than a ball.
@@ -64,4 +68,10 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mGuide = trail(root, "Guide", false);
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
   ball.boundEffectController = root.Add<BoundEffectController>();
+
+  // Sparks where the flagstick is hit. They stay there while the ball goes on.
+  SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());
+  SceneObject::Create("Sparks", &ting).Add<ParticleSystem>();
+  ting.SetActive(false);
+  ball.mFlagTing = ting;
 }

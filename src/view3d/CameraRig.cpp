@@ -191,10 +191,10 @@ void Builder::buildPutting() {
   }
 
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();
-  const BlendDefinition soon{Ease, 0.5f, {}};
+  const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};
   putting.MixingSelector.m_MixingCamera =
       shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
-                              {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 0.9f, 2.2f}, 0.2f, soon},
+                              {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 1.1f, 3}, 0.2f, opposite},
                               {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
   putting.MixingSelector.ExitTimeTypes = {OFFSET::TIME};
   putting.MixingSelector.ExitTimeOffsets = {0.4f};

@@ -3,6 +3,8 @@
 #include <cctype>
 #include <sstream>
 
+#include "engine/ui/DrawnPicture.hpp"
+
 static Stroke strokeOf(std::istringstream& words) {
   Stroke stroke;
   std::string top, bottom;
@@ -41,7 +43,11 @@ std::vector<Stroke> Drawings::read(const std::vector<Outline>& lines) const {
 const std::vector<Stroke>& Drawings::Of(std::string_view name) const {
   const auto known = _known.find(name);
   if (known != _known.end()) return known->second;
-  const Outline* entry = _table.Find(name);
-  std::vector<Stroke> strokes = entry != nullptr ? read(entry->Parts) : std::vector<Stroke>();
+  std::vector<Stroke> strokes;
+  if (const Outline* entry = _table.Find(name)) {
+    strokes = read(entry->Parts);
+  } else if (const DrawnPicture* picture = DrawnPicture::Find(name)) {
+    strokes = read(picture->Boxes);
+  }
   return _known.emplace(name, std::move(strokes)).first->second;
 }

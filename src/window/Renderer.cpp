@@ -132,5 +132,5 @@ std::string Renderer::Screen() {
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
     if (popup) add(*popup);
   }
-  return names.substr(0, 80);
+  return names;
 }

@@ -59,6 +59,17 @@ class PacketProxyTest : public testing::Test {
 
 }  // namespace
 
+TEST_F(PacketProxyTest, DropsWhatIsOfAnotherClassThanItSays) {
+  for (const GOLF_DATA_ID id : {SpinControl::Id, RsJoinGameRoom::Id, GOLF_DATA_ID::BASE}) {
+    const Packet liar = make<CameraSync>();
+    liar->mID = id;
+    arrive(liar);
+  }
+  arrive(make<CameraStateAimDrag>());
+  stage.Frames(1);
+  EXPECT_EQ(heardIds(), "5");
+}
+
 TEST_F(PacketProxyTest, StampsWhatTheFiltersLetThrough) {
   BattleServerHand server;
   BattleClient::Instance().Match("10.0.0.1", 1, 1, 1, 1, 1, 77, 0, 1, 0);

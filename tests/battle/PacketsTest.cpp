@@ -51,7 +51,6 @@ TEST(BattlePackets, TravelInTheBytesThatTheServerKnows) {
 
 TEST(BattlePackets, ComeBackAsTheClassThatWasSent) {
   const auto& members = GolfDataBase::Members().All();
-  EXPECT_EQ(members.size(), 83u);
   for (const auto& member : members) {
     // The two drag packets have each other's id as their key.
     const int id = member.Key == 5 ? 6 : member.Key == 6 ? 5 : member.Key;

@@ -78,6 +78,19 @@ TEST(BundleCache, ForgetsWhatWasNotUsedForLongest) {
   EXPECT_FALSE(cache.Load(std::string(300, 'x'), hash)) << "too long for a file name";
 }
 
+TEST(BundleCache, DropsABundleInWhichAByteIsWrong) {
+  const TemporaryFolder folder;
+  const Bytes bundle = bundleWith("red");
+  const Hash128 hash = Hash128::Of(bundle);
+  ASSERT_TRUE(BundleCache(folder.Path).Store("ball", hash, bundle));
+  EXPECT_TRUE(BundleCache(folder.Path).HasSound("ball", hash));
+  Bytes damaged = bundle;
+  damaged[30 + std::string_view("Materials/Red.mat").size()] ^= 1;  // the first one of the first asset
+  WriteFile(folder.Path / "ball" / hash.Text(), damaged);
+  EXPECT_FALSE(BundleCache(folder.Path).HasSound("ball", hash));
+  EXPECT_FALSE(BundleCache(folder.Path).Has("ball", hash));
+}
+
 TEST(BundleManifest, KeepsHashesAndDependencies) {
   const Hash128 hash = Hash128::Parse("00112233445566778899aabbccddeeff");
   const BundleManifest manifest = BundleManifest::Read(BundleManifest{{{"ball", hash, {"base"}}, {"base"}}}.Write());

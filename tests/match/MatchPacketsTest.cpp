@@ -5,6 +5,7 @@
 #include "engine/ui/ScreenText.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
@@ -73,6 +74,21 @@ TEST_F(MatchPacketsTest, WhatASharerSendsUnderAFalseIdIsDropped) {
   match.ProcessPacket();
   EXPECT_EQ(heard, 1);
   EXPECT_TRUE(match.roomInfo);
+}
+
+TEST_F(MatchPacketsTest, NobodyEntersWithoutSayingWho) {
+  play(ZRGameMode::ONE_VS_ONE);
+  EnterPlayer(5);
+  match.RecievePacket(Ptr<NtEnterRoomPlayer>::Make());
+  match.ProcessPacket();
+  EXPECT_EQ(match.PlayingUserNum(), 1) << "the match goes on";
+}
+
+TEST_F(MatchPacketsTest, ASpinOfAnotherClassChangesNothing) {
+  const Ptr<Player> player = EnterPlayer(5);
+  const auto liar = packetOf<CameraSync>(5, 1);
+  liar->mID = SpinControl::Id;
+  EXPECT_NO_THROW(player->mCurrentCameraSync.ProcessPacekt(liar));
 }
 
 TEST_F(MatchPacketsTest, KeepsOnlyTheLastSignThatTheConnectionIsMadeAnew) {

@@ -136,6 +136,34 @@ TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
   EXPECT_EQ((*player.End->gameResults)[0]->rank, 1);
 }
 
+// Each of them needs two shots; the second one goes from where the first one has ended.
+TEST(BattleServer, LetsGolfersPlayForEmptyPlaces) {
+  Stage stage;
+  BattleWorld world{.Patience = TimeSpan::FromSeconds(0.05), .Pace = 100};
+  world.AskGolfer = [](const GolferTurn& turn) {
+    GolferStroke stroke;
+    stroke.Aim = stroke.Swing = Ptr<SwingInfo>::Make();
+    stroke.Swing->resultPos = turn.Ball + Vector3{0, 0, 100};
+    stroke.Swing->holeIn = !turn.IsOnTee;
+    std::promise<GolferStroke> answer;
+    answer.set_value(stroke);
+    return answer.get_future();
+  };
+  BattleServer server(world);
+  std::vector<float> rests;
+  PacketHandlers handlers;
+  handlers.On<NtBallFlightSync>([&](const NtBallFlightSync& ball) {
+    if (ball.UID != 77) rests.push_back(ball.BallPosition.z);
+  });
+  Player player(77);
+  const auto heard =
+      golf::PacketProxy::Instance()->Received.Subscribe([&](const auto& packet) { handlers.Handle(packet); });
+  match(server.Port());
+  ASSERT_TRUE(runFast(stage, [&] { return bool(player.End); }));
+  EXPECT_EQ(rests, (std::vector<float>{100, 200}));
+  EXPECT_NE((*player.End->gameResults)[0]->UID, 77);
+}
+
 TEST(BattleServer, TakesAPlayerBackIntoTheMatch) {
   Stage stage;
   BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});

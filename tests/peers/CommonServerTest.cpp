@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/ServiceGolf.hpp"
 #include "peers/AccountServer.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "sdk/WebClient.hpp"
+#include "serialization/Union.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
 
@@ -36,4 +38,25 @@ TEST(CommonServer, SignsTheRealClientIn) {
   EXPECT_NE(ServiceGolf::webClient->Suid, 0);
   EXPECT_EQ(ServiceGolf::webClient->Suid, client.Suid);
   EXPECT_EQ(ServiceGolf::webClient->Hash, client.Hash);
+}
+
+TEST(CommonServer, GivesNewcomersOfOneMomentAccountsOfTheirOwn) {
+  AccountServer server;
+  const auto signIn = [&](std::uint8_t retry) {
+    NorvikGame::ProtocolReq request;  // nobody has a login id yet
+    request.Ticks = 5;
+    request.Retry = retry;
+    const auto newcomer = Ptr<NorvikGame::AuthReq>::Make();
+    newcomer->AccountPass = Norvik::ProjectSettings().accountIdToCreate;
+    request.Protocol = newcomer;
+    HttpQuestion question;
+    question.Body = Bytes(5);  // in the clear
+    const Bytes body = Encode(request);
+    question.Body.insert(question.Body.end(), body.begin(), body.end());
+    const HttpReply reply = server.Server().Reply(question);
+    return Decode<Ptr<NorvikGame::ProtocolRes>>(ByteView(reply.Body).subspan(1)).As<NorvikGame::AuthRes>()->Suid;
+  };
+  const auto first = signIn(0), second = signIn(0);
+  EXPECT_NE(first, second);
+  EXPECT_EQ(signIn(1), second) << "an answer that got lost";
 }

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/Tasks.hpp"
+#include "engine/assets/AssetBundle.hpp"
 #include "engine/assets/Deflate.hpp"
 #include "engine/assets/Zip.hpp"
 #include "engine/host/Files.hpp"
@@ -101,7 +102,7 @@ TEST_F(PatcherTest, FetchesWhatIsMissingOrStale) {
   publish("stale", "new");
   publish("some file", "unpacked", "archive.zip", zipOf("some file", "unpacked"));
   publish("cached", "bundle", SomeHash);
-  host.Assets.Cache().Store("cached", Hash128::Parse(SomeHash), {});
+  host.Assets.Cache().Store("cached", Hash128::Parse(SomeHash), AssetBundle::Pack({}));
   store("kept", "the same");
   store("stale", "old");
 

@@ -152,6 +152,28 @@ TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilIt
   EXPECT_EQ(ask<BattleConnectRes>(back), Result::NotAllocateBattleServer);
 }
 
+TEST_F(PlayerServerTest, PaysOutNoMoreThanWasPaidIn) {
+  scene.End();
+  BattleConnectReq request;
+  request.TourIdx = 1;
+  request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+  const auto prize = [&](std::uint8_t rank, std::int32_t sharing, bool retire = false) {
+    PinewickRTNetClass::ZRGameResult result;
+    result.rank = rank;
+    result.retire = retire;
+    server->EndMatch(result, 4, 0, sharing);
+    return result.RewardGold;
+  };
+  const std::int32_t first = prize(1, 1);
+  const std::int32_t all = first + prize(2, 1) + prize(3, 1) + prize(4, 1);
+  EXPECT_EQ(4 * prize(1, 4), all);
+  EXPECT_EQ(2 * prize(1, 2) + prize(3, 1) + prize(4, 1), all);
+  const std::int32_t pins = server->Player().Pins;
+  EXPECT_EQ(prize(1, 1, true), 0);
+  EXPECT_EQ(server->Player().Pins, pins) << "nothing for giving up";
+}
+
 TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
   scene.End();
   network.gameMode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
@@ -318,6 +340,21 @@ TEST_F(PlayerServerTest, TurnsTheWheelForPinsOrGems) {
   step.Tour = 1;
   step.RequireTryCount = 10;
   EXPECT_EQ(ask<TourRouletteGetTryRewardRes>(step), Result::TourRouletteLackTryCount);
+}
+
+TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
+  constexpr std::int32_t common = 1001, special = 1002;
+  KeptPlayer player = server->Player();
+  player.Item(special).Quantity = 1;
+  player.Ball = special;
+  server->SetPlayer(player);
+  const PinewickRTNetClass::SwingInfo swing;
+  for (const int shot : {2, 1}) {
+    EXPECT_EQ(server->Player().Item(special).Quantity, 1);
+    server->EndShot(player.Id, {swing, shot, 4, 100, special});
+  }
+  EXPECT_EQ(server->Player().Item(special).Quantity, 0);
+  EXPECT_EQ(server->Player().Ball, common) << "it goes on with the one that everybody has";
 }
 
 TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {

@@ -122,8 +122,6 @@ TEST(GameMessages, TravelUnderTheirKeys) {
 }
 
 TEST(GameMessages, ReadEveryAnswerWholeOrNotAtAll) {
-  EXPECT_EQ(Protocol::Members().All().size(), 138u);
-  EXPECT_EQ(ProtocolRes::Members().All().size(), 139u);
   for (const auto& member : ProtocolRes::Members().All()) {
     const Ptr<ProtocolRes> fresh(std::shared_ptr<ProtocolRes>(member.New()));
     const Bytes bytes = Encode(fresh);

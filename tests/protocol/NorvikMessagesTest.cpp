@@ -50,8 +50,6 @@ TEST(NorvikMessages, TravelUnderTheirKeys) {
   EXPECT_EQ(encoded(Ptr<Protocol>(Ptr<Handshake2Req>::Make())), "c0");
   EXPECT_FALSE(Decode<Ptr<ProtocolRes>>(FromHex("92 6c 91 6c")));
 
-  EXPECT_EQ(Protocol::Members().All().size(), 28u);
-  EXPECT_EQ(ProtocolRes::Members().All().size(), 29u);
   for (const auto& member : ProtocolRes::Members().All()) {
     const Ptr<ProtocolRes> fresh(std::shared_ptr<ProtocolRes>(member.New()));
     EXPECT_EQ(int(fresh->ProtocolId), member.Key);

@@ -114,7 +114,9 @@ TEST(Purchase, IsDeliveredWhenASilentServerIsBack) {
   World world;
   Session run(world);
   run.Heard();
-  world.http.BreaksAfter = 0;
+  world.http.SpoiltOne = world.http.Asked;  // taken, and then no answer
+  world.http.Spoil = [](Bytes& body) { body.clear(); };
+  world.http.BreaksAfter = world.http.Asked + 1;
   run.Buy("gem");
   run.stage.Seconds(90);
   EXPECT_EQ(run.Heard(), "PURCHASE_FAIL/network error ") << "once";

@@ -6,6 +6,7 @@
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "peers/AccountServer.hpp"
+#include "protocol/common/Tours.hpp"
 #include "protocol/game/Shop.hpp"
 #include "sdk/AdManager.hpp"
 #include "sdk/AliveNoticeController.hpp"
@@ -64,8 +65,10 @@ TEST(Links, AreKeptUntilSomebodyListens) {
 }
 
 TEST(Coupons, HaveFiveLettersInARow) {
-  for (const char* good : {"ABCDE", "x-ABCDE-y", "a_1b2"}) EXPECT_TRUE(CouponPopupViewModel::VerifyCouponString(good));
-  for (const char* bad : {"", "ab", "    ", "AB-CD-E"}) EXPECT_FALSE(CouponPopupViewModel::VerifyCouponString(bad));
+  for (const char* good : {"ABCDE", "x-ABCDE-y", "a_1b2", "ＡＢＣ１２"})
+    EXPECT_TRUE(CouponPopupViewModel::VerifyCouponString(good));
+  for (const char* bad : {"", "ab", "    ", "AB-CD-E", "．．．．．"})
+    EXPECT_FALSE(CouponPopupViewModel::VerifyCouponString(bad));
 }
 
 TEST(Contacts, WriteNumbersInternationally) {

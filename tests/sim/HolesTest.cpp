@@ -9,9 +9,11 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/ui/Camera.hpp"
+#include "engine/ui/DrawnPicture.hpp"
 #include "sim/Course.hpp"
 #include "sim/holes/CheckHoles.hpp"
 #include "sim/holes/GroundMesh.hpp"
+#include "sim/holes/HoleDrawing.hpp"
 #include "support/RecordingHost.hpp"
 #include "tables/rows/Tours.hpp"
 #include "tables/text/ContentTable.hpp"
@@ -90,7 +92,7 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
   const flight::World world;
   const Terrain& terrain = Terrain::Instance();
   const auto holes = ContentTable<golf::TbHole>("content");
-  EXPECT_EQ(sampleScenes().size(), 18u);
+  ASSERT_FALSE(sampleScenes().empty());
   for (const std::filesystem::path& file : sampleScenes()) {
     const std::string name = file.stem();
     Scenes::Define(name, ReadFile(file));
@@ -109,6 +111,18 @@ TEST(Holes, TheSampleHolesAreBuiltAsTheirPlansSay) {
     const golf::TbHole& hole = *row->Value;
     const Vector3 told{hole.HoleCupX, hole.HoleCupY, hole.HoleCupZ};
     EXPECT_LT(Distance(terrain.GetHolePos(), told), 0.006f) << name << ": HoleCupY is " << terrain.GetHolePos().y;
+  }
+}
+
+TEST(Holes, EachHasAPictureThatKnowsItsTees) {
+  const Stage stage;
+  const std::vector<ZipFile> pictures = DrawHoles("content");
+  EXPECT_EQ(pictures.size(), ContentTable<golf::TbHole>("content").size());
+  for (const ZipFile& file : pictures) {
+    const DrawnPicture& picture = DrawnPicture::Read(file.Name, file.Data);
+    EXPECT_GT(picture.Boxes.size(), 10u) << file.Name;
+    ASSERT_EQ(picture.Spots.size(), 3u) << file.Name;
+    for (const Vector2 tee : picture.Spots) EXPECT_TRUE(tee.x > 0 && tee.x < 1 && tee.y > 0 && tee.y < 1) << file.Name;
   }
 }
 

@@ -36,9 +36,9 @@ TEST(WindInfo, TellsWhatTheBallWillFeel) {
   EXPECT_EQ(wind.windText->Text(), "3.5");
   EXPECT_EQ(wind.registanceText->Text(), "-30%");
   EXPECT_EQ(wind.windText->Color, UiWindInfo::GetLevelColor(3));
-  EXPECT_EQ(told, 3);
+  EXPECT_EQ(told, 5) << "twice for another wind";
   wind.UpdateWindText(5, 10);
-  EXPECT_EQ(told, 3) << "nothing new";
+  EXPECT_EQ(told, 5) << "nothing new";
   for (const auto& [percent, level] : {std::pair{0.0f, 0}, {19.9f, 1}, {20.0f, 2}, {49.0f, 4}, {50.0f, 5}}) {
     EXPECT_EQ(UiWindInfo::GetPercentIndex(percent), level) << percent;
   }

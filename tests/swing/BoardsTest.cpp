@@ -52,6 +52,17 @@ TEST_F(Boards, OpeningAndClosingIsHeardWithTheSpin) {
   EXPECT_EQ(heard[0]->mBallAngle, SpinPad::Neutral);
 }
 
+TEST_F(Boards, OnlyAnotherClubChangesTheSpinWhileThePlayerAims) {
+  tee.sent.clear();
+  SwingInfoEx aimed;
+  aimed.Copy(tee.view.CurrentSwing());
+  for (int step = 0; step < 3; ++step) tee.view.mTrajectoryData->CopySwingInfoEx(aimed);
+  EXPECT_TRUE(tee.Sent<SpinControl>().empty());
+  aimed.club = CLUB_TYPE::TYPE_SW;
+  tee.view.mTrajectoryData->CopySwingInfoEx(aimed);
+  EXPECT_EQ(tee.Sent<SpinControl>().size(), 1u);
+}
+
 TEST_F(Boards, BallThatRanOutGivesWayToTheCommonOne) {
   balls.SetTarget(*tee.me);
   balls.SendEquipBallPacket(1003);

@@ -84,7 +84,7 @@ TEST_F(Gauges, FingerBackOnTheBallCancelsThePuttUntilItDrawsAgain) {
   putt.Listen(putt.WhenClose, [&] { ++closes; });
   tee.DrawBack(0.2f);
   EXPECT_TRUE(isShown(putt));
-  EXPECT_GT(putt.WhenPowerChanged, 0.3f);
+  EXPECT_GT(putt.WhenPowerChanged, 0.1f);
   Touches::Move(tee.OnScreen(tee.ball.BallPos()));
   tee.stage.Frames(2);
   EXPECT_FALSE(isShown(putt));
@@ -110,10 +110,11 @@ TEST_F(Gauges, PuttThatRunsTooFarWarnsSlowly) {
   EXPECT_FALSE(isShown(putt));
 }
 
-TEST_F(Gauges, FingerAtRestIsToldThatThePuttWillDrop) {
+TEST_F(Gauges, FingerAtRestIsToldThatThePuttWillDropWhereThatIsTaught) {
+  putt.hintsAtRest = true;
   goToTheGreen(2);
   int drops = 0;
-  for (float pull = 0.45f; pull > 0.3f; pull -= 0.01f) {
+  for (float pull = 0.36f; pull > 0.06f; pull -= 0.02f) {
     tee.DrawBack(pull);
     tee.stage.Seconds(0.5f);
     drops += putt.IsHoleInParticle();

@@ -113,6 +113,26 @@ TEST_F(ContentPackTest, RefusesWhatWouldLeaveTheGameWithoutATable) {
                           "string.txt:5: German: there is no text for CUP", "string.txt:6: the text isn't UTF-8"));
 }
 
+TEST_F(ContentPackTest, MissesTheLevelsOfAClubAndItsPlaceInTheLists) {
+  const TemporaryFolder content;
+  std::filesystem::copy("content/bundles", content.Path / "bundles", std::filesystem::copy_options::recursive);
+  const auto change = [&](const char* file, std::string_view line, std::string_view other) {
+    const auto path = content.Path / "bundles/Default/data_bundle" / file;
+    std::string text(AsText(ReadFile(path)));
+    const std::size_t at = text.find(line);
+    ASSERT_NE(at, std::string::npos) << line;
+    text.replace(at, text.find('\n', at) - at, other);
+    WriteFile(path, AsBytes(text));
+  };
+  change("tb_club_status.txt", "1025 ", "# the last one is gone");
+  change("tb_club_status.txt", "1011 ", "# the only one is gone");
+  change("FactorModel.txt", "CLUB_MAX_DIST ", "CLUB_MAX_DIST 250");
+  EXPECT_THAT(
+      ContentPack(content.Path).Problems,
+      UnorderedElementsAre("tb_club_status.txt: club 101 has no level 1", "tb_club_status.txt: club 102 has no level 5",
+                           "FactorModel.txt: CLUB_MAX_DIST: there are 1 values for 19 types of clubs"));
+}
+
 TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {
   EXPECT_THAT(ContentPack("content").Problems, IsEmpty());
   UseSampleContent();

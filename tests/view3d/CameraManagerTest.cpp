@@ -20,6 +20,18 @@ TEST(CameraManager, CurrentStateBeginsAnewOnlyWhenItMust) {
   EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::AIM_SECOND);
 }
 
+TEST(CameraManager, HorizonStaysLevelOnTheWayToTheBall) {
+  OnTheTee tee;
+  tee.cameras.OnPointerClick();
+  float tilt = 0;
+  for (int frame = 0; frame < 60; ++frame) {
+    tee.stage.Frames();
+    tilt = std::max(tilt, std::abs(tee.cameras.mRealCamera->Object().Right().y));
+  }
+  EXPECT_TRUE(tee.cameras.IsImpactCamera());
+  EXPECT_LT(tilt, 0.05f);
+}
+
 TEST(CameraManager, DragStaysWithTheStateInWhichItBegan) {
   OnTheTee tee;
   tee.cameras.Play(CAMERA_STATE::AIM_SECOND, true);

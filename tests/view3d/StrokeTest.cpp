@@ -88,6 +88,7 @@ TEST(Stroke, CanBeHeardInEveryMatch) {
   const auto sounds = SceneObject::FindFirst<ImpactSoundPlayer>();
   ASSERT_TRUE(sounds);
   EXPECT_EQ(sounds->gaugeImpact, game.view.mGaugeImpact);
+  EXPECT_TRUE(game.ball.ballPositSoundPlayer) << "what the ball hits";
 }
 
 TEST(Stroke, LettingGoOnTheBallCancels) {

@@ -4,6 +4,7 @@
 
 #include "engine/host/Files.hpp"
 #include "sim/holes/CheckHoles.hpp"
+#include "sim/holes/HoleDrawing.hpp"
 #include "tables/text/PatchPack.hpp"
 
 // Makes what a patch server hands out for a content folder: pack CONTENT OUTPUT. With problems in the content it says
@@ -14,7 +15,7 @@ int main(int count, char** arguments) {
     return 2;
   }
   try {
-    PatchPack pack(arguments[1]);
+    PatchPack pack(arguments[1], DrawHoles(arguments[1]));
     std::ranges::move(CheckHoles(arguments[1]), std::back_inserter(pack.Problems));
     for (const std::string& problem : pack.Problems) std::cerr << problem << "\n";
     if (!pack.Problems.empty()) return 1;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Guard.hpp"
+#include "engine/assets/Zip.hpp"
 #include "engine/host/Files.hpp"
 
 namespace fs = std::filesystem;
@@ -36,6 +37,19 @@ fs::path BundleCache::fileOf(std::string_view name, const Hash128& hash) const {
 bool BundleCache::Has(std::string_view name, const Hash128& hash) const {
   std::error_code nameTooLong;
   return fs::exists(fileOf(name, hash), nameTooLong);
+}
+
+bool BundleCache::HasSound(std::string_view name, const Hash128& hash) {
+  if (!Has(name, hash)) return false;
+  const fs::path file = fileOf(name, hash);
+  if (_sound.contains(file)) return true;
+  const bool isSound = Guarded("cached bundle " + std::string(name), [&] {
+    const ZipArchive archive(file);
+    for (const std::string& asset : archive.Names()) archive.Read(asset);
+  });
+  std::error_code ignored;
+  isSound ? void(_sound.insert(file)) : void(fs::remove(file, ignored));
+  return isSound;
 }
 
 Maybe<Bytes> BundleCache::Load(std::string_view name, const Hash128& hash) {

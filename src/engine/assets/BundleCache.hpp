@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <filesystem>
+#include <set>
 #include <string>
 #include <string_view>
 
@@ -14,6 +15,8 @@ class BundleCache {
   explicit BundleCache(std::filesystem::path folder) : _folder(std::move(folder)) {}
 
   bool Has(std::string_view name, const Hash128& hash) const;
+  // The same, and every byte of it is as it was stored. One that isn't is dropped. Looks once in a run.
+  bool HasSound(std::string_view name, const Hash128& hash);
   Maybe<Bytes> Load(std::string_view name, const Hash128& hash);
   // False when it can't be written. Makes room by dropping what was not used for the longest time.
   bool Store(std::string_view name, const Hash128& hash, ByteView bundle);
@@ -27,6 +30,7 @@ class BundleCache {
   void makeRoom(const std::filesystem::path& kept);
 
   std::filesystem::path _folder;
+  std::set<std::filesystem::path> _sound;
   std::uint64_t _maximumSize = std::uint64_t(1) << 30;
   std::uint64_t _sizeAtMost = UINT64_MAX / 2;  // not counted yet
 };

@@ -49,3 +49,8 @@ CameraPose MixingCamera::Pose() const {
   }
   return mixed;
 }
+
+Ref<SceneObject> MixingCamera::Target() const {
+  const Ref<CameraView> seen = Child(Selected());
+  return seen ? seen->Target() : nullptr;
+}

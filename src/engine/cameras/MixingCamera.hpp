@@ -23,4 +23,5 @@ class MixingCamera : public CameraView {
 
   void Refresh(float seconds) override;
   CameraPose Pose() const override;
+  Ref<SceneObject> Target() const override;
 };

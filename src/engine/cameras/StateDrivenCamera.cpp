@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
@@ -52,6 +53,32 @@ Ref<CameraView> StateDrivenCamera::CameraOf(std::string_view state) const {
   return found != Instructions.end() ? found->Camera : nullptr;
 }
 
+namespace {
+
+Quaternion wayTo(Vector3 target, const CameraPose& from) {
+  const Vector3 way = target - from.Position;
+  return way.SqrMagnitude() < 1e-10f ? from.Rotation : Quaternion::LookRotation(way);
+}
+
+// A camera's rotation as seen along the way to something.
+Quaternion aim(const CameraPose& from, const SceneObject& target) {
+  return wayTo(target.Position(), from).Inverse() * from.Rotation;
+}
+
+bool isSameSide(Vector3 target, const CameraPose& a, const CameraPose& b) {
+  const Vector3 first = target - a.Position, second = target - b.Position;
+  return first.x * second.x + first.z * second.z > 0;
+}
+
+// Between two rotations without a roll in between.
+Quaternion upright(const Quaternion& from, const Quaternion& to, float share) {
+  const Vector3 a = from.EulerAngles(), b = to.EulerAngles();
+  return Quaternion::Euler(Math::LerpAngle(a.x, b.x, share), Math::LerpAngle(a.y, b.y, share),
+                           Math::LerpAngle(a.z, b.z, share));
+}
+
+}  // namespace
+
 void StateDrivenCamera::activate(CameraView& next) {
   const Ref<CameraView> before = _live;
   _from = Pose();
@@ -60,6 +87,9 @@ void StateDrivenCamera::activate(CameraView& next) {
   _blendTime = 0;
   _live = next;
   _live->Refresh(AtOnce);  // another view, not a movement
+  const Ref<SceneObject> target = _live->Target();
+  _keepsTarget = target && isSameSide(target->Position(), _from, _live->Pose());
+  if (_keepsTarget) _fromAim = aim(_from, *target);
   Activated.Raise(_live, before);
 }
 
@@ -78,7 +108,15 @@ void StateDrivenCamera::Refresh(float seconds) {
 
 CameraPose StateDrivenCamera::Pose() const {
   if (!_live) return Output ? CameraPose::Of(*Output) : CameraPose{};
-  return IsBlending() ? CameraPose::Between(_from, _live->Pose(), _blend.Share(_blendTime)) : _live->Pose();
+  const CameraPose next = _live->Pose();
+  if (!IsBlending()) return next;
+  const float share = _blend.Share(_blendTime);
+  CameraPose mixed = CameraPose::Between(_from, next, share);
+  const Ref<SceneObject> target = _keepsTarget ? _live->Target() : nullptr;
+  // On the way the camera keeps an eye on what both ends of it show; one that flies over it would whirl around.
+  mixed.Rotation = target ? wayTo(target->Position(), mixed) * Quaternion::Slerp(_fromAim, aim(next, *target), share)
+                          : upright(_from.Rotation, next.Rotation, share);
+  return mixed;
 }
 
 void StateDrivenCamera::OnLateFrame() { Refresh(Time::Delta()); }

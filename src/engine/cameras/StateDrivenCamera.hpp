@@ -60,7 +60,9 @@ class StateDrivenCamera : public CameraView {
   BlendDefinition blendTo(CameraView& next) const;
 
   Ref<CameraView> _live;
-  CameraPose _from;  // what was seen when the blend began
+  CameraPose _from;     // what was seen when the blend began
+  Quaternion _fromAim;  // how it looked past what the new camera looks at
+  bool _keepsTarget = false;
   BlendDefinition _blend;
   float _blendTime = 0;
 };

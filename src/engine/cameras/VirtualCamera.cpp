@@ -51,3 +51,5 @@ CameraPose VirtualCamera::Pose() const {
   }
   return pose;
 }
+
+Ref<SceneObject> VirtualCamera::Target() const { return Object().Get<Composer>() ? Ref<SceneObject>(LookAt) : nullptr; }

@@ -34,6 +34,8 @@ class CameraView : public Component {
   // Takes its place, `seconds` after the last time. AtOnce does without damping.
   virtual void Refresh(float seconds) = 0;
   virtual CameraPose Pose() const = 0;
+  // What it keeps in the picture, or none.
+  virtual Ref<SceneObject> Target() const { return nullptr; }
 };
 
 // Finds the place of a virtual camera that follows something. At most one stands on a camera's object.
@@ -58,6 +60,7 @@ class VirtualCamera : public CameraView {
 
   void Refresh(float seconds) override;
   CameraPose Pose() const override;
+  Ref<SceneObject> Target() const override;
 };
 
 // Moves the picture in the camera's own directions.

@@ -10,8 +10,10 @@ struct Gradient {
   struct Key {
     float Time = 0;
     ::Color Color{1, 1, 1, 1};
+    FIELDS(Time, Color)
   };
   std::vector<Key> Keys;  // by rising time
+  FIELDS(Keys)
 
   // White without keys.
   Color Evaluate(float time) const;

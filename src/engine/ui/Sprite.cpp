@@ -4,6 +4,7 @@
 #include "engine/Outline.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/DrawnPicture.hpp"
 #include "engine/ui/Texture.hpp"
 
 namespace {
@@ -26,7 +27,7 @@ Ptr<Texture> Texture::OfScreenSize(std::string name) {
 
 Sprite Sprite::Read(std::string name, ByteView file) {
   Sprite sprite{std::move(name)};
-  sprite.Size = sizeOf(file, sprite.Size);
+  sprite.Size = DrawnPicture::IsOne(file) ? DrawnPicture::Read(sprite.Name, file).Size : sizeOf(file, sprite.Size);
   return sprite;
 }
 

@@ -1,8 +1,8 @@
 #include "protocol/common/Clans.hpp"
 
-#include <algorithm>
-#include <charconv>
-
+#include "engine/text/Letters.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 #include "serialization/RecordFormat.hpp"
 
 namespace PinewickCommon {
@@ -11,16 +11,12 @@ namespace {
 
 constexpr TimeSpan requestLifetime{TimeSpan::TicksPerDay};
 
-bool isSpace(char c) { return c == ' ' || (c >= '\t' && c <= '\r'); }
-
-bool isBlank(const Maybe<std::string>& text) { return std::ranges::all_of(text.OrEmpty(), isSpace); }
-
-char lower(char c) { return c >= 'A' && c <= 'Z' ? char(c + ('a' - 'A')) : c; }
+bool isBlank(const Maybe<std::string>& text) { return IsBlank(text.OrEmpty()); }
 
 // Letter case makes no difference; absent and empty do.
 bool sameText(const Maybe<std::string>& a, const Maybe<std::string>& b) {
   if (!a || !b) return !a && !b;
-  return std::ranges::equal(*a, *b, {}, lower, lower);
+  return EqualIgnoringCase(*a, *b);
 }
 
 }  // namespace
@@ -32,12 +28,7 @@ bool CreateClanParameter::InvalidParameter() const {
 std::int32_t CreateClanParameter::IconEmblem() const {
   std::string_view first = IconIndex.OrEmpty();
   first = first.substr(0, first.find(','));
-  while (!first.empty() && isSpace(first.front())) first.remove_prefix(1);
-  while (!first.empty() && isSpace(first.back())) first.remove_suffix(1);
-  if (first.size() > 1 && first[0] == '+' && first[1] != '-') first.remove_prefix(1);
-  std::int32_t index = 0;
-  const auto [end, error] = std::from_chars(first.data(), first.data() + first.size(), index);
-  return error == std::errc() && end == first.data() + first.size() ? index : 0;
+  return TryParseNumber<std::int32_t>(first).ValueOr(0);
 }
 
 bool ClanSearchParamter::InvalidParameter() const {

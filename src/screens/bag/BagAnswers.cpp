@@ -27,6 +27,7 @@ static void takeFitting(const FittingClubRes& answer) {
   if (answer.UseCurrency == ClubFittingUseCurrencyType::FittingScrew) player.SetTicketItem(answer.ScrewResult);
   if (answer.UseCurrency != ClubFittingUseCurrencyType::Gold || !answer.GoldResult) return;
   player.Gold = answer.GoldResult->Gold;
+  player.SetInventoryUserItem(answer.GoldResult->Club);
   network().WhenClubUpdate.Raise(answer.GoldResult->Club);
 }
 

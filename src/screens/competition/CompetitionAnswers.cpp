@@ -5,6 +5,7 @@
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/competition/LeagueModel.hpp"
 
 using namespace PinewickGame;
 

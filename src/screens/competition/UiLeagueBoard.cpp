@@ -10,6 +10,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/League.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/UiClanIcon.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"

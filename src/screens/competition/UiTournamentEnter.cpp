@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/competition/TournamentSteps.hpp"
 #include "startup/CommonResourceContainer.hpp"

@@ -7,6 +7,7 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/rewards/FreeRewards.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/PremiumPass.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/SceneParts.hpp"
@@ -71,8 +72,7 @@ void KeyTimerModel::whenKeyHasCome() {
   user.PrefKeyCount = user.KeyCount;
   user.KeyCount = user.KeyCount + 1;
   WhenTimerIsOver.Raise();
-  const float seconds = GetKeyTimerFactor(user.PremiumPassType) * float(balance().TOUR_BOX_KEY_CREATION_TIME);
-  SetRemainTimeSec(std::int32_t(seconds), user.KeyCount);
+  SetRemainTimeSec(BalanceEx::KeySeconds(balance(), GetKeyTimerFactor(user.PremiumPassType)), user.KeyCount);
 }
 
 float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {

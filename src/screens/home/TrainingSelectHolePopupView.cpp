@@ -19,6 +19,7 @@ HOME_POPUP(TrainingSelectHolePopupViewLink)
 void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t course, std::int32_t tour) {
   HoleNo = hole.HoleNo;
   mapImage->Sprite = HoleInfoAndMiniMap::GetHolePreviewSprite(hole, course, tour);
+  mapImage->SetActive(bool(mapImage->Sprite));
   holeAndParText->SetText(FormatText(tblStringEx::GetText("TRAINING_HOLE"), hole.HoleNameIdX, hole.Par));
   tee->SetTourAndHole(tour, HoleNo);
 }

@@ -8,6 +8,7 @@
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/common/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"

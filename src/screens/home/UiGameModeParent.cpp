@@ -152,4 +152,7 @@ void UiModeOpenPopup::showNext() {
   animator->Play(animator->CurrentState());
   modeImage->Sprite = {mode.ModeImage.OrEmpty()};
   modeDescription->SetTerm(mode.OpenDescription.OrEmpty());
+  rushModeNameObject->SetActive(ZRGameMode(mode.ModeIdX) == ZRGameMode::FREE_FOR_ALL_BATTLE);
+  modeOpenParticle->SetActive(false);
+  _restart = AfterFrames(1, [this] { modeOpenParticle->SetActive(true); });
 }

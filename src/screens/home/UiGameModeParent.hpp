@@ -17,11 +17,13 @@
 class UiModeOpenPopup : public Component {
  public:
   Ref<Label> title;
+  Ref<SceneObject> modeOpenParticle;  // begins anew with each mode
   Ref<Image> modeImage;
   Ref<Label> modeDescription;
+  Ref<SceneObject> rushModeNameObject;  // more about the mode for eight
   Ref<Button> okButton;
   Ref<Animator> animator;
-  FIELDS(title, modeImage, modeDescription, okButton, animator)
+  FIELDS(title, modeOpenParticle, modeImage, modeDescription, rushModeNameObject, okButton, animator)
 
   void ClearModeList() { showingModes.clear(); }
   // From then on the mode counts as announced, whatever the player does.
@@ -36,6 +38,7 @@ class UiModeOpenPopup : public Component {
   void showNext();
   std::vector<Ptr<golf::TbMode>> showingModes;
   std::size_t currentIndex = 0;
+  Subscription _restart;
 };
 
 // Tells on the button of a mode that it opens on a later tour.

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -98,6 +99,10 @@ void UiNationChangeBoard::OnEnable() {
   infiniteScroll->JumpTo(FirstRowFor(position, int(nationCellDatas.size())));
   infiniteScroll->StopMovement();
   infiniteScroll->Refresh();
+  constexpr int untilArranged = 3;
+  _jump = AfterFrames(untilArranged, [this, position] {
+    if (infiniteScroll->HiddenSize().y > 0) infiniteScroll->JumpTo(position);
+  });
   changeButton->SetActive(false);
   ClientNetworkManager::RequestChangeCountryCount();
 }

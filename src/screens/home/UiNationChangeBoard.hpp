@@ -62,4 +62,5 @@ class UiNationChangeBoard : public Component {
 
   std::vector<Ptr<UiNationChangeCellData>> nationCellDatas;
   bool isNationChangeFree = false;
+  Subscription _jump;
 };

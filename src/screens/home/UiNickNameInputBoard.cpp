@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/text/Letters.hpp"
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -42,15 +43,11 @@ constexpr Range SingleSigns[] = {
     {0x2B50, 0x2B50}, {0x2B55, 0x2B55}, {0x3030, 0x3030}, {0x303D, 0x303D}, {0x3297, 0x3297}, {0x3299, 0x3299}};
 constexpr Range PairedSigns[] = {{0x1D000, 0x1F9FF}, {0x1FA70, 0x1FA74}, {0x1FA78, 0x1FA7A}, {0x1FA80, 0x1FA86},
                                  {0x1FA90, 0x1FAA8}, {0x1FAC0, 0x1FAC2}, {0x1FAD0, 0x1FAD6}};
-constexpr Range WhiteSpace[] = {{0x09, 0x0D},     {0x20, 0x20},     {0x85, 0x85},     {0xA0, 0xA0},
-                                {0x1680, 0x1680}, {0x2000, 0x200A}, {0x2028, 0x2029}, {0x202F, 0x202F},
-                                {0x205F, 0x205F}, {0x3000, 0x3000}};
 constexpr char16_t Keycap = 0x20E3;
 
 bool isIn(std::span<const Range> ranges, char32_t sign) {
   return std::ranges::any_of(ranges, [sign](const Range& one) { return one.First <= sign && sign <= one.Last; });
 }
-bool isWhiteSpace(char16_t unit) { return isIn(WhiteSpace, unit); }
 bool isHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit <= 0xDBFF; }
 
 golf::tb_Balance balance() {
@@ -79,9 +76,9 @@ std::string UiNickNameInputBoard::FilterEmoji(std::string_view text, bool trim) 
     }
   }
   if (trim) {
-    const auto first = std::ranges::find_if_not(kept, isWhiteSpace);
+    const auto first = std::ranges::find_if_not(kept, IsWhiteSpace);
     kept.erase(kept.begin(), first);
-    while (!kept.empty() && isWhiteSpace(kept.back())) kept.pop_back();
+    while (!kept.empty() && IsWhiteSpace(kept.back())) kept.pop_back();
   }
   return FromUtf16(kept);
 }
@@ -109,7 +106,7 @@ void UiNickNameInputBoard::OnValueChanged(const std::string& written) {
   std::string name(CutText(written, 0, std::size_t(characterLimit())));
   if (noWhiteSpace) {
     std::u16string units = ToUtf16(name);
-    std::erase_if(units, isWhiteSpace);
+    std::erase_if(units, IsWhiteSpace);
     name = FromUtf16(units);
   }
   name = FilterEmoji(name, noWhiteSpace);

@@ -30,13 +30,18 @@ void UserDataView::OnWake() {
 void UserDataView::count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
   counter.Now = now;
   if (_isHeld) return;
-  counter.Shown = now;
+  counter = {now, now, before, Time::Real()};
   text.Count(before, now);
 }
 
 void UserDataView::Hold(bool isHeld) {
-  if (std::exchange(_isHeld, isHeld) == isHeld || isHeld) return;
+  if (std::exchange(_isHeld, isHeld) == isHeld) return;
+  const TimeSpan sameAnswer = TimeSpan::FromSeconds(0.2);
   for (const auto& [text, counter] : {std::pair(gold, &_gold), std::pair(gem, &_gem)}) {
+    if (isHeld && counter->Changed > TimeSpan() && Time::Real() - counter->Changed < sameAnswer) {
+      text->Show(counter->Shown = counter->Before);  // it was in the chest, and has only begun to count
+    }
+    if (isHeld) continue;
     if (counter->Shown != counter->Now) text->Count(std::exchange(counter->Shown, counter->Now), counter->Now);
   }
 }

@@ -27,6 +27,8 @@ class UserDataView : public SingletonMono<UserDataView> {
   // What a counter shows while it waits.
   struct Counter {
     std::int64_t Shown = 0, Now = 0;
+    std::int64_t Before = 0;  // the last change
+    TimeSpan Changed;
   };
   void count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
 

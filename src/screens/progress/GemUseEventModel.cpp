@@ -6,6 +6,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/Reward.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "ui/SceneParts.hpp"
 

@@ -328,6 +328,7 @@ Routine SceneTutorialSingle::practisePutt() {
   BallRenderer& ball = *view().mBallRenderer;
   ball.UpdatePostion(mPuttingPos);
   ball.ClearBallTrail();
+  view().mGaugePutting->hintsAtRest = true;
   view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
   ball.mBlackTransition->Play();
   co_await Seconds(ball.mBlackTransition->Length);

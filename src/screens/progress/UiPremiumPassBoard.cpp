@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"
 #include "screens/rewards/BoxViewModel.hpp"

@@ -3,6 +3,7 @@
 #include "engine/PerRuntime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/common/Tours.hpp"
 #include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopTicketConfirmPopupViewModel.hpp"

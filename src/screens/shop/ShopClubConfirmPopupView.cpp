@@ -1,6 +1,7 @@
 #include "screens/shop/ShopClubConfirmPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/bag/BagViewController.hpp"
@@ -57,6 +58,8 @@ void ShopClubConfirmPopupView::show() {
   if (!shown) return Model->SetVisible(false);
   titleText->SetTerm(Model->tbShop ? "SHOP_CLUB_BUY_POPUP_TITLE" : "GAME_TIP_TITLE_00");
   imple->SetInfo(shown);
+  constexpr float side = 20, above = 68, price = 80;
+  RectTransform::Of(*imple).SetOffsets({side, Model->tbShop ? price : side}, {-side, -above});
   amountText->SetText(ShopGoods::Amount(Model->Reward));
   const std::int32_t equipped = equippedClub(*shown);
   compareButton->SetActive(Model->OtherTargetLevel != -1 || (equipped != 0 && equipped != shown->Index()));

@@ -34,6 +34,7 @@ void ShopConfirmPopupView::show() {
   const std::string subscription = ShopGoods::Subscription(*Model->ShopData);
   subscriptionText->SetActive(!subscription.empty());
   subscriptionText->SetText(subscription);
+  shopNotiElement->SetActive(!subscription.empty() && ShopNotiElementView::IsForPlayer());
   const std::vector<Reward> goods = withoutBonus();
   const bool isOne = goods.size() == 1;
   for (std::size_t i = 0; i < items.size(); ++i) {
@@ -44,7 +45,9 @@ void ShopConfirmPopupView::show() {
     return type == REWARD_TYPE::CLUB || type == REWARD_TYPE::BALL || IsChest(type);
   };
   const bool isGoods = isOne && (term.empty() || hasName(goods[0].Type));
-  titleText->SetText(isGoods ? ShopGoods::Name(goods[0]) : ShopGoods::RemoveWordWrap(tblStringEx::GetText(term)));
+  const std::string name = isGoods ? ShopGoods::Name(goods[0]) : ShopGoods::RemoveWordWrap(tblStringEx::GetText(term));
+  const bool isGradeOnly = isGoods && goods[0].Type == REWARD_TYPE::TICKET && !ShopGoods::Kind(goods[0]).empty();
+  titleText->SetText(isGradeOnly ? ShopGoods::Kind(goods[0]) + ": " + name : name);
 }
 
 // The package of an offer names what comes on top first; that is only told.

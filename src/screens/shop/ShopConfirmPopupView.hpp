@@ -4,6 +4,7 @@
 
 #include "engine/ui/Image.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopNotiElementView.hpp"
 #include "screens/shop/ShopPopupButtons.hpp"
 #include "ui/View.hpp"
 
@@ -23,8 +24,9 @@ class ShopConfirmPopupView : public MonoView<ShopConfirmPopupViewModel> {
   std::vector<Ref<ShopItemConfimPopupView>> items{3};
   Ref<Label> bonusText;         // what comes on top of the gems
   Ref<Label> subscriptionText;  // what comes when
+  Ref<ShopNotiElementView> shopNotiElement;
   Ref<ShopPopupButtons> buttons;
-  FIELDS(titleText, items, bonusText, subscriptionText, buttons)
+  FIELDS(titleText, items, bonusText, subscriptionText, shopNotiElement, buttons)
 
   void OnAwake() override;
 

@@ -33,11 +33,12 @@ void ShopPackagePopupContoller::OnInstance() {
 void ShopPackagePopupContoller::whenHome() {
   const auto deals = ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
   const auto isKnown = [](int changes) { return changes > 0; };
-  _isCelebrated = false;
+  _isCelebrated = _hasLooked = false;
   _atHome.Clear();
   _atHome += courses().WhenUnlockAni.Subscribe([this](bool begins) {
     if (begins) return;
     _isCelebrated = true;
+    if (_hasLooked) courses().ClearUnlockTour();
     Dequeue();
   });
   _atHome += Stream(deals->WhenShopDatasChanged).Filter(isKnown).First().Subscribe([this](int) { offerNewTour(); });
@@ -55,11 +56,13 @@ static Ptr<ShopTourDealEx> packageFor(std::int32_t newTour) {
 
 void ShopPackagePopupContoller::offerNewTour() {
   const std::int32_t newTour = courses().UnlockTour;
-  const Ptr<ShopTourDealEx> deal = newTour < 0 ? nullptr : packageFor(newTour);
-  courses().ClearUnlockTour();
+  const bool isNew = std::exchange(_lastTour, newTour) != newTour && newTour >= 0;
+  const Ptr<ShopTourDealEx> deal = isNew ? packageFor(newTour) : nullptr;
   // On the card of the new tour the offers wait for its celebration.
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
+  _hasLooked = true;
+  if (isOnCard) courses().ClearUnlockTour();  // elsewhere it waits for him to come to the card
   if (deal) {
     ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
     Enqueue(Offer::TourOpenPackage);

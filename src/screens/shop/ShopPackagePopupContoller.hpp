@@ -27,6 +27,8 @@ class ShopPackagePopupContoller : public Singleton<ShopPackagePopupContoller> {
   std::set<Offer> _waiting;
   bool _hasPlayed = false;
   bool _isCelebrated = false;  // the new tour, on its card
+  bool _hasLooked = false;     // for a package for it
+  std::int32_t _lastTour = -1;
   Subscription _popup;
   Subscriptions _scenes, _atHome;
 };

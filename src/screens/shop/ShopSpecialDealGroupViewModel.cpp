@@ -10,6 +10,7 @@
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "sdk/AdManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
@@ -67,10 +68,7 @@ void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {
 
 std::int32_t ShopSpecialDealGroupViewModel::ResetGemCost() const {
   const auto balance = TableManager::Instance().TbBalance();
-  if (!balance) return 0;
-  const std::vector<std::int32_t> costs = NumbersIn(*balance, "SHOP_SPECIAL_PRICE_REFRESH_PRICE0");
-  const std::int32_t resets = SpecialDealInfo.OrEmpty().ResetCount;
-  return costs.at(std::size_t(std::clamp(resets - 1, 0, std::int32_t(costs.size()) - 1)));
+  return balance ? BalanceEx::SpecialDealResetPrice(*balance, SpecialDealInfo.OrEmpty().ResetCount) : 0;
 }
 
 void ShopSpecialDealGroupViewModel::ResetReq() {

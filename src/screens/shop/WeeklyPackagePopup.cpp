@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
@@ -13,6 +14,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/UiUtils.hpp"
 
 COMPONENT(WeeklyPackageDay, "Shop/WeeklyDay")
 COMPONENT(UiWeeklyRewardPackagePopup, "Popup/WeeklyPackagePopup")
@@ -70,6 +72,13 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
     show();
   });
   Listen(buyButton->Clicked, [this] { Model->Buy(*products().at(_shown)); });
+  buyDirectionParticle->SetActive(false);
+  Listen(Replies<PinewickGame::BuyShopWeeklyPackageRes>(), [this](const auto& reply) {
+    constexpr float seconds = 5;
+    if (!reply.IsOk()) return;
+    buyDirectionParticle->SetActive(true);
+    _celebration = After(seconds, [this] { buyDirectionParticle->SetActive(false); });
+  });
   Listen(ClientNetworkManager::Instance().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
     const auto product = ShopGoods::Find(answer->ShopProductId);
     if (!product || !Object().IsActive()) return;
@@ -112,7 +121,8 @@ void UiWeeklyRewardPackagePopup::show() {
   _shown %= all.size();
   const ShopData& product = *all[_shown];
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
-  titleText->SetTerm(product.ItemName.OrEmpty());
+  const std::string number = all.size() > 1 ? " " + UiUtils::ToRoman(int(_shown) + 1) : "";
+  titleText->SetText(tblStringEx::GetText(product.ItemName.OrEmpty()) + number);
   timerText->SetText(
       package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
               : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));

@@ -7,6 +7,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "screens/shop/PriceButton.hpp"
+#include "screens/shop/ShopNotiElementView.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/RedDots.hpp"
@@ -33,10 +34,13 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   Ref<Label> timerText;                       // how long it lasts
   Ref<SceneObject> days;
   Template<WeeklyPackageDay> day;
+  Ref<SceneObject> buyDirectionParticle;  // over what was just bought
+  Ref<ShopNotiElementView> shopNotiElement;
   Ref<PriceButton> buyButton;
   Ref<Button> nextButton, closeButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(titleText, tabGroup, tabs, redDots, timerText, days, day, buyButton, nextButton, closeButton, backButton)
+  FIELDS(titleText, tabGroup, tabs, redDots, timerText, days, day, buyDirectionParticle, shopNotiElement, buyButton,
+         nextButton, closeButton, backButton)
 
   void OnAwake() override;
 
@@ -47,6 +51,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   Rows<ShopData> products() const;  // of the tab
 
   std::size_t _shown = 0;
+  Subscription _celebration;
   std::vector<Ref<WeeklyPackageDay>> _days;
 };
 

@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/PriceType.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "screens/social/ClanMainViewModel.hpp"

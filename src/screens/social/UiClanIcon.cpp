@@ -103,5 +103,5 @@ void UiClanIconView::Initiailze(const Maybe<PinewickCommon::ClanSimpleInfo>& cla
 void UiClanIconView::Initiailze(std::string_view icon, const std::string& name) {
   SetActive(true);
   uiClanIcon->InitByString(icon);
-  clanName->SetText(Verbatim(name));
+  if (clanName) clanName->SetText(Verbatim(name));  // narrow rows have no room for it
 }

@@ -7,6 +7,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Profile.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"

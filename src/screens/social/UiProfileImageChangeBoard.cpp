@@ -6,6 +6,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/competition/LeagueModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "startup/DummyResourceContainer.hpp"
 #include "tables/TableManager.hpp"

@@ -39,14 +39,22 @@ void checkPlaces(const HolePlan& plan, Problems& problems) {
   });
 }
 
-// The par; 0 without a hole.
-int checkScene(std::string_view text, Problems& problems) {
-  const Outline scene = Outline::Parse(text);
+// Nothing without a hole.
+Maybe<HolePlan> readScene(const fs::path& file, Problems& problems) {
+  const Outline scene = Outline::Parse(AsText(ReadFile(file)));
   const std::span<const Outline> lines = planIn(scene.Parts);
-  if (lines.empty()) return 0;
-  const HolePlan plan = HolePlan::Read(lines, problems);
-  if (problems.empty()) checkPlaces(plan, problems);
-  return plan.Par;
+  return lines.empty() ? Maybe<HolePlan>() : HolePlan::Read(lines, problems);
+}
+
+std::vector<fs::path> scenesIn(const fs::path& content) {
+  std::vector<fs::path> scenes;
+  for (const fs::path& folder : {content / "resources" / "Scenes", content / "courses"}) {
+    if (!fs::exists(folder)) continue;
+    for (const auto& file : fs::recursive_directory_iterator(folder)) {
+      if (file.path().extension() == ".scene") scenes.push_back(file.path());
+    }
+  }
+  return scenes;
 }
 
 void checkTable(const fs::path& file, const std::map<std::string, int>& pars, TableProblems& problems) {
@@ -64,19 +72,26 @@ void checkTable(const fs::path& file, const std::map<std::string, int>& pars, Ta
 
 }  // namespace
 
+std::map<std::string, HolePlan> HolePlans(const fs::path& content) {
+  std::map<std::string, HolePlan> plans;
+  for (const fs::path& file : scenesIn(content)) {
+    Problems wrong;
+    if (Maybe<HolePlan> plan = readScene(file, wrong); plan && wrong.empty()) plans[file.stem()] = std::move(*plan);
+  }
+  return plans;
+}
+
 std::vector<std::string> CheckHoles(const fs::path& content) {
   TableProblems problems;
   std::map<std::string, int> pars;  // by scene
-  for (const fs::path& folder : {content / "resources" / "Scenes", content / "courses"}) {
-    if (!fs::exists(folder)) continue;
-    for (const auto& file : fs::recursive_directory_iterator(folder)) {
-      if (file.path().extension() != ".scene") continue;
-      Problems wrong;
-      const int par = checkScene(AsText(ReadFile(file.path())), wrong);
-      if (par != 0) pars[file.path().stem()] = par;
-      for (const auto& [line, what] : wrong) {
-        problems.Lines.push_back(file.path().filename().string() + ":" + std::to_string(line) + ": " + what);
-      }
+  for (const fs::path& file : scenesIn(content)) {
+    Problems wrong;
+    const Maybe<HolePlan> plan = readScene(file, wrong);
+    if (!plan) continue;
+    pars[file.stem()] = plan->Par;
+    if (wrong.empty()) checkPlaces(*plan, wrong);
+    for (const auto& [line, what] : wrong) {
+      problems.Lines.push_back(file.filename().string() + ":" + std::to_string(line) + ": " + what);
     }
   }
   checkTable(content / "bundles" / "Default" / "data_bundle" / "tb_Hole.txt", pars, problems);

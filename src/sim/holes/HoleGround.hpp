@@ -30,6 +30,8 @@ class HoleGround {
     float Left, Right, Back, Front;
   };
   Extent Around() const;
+  // From the back tee to the green, in short steps.
+  const std::vector<HolePlan::Bend>& Way() const { return _way; }
 
  private:
   struct Near {
@@ -46,6 +48,6 @@ class HoleGround {
   static float flooded(float height, float border, float level);
 
   HolePlan _plan;
-  std::vector<HolePlan::Bend> _way;  // in short steps
+  std::vector<HolePlan::Bend> _way;
   std::vector<float> _waterLevels, _teeHeights, _greenHeights;
 };

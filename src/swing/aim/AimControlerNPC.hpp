@@ -15,4 +15,6 @@ class AimControlerNPC : public Component {
   void Show(bool show) { SetActive(show); }
   void SnapCircleToTerrain(Vector3 source, Vector3 destination, PinewickRTNetClass::CLUB_TYPE club, int accuracy);
   void SnapArrowToTerrain(Vector3 destination) { arrow->SetPosition(destination); }
+
+  void OnWake() override;
 };

@@ -7,6 +7,7 @@
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
+#include "swing/aim/GroundBar.hpp"
 #include "swing/aim/GroundCircle.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -32,12 +33,16 @@ void DistanceNoticeViewController::SetInfo(const golf::Simulator& view, float ai
   const auto club = std::find(clubs->begin(), clubs->end(), info.club);
   if (club == clubs->end()) return;
   const Vector3 way = Util::GetXZVector(info.direction()).Normalized();
-  const auto mark = [&](GroundCircle& notice, float distance) {
-    notice.Object().SetPosition(Terrain::Instance().GetSnappedPos(info.srcPos + way * distance, true));
-    notice.radius = MarkRadius(distance);
-    notice.color.a = Math::Clamp01(Opacity(aimed, reach));
-    notice.SetActive(true);
-  };
-  mark(*maxNotice, view.GetPlayerTotalClubMaxDistance(info.club));
-  if (club + 1 != clubs->end()) mark(*betweenNotice, view.GetPlayerTotalClubMinDistance(club[1]));
+  const float most = view.GetPlayerTotalClubMaxDistance(info.club), strong = Math::Clamp01(Opacity(aimed, reach));
+  if (club + 1 == clubs->end()) {
+    maxNotice->Object().SetPosition(Terrain::Instance().GetSnappedPos(info.srcPos + way * most, true));
+    maxNotice->radius = MarkRadius(most);
+    maxNotice->color.a = strong;
+    maxNotice->SetActive(true);
+    return;
+  }
+  betweenNotice->color.a = strong;
+  betweenNotice->SetActive(true);
+  const float next = view.GetPlayerTotalClubMinDistance(club[1]);
+  betweenNotice->Lay(info.srcPos + way * most, info.srcPos + way * next, MarkRadius(most));
 }

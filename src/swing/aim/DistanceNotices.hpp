@@ -2,18 +2,20 @@
 
 #include "engine/SceneObject.hpp"
 
+class GroundBar;
 class GroundCircle;
 class SwingInfoEx;
 namespace golf {
 class Simulator;
 }
 
-// Marks how far the club reaches while the player aims beyond that. If the lie allows a longer club, a second mark
-// shows where that one begins. The farther the aim, the stronger they are.
+// Tells why the aim stops short while the player aims beyond the club's reach. With the longest club that the lie
+// allows it marks how far that one goes, with another one the gap up to where the next club begins. The farther the
+// aim, the stronger the mark.
 class DistanceNoticeViewController : public Component {
  public:
   Ref<GroundCircle> maxNotice;
-  Ref<GroundCircle> betweenNotice;
+  Ref<GroundBar> betweenNotice;
   float initOpacity = 0.5f;
   float maxOpacityValue = 0.7f;
   FIELDS(maxNotice, betweenNotice, initOpacity, maxOpacityValue)

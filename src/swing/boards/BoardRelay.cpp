@@ -1,6 +1,8 @@
 #include "swing/boards/BoardRelay.hpp"
 
 #include "battle/PacketProxy.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/shows/Tween.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "shot/Simulator.hpp"
 
@@ -12,4 +14,10 @@ void BoardRelay::Send(const Ptr<PinewickRTNetClass::GolfData>& packet) {
   if (!hub || !IsMine()) return;
   packet->UID = PersonalUserData::Instance().UID();
   hub->SendPacket(packet);
+}
+
+void BoardRelay::Grow(SceneObject& board) {
+  constexpr float start = 0.9f, seconds = 0.2f;
+  board.SetLocalScale(Vector3::One() * start);
+  ScaleTo(board, Vector3::One(), seconds).SetEase(Ease::OutQuad);
 }

@@ -9,6 +9,7 @@ struct GolfData;
 namespace golf {
 class Simulator;
 }
+class SceneObject;
 
 // Lets the other players see what this one does on a board. Nothing goes out while the boards follow somebody else.
 struct BoardRelay {
@@ -17,4 +18,7 @@ struct BoardRelay {
   // The view on the full screen, whose player the boards belong to.
   static Ref<golf::Simulator> View();
   static bool IsMine();
+
+  // What every board does as it appears.
+  static void Grow(SceneObject& board);
 };

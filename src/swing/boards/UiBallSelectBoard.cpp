@@ -37,6 +37,7 @@ void UiBallBoardView::SetBallNum(std::int32_t count) {
 // --- The board
 
 void UiBallSelectBoard::OnWake() {
+  sendOpen(false);
   const auto rows = TableManager::Instance().BallDatas();
   if (!rows) return;
   for (const auto& [index, ball] : *rows) {

@@ -66,8 +66,14 @@ void UiClubInventory::OnWake() {
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!me) return;
+  sendOpen(false);
   UpdateBagUi(*me);
   OnClickBagIndexButton(PersonalUserData::Instance().BagSlot().SelectedSlot);
+}
+
+void UiClubInventory::OnEnable() {
+  BoardRelay::Grow(Object());
+  sendOpen(true);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {

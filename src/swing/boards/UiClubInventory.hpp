@@ -50,7 +50,7 @@ class UiClubInventory : public Component {
   void UpdateBagUi(const Player& player);
 
   void OnWake() override;
-  void OnEnable() override { sendOpen(true); }
+  void OnEnable() override;
   void OnDisable() override { sendOpen(false); }
 
  private:

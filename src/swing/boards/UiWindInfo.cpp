@@ -12,6 +12,7 @@ void UiWindInfo::UpdateWindText(float power, float clubFittingOptionWindResistan
   if (power == windPower && clubFittingOptionWindResistance == clubResistance) return;
   windPower = power;
   clubResistance = clubFittingOptionWindResistance;
+  WhenWindDataChanged.Raise(GetCalculatedWind(), totalResistance());
   show();
 }
 

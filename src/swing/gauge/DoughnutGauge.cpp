@@ -25,6 +25,7 @@ Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerCont
 void DoughnutGauge::OnWake() {
   axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
+  if (baseRing) baseAlpha = baseRing->color.a;
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
 }
 
@@ -34,9 +35,15 @@ static float arrowLength(float power) {
   return Math::Lerp(b.IMPACT_ARROW_SCALE_MIN, 1, Math::InverseLerp(b.POWER_DRAG_MIN, 1, power));
 }
 
+float DoughnutGauge::BaseOpacity(float power) const {
+  if (power <= 1) return Math::InverseLerp(ImpactCircleBaseAlphaStart, 1, power);
+  return Math::Lerp(1, ImpactCircleBaseAlphaOverPowerEnd, ShotPower::OverShare(power));
+}
+
 void DoughnutGauge::SetPower(float power) {
   power = std::clamp(power, 0.0f, ShotPower::Balance().POWER_DRAG_MAX);
   for (const auto& ring : ringScalers) ring->Values.SetPower(ring->activeType, power, ShotPower::OverShare(power));
+  if (baseRing) baseRing->color.a = baseAlpha * BaseOpacity(power);
   baseGaugesRoot->SetActive(power > 0);
   arrowRoot->SetActive(power > 0);
   arrowRoot->SetLocalScale({1, 1, arrowLength(power)});
@@ -49,8 +56,8 @@ void DoughnutGauge::SetDragRate(float dragRate) {
 }
 
 void DoughnutGauge::Curl(float angle) {
-  gaugeRoot->SetLocalRotation(
-      Quaternion::Euler(std::abs(curX_AdjustValue * angle), curY_AdjustValue * angle, -curZ_AdjustValue * angle));
+  gaugeRoot->SetLocalRotation(Quaternion::Euler(std::max(leastLean, std::abs(curX_AdjustValue * angle)),
+                                                curY_AdjustValue * angle, -curZ_AdjustValue * angle));
   rotationAxis->SetLocalRotation(Quaternion::Euler(axisRest.x, axisRest.y, axisRest.z - axisZ_AdjustValue * angle));
 }
 

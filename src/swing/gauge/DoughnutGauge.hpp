@@ -24,6 +24,11 @@ class DoughnutGauge : public Component {
   Ref<SceneObject> aimTimingParticleTr;
   OptionalRef<SceneObject> addPerfectShotDegree;  // grows with what the club adds to a perfect hit
   OptionalRef<SceneObject> tutorialShotFailIcon, tutorialText;
+  // It comes with full power, and fades with over-power.
+  OptionalRef<RingScaler> baseRing;
+  float ImpactCircleBaseAlphaStart = 0.3f;         // the power at which it begins to appear
+  float ImpactCircleBaseAlphaOverPowerEnd = 0.4f;  // what is left of it with all over-power
+  float leastLean = 0;                             // degrees, also without a curl
   Color arrowNormal{1, 1, 1, 1};
   Color arrowOver{1, 0.42f, 0.37f, 1};
   float curX_AdjustValue = 0.3f;  // how much it leans for a degree of curl
@@ -32,8 +37,9 @@ class DoughnutGauge : public Component {
   float axisZ_AdjustValue = 0.5f;
   float defaultAddPerfectShotDegreeScale = 1;
   FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, aimTimingParticleTr,
-         addPerfectShotDegree, tutorialShotFailIcon, tutorialText, arrowNormal, arrowOver, curX_AdjustValue,
-         curY_AdjustValue, curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
+         addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing, ImpactCircleBaseAlphaStart,
+         ImpactCircleBaseAlphaOverPowerEnd, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
+         curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
 
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
@@ -45,11 +51,14 @@ class DoughnutGauge : public Component {
   void ShowTutorialImpactIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);
 
+  float BaseOpacity(float power) const;
+
   void OnWake() override;
   void OnEnable() override { ShowTutorialImpactIcon(false); }
 
  private:
   Ref<PowerController> powerController;
   std::vector<Ref<RingScaler>> ringScalers;
+  float baseAlpha = 1;
   Vector3 axisRest;
 };

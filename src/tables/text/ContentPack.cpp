@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <map>
+#include <set>
 
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
@@ -59,9 +60,46 @@ void checkWhole(const std::vector<TableText>& tables, TableProblems& problems) {
   });
 }
 
+const TableText* tableOf(const std::vector<TableText>& tables, std::string_view file) {
+  const auto table = std::ranges::find(tables, file, &TableText::File);
+  return table == tables.end() ? nullptr : &*table;
+}
+
+// A club without one of its levels, or without its place in a list by type, is missing from the bag in a match.
+void checkClubs(const std::vector<TableText>& tables, TableProblems& problems) {
+  const TableText* clubs = tableOf(tables, golf::TbClub::File);
+  const TableText* levels = tableOf(tables, golf::TbClubStatus::File);
+  const TableText* factors = tableOf(tables, golf::FactorModel::File);
+  TableProblems known;
+  if (clubs != nullptr && levels != nullptr) {
+    std::set<std::pair<std::int32_t, std::int32_t>> there;
+    for (const auto& [key, status] : TableOfText<golf::TbClubStatus>(*levels, known)) {
+      there.emplace(status->ClubIdX, status->Level);
+    }
+    for (const auto& [number, club] : TableOfText<golf::TbClub>(*clubs, known)) {
+      for (std::int32_t level = 1; level <= std::max(club->MaxLevel, 1); ++level) {
+        if (there.contains({number, level})) continue;
+        problems.Lines.push_back("tb_club_status.txt: club " + std::to_string(number) + " has no level " +
+                                 std::to_string(level));
+      }
+    }
+  }
+  if (factors == nullptr) return;
+  const golf::FactorModel values = TableOfText<golf::FactorModel>(*factors, known);
+  VisitFields(values, [&]<class T>(std::string_view member, const T& value) {
+    if constexpr (std::is_same_v<T, Maybe<std::vector<float>>>) {
+      constexpr auto types = std::size_t(PinewickRTNetClass::CLUB_TYPE::TYPE_COUNT);
+      if (!member.starts_with("CLUB_") || value.OrEmpty().size() >= types) return;
+      problems.Lines.push_back("FactorModel.txt: " + std::string(member) + ": there are " +
+                               std::to_string(value.OrEmpty().size()) + " values for " + std::to_string(types) +
+                               " types of clubs");
+    }
+  });
+}
+
 }  // namespace
 
-ContentPack::ContentPack(const fs::path& content, bool isWhole) {
+ContentPack::ContentPack(const fs::path& content, bool isWhole, std::vector<ZipFile> made) {
   std::map<std::string, std::vector<ZipFile>> bundles;
   std::vector<TableText> tables;
   TableProblems problems;
@@ -91,8 +129,12 @@ ContentPack::ContentPack(const fs::path& content, bool isWhole) {
     }
     bundles[bundle].push_back({path.filename().string(), std::move(data)});
   }
+  for (ZipFile& file : made) bundles[AssetNameOf(file.Name)].push_back(std::move(file));
   CheckKeys(tables, problems);
-  if (isWhole) checkWhole(tables, problems);
+  if (isWhole) {
+    checkWhole(tables, problems);
+    checkClubs(tables, problems);
+  }
   Problems = std::move(problems.Lines);
 
   for (const auto& [name, assets] : bundles) Bundles.push_back({name, AssetBundle::Pack(assets)});

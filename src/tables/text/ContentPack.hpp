@@ -10,7 +10,8 @@
 struct ContentPack {
   // Takes in content/bundles/…, where a file has the path of its asset. Tables and texts become what the client reads;
   // everything else is taken as it is. With `isWhole` the game is to be played with it, so nothing may be missing.
-  explicit ContentPack(const std::filesystem::path& content, bool isWhole = true);
+  // `made` are files that nobody wrote; each becomes a bundle of its own.
+  explicit ContentPack(const std::filesystem::path& content, bool isWhole = true, std::vector<ZipFile> made = {});
 
   // The bundles by name, among them "default", which lists the others.
   std::vector<ZipFile> Bundles;

@@ -42,8 +42,8 @@ std::map<std::string, Course> coursesIn(const fs::path& folder) {
 
 }  // namespace
 
-PatchPack::PatchPack(const fs::path& content) {
-  ContentPack everybody(content);
+PatchPack::PatchPack(const fs::path& content, std::vector<ZipFile> made) {
+  ContentPack everybody(content, true, std::move(made));
   Problems = std::move(everybody.Problems);
   const auto key = G::Util::ConvertEx::ToKey(Host<Norvik::ProjectSettings>().patchListKey);
   const std::span<const ZipFile> all = everybody.Bundles;

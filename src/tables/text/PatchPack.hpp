@@ -10,8 +10,8 @@
 // list of its files.
 struct PatchPack {
   // Besides the bundles of ContentPack, content/courses/C02/… becomes the course C02 with a bundle for each scene. It
-  // comes with the patches of the tours that are played there.
-  explicit PatchPack(const std::filesystem::path& content);
+  // comes with the patches of the tours that are played there. `made` are more files for everybody.
+  explicit PatchPack(const std::filesystem::path& content, std::vector<ZipFile> made = {});
 
   std::vector<ZipFile> Files;
   std::vector<std::string> Problems;  // those of the ContentPack, and holes without a scene

@@ -120,6 +120,8 @@ void CameraStateStop::OnStateEnter() {
   const Ref<Simulator> view = views ? views->mFocusing : mSimulator;
   const Ref<VirtualCamera> camera = Object().First<VirtualCamera>();
   if (camera && view && view->mBallRenderer) camera->Follow = view->mBallRenderer->Object();
+  // It comes closer from the side from which the ball is seen already.
+  manager().MoveCamera(CameraState(), GetCurrentCameraPosition());
 }
 
 CAMERA_STATE CameraStateStop::NextState(const BallTrajectoryData& data, int curIndex, float) {

@@ -7,6 +7,7 @@
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "screens/home/OptionData.hpp"
@@ -25,6 +26,7 @@ static void showShot(UICarryInfo::SET_STATE state) {
 }
 
 void StateDisplay::AimBegins() {
+  if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // they would lie on the flag
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showShot(UICarryInfo::SET_STATE::CAM_MODE);

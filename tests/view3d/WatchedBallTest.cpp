@@ -1,0 +1,77 @@
+#include <gtest/gtest.h>
+
+#include "view3d/OnTheTee.hpp"
+#include "view3d/states/FlightStates.hpp"
+#include "view3d/states/SwingStates.hpp"
+
+// Whoever watches a shot sees the ball, whichever camera is chosen for it.
+
+using PinewickRTNetClass::CLUB_TYPE;
+using PinewickRTNetClass::TERRAIN_TYPE;
+using FlyCamera = golf::CameraStateFly::FLY_SECOND_TYPE;
+using PuttCamera = golf::CameraStatePutting::PUTTING_MOVE_TYPE;
+
+namespace {
+
+struct Watcher {
+  OnTheTee tee;
+
+  Watcher(float metresToCup, TERRAIN_TYPE surface) {
+    ClubOf(*tee.me, CLUB_TYPE::TYPE_LP).Power = 40;
+    const Vector3 cup = Terrain::Instance().GetHolePos();
+    tee.me->SetCurPos(Terrain::Instance().GetSnappedPos(cup - Vector3{0, 0, metresToCup}, true), surface);
+    tee.view.RefreshBall(tee.me->CurPos(), cup, nullptr, golf::REFRESH_TYPE::SYNC, true);
+    tee.stage.Seconds(1);
+  }
+  bool isSeen() const {
+    const Vector3 at = tee.cameras.mRealCamera->WorldToScreenPoint(tee.ball.BallPos());
+    const Vector2 screen = Canvas::ScreenSize();
+    return at.z > 0 && at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
+  }
+  // Percent of the frames from the stroke to the end. `choose` has the last word on the camera.
+  template <class Choose>
+  int Watch(const Ptr<SwingInfoEx>& swing, Choose choose) {
+    tee.physics.SyncShot(*swing, *tee.view.mTrajectoryData);
+    tee.ball.RenderBallTrajectory(tee.view.mTrajectoryData, 0);
+    const Subscription states = tee.cameras.WhenCameraStateChanged.Subscribe([&](auto) { choose(); });
+    int seen = 0, all = 0;
+    for (; tee.ball.IsRender() && all < 3000; ++all) {
+      tee.stage.Frames();
+      seen += isSeen();
+    }
+    return seen * 100 / all;
+  }
+};
+
+}  // namespace
+
+TEST(WatchedBall, RollsInThePicture) {
+  for (const PuttCamera camera : {PuttCamera::DEFAULT, PuttCamera::WAIT_BEHIND_HOLE, PuttCamera::STOP_HOLD}) {
+    for (const float metres : {1.0f, 4.0f, 9.0f}) {
+      for (const float power : {0.05f, 0.15f, 0.35f}) {
+        Watcher player(metres, TERRAIN_TYPE::GREEN);
+        auto& cameras = player.tee.cameras;
+        const auto putting =
+            cameras.GetCameraState<golf::CameraStatePutting>(golf::CameraStateBase::CAMERA_STATE::PUTTING);
+        constexpr float pastTheCup = 8;  // degrees
+        const int seen = player.Watch(player.tee.view.mGaugePutting->MakeSwing(power, pastTheCup, 0),
+                                      [&] { putting->MixingSelector.SetNextMixType(camera); });
+        EXPECT_GE(seen, 95) << EnumName(camera) << " " << metres << " m, power " << power;
+      }
+    }
+  }
+}
+
+TEST(WatchedBall, FliesInThePicture) {
+  for (int camera = 0; camera < Number(FlyCamera::COUNT); ++camera) {
+    for (const float metres : {30.0f, 90.0f, 150.0f}) {
+      Watcher player(metres, TERRAIN_TYPE::FAIRWAY);
+      const auto flying =
+          player.tee.cameras.GetCameraState<golf::CameraStateFly>(golf::CameraStateBase::CAMERA_STATE::FLY);
+      const auto swing = Ptr<SwingInfoEx>::Make();
+      swing->Copy(player.tee.view.CurrentSwing());
+      const int seen = player.Watch(swing, [&] { flying->MixingSelector.SetNextMixType(FlyCamera(camera)); });
+      EXPECT_GE(seen, 95) << EnumName(FlyCamera(camera)) << " " << metres << " m";
+    }
+  }
+}

@@ -1,5 +1,6 @@
 #include <algorithm>
 #include <cmath>
+#include <ctime>
 
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -231,6 +232,36 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   seat.Known.play_complete = complete;
   seat.Known.PlayState = GolfPlayState::PLAY_END;
   passOn(0, complete);
+  if (seat.IsHoled || isNearPin()) record(seat);
+}
+
+// The five best, each player once.
+void BattleRoom::record(const Seat& seat) const {
+  constexpr std::size_t most = 5;
+  NtHoleInfo& hole = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+  HoleBestPlayer play;
+  play.Suid = seat.Player.UserUID;
+  play.UserDetail = seat.Player.UserDetail;
+  play.NearpinDistance = seat.IsHoled ? 0 : seat.Distance;
+  play.Score = Number(parResult(seat.Shots, _rules.Par));
+  play.RenewUtcTicks = DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond;
+  auto& best = hole.BestPlayers ? *hole.BestPlayers : hole.BestPlayers.Emplace();
+  const auto isBetter = [this](const Maybe<HoleBestPlayer>& one, const Maybe<HoleBestPlayer>& other) {
+    return isNearPin() ? one->NearpinDistance < other->NearpinDistance : one->Score < other->Score;
+  };
+  best.push_back(play);
+  std::ranges::stable_sort(best, isBetter);
+  std::vector<std::int64_t> seen;
+  std::erase_if(best, [&](const Maybe<HoleBestPlayer>& one) {
+    const bool isKnown = std::ranges::count(seen, one->Suid) > 0;
+    seen.push_back(one->Suid);
+    return isKnown;
+  });
+  if (best.size() > most) best.resize(most);
+  HoleStatistics& all = hole.Statistics ? *hole.Statistics : hole.Statistics.Emplace();
+  std::int64_t* const levels[] = {&all.ScoreLevel1Count, &all.ScoreLevel2Count, &all.ScoreLevel3Count,
+                                  &all.ScoreLevel4Count, &all.ScoreLevel5Count};
+  ++*levels[std::clamp(seat.Shots - _rules.Par + 2, 0, 4)];  // from an eagle to two over par
 }
 
 // --- The clock
@@ -342,6 +373,23 @@ std::vector<BattleRoom::Place> BattleRoom::ranking() {
   return places;
 }
 
+// What everybody may see after the match.
+static ResultEquipItem equipmentOf(const ZRPlayerInfo& player, std::int32_t hole, std::int32_t par) {
+  ResultEquipItem equipment;
+  equipment.Hole = hole;
+  equipment.Par = std::int16_t(par);
+  equipment.BallIdx = player.SelectedBallIdx;
+  equipment.ClubFittingOptions = player.ClubFittingOptions;
+  auto& clubs = equipment.BagClubs.Emplace();
+  for (const auto& place : player.BagItem.OrEmpty()) {
+    for (const auto& item : player.Inventory.OrEmpty()) {
+      const bool isInBag = place && place->BagIndex == player.GolfBagSlot.OrEmpty().SelectedSlot;
+      if (isInBag && item && item->itemUID == place->ItemUID) clubs.push_back(item);
+    }
+  }
+  return equipment;
+}
+
 ZRGameResult BattleRoom::resultOf(const Place& place) const {
   const Seat& seat = *place.Player;
   if (seat.Settled) return *seat.Settled;
@@ -359,6 +407,7 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   result.AllRoundHoleOutTime = seat.AllTime;
   result.NearpinDistance = seat.Distance;
   result.UserTotalTrophy = seat.Player.TotalTrophy;
+  result.ResultEquipItem = equipmentOf(seat.Player, _info.HoleNo, _rules.Par);
   return result;
 }
 

@@ -145,6 +145,15 @@ void BattleRoom::enterHole() {
     seat.Known = {};
   }
   tellAll<NtStartGame>([](auto&) {});
+  tellAll<NtHoleInfo>([this](auto& info) {
+    info = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+    info.GameMode = _info.byGameMode;
+    info.Tour = _info.byTourType;
+    info.Hole = _info.HoleNo;
+    info.IsNearpin = isNearPin();
+    if (!info.BestPlayers) info.BestPlayers.Emplace();
+    if (!info.Statistics) info.Statistics.Emplace();
+  });
 }
 
 void BattleRoom::loaded(Seat& seat) {

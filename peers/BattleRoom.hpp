@@ -110,6 +110,7 @@ class BattleRoom {
   void pass(Seat& seat);
   void next(Seat& seat);
   void finish(Seat& seat, PinewickRTNetClass::PlayCompleteType why);
+  void record(const Seat& seat) const;
   void finishBeaten();
   bool winByDefault();
   void endSoon();

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <filesystem>
 #include <functional>
+#include <map>
 
 #include "engine/DateTime.hpp"
 #include "engine/maths/Vector.hpp"
@@ -10,10 +11,15 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 
 // What a battle server has to know of the game. All of it is asked on the server's thread.
 struct BattleWorld {
+  // How well each hole has been played since the server runs; those of contests near the pin by negative numbers.
+  using HoleRecords = std::map<std::int32_t, PinewickRTNetClass::NtHoleInfo>;
+  Ptr<HoleRecords> Records = Ptr<HoleRecords>::Make();
+
   struct Rules {
     std::size_t Players = 2;
     std::int32_t Rounds = 1;

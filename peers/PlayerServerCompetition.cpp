@@ -31,7 +31,6 @@ constexpr std::int64_t ChallengeTime = 30 * Day, ChallengePause = Day;  // from 
 constexpr std::int64_t FreeTryEach = 4 * Hour;                          // of the challenge
 constexpr std::int16_t RewardGroup = 1;
 constexpr std::int32_t ByRank = 1;  // a kind of reward; the other ones go by percent
-constexpr float YardsInMetre = 1.0936f;
 
 // Since the first Monday before 1970.
 std::int64_t weekOf(std::int64_t time) { return (time + 3 * Day) / Week; }
@@ -509,16 +508,16 @@ void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
   const auto course = nearpinCourse(match.Season, match.Level);
   if (!course || match.Season != mine.Season) return;
   const float limit = float(course->NearpinLimitYard);
-  const float yards = result.NearpinDistance = std::min(result.NearpinDistance * YardsInMetre, limit);
+  const float metres = result.NearpinDistance = std::min(result.NearpinDistance, limit);
   auto shot = std::ranges::find_if(mine.Shots,
                                    [&](const auto& one) { return one.Level == match.Level && one.Day == match.Day; });
   if (shot == mine.Shots.end()) shot = mine.Shots.insert(shot, {match.Level, match.Day, limit});
-  if (yards < shot->Yards) {
-    shot->Yards = yards;
+  if (metres < shot->Yards) {
+    shot->Yards = metres;
     shot->Seconds = float(result.playTime) / 1000;
   }
   const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 3, match.Level);
-  const auto thousandths = std::int32_t(yards * 1000);
+  const auto thousandths = std::int32_t(metres * 1000);
   for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
     const bool isHere = thousandths >= row->NearpinRewardStart && thousandths <= row->NearpinRewardEnd;
     if (!isHere || std::ranges::count(shot->Rewards, id) > 0) continue;

@@ -2,6 +2,6 @@
 
 #include "app/Show.hpp"
 
-// Plays as somebody does who has an evening: two matches, a chest, the bag and the shop, all of it by touching the
+// Plays as somebody does who has an evening: three matches, a chest, bag and shop, all of it by touching the
 // screen. Tells of each step in a line. False when something doesn't go on.
 bool PlayEvening(Show& show);

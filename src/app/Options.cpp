@@ -11,7 +11,7 @@ constexpr const char* Usage =
     "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
     "       play --tools ...\n"
-    "  --robot     the game plays by itself, from the title through two matches, a chest, the bag and the shop\n"
+    "  --robot     the game plays by itself, from the title through two duels, a chest, bag, shop and a Classic\n"
     "  --typed     hands do what is typed, once the game is at home; see src/app/Typed.hpp\n"
     "  --from-start  the same, from the first scene on\n"
     "  --server    the gate to real servers, in place of those of this machine\n"

@@ -74,7 +74,9 @@ void Rival::Play(Show& show) {
   PersonalUserData& user = PersonalUserData::Instance();
   Hands hands(show);
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
+  constexpr std::int32_t face = 5;
   if (user.Nickname().OrEmpty() != name) ClientNetworkManager::SendChangeNickName(name);
+  ClientNetworkManager::RequestChangePhotoReq(face);
   while (true) {
     std::string order;
     if (!takeOrder(order)) {

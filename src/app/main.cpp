@@ -7,6 +7,7 @@
 #include "app/GolferProcess.hpp"
 #include "app/Lobby.hpp"
 #include "app/LocalFormats.hpp"
+#include "app/LocalShare.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
@@ -29,6 +30,7 @@ static bool play(Options options, const OwnFolders& folders) {
   options.Robot |= show.IsOffScreen();
   const Subscription pace = options.Rival ? Rival::KeepPace(show) : Subscription();
   ScreenToast notices;
+  LocalShare sharing(show);
   std::optional<Servers> servers;
   const auto findServers = [&] {
     if (!options.Server.empty()) return options.Server;

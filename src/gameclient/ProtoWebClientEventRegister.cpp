@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/WebClient.hpp"
+#include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
 
@@ -11,11 +12,20 @@ using Norvik::TextManager;
 
 COMPONENT(ProtoWebClientEventRegister)
 
+// The shop tells whoever has paid. And nobody is torn out of a match because of a sign of life.
+static bool isHeardOtherwise(NorvikGame::ProtocolId request) {
+  const auto& scenes = SceneControler::Instance();
+  const bool plays = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+  return request == NorvikGame::ProtocolId::ConsumeGoogleReceipt || (plays && request == NorvikGame::ProtocolId::Alive);
+}
+
 void ProtoWebClientEventRegister::OnWake() {
   const auto client = Norvik::WebClient::GetInstance();
   if (!client) return;
-  Own(client->RetryFailed.Subscribe([this](const auto&) { showError(); }));
-  Own(client->ErrorOccurred.Subscribe([this](std::int32_t) { showError(); }));
+  // A failed attempt alone says nothing: the next one follows.
+  Own(client->RetryFailed.Subscribe([this](const Ptr<NorvikGame::Protocol>& request) {
+    if (!isHeardOtherwise(request->ProtocolId)) showError();
+  }));
 }
 
 void ProtoWebClientEventRegister::showError() {

@@ -21,8 +21,9 @@ COMPONENT(CourseInfoImage)
 
 void HoleInfoAndMiniMap::OnEnable() {
   MatchManager& match = MatchManager::Instance();
-  if (const auto hole = match.HoleInfo()) return SetHoleData(hole, match.tourIdx);
   RootSetActive(false);
+  // The hole of the last match is none that anybody waits for.
+  if (const auto hole = match.roomInfo ? match.HoleInfo() : nullptr) SetHoleData(hole, match.tourIdx);
   roomInfoDisposable =
       Stream(match.WhenRoomInfoChanged).DelayFrames(3).Subscribe([this](const auto& room) { OnRoomInfoChanged(room); });
 }

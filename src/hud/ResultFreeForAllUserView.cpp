@@ -61,6 +61,7 @@ void ResultFreeForAllUserView::SetNearPinDistance(float distance, const Results&
   nearPinYardText->SetActive(true);
   nearPinYardText->SetText(needsMore ? FormatText("{0:N3}", cut) : FormatText("{0:N2}", cut));
   bottomText1->SetText("");
+  bottomText1->SetActive(false);
 }
 
 void ResultFreeForAllUserView::SetPrepareNearPin() {

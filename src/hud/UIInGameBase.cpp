@@ -105,6 +105,12 @@ void UIInGameBase::letWatch() {
   });
 }
 
+// There is nothing to see of a player who only waits.
+void UIInGameBase::OnFrame() {
+  const bool isChoice = choosesWatched && MatchManager::Instance().ObservableUserNum() > 1;
+  if (watchScreen && watchScreen->Object().IsActiveSelf() != isChoice) watchScreen->SetActive(isChoice);
+}
+
 void UIInGameBase::removeWhatTheModeLacks() {
   const ZRGameMode mode = gameMode();
   const bool isAlone =
@@ -202,7 +208,7 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
   const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(gameMode());
-  show(watchScreen, isDone && match.ObservableUserNum() > 1);
+  choosesWatched = isDone;
   if (!watchText) return;
   watchText->SetActive(isDone);
   if (isDone) watchText->SetText(tblStringEx::GetText("INGAME_WATCHING"));

@@ -160,6 +160,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   OPERATIONS(OnGoHomeButtonClick, OnNewGameButtonClick)
 
   void OnWake() override;
+  void OnFrame() override;
   void OnStart() override;
 
  private:
@@ -168,5 +169,6 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void removeWhatTheModeLacks();
 
   std::vector<Ref<UINotReactionInObserving>> notReactionInObserving;
+  bool choosesWatched = false;
   bool nowObserving = false;
 };

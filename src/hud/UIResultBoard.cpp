@@ -165,7 +165,8 @@ void UIResultBoard::showOutcome() const {
     isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
                                 [](const auto& mission) { return mission && mission->bSuccess; });
   }
-  isWon ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
+  const bool isSecond = myResultData && myResultData->rank == 2;
+  isWon && !isSecond ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();

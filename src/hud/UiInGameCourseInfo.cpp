@@ -120,6 +120,6 @@ Routine UiInGameCourseInfo::showLoading() {
 
 void UiIngameHoleInfoBoard::OnWake() {
   if (!match().roomInfo) return;
-  HoleInfoAndMiniMap::SetHoleInfoToText(match().roomInfo->HoleNo % 10, match().Par, holeInfoText);
+  HoleInfoAndMiniMap::SetHoleInfoToText(match().roomInfo->HoleNo % 10, match().Par, holeInfoText, "#9A6400");
   HoleInfoAndMiniMap::SetCourseNameToText(match().courseIdx, holeNameText);
 }

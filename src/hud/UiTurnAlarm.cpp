@@ -71,7 +71,9 @@ void UiTurnAlarm::OnWake() {
   });
   const auto modes = TableManager::Instance().ModeDatas();
   const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
-  const bool hasRounds = mode && mode->RoundCount > 1 && match().roomInfo;
+  // A tie goes on after the last hole.
+  const bool hasRounds =
+      mode && mode->RoundCount > 1 && match().roomInfo && match().roomInfo->Round <= mode->RoundCount;
   holeStepText->SetActive(hasRounds);
   if (!hasRounds) return;
   holeStepText->SetTerm("INGAME_HOLE_STEP_FORMAT");

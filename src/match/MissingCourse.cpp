@@ -4,6 +4,7 @@
 
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "sdk/TextManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 
@@ -42,6 +43,7 @@ void MissingCourse::askAgain() {
       if (!alive.expired()) _state = state;
     };
   };
-  PopupManager::Instance()->ShowYesNoPopUp("", tblStringEx::GetText("COURSE_DOWNLOAD_AGAIN"), choose(State::Refused),
+  const std::string title = Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);
+  PopupManager::Instance()->ShowYesNoPopUp(title, tblStringEx::GetText("COURSE_DOWNLOAD_AGAIN"), choose(State::Refused),
                                            choose(State::Failed));
 }

@@ -10,6 +10,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
@@ -51,6 +52,7 @@ void UIMatchingBase::OnStart() {
 
 void UIMatchingBase::ActiveCanvas(bool active) {
   mMatchingCanvas->SetEnabled(active);
+  holeInfoAndMiniMap->SetActive(active);
   cancelButton->SetActive(active);
   if (!active) {
     stopTimer();

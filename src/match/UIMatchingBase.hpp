@@ -11,6 +11,7 @@
 #include "protocol/CommonEnums.hpp"
 #include "ui/SceneBases.hpp"
 
+class HoleInfoAndMiniMap;
 class UiCourseInfo;
 class UiFreeForAllMatchingBoard;
 class UiMatchingBoardBase;
@@ -37,9 +38,10 @@ class UIMatchingBase : public UISceneBase {
   Ref<UiMatchingEightModeGoldEfect> uiMatchingEightModeGoldEfect;
   Ref<Button> cancelButton;
   Ref<UiMatchingSoundPlayer> matchingBgm;
+  Ref<HoleInfoAndMiniMap> holeInfoAndMiniMap;  // as soon as there is a room
   FIELDS(mMatchingCanvas, uiCourseInfo, matchingLogText, matchingExpectTimeText, timerText, boardParent,
          oneOnOneMatchingBoard, oneToThreeMatchingBoard, freeForAllMatchingBoard, nearPinChallengeMatchingBoard,
-         oneOnOneMatchGoldEffect, uiMatchingEightModeGoldEfect, cancelButton, matchingBgm)
+         oneOnOneMatchGoldEffect, uiMatchingEightModeGoldEfect, cancelButton, matchingBgm, holeInfoAndMiniMap)
 
   void ActiveCanvas(bool active);
   // A text or its key, and what follows it.

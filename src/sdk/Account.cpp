@@ -20,13 +20,14 @@ constexpr std::string_view TypeKey = "GameServiceAccountType";
 
 PerRuntime<std::string> accountId;
 PerRuntime<std::string> advertisingId;
+PerRuntime<std::string> storePrefix;
 
 struct Copy {
   std::string Preference;
   std::string Key;
 };
 
-std::string preference(char copy) { return Host<ProjectSettings>().editorAccountIdKey + copy; }
+std::string preference(char copy) { return *storePrefix + Host<ProjectSettings>().editorAccountIdKey + copy; }
 Copy byProgram() { return {preference('0'), Host<ProjectSettings>().accountStoreKey}; }
 Copy byDevice() { return {preference('1'), Host<DeviceFacts>().UniqueId}; }
 Copy byAdvertising() { return {preference('2'), *advertisingId}; }
@@ -51,6 +52,12 @@ void Account::Initialize() {
     advertisingId = id;
     LoadAccountInfo();
   });
+}
+
+void Account::SetAccountInfoStore(const std::string& prefix) {
+  storePrefix = prefix;
+  for (const char* openQuestion : {"FBLSF", "SIWALSF"}) Host<Preferences>().SetInt(openQuestion, 0);
+  LoadAccountInfo();
 }
 
 void Account::LoadAccountInfo() {
@@ -93,6 +100,12 @@ bool Account::IsAccountCreationRequired() { return *accountId == Host<ProjectSet
 void Account::GetAdvertisingId(const Callback<std::string>& callback) {
   Host<Advertising>().GetId([callback](const Maybe<AdvertisingId>& id) {
     callback(!id ? "" : id->IsTracked ? id->Id : "TrackingDisabled");
+  });
+}
+
+void Account::IsRegisteredTester(const Callback<bool, std::string>& callback) {
+  Host<Advertising>().GetId([callback](const Maybe<AdvertisingId>& id) {
+    id ? callback(id->IsTracked, id->Id) : callback(false, "not supported");
   });
 }
 

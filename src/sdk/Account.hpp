@@ -37,11 +37,15 @@ class Account {
   static void SetAccountId(std::string accountId, NorvikAccountType type);
   static bool IsAccountCreationRequired();
 
+  // Keeps several accounts on one device side by side: the stored copies have this before their names.
+  static void SetAccountInfoStore(const std::string& prefix);
   static void LoadAccountInfo();
   static void SaveAccountInfo();
 
   // The device's id for advertisers, "TrackingDisabled", or an empty text where there is none.
   static void GetAdvertisingId(const Callback<std::string>& callback);
+  // Whether advertisers may know the player, and by which id; or "not supported".
+  static void IsRegisteredTester(const Callback<bool, std::string>& callback);
 
   // Nothing when the key or the text is no good.
   static Maybe<std::string> Encrypt(std::string_view text, std::string_view key);

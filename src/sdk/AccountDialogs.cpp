@@ -37,6 +37,7 @@ void StormleaSelectInfo::Initialize(const PlayerSummary& player) {
 // --- The choice between two accounts
 
 void AccountChoiceDialog::OnWake() {
+  question->SetText(TextManager::GetGameText("ACCOUNT_CHOICE", StringTag::AccountLink3));
   confirmButton->SetInteractable(false);
   for (const Ref<SceneObject>& icon : checkIcon) icon->SetActive(false);
   yesNoPopup->SetActive(false);

@@ -50,12 +50,13 @@ class StormleaSelectInfoLogout : public StormleaSelectInfo {
 // Lets the player choose between the account of this device and another one, and asks whether he is sure.
 class AccountChoiceDialog : public Norvik::Dialog {
  public:
+  Ref<Label> question;
   std::array<Ref<SceneObject>, 2> checkIcon;  // of this device's account, of the other one
   Ref<Button> currentButton;
   Ref<Button> otherButton;
   Ref<Button> confirmButton;
   Ref<YesNoPopup> yesNoPopup;
-  FIELDS(checkIcon, currentButton, otherButton, confirmButton, yesNoPopup)
+  FIELDS(question, checkIcon, currentButton, otherButton, confirmButton, yesNoPopup)
 
   void OnClickButton(int index);
   void OnClickConfirmButton();

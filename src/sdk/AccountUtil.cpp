@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "foundation/ThreadSafeRandom.hpp"
 #include "sdk/Account.hpp"
 
 namespace golf::AccountUtil {
@@ -21,5 +22,10 @@ std::int64_t ToSuid(std::string_view code) {
     return -1;
   }
 }
+
+Account::Account()
+    : Account(std::int64_t(std::uint32_t(ThreadSafeRandom::Next()) & 0x3FFFFFFF) << 30 |
+                  (std::uint32_t(ThreadSafeRandom::Next()) & 0x3FFFFFFF),
+              0) {}
 
 }  // namespace golf::AccountUtil

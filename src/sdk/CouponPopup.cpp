@@ -6,6 +6,7 @@
 #include "engine/text/Letters.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Mail.hpp"
@@ -74,7 +75,12 @@ void CouponPopupViewModel::OnSendButtonClick(const std::string& text) const {
 
 void CouponPopupViewModel::OnReceiveGetCouponReward(Result result, const Ptr<GetCouponRewardRes>& answer) {
   const Ref<PopupManager>& popups = PopupManager::Instance();
-  if (result != Result::OK || !answer) return popups->ShowConfirmPopUpTranslated("ERROR", messageOf(result));
+  if (result != Result::OK || !answer) {
+    const std::string text = messageOf(result);
+    if (!text.empty()) return popups->ShowConfirmPopUpTranslated("ERROR", text);
+    // Of an error that isn't about coupons the player has heard already.
+    return answer ? NetworkPopups::Refused(result, "ERROR") : void();
+  }
   SetVisible(false);
   // Otherwise the goods are being shown already.
   if (!IsEmpty(answer->ChestItem)) return;

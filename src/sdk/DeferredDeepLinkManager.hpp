@@ -2,6 +2,8 @@
 
 #include <array>
 
+#include "engine/host/Host.hpp"
+#include "sdk/Attribution.hpp"
 #include "sdk/URLScheme.hpp"
 
 namespace Norvik {
@@ -24,6 +26,12 @@ class DeferredDeepLinkManager : public Component {
   // Tells of the first link that is kept; false without one.
   bool CheckDeferredDeepLink();
   void ClearDeferredDeepLink() { _links = {}; }
+
+  // A link with which the player invites others: whether there is one, and the link or what was wrong.
+  static void GenerateUserInviteLink(const std::string& linkId, const Attribution::Values& parameters,
+                                     const Callback<bool, std::string>& callback) {
+    Host<Attribution>().MakeInviteLink(linkId, parameters, callback);
+  }
 
   // --- What the services say, as JSON
   void onDeepLinking(const std::string& response);

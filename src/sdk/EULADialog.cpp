@@ -108,11 +108,13 @@ void CommonDialogs::ShowEULADetailWindow(const Template<EULADetailWindow>& origi
   EULADetailWindow& window = Dialog::Open(original, canvas);
   window.EULATitle->SetText(title);
   window.Object().SetActive(false);  // until the page is there
-  window.Page = Host<WebViews>().Open(*window.bg, {.Loaded = [self = Ref(window)] {
+  // Also when the page can't be loaded: its window has the button that leads back.
+  const Callback<> show = [self = Ref(window)] {
     if (!self) return;
     self->Object().SetActive(true);
     self->Page->Show();
-  }});
+  };
+  window.Page = Host<WebViews>().Open(*window.bg, {.Loaded = show, .Failed = [show](const std::string&) { show(); }});
   const Callback<> close = window.Closing([] { SetEULAInteractable(true); });
   window.OnBackKey(close);
   window.Listen(window.ButtonClose->Clicked, close);

@@ -109,6 +109,35 @@ std::string Help::AddressOf(HelpItem item, const std::string& baseUrl, const Que
          "&rep_desc=" + escape(question.ReportBody);
 }
 
+std::string Help::PageInGame(HelpItem item, const std::string& baseUrl, const std::string& zendeskPageCode,
+                             const Maybe<std::vector<std::string>>& supportedLanguages) {
+  const ProjectSettings& settings = Host<ProjectSettings>();
+  const std::string language = TextManager::GetLanguageSetting();
+  const std::string locale = localeOf(language == "Arabic" ? "English" : language);  // there are no such pages
+  const auto policy = [&](const char* name) {
+    return settings.policySite + "/cs/v2" + locale + name +
+           ".html?game=stormlea&reload=" + std::to_string(Time::LocalNow().Ticks);
+  };
+  switch (item) {
+    case ZendeskPrivacyPolicy:
+      return policy("/PP");
+    case ZendeskTermsOfService:
+      return policy("/ToS");
+    case ZendeskGachaBallAcquirePossibility:
+      return settings.helpCentre + locale + "/articles/" + settings.ballPackagePageId;
+    case ZendeskTourRouletteAcquirePossibility:
+      return settings.helpCentre + locale + "/articles/" + settings.tourRoulettePageId;
+    default:
+      break;
+  }
+  const std::string page = pageOf(item, baseUrl, zendeskPageCode, supportedLanguages);
+  return page.empty() ? baseUrl : page;
+}
+
+std::string Help::LanugageToLocale(std::string_view lang) {
+  return lang == "Korean" ? "ko" : lang == "Japanese" ? "ja" : "en_us";
+}
+
 void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question,
                                  const Maybe<std::vector<std::string>>& supportedLanguages) {
   OpenBrowserDirect(AddressOf(item, baseUrl, question, supportedLanguages));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "engine/Callback.hpp"
@@ -31,6 +32,11 @@ class Help {
   // `baseUrl` is where the maker's own pages are. Without a list of languages there are English and Korean ones.
   static std::string AddressOf(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                const Maybe<std::vector<std::string>>& supportedLanguages = {});
+  // The same for a page inside the game, which gets what is known of the player when it has loaded.
+  static std::string PageInGame(HelpItem item, const std::string& baseUrl, const std::string& zendeskPageCode = "",
+                                const Maybe<std::vector<std::string>>& supportedLanguages = {});
+  // As pages name a language of the game: "ko", "ja", or else "en_us".
+  static std::string LanugageToLocale(std::string_view lang);
   static void OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                     const Maybe<std::vector<std::string>>& supportedLanguages = {});
   static void OpenBrowserDirect(const std::string& url);

@@ -64,7 +64,7 @@ void Help::CloseHelpWebView() {
 void Help::OpenHelpWebView(HelpItem item, const std::string& baseUrl, const Margins& margins, const Question& question,
                            const Callback<>& onLoaded, const Maybe<std::vector<std::string>>& supportedLanguages) {
   if (helpWebView) return CloseHelpWebView();
-  std::string url = AddressOf(item, baseUrl, {.ZendeskPageCode = question.ZendeskPageCode}, supportedLanguages);
+  std::string url = PageInGame(item, baseUrl, question.ZendeskPageCode, supportedLanguages);
   if (!Host<WebViews>().IsAvailable()) return OpenHelpBrowserDirect(item, baseUrl, question, supportedLanguages);
   for (std::size_t at = url.find(' '); at != std::string::npos; at = url.find(' ', at)) url.replace(at, 1, "%20");
 

@@ -4,6 +4,9 @@
 
 #include "engine/PerRuntime.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/WebClient.hpp"
 
@@ -140,6 +143,20 @@ void IAP::requestProductData(const std::vector<std::string>& productIdentifiers,
                         known->PriceAmountMicros / 1'000'000});
   }
   handler(products);
+}
+
+std::string IAPProduct::ToString() const {
+  return FormatText("[IAPProduct[: productId: {0}, title: {1}, price: {2}, description: {3}, priceCurrencyCode: {4}]",
+                    productId, title, price, description, currencyCode);
+}
+
+void IAP::restoreCompletedTransactions(const Callback<std::string>&) {
+  purchaseCompletionAction = OnPurchaseCompletion();
+}
+
+std::string IAP::GetAndroidDebugInfo() {
+  const DeviceFacts& device = Host<DeviceFacts>();
+  return "device=" + device.Model + ", locale=" + device.LanguageCode;
 }
 
 void IAP::purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler) {

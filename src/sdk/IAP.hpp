@@ -20,6 +20,8 @@ struct IAPProduct {
   std::string description;
   std::string currencyCode;
   double priceOnly = 0;
+
+  std::string ToString() const;  // for the log
 };
 
 // Purchases with real money. The common server checks each receipt and says once that it is good; only then the store
@@ -45,6 +47,12 @@ class IAP {
   // Those that the store knows, at once.
   static void requestProductData(const std::vector<std::string>& productIdentifiers, const OnProducts& handler);
   static void purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler);
+  // This store gives back by itself what was bought for good: nobody is ever called. A purchase is no longer waited
+  // for.
+  static void restoreCompletedTransactions(const Callback<std::string>& completionHandler);
+  static bool isConnected() { return true; }
+  // Of the device, for a report about a purchase.
+  static std::string GetAndroidDebugInfo();
 };
 
 }  // namespace Norvik

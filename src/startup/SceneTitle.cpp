@@ -4,6 +4,7 @@
 #include "engine/text/Localization.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/bundles/BundleService.hpp"
+#include "screens/home/OptionData.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "screens/progress/PlatformAchievementManager.hpp"
@@ -19,6 +20,7 @@
 #include "ui/GameLanguage.hpp"
 #include "ui/SceneBases.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
 #include "ui/UIManager.hpp"
 
 namespace {
@@ -61,6 +63,9 @@ class SceneTitle : public SceneBase {
     co_await TableManager::Instance().LoadTablesAsync();
     if (const auto& atlases = CommonResourceContainer::Instance()) co_await atlases->LoadAtlasAsync();
 
+    OptionData::MakeGraphicOption();
+    GraphicOptionController::Apply(OptionData::GetIntValue(OptionData::OptionKey::GraphicOption, 0));
+    if (const auto& sounds = SoundManager::Instance()) sounds->LoadSounds();
     AchievementManager::Instance();
     ComboMissionManager::Instance();
     PlatformAchievementManager::Instance();

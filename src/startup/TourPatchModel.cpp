@@ -18,6 +18,10 @@
 
 SCENE_MODEL(TourPatchModel)
 
+static std::string downloadTitle() {
+  return Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);
+}
+
 TourPatchModel::TourPatchModel() {
   // Also when the server stays silent, or no tour could be played any more.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
@@ -77,7 +81,7 @@ void TourPatchModel::ask(std::int64_t size) {
     reset();
   });
   const auto yes = whileAlive([this] { _confirm = AfterFrames(1, [this] { patcherViewModel->Confirm(); }); });
-  PopupManager::Instance()->ShowYesNoPopUp("", PatcherViewModel::DownloadQuestion(size), no, yes);
+  PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);
 }
 
 void TourPatchModel::complete() {

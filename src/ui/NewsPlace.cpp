@@ -40,6 +40,9 @@ void NewsPlace::Put(SceneObject& card) {
   if (scene() == SCENE_TYPE::GAME) {
     Layout::Place(card, FormatText("top 0 72 344 {0} | top left 476 8 328 {0}", height));
   } else if (scene() == SCENE_TYPE::RESULT) {
-    Layout::Place(card, FormatText("bottom 0 100 344 {0} | bottom 0 14 300 {0}", height));
+    const bool hasButton = height > 100;  // and stands over those of the screen
+    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom 0 88 330 {0}"
+                                             : "bottom 0 100 344 {0} | bottom 0 14 300 {0}",
+                                   height));
   }
 }

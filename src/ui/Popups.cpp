@@ -25,7 +25,7 @@ void YesNoPopup::OnWake() {
 
 void YesNoPopup::Initialize(const std::string& title, const std::string& message, Callback<> no, Callback<> yes,
                             bool useText) {
-  titleText->SetText(title);
+  titleText->SetText(title.empty() ? " " : title);  // the message stays below the cross
   if (message_Styled) message_Styled->SetActive(!useText);
   if (message_Text) message_Text->SetActive(useText);
   if (const Ref<Label>& label = useText ? message_Text : message_Styled) label->SetText(message);

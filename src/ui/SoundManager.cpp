@@ -47,6 +47,12 @@ const AudioClips* SoundManager::load(const std::string& key) {
   return &soundContainer.emplace(key, std::move(clips)).first->second;
 }
 
+void SoundManager::LoadSounds() {
+  const auto sounds = TableManager::Instance().TbSounds();
+  if (!sounds) return;
+  for (const auto& [index, sound] : *sounds) load(sound->StringName.OrEmpty());
+}
+
 void SoundManager::UseFile(const std::string& key, std::string_view fileName) {
   soundContainer.erase(key);
   const AudioClip clip = GetResourcesLoad(fileName);

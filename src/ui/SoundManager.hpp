@@ -48,6 +48,8 @@ class SoundManager : public SingletonMono<SoundManager> {
   void SetBgmNotExist() { isBgmNotExist = true; }  // this scene has no music
 
   // --- Clips
+  // All that the table names, so that none is late when it is first heard.
+  void LoadSounds();
   // Only this one of the files that the table names; an empty name brings the others back.
   void UseFile(const std::string& key, std::string_view fileName);
   AudioClip GetClip(const std::string& key);

@@ -116,10 +116,27 @@ void Renderer::draw() {
   _window.Show();
 }
 
+// What fills nearly all of an object says what is seen: the tabs of the lobby share a frame.
+static const SceneObject& shownOn(const SceneObject& object) {
+  const Vector2 screen = Canvas::ScreenSize();
+  const auto fills = [&](const SceneObject& child) {
+    const Ref<RectTransform> rect = child.Get<RectTransform>();
+    if (!rect || !child.IsActive() || child.ChildCount() == 0) return false;
+    const auto corners = rect->Corners();
+    const Vector3 size = corners[2] - corners[0], middle = (corners[2] + corners[0]) * 0.5f;
+    const bool isInMiddle = std::abs(middle.x) < screen.x * 0.25f && std::abs(middle.y) < screen.y * 0.25f;
+    return isInMiddle && size.x * size.y > screen.x * screen.y * 0.6f;
+  };
+  for (const Ref<SceneObject>& child : object.Children()) {
+    if (fills(*child)) return shownOn(*child);
+  }
+  return object;
+}
+
 std::string Renderer::Screen() {
   std::string names;
   const auto add = [&](const SceneObject& object) {
-    if (object.IsActive()) names += (names.empty() ? "" : ", ") + object.Name();
+    if (object.IsActive()) names += (names.empty() ? "" : ", ") + shownOn(object).Name();
   };
   for (const SceneObject* root : Canvas::RootsAsDrawn()) {
     for (const Ref<Canvas>& canvas : root->All<Canvas>()) {

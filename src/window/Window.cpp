@@ -32,6 +32,8 @@ void setHints(bool offScreen) {
 
 }  // namespace
 
+bool Window::CopyText(const std::string& text) { return HasDisplay() && SDL_SetClipboardText(text.c_str()) == 0; }
+
 bool Window::HasDisplay() {
   const auto isSet = [](const char* name) {
     const char* value = std::getenv(name);

@@ -24,6 +24,8 @@ class Window {
 
   // Whether this machine has a display.
   static bool HasDisplay();
+  // For other programs to paste. False when the system has no place for it.
+  static bool CopyText(const std::string& text);
   bool IsOffScreen() const { return bool(_target); }
   bool IsClosed() const { return _closed; }
   bool IsMinimised() const;

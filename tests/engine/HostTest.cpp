@@ -50,6 +50,26 @@ TEST(Preferences, SetADamagedFileAside) {
   EXPECT_EQ(log.Lines.size(), 1u);
 }
 
+TEST(Preferences, LoseOneValueAtMostWithOneByte) {
+  const RecordingLog log;
+  const TemporaryFolder folder;
+  const auto file = folder.Path / "preferences.json";
+  Preferences first(file);
+  for (const char* key : {"a", "b", "c"}) first.SetText(key, "kept");
+  first.Save();
+  const Bytes whole = ReadFile(file);
+  for (std::size_t i = 0; i < whole.size(); ++i) {
+    Bytes damaged = whole;
+    damaged[i] = '"';
+    WriteFile(file, damaged);
+    const Preferences second(file);
+    const int left =
+        (second.GetText("a") == "kept") + (second.GetText("b") == "kept") + (second.GetText("c") == "kept");
+    // The end of a line joins two.
+    EXPECT_GE(left, whole[i] == '\n' ? 1 : 2) << i;
+  }
+}
+
 TEST(DataFolders, RememberTheDevice) {
   const RecordingHost host;
   const std::string id = host.Folders.DeviceId();

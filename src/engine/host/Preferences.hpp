@@ -27,6 +27,8 @@ class Preferences {
   bool Save();
 
  private:
+  void read(std::string_view text);
+
   using Value = std::variant<std::int32_t, float, std::string>;
 
   template <class T>

@@ -36,6 +36,8 @@ struct ProjectSettings {
   std::string reportFormId = "1";
   std::string ZendeskHelpAPPageID = "1";         // how likely what can be won is
   std::string ZendeskProbabilityAPPageID = "2";  // and with what probability
+  std::string ballPackagePageId = "3";           // of what is in a package of balls
+  std::string tourRoulettePageId = "4";          // and on a lucky wheel
   // Of the service for rewarded videos, and of the one that tells from which advertisement a player came.
   std::string videoAppKey;
   std::string attributionKey;

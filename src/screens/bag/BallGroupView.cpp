@@ -10,12 +10,19 @@
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "ui/RedDotModel.hpp"
+#include "ui/UiUtils.hpp"
 #include "ui/ViewModelContainer.hpp"
 
+COMPONENT(BallAbilView, "Bag/BallAbil")
 COMPONENT(ItemBallView, "Bag/ItemBall")
 COMPONENT(BallGroupView, "Bag/BallGroup")
 
 // --- A ball
+
+void BallAbilView::Show(BallStatusType type, std::int32_t level, const SpriteAtlas& atlas) {
+  icon->Sprite = atlas.Find(EnumName(type) + std::to_string(level));
+  skillText->SetText(UiUtils::ToRoman(level));
+}
 
 void ItemBallView::OnWake() {
   if (!button) return;
@@ -39,7 +46,18 @@ void ItemBallView::SetModel(const Ptr<ItemBall>& ball) {
   CountText->SetActive(!ball->IsBasicItem());
   _changes += ball->Count().Subscribe([this](std::int32_t) { CountText->SetText(_ball->CountString()); });
   _changes += ball->IsSelected.Subscribe([this](bool selected) { selectedObject->SetActive(selected); });
+  showAbilities();
   showNewMark();
+}
+
+void ItemBallView::showAbilities() {
+  std::size_t place = 0;
+  for (const auto& [type, ability] : _ball->Abils()) {
+    if (place == abilities.size()) break;
+    abilities[place]->SetActive(true);
+    abilities[place++]->Show(type, ability.Level, ballStatusAtlas);
+  }
+  for (; place < abilities.size(); ++place) abilities[place]->SetActive(false);
 }
 
 void ItemBallView::showNewMark() {

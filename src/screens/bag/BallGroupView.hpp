@@ -1,6 +1,7 @@
 #pragma once
 
 #include <map>
+#include <vector>
 
 #include "engine/RoutineSlot.hpp"
 #include "engine/Template.hpp"
@@ -8,6 +9,16 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/bag/ItemBall.hpp"
+
+// One thing that a ball does better, as a small badge: its sign and its level.
+class BallAbilView : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Label> skillText;
+  FIELDS(icon, skillText)
+
+  void Show(BallStatusType type, std::int32_t level, const SpriteAtlas& atlas);
+};
 
 // A kind of balls as a card.
 class ItemBallView : public Component {
@@ -18,8 +29,10 @@ class ItemBallView : public Component {
   Ref<Image> infinityImage;  // instead of a number
   Ref<Image> selectedObject;
   Ref<Label> newText;
-  SpriteAtlas itemBaseAtlas;
-  FIELDS(button, gradeImage, iconImage, nameText, CountText, infinityImage, selectedObject, newText, itemBaseAtlas)
+  std::vector<Ref<BallAbilView>> abilities{2};  // the first ones
+  SpriteAtlas itemBaseAtlas, ballStatusAtlas;
+  FIELDS(button, gradeImage, iconImage, nameText, CountText, infinityImage, selectedObject, newText, abilities,
+         itemBaseAtlas, ballStatusAtlas)
 
   void SetModel(const Ptr<ItemBall>& ball);
   Signal<Ptr<ItemBall>> WhenButtonClicked;
@@ -29,6 +42,7 @@ class ItemBallView : public Component {
 
  private:
   void showNewMark();
+  void showAbilities();
 
   Ptr<ItemBall> _ball;
   Subscriptions _changes;

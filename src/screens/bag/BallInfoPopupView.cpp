@@ -50,8 +50,9 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
   infinityImage->SetActive(isBasic);
   remainText->SetActive(!isBasic);
   toolTipText->SetActive(false);
-  packages->SetActive(!isBasic);
-  if (!isBasic) packages->Show(ball->Index());
+  const bool isSold = !isBasic && ShopBallPopupViewModel::ShopItems().Find(ball->Index()) != nullptr;
+  packages->SetActive(isSold);
+  if (isSold) packages->Show(ball->Index());
   for (std::size_t i = 0; i < abilities.size(); ++i) {
     const ItemBall::Abil* ability = isBasic ? nullptr : ball->Abils().Find(BallStatusType(i));
     abilities[i]->SetActive(ability != nullptr);
@@ -60,12 +61,13 @@ void BallInfoPopupView::show(const Ptr<ItemBall>& ball) {
     Label& name = *abilities[i]->title;
     name.SetText(name.Text() + " " + UiUtils::ToRoman(ability->Level));
   }
-  // There is less to say of the ball that everybody has.
+  // There is less to say of a ball that isn't sold, and least of the one that everybody has.
   if (RectTransform& card = RectTransform::Of(*this); card.HasPlace()) {
     if (!_size) _size = card.Size();
-    constexpr float basicHeight = 350, basicWidth = 470;
+    constexpr float basicHeight = 350, height = 460, width = 470;
     const bool isUpright = _size->x < _size->y;
-    card.SetSize(isBasic ? Vector2{isUpright ? _size->x : basicWidth, basicHeight} : *_size);
+    const Vector2 small{isUpright ? _size->x : width, isBasic ? basicHeight : height};
+    card.SetSize(isSold ? *_size : small);
   }
   _changes.Clear();
   _changes += ball->Count().Subscribe([this](std::int32_t) { showState(); });

@@ -29,6 +29,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneBases.hpp"
 #include "ui/UiCommonTouchMask.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(UiJapenCurrencyInfoPopup, "Home/CurrencyPopup")
 COMPONENT(UiCreditBoard, "Home/CreditsPopup")
@@ -176,7 +177,12 @@ void UiOptionBoard::OnPause(bool paused) {
 void UiOptionBoard::deleteAccount() {
   using StringTag = TextManager::StringTag;
   const auto confirmed = [] {
-    Norvik::Account::DeleteAccount([](bool isDeleted) {
+    const auto mask = [](bool show) {
+      if (const auto& wait = UiStartLoadingMask::Instance()) wait->Show(show);
+    };
+    mask(true);
+    Norvik::Account::DeleteAccount([mask](bool isDeleted) {
+      mask(false);
       if (isDeleted) return StormleaUtil::RestartApp();
       Toast::ShowToast(TextManager::GetString(StringTag::FailedToDeleteAccount));
     });
@@ -204,7 +210,7 @@ void UiOptionButtonRedDot::OnWake() {
 
 void UiOptionButtonRedDot::update() {
   const auto balance = TableManager::Instance().TbBalance();
-  const bool isFree = balance && balance->NAME_CHANGE_FREE == PersonalUserData::Instance().NicknameChangeCount + 1;
+  const bool isFree = balance && balance->NAME_CHANGE_FREE - 1 == PersonalUserData::Instance().NicknameChangeCount;
   redDot->Initialize(isFree ? 1 : 0);
 }
 

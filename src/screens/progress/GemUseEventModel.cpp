@@ -1,6 +1,7 @@
 #include "screens/progress/GemUseEventModel.hpp"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -21,7 +22,7 @@ GemUseEventModel::GemUseEventModel() {
       network.WhenReceiveGemUseEventInfosRes.Subscribe([this](const auto& answer) { take(answer->GemUseEvent); });
   _subscriptions += network.WhenReceiveGemUseEventRewardRes.Subscribe([this](const auto& answer) { receive(*answer); });
   _subscriptions += Stream(PersonalUserData::Instance().Gem).Pairs().Subscribe([this](int before, int now) {
-    if (now < before) spend(before - now);
+    if (now < before) spend(std::int64_t(before) - now);
   });
 }
 GemUseEventModel::~GemUseEventModel() = default;
@@ -45,9 +46,12 @@ void GemUseEventModel::take(const Maybe<GemUseEvent>& event) {
   recount();
 }
 
-void GemUseEventModel::spend(std::int32_t gems) {
-  if (gemUseEventData) gemUseEventData->TotalUseGem += gems;
-  UsedGemCount = UsedGemCount + gems;
+void GemUseEventModel::spend(std::int64_t gems) {
+  const auto add = [gems](std::int32_t sum) {
+    return std::int32_t(std::min<std::int64_t>(sum + gems, std::numeric_limits<std::int32_t>::max()));
+  };
+  if (gemUseEventData) gemUseEventData->TotalUseGem = add(gemUseEventData->TotalUseGem);
+  UsedGemCount = add(UsedGemCount);
   recount();
 }
 

@@ -25,7 +25,7 @@ class GemUseEventModel : public ViewModel {
 
  private:
   void take(const Maybe<PinewickGame::GemUseEvent>& event);
-  void spend(std::int32_t gems);
+  void spend(std::int64_t gems);
   void receive(const PinewickGame::GemUseEventRewardRes& answer);
   void recount();
 

@@ -30,7 +30,7 @@ void MonthlyRewardElement::OnWake() {
 void MonthlyRewardElement::SetData(std::int32_t day, const ::Reward& reward,
                                    const MonthlyRewardViewModel::MonthlyLoginRewardInfo& rewardInfo) {
   constexpr std::int32_t week = 7;
-  const bool isNext = day == rewardInfo.LastReceivedDayCount + 1;
+  const bool isNext = day - 1 == rewardInfo.LastReceivedDayCount;
   _day = day;
   _reward = reward;
   dayParam->SetParameter("0", day);

@@ -1,6 +1,7 @@
 #include "screens/rewards/UiFreeRewardPopup.hpp"
 
 #include <algorithm>
+#include <limits>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
@@ -140,7 +141,7 @@ void UiFreeAdRewardManager::whenGranted(const GetFreeAdRewardRes& answer) {
     if (cell->Id() == answer.FreeRewardId) take(*cell, answer);
   }
   startTimer(answer.RemainResetSec);
-  setStep(answer.FreeRewardId + 1);
+  setStep(std::min(answer.FreeRewardId, std::numeric_limits<std::int32_t>::max() - 1) + 1);
 }
 
 void UiFreeAdRewardManager::take(const UiFreeAdRewardButton& cell, const GetFreeAdRewardRes& answer) {

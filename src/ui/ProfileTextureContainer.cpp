@@ -64,8 +64,9 @@ void ProfileTextureContainer::download(std::int64_t playerId, Received callback,
 void ProfileTextureContainer::receive(std::int64_t playerId, const Received& callback, const HttpAnswer& answer) {
   currentDownloadRoutines.erase(playerId);
   if (!answer.IsSuccess()) return;
-  const Picture picture =
-      isPicture(answer.Body) ? Picture::Make(Texture{"photo", 128, 128, answer.Body}) : defaultOf(playerId);
+  const Picture picture = isPicture(answer.Body)
+                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128, answer.Body})
+                              : defaultOf(playerId);
   profileTextureContainer.emplace(playerId, picture);
   callback(picture, playerId);
 }

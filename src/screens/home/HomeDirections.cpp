@@ -26,7 +26,10 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 void HomeDirections::OnStart() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
+  controller().SetDefault();  // nothing is on show yet
   Listen(user.WhenUpdateUserData, &HomeDirections::ask);
+  // There may be more: a pre-season beside the season.
+  Listen(controller().WhenAllPlayed, [] { ClientNetworkManager::RequestUserDataLoad(); });
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
     user.HasTournamentReward = false;
@@ -44,6 +47,7 @@ void HomeDirections::OnStart() {
 }
 
 void HomeDirections::ask() {
+  if (controller().IsPlaying()) return;
   const PersonalUserData& user = PersonalUserData::Instance();
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
@@ -52,13 +56,14 @@ void HomeDirections::ask() {
   }
 }
 
+// What comes while another show runs waits for its end.
 void HomeDirections::play() {
-  controller().SetDefault();
+  const bool isPlaying = controller().IsPlaying();
   controller().RegisterDirection(DirectionType::Tournament,
                                  [this] { show(DirectionType::Tournament, [this] { openTournamentChest(); }); });
   controller().RegisterDirection(DirectionType::LeagueUpDown,
                                  [this] { show(DirectionType::LeagueUpDown, [this] { openLeagueChest(); }); });
-  controller().DirectionStart();
+  if (!isPlaying) controller().DirectionStart();
 }
 
 void HomeDirections::show(DirectionType type, const Callback<>& then) {

@@ -270,7 +270,8 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   const auto ranks = isPreSeason ? preSeasonRanks(last, stage) : tournamentRanks(last, stage);
   const TournamentPlayerRank& own = *ownRank(ranks);
   const std::uint8_t grade = isPreSeason ? last.PreGrade : last.Grade;
-  season = {last.Season, grade, own.Step, own.Round, isPreSeason, own, {}, listOf(ranks)};
+  const std::int32_t step = isPreSeason ? 0 : own.Step;  // a pre-season has no medals
+  season = {last.Season, grade, step, own.Round, isPreSeason, own, {}, listOf(ranks)};
   const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason);
   const bool hasPlayed = GetStepHole(own, isPreSeason) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step);
   const bool isFinal = stage + 1 == std::size(Stages);

@@ -71,7 +71,7 @@ void HomeDirections::show(DirectionType type, const Callback<>& then) {
   board != Boards().end() ? board->second(*Object().Parent(), then) : then();
 }
 
-// The show of the chest leads on to the next one.
+// The show of a chest leads on to the next one.
 void HomeDirections::openTournamentChest() {
   const Maybe<PinewickCommon::ChestItem> chest = controller().tournamentReward.OrEmpty().Reward;
   if (!chest) return controller().PlayNextDirection();
@@ -90,7 +90,7 @@ void HomeDirections::openLeagueChest() {
     const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
     if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
     display->ReserveLeagueGrade(change.PrevGrade);
-    ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
+    return ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
   }
   controller().PlayNextDirection();
 }

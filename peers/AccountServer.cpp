@@ -124,14 +124,24 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   return answer;
 }
 
+// A text, or the address of a page.
+constexpr std::pair<const char*, const char*> AllTerms[] = {
+    {"Terms of service",
+     "Play fair, and be kind to the others.\nWhat you buy is for this game only and can't be sold.\n"
+     "Whoever cheats or insults others may be kept out."},
+    {"Use of personal information",
+     "Others see your name, your picture, your flag and how you play.\n"
+     "Everything else stays with this game, and goes when you delete your account."},
+};
+
 void AccountServer::answerTerms() {
   _server.On<TermsListReq>([this](const auto&, std::int64_t suid) {
     const bool isConfirmed = _accounts.GetInt(termsOf(suid)) == TermsVersion;
     const auto answer = Ptr<TermsListRes>::Make();
     answer->List.Emplace();
-    for (const char* title : {"Terms of service", "Use of personal information"}) {
+    for (const auto& [title, text] : AllTerms) {
       const auto kind = std::int32_t(answer->List->size()) + 1;
-      answer->List->push_back(Terms{kind, TermsVersion, title, "https://terms.invalid/", true, isConfirmed});
+      answer->List->push_back(Terms{kind, TermsVersion, title, text, true, isConfirmed});
     }
     return answer;
   });

@@ -99,7 +99,7 @@ void PlayerServer::joinClan(std::int64_t id) {
   KeptClan joined;
   joined.Id = id;
   enterClan(std::move(joined));
-  writeChat(eClanMessageType::Chat, "Welcome! Who is up for <b>nine holes</b>?",
+  writeChat(eClanMessageType::Chat, "Welcome! Who is up for nine holes?",
             NeighbourClan::MembersOf(id).front().Social->Suid);
 }
 

@@ -6,6 +6,7 @@
 
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
+#include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
 #include "window/ScreenPainter.hpp"
 #include "window/Window.hpp"
@@ -30,6 +31,10 @@ class Renderer {
   void draw();
   void paintViews();
   int samples() const;
+  // Screens, and the world that they stand before, into the window.
+  void paintAll(const Marks& marks, Vector2 screen);
+  // What the marks show that has pixels of its own.
+  void takePhotos(const Marks& marks, Vector2 screen);
   void paintWorld(const Camera& eye, Vector2 screen);
   bool isAsBefore(const Marks& marks);
 
@@ -42,7 +47,8 @@ class Renderer {
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
   std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
-  const Texture _inBetween;     // the world, when more or less is wanted of it than the screen has pixels
+  Photos _photos;
+  const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
   Marks _shown;
   Vector2 _shownSize;
   std::filesystem::path _saveAs;

@@ -1,6 +1,7 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -45,7 +46,9 @@ void UiTutorialMask::EndTutorial() {
 
 void UiTutorialMask::OnLateFrame() {
   if (!_target) return;
+  constexpr float margin = 10;  // it frames what it points at
   targetImage->Object().SetPosition(_target->Position());
+  RectTransform::Of(*targetImage).SetSize(RectTransform::Of(*_target).Size() + Vector2{margin, margin} * 2);
   Vector3 bubble = descriptionObject->Position();
   bubble.y = descriptionFollowTr->Position().y;
   descriptionObject->SetPosition(bubble);

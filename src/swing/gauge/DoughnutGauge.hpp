@@ -48,7 +48,7 @@ class DoughnutGauge : public Component {
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
 
-  void SetPower(float power);  // also of the arrow, which grows with it
+  void SetPower(float power);         // also of the arrow, which grows with it
   void SetArrowSpeed(float stripes);  // how many run along it in a second
   void SetDragRate(float dragRate);
   void Curl(float angle);

@@ -242,7 +242,8 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
     return;
   }
-  if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
+  const bool isForOthers = packet->mID <= EQUIP_BAG || packet.As<PinewickRTNetClass::GolfData>();
+  if (isForOthers || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);
   }

@@ -65,8 +65,10 @@ class PlayerServer {
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
-  KeptPlayer Player() const;                // who asked last
-  void SetPlayer(KeptPlayer player);        // takes his place
+  // Whoever develops the game takes what he likes.
+  void GiveWhatIsAskedFor();
+  KeptPlayer Player() const;          // who asked last
+  void SetPlayer(KeptPlayer player);  // takes his place
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);

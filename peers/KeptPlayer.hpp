@@ -56,7 +56,8 @@ struct KeptMail {
   std::string Name;
   std::int32_t Gold = 0, Gem = 0, Chest = 0;
   std::int64_t Until = 0;  // it is kept so long, in seconds since 1970
-  FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until)
+  std::int32_t Ball = 0, Balls = 0;
+  FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until, Ball, Balls)
 };
 
 struct KeptMember {

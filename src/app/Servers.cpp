@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "app/Patch.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
@@ -48,7 +49,10 @@ Servers::Servers(int pace)
             _community.Port()),
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
+  if (ComponentKind::Find("DeveloperTools")) _game.GiveWhatIsAskedFor();
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
+  _game.Server().CheckLogins(
+      [this](std::int64_t suid, std::uint32_t hash) { return _accounts.IsSignedIn(suid, hash); });
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});

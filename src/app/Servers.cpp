@@ -4,6 +4,7 @@
 
 #include "app/Patch.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
 
@@ -49,6 +50,8 @@ Servers::Servers(int pace)
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
+  std::string& transfers = Host<Norvik::ProjectSettings>().transferServer;
+  if (transfers.empty()) transfers = _patches.Url() + std::string(FileServer::Shared.substr(1));
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});

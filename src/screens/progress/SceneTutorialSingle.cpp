@@ -284,6 +284,8 @@ void SceneTutorialSingle::showFailure() {
   gauge->HideDragPlane();
   takeTouches(false);
   if (OptionData::GetIntValue(OptionData::OptionKey::Vibration, 1) != 0) Host<Haptics>().Play(HapticPattern::Failure);
+  _gaugeToCome.Stop();
+  gauge->ShowDoughnutGauge(true);  // the mark stands on it
   gauge->ShowTutorialShotFailIcon(true);
   _failure.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
     co_await RealSeconds(FailureTime);

@@ -4,8 +4,8 @@
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -45,9 +45,11 @@ void HomeDirections::OnStart() {
 
 void HomeDirections::ask() {
   const PersonalUserData& user = PersonalUserData::Instance();
+  const bool hasNews = user.HasTournamentReward || user.HasLeagueChange;
+  if (!hasNews || !HomeNews::Instance().Take(HomeNews::Kind::Season)) return;
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
-  } else if (user.HasLeagueChange && !ChestOpenTutorialManager::nowPlayingtutorial) {
+  } else {
     ClientNetworkManager::RequestLeagueChangeReq();
   }
 }

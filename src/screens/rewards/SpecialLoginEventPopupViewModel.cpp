@@ -5,7 +5,9 @@
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
@@ -14,6 +16,8 @@ SCENE_MODEL(SpecialLoginEventPopupViewModel)
 using namespace PinewickGame;
 
 SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
+  // It asks first, since home has a button for this event only.
+  ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
     if (depth != UiMenu_HomeModel::SelectDepth::Start || (_outdated && Time::Real() < *_outdated)) return;
@@ -23,7 +27,7 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
     if (!reply.IsOk()) return;
     _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
     _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
-    SetVisible(_event && !IsReceived(_event->CurrentStep));
+    SetVisible(_event && !IsReceived(_event->CurrentStep) && HomeNews::Instance().Take(HomeNews::Kind::LoginEvent));
     WhenSpecialLoginEventInfoRes.Raise();
   });
   _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {

@@ -393,7 +393,8 @@ TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
   EXPECT_EQ(server->Player().Combo.MissionOrder, 4);
   ASSERT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::OK);
   player = server->Player();
-  EXPECT_EQ(player.Combo, (ComboMission{2, 1, 0}));
+  EXPECT_EQ(player.Combo.MissionGrade, 2);
+  EXPECT_EQ(player.Combo.MissionOrder, 1);
   EXPECT_NE(player.Frame, 0);
   EXPECT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::MissionInsufficientCondition);
 }

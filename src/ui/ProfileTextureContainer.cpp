@@ -65,7 +65,7 @@ void ProfileTextureContainer::receive(std::int64_t playerId, const Received& cal
   currentDownloadRoutines.erase(playerId);
   if (!answer.IsSuccess()) return;
   const Picture picture = isPicture(answer.Body)
-                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128})
+                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128, answer.Body})
                               : defaultOf(playerId);
   profileTextureContainer.emplace(playerId, picture);
   callback(picture, playerId);

@@ -190,7 +190,8 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
       const PictureLook& look = _pictures.Of(raw->Texture->Name);
-      if (!look.sign.empty() || !isClear(look.color)) {
+      const bool hasPixels = raw->Texture->IsStill || !raw->Texture->File.empty();
+      if (!hasPixels && (!look.sign.empty() || !isClear(look.color))) {
         paintPicture(raw->Texture->Name, area, raw->Color, ground);
         continue;
       }
@@ -366,6 +367,26 @@ void ScreenPainter::paintDrawing(const std::vector<Stroke>& strokes, const Area&
   }
 }
 
+void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area,
+                             const Ground& ground, float align) {
+  constexpr float widest = 0.12f;  // of the size, for a thickness of 1
+  const Ptr<Material>& material = label.SharedMaterial();
+  if (!material) return;
+  const auto write = [&](Vector2 away, const char* color) {
+    const auto found = material->Colors.find(color);
+    if (found == material->Colors.end()) return;
+    const Color ink = faded(found->second, label.Color.a);
+    paintText(label.Text(), size, weight, {area.Low + away, area.High + away}, ink, ground, false, align, {1, 1, 1, 0});
+  };
+  const Vector2 shadow{material->Float("_UnderlayOffsetX"), material->Float("_UnderlayOffsetY")};
+  if (shadow.SqrMagnitude() > 0) write(shadow * (size * widest), "_UnderlayColor");
+  const float width = material->Float("_OutlineWidth") * size * widest;
+  for (int i = 0; i < 8 && width > 0; ++i) {
+    const float turn = float(i) * Math::Pi / 4;
+    write({width * Math::Cos(turn), width * Math::Sin(turn)}, "_OutlineColor");
+  }
+}
+
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
   if (label.Text().empty()) return;
   const TextLook& look = _texts.Of(label.Name());
@@ -374,8 +395,18 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   color.a *= label.Color.a;
   const float size = look.size > 0 ? look.size : label.FontSize;
-  paintText(label.Text(), size, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, area, color, ground,
-            !ground.IsLight, look.align >= 0 ? look.align : label.Align);
+  const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
+  const float align = look.align >= 0 ? look.align : label.Align;
+  paintRim(label, size, weight, area, ground, align);
+  const std::size_t first = _marks.size();
+  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align);
+  if (!label.Gradient) return;
+  for (std::size_t i = first; i < _marks.size(); ++i) {
+    Mark& mark = _marks[i];
+    if (mark.Kind != Mark::Sort::Text || !(mark.Top == faded(color, ground.Opacity))) continue;
+    mark.Top = times(mark.Top, label.Gradient->TopLeft);
+    mark.Bottom = times(mark.Bottom, label.Gradient->BottomLeft);
+  }
 }
 
 // Shrinks until it fits its area.

@@ -97,6 +97,9 @@ class ScreenPainter : public TextMetrics {
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint, const Ground& ground);
+  // The outline and the drop shadow that a label's material asks for.
+  void paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area, const Ground& ground,
+                float align);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});

@@ -3,10 +3,15 @@
 #include "devtools/DrawUILine.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Layout.hpp"
 
 COMPONENT(EventTest)
 
 void EventTest::OnWake() {
+  dragHere->Object().Add<Image>().Sprite = {"soft"};
+  dragHere->Object().Add<LayoutElement>().SetPreferredSize(400, 220);
+  heard->SetText("Drag below");
   Listen(dragHere->DragBegun, [this](const PointerEvent& finger) {
     _start = finger.Position;
     _isDragging = true;

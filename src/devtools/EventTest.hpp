@@ -6,9 +6,9 @@
 // Tells what drags are heard, and draws them.
 class EventTest : public Component {
  public:
-  Ref<TouchArea> dragHere;
   Ref<Label> heard;
-  FIELDS(dragHere, heard)
+  Ref<TouchArea> dragHere;
+  FIELDS(heard, dragHere)
 
   void OnWake() override;
   void OnFrame() override;

@@ -247,7 +247,7 @@ bool SceneTutorialSingle::checkImpact() {
   WhenStateChanged = IMPACT_PRACTICE_WAIT;
   if (nowDraging) say(fits ? LetGo : away > 0 ? TooMuch : TooLittle);
   gauge.ShowTutorialImpactGuideText(fits);
-  if (!fits || nowDraging) showDoughnutGauge(fits);
+  if ((!fits || nowDraging) && !_failure.IsRunning()) showDoughnutGauge(fits);
   return fits;
 }
 

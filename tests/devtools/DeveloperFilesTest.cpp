@@ -79,7 +79,7 @@ TEST(PinewickFtp, BringsATextToOthers) {
   Stage stage;
   http.Servers["http://shared/"] = [](const HttpQuestion& question) {
     static Bytes kept;
-    if (question.Method == "POST") kept = question.Body;
+    if (!question.Body.empty()) kept = question.Body;
     return HttpReply{.Status = kept.empty() ? 404 : 200, .Body = kept};
   };
   Maybe<std::string> received;

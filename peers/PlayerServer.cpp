@@ -462,7 +462,9 @@ void PlayerServer::answerChests() {
     open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
     tellGoods(answer);
   });
-  // Whoever develops the game takes what he likes.
+}
+
+void PlayerServer::GiveWhatIsAskedFor() {
   on<BuyItemReq, BuyItemRes>([this](const auto& asked, auto& answer) {
     const BuyItem& wish = asked.Item.OrEmpty();
     ChestItem goods;

@@ -66,8 +66,10 @@ class PlayerServer {
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
-  KeptPlayer Player() const;                // who asked last
-  void SetPlayer(KeptPlayer player);        // takes his place
+  // Whoever develops the game takes what he likes.
+  void GiveWhatIsAskedFor();
+  KeptPlayer Player() const;          // who asked last
+  void SetPlayer(KeptPlayer player);  // takes his place
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
@@ -198,9 +200,14 @@ class PlayerServer {
   std::size_t tournamentStage() const;  // from 0
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
-  TournamentRanks preSeasonRanks(const KeptTournament& mine);
+  TournamentRanks preSeasonRanks(const KeptTournament& mine, std::size_t stage);
   PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
   bool isPreSeason();
+  std::uint8_t runningGrade();  // of what he can play now: the pre-season, or the season
+  std::uint8_t reachedStep(const KeptTournament& mine);
+  void mailStarRewards(const KeptTournament& over);
+  static bool isRewardDue(const KeptTournament& last, bool isPreSeason);
+  void rewardTournament(PinewickCommon::TournamentRewardSeason& season, bool isPreSeason);
   const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
   bool isInStage(const KeptTournament& mine, std::size_t stage);
   bool hasPassed(const KeptTournament& mine, std::size_t stage);
@@ -209,6 +216,7 @@ class PlayerServer {
   KeptTournament lastTournament(std::uint8_t grade);
   void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
+  PinewickGame::Result canPlayTournament();
   PinewickGame::Result enterTournament();
   PinewickGame::Result canResetTournament();
   void resetTournament();
@@ -232,6 +240,7 @@ class PlayerServer {
 
   std::int32_t nearpinSeason() const;
   KeptNearpin& nearpin();
+  void mailPlayRewards(const KeptNearpin& over);
   Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
   std::int32_t freeNearpinTries();
   std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level);
@@ -269,6 +278,7 @@ class PlayerServer {
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   void writeFirstMails();
   void post(KeptMail mail);
+  void mailRewards(const std::string& name, const std::vector<Reward>& rewards);
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);

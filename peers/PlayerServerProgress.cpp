@@ -184,13 +184,11 @@ void PlayerServer::newPassSeason() {
   _player.PassBonusPoints.clear();
 }
 
-// What he had won and not taken comes by mail: gold and gems as sums, balls and chests one by one.
+// What he had won and not taken comes by mail. Goods that no mail can hold he has at once.
 void PlayerServer::mailPassRewards() {
   const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
   if (!tiers) return;
-  const KeptMail empty{0, MailBoxTab::Normal, "SEASON", 0, 0, 0, now() + 30 * Day};
-  KeptMail gold = empty, gems = empty;
-  std::map<std::int32_t, std::int32_t> balls;
+  std::vector<Reward> waiting;
   for (const auto& [number, tier] : *tiers) {
     for (const std::int32_t track : {1, 2, 4}) {
       const bool isOwned = track == 1 || (Number(_player.Passes) * 2 & track) != 0;
@@ -199,35 +197,18 @@ void PlayerServer::mailPassRewards() {
       request.RewardStep = ePrimiumPassRewardType(track);
       PremiumPassTierRewardItemRes taken;
       while (isOwned && _player.PassPoints >= tier->PassPointTotal && takeTier(*tier, request, taken)) {
-        const Reward reward = rewardsOf(*tier)[std::size_t(track / 2)];
-        const bool isChest = reward.Type == REWARD_TYPE::BOX || reward.Type == REWARD_TYPE::ChestRandom;
-        const golf::TbChest* random =
-            reward.Type == REWARD_TYPE::BOX ? nullptr : _tables->Chest(highestTour(), reward.Index);
-        if (reward.Type == REWARD_TYPE::GOLD) {
-          gold.Gold += reward.Amount;
-        } else if (reward.Type == REWARD_TYPE::GEM) {
-          gems.Gem += reward.Amount;
-        } else if (reward.Type == REWARD_TYPE::BALL) {
-          balls[reward.Index] += reward.Amount;
-        } else if (isChest) {
-          KeptMail chest = empty;
-          chest.Chest = random ? random->IdX : reward.Index;
-          post(chest);
-        } else {
-          ChestItem atOnce;
-          grant(reward, atOnce);
-        }
+        Reward reward = rewardsOf(*tier)[std::size_t(track / 2)];
+        const golf::TbChest* chest =
+            reward.Type == REWARD_TYPE::ChestRandom ? _tables->Chest(highestTour(), reward.Index) : nullptr;
+        if (chest) reward = {REWARD_TYPE::BOX, chest->IdX, 1};
+        using enum REWARD_TYPE;
+        const bool canBeMailed = reward.Type == GOLD || reward.Type == GEM || reward.Type == BALL || reward.Type == BOX;
+        ChestItem atOnce;
+        canBeMailed ? waiting.push_back(reward) : grant(reward, atOnce);
       }
     }
   }
-  if (gold.Gold > 0) post(gold);
-  if (gems.Gem > 0) post(gems);
-  for (const auto& [ball, count] : balls) {
-    KeptMail mail = empty;
-    mail.Ball = ball;
-    mail.Balls = count;
-    post(mail);
-  }
+  if (!waiting.empty()) mailRewards("SEASON", waiting);
 }
 
 void PlayerServer::answerPass() {

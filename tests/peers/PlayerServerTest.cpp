@@ -195,6 +195,7 @@ TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
 
 // Nothing that a chest promises is missing, whatever luck its opener has.
 TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
+  server->GiveWhatIsAskedFor();
   const auto& clubs = *TableManager::Instance().ClubDatas();
   KeptPlayer player = server->Player();
   player.Competitions.League.Grade = 5;  // a fifth more cards
@@ -461,9 +462,11 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {
   EXPECT_EQ(ask<UnlockTourChestRes>(UnlockTourChestReq()), Result::UnknownProtocol);
+  EXPECT_EQ(ask<BuyItemRes>(BuyItemReq()), Result::UnknownProtocol) << "only developers take what they like";
 }
 
 TEST_F(PlayerServerTest, GivesDevelopersWhatTheyAskFor) {
+  server->GiveWhatIsAskedFor();
   const std::int64_t gold = server->Player().Gold;
   BuyItemReq request;
   BuyItem& wish = request.Item.Emplace();

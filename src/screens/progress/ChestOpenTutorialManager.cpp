@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -57,7 +58,8 @@ void UiTutorialMask::followTarget() {
   const auto corners = RectTransform::Of(*_target).Corners();
   const SceneObject& mask = Object();
   const Vector3 size = mask.ToLocal(corners[2]) - mask.ToLocal(corners[0]);
-  RectTransform::Of(*targetImage).SetSize({std::abs(size.x), std::abs(size.y)});
+  constexpr float margin = 10;  // its frame stands around that
+  RectTransform::Of(*targetImage).SetSize({std::abs(size.x) + 2 * margin, std::abs(size.y) + 2 * margin});
   targetImage->Object().SetPosition((corners[0] + corners[2]) * 0.5f);
 }
 

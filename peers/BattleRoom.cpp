@@ -146,13 +146,11 @@ void BattleRoom::enterHole() {
   }
   tellAll<NtStartGame>([](auto&) {});
   tellAll<NtHoleInfo>([this](auto& info) {
-    info = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+    info = records();
     info.GameMode = _info.byGameMode;
     info.Tour = _info.byTourType;
     info.Hole = _info.HoleNo;
     info.IsNearpin = isNearPin();
-    if (!info.BestPlayers) info.BestPlayers.Emplace();
-    if (!info.Statistics) info.Statistics.Emplace();
   });
 }
 

@@ -49,6 +49,7 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mTeePin =
       BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0.55f}, {0.12f, 0.2f}, {0.08f, -1}}));
   ball.mTeePin->Add<FixToParentPRS>().fixRotation = true;
+  ball.mTeePin->Add<FollowTargetScale>().target = mesh;
   ball.mBallShadowRenderer =
       BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
           .Get<MeshRenderer>();

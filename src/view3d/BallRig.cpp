@@ -2,6 +2,7 @@
 
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/shows/ParticleSystem.hpp"
+#include "sim/BallFactors.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallShapes.hpp"
 #include "view3d/BoundEffectController.hpp"
@@ -61,8 +62,11 @@ void BallRig::Build(BallRenderer& ball) {
   blocking.SetActive(false);
 
   // A finger is much thicker than a ball.
-  SceneObject& touched = SceneObject::Create("Touch", &mesh);
-  touched.SetLocalScale(Vector3::One() * 5);
+  SceneObject& touched = SceneObject::Create("Touch", &root);
+  FixedTargetCollider& follows = touched.Add<FixedTargetCollider>();
+  follows.target = mesh;
+  follows.size = 5 * BallFactors::Instance().BALL_DIAMETER;
+  follows.OnFrame();
   ball.mTouchObject = touched;
   touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());
 

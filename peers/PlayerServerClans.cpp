@@ -218,7 +218,9 @@ void PlayerServer::answerClans() {
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
     if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
-    writeChat(asked.MessageType, asked.Message.OrEmpty(), _player.Id);
+    // Notices are the server's.
+    const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
+    writeChat(isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
     tellChat(answer, asked.LastMessageTick);
   });
   on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {

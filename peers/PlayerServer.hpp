@@ -24,6 +24,7 @@ struct TbChest;
 struct TbComboMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
+struct TbPremiumPass;
 struct TbShop;
 struct TbTourRoulette;
 }  // namespace golf
@@ -159,11 +160,20 @@ class PlayerServer {
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
   Ptr<golf::TbComboMission> comboMission() const;  // that he is at; none once he has done them all
+  const PinewickGame::ComboMission& combo();
+  template <class Answer>
+  void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
+  bool isPassOpen() const;
+  void newPassSeason();
+  void mailPassRewards();
   std::vector<KeptQuests>& quests();
   PinewickCommon::PremiumQuest drawQuest(const KeptQuests& kind, std::int32_t slot) const;
   void tellQuests(PinewickGame::PremiumPassDataRes& answer);
   KeptGemEvent& gemEvent();
   void addBuffs(PinewickRTNetClass::ZRGameResult& result);
+  // False when there is nothing more to be had.
+  bool takeTier(const golf::TbPremiumPass& tier, const PinewickGame::PremiumPassTierRewardItemReq& asked,
+                PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
@@ -267,6 +277,7 @@ class PlayerServer {
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   void writeFirstMails();
+  void post(KeptMail mail);
   void mailRewards(const std::string& name, const std::vector<Reward>& rewards);
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);

@@ -5,6 +5,7 @@
 #include "app/Patch.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
 
@@ -53,6 +54,8 @@ Servers::Servers(int pace)
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
   _game.Server().CheckLogins(
       [this](std::int64_t suid, std::uint32_t hash) { return _accounts.IsSignedIn(suid, hash); });
+  std::string& transfers = Host<Norvik::ProjectSettings>().transferServer;
+  if (transfers.empty()) transfers = _patches.Url() + std::string(FileServer::Shared.substr(1));
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});

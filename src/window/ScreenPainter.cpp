@@ -157,6 +157,10 @@ void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
 
 void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground) {
   if (isClear(look.color)) return;
+  if (look.around) {
+    box(area, look.radius, times(look.color, tint), ground).IsHole = true;
+    return;
+  }
   if (look.shadow) paintShadow(area, ground, look.radius);
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);

@@ -91,6 +91,7 @@ class Breaker {
       piece.Text.erase(0, start.Text.size());
       measure(start), measure(piece);
       append(std::move(start));
+      _lines.back().EndsInWord = true;
       Break();
     }
     append(std::move(piece));

@@ -214,6 +214,13 @@ Routine UiTurnAlarm::showLastShot() {
   leave(TurnType::MYTURN);
 }
 
+Routine UiTurnAlarm::startFreeForAll(std::int32_t shot) {
+  hideAll();
+  banner->SetActive(false);
+  if (shot != 1) co_await NextFrame();
+  WhenTurnAlarmDirectionEnd.Raise();
+}
+
 // --- The end
 
 void UiTurnAlarm::ShowTimeover() {

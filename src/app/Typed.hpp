@@ -13,6 +13,7 @@ class Servers;
 //   back               the device's back key
 //   wait SECONDS
 //   play SECONDS       the same, and takes each shot that is due meanwhile
+//   play RESULT        takes them until the game is in this scene
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home

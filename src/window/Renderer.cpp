@@ -44,7 +44,8 @@ int Renderer::samples() const {
 
 void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   const float scale = Host<Display>().RenderScale;
-  if (scale >= 1 && samples() == 0) {
+  const Display::Glow& glow = Host<Display>().Bloom;
+  if (scale >= 1 && samples() == 0 && glow.Intensity <= 0) {
     _window.Begin();
     return _world.PaintSlowly(eye, screen, [&] { _quads.HideBehind(_shown, screen); });
   }
@@ -58,6 +59,10 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   _world.Paint(eye, {float(width), float(height)});
   target->Finish();
   _views[&_inBetween] = target->Texture();
+  if (glow.Intensity > 0) {
+    if (!_bloom) _bloom = std::make_unique<Bloom>();
+    _bloom->Take(target->Texture(), width, height, glow);
+  }
   _window.Begin();
   Mark all;
   all.Kind = Mark::Sort::View;
@@ -67,6 +72,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   all.Up = {0, screen.y * 0.5f};
   all.ClipHigh = screen;
   _quads.Draw({all}, screen, _views);
+  if (glow.Intensity > 0) _bloom->Add(glow.Intensity);
 }
 
 void Renderer::paintAll(const Marks& marks, Vector2 screen) {

@@ -6,6 +6,7 @@
 
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
+#include "window/Bloom.hpp"
 #include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
 #include "window/ScreenPainter.hpp"
@@ -44,6 +45,7 @@ class Renderer {
   UseHost<TextMetrics> _metrics{_screens};
   QuadBatch _quads{_fonts};
   WorldPainter _world;
+  std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
   Photos _photos;

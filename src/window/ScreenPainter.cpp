@@ -6,6 +6,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -157,6 +158,10 @@ void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
 
 void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground) {
   if (isClear(look.color)) return;
+  if (look.around) {
+    box(area, look.radius, times(look.color, tint), ground).IsHole = true;
+    return;
+  }
   if (look.shadow) paintShadow(area, ground, look.radius);
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);
@@ -266,7 +271,7 @@ void ScreenPainter::paintField(const Control& control, const Area& area, const G
   const bool isFocused = field != nullptr && field->IsFocused();
   box(area, ButtonRadius, isFocused ? NamedColor("sky") : NamedColor("mist"), ground);
   box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
-  std::string text = field != nullptr ? field->Text() : "";
+  std::string text = field != nullptr ? Verbatim(field->Text()) : "";
   if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
   const bool isEmpty = text.empty() && !isFocused;
   if (isEmpty) {
@@ -443,7 +448,8 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   for (;; size *= 0.93f) {
-    lines = BreakText(_fonts, text, weight, (room.x + 1) / size);
+    const auto most = 8 + 2 * std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
+    lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
     const bool isCut = std::ranges::any_of(lines, &TextLine::EndsInWord);
     if (size < least || (!isCut && float(lines.size()) * Fonts::LineHeight * size <= room.y + 1)) break;
   }

@@ -30,7 +30,8 @@ struct PanelLook {
   ::Color text{1, 1, 1, 1};
   float radius = 0;
   bool shadow = false;
-  FIELDS(color, text, radius, shadow)
+  bool around = false;  // it is the hole in what covers the rest of the screen
+  FIELDS(color, text, radius, shadow, around)
 };
 
 struct ButtonLook {

@@ -654,7 +654,7 @@ std::string Layout::CaptionOf(std::string_view name) {
     if (beginsWord) caption += ' ';
     caption += char(caption.empty() ? std::toupper(c) : beginsWord ? std::tolower(c) : c == '_' ? ' ' : c);
   }
-  std::string key = "BUTTON_";
-  for (const char c : caption) key += c == ' ' ? '_' : char(std::toupper(static_cast<unsigned char>(c)));
-  return Host<Localization>().Translation(key).ValueOr(caption);
+  std::string term = "BUTTON_";
+  for (const char c : caption) term += char(c == ' ' ? '_' : std::toupper(c));
+  return Host<Localization>().Translation(term).ValueOr(caption);
 }

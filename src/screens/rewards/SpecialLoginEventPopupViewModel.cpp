@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/PerRuntime.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
@@ -27,7 +28,7 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
     if (!reply.IsOk()) return;
     _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
     _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
-    SetVisible(_event && !IsReceived(_event->CurrentStep) && HomeNews::Instance().Take(HomeNews::Kind::LoginEvent));
+    SetVisible(isNews());
     WhenSpecialLoginEventInfoRes.Raise();
   });
   _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {
@@ -55,6 +56,15 @@ SpecialLoginEventPopupViewModel::~SpecialLoginEventPopupViewModel() = default;
 
 bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
   return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
+}
+
+// A player who has closed it finds it by its button.
+bool SpecialLoginEventPopupViewModel::isNews() const {
+  static PerRuntime<std::int32_t> told;
+  if (!_event || IsReceived(_event->CurrentStep) || *told == _event->CurrentStep) return false;
+  if (!HomeNews::Instance().Take(HomeNews::Kind::LoginEvent)) return false;
+  *told = _event->CurrentStep;
+  return true;
 }
 
 bool SpecialLoginEventPopupViewModel::HasWaitingRewards() const {

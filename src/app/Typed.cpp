@@ -14,6 +14,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Gestures.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -53,6 +54,12 @@ bool tellPlace(std::istream& words) {
 }
 
 // Waits a little for a button that is still on its way.
+bool write(const std::string& text) {
+  const Ref<InputField> field = InputField::Focused();
+  if (field) field->Write(text);
+  return bool(field);
+}
+
 bool tap(Hands& hands, const std::string& word) {
   for (int tries = 0; tries < 30; ++tries) {
     if (hands.Tap(word)) return true;
@@ -143,6 +150,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
   if (order == "until") return waitUntil(show, rest);
+  if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play") return play(hands, rest);

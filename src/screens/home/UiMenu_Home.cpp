@@ -15,6 +15,7 @@
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "startup/StormleaUtil.hpp"
@@ -270,6 +271,7 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
 
 // The rules of two modes are told once.
 void UiMenu_Home::tellRules() const {
+  if (ChestOpenTutorialManager::nowPlayingtutorial) return;  // one thing at a time
   struct Rule {
     const char* Key;
     ZRGameMode Mode;

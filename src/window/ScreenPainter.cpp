@@ -448,7 +448,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   for (;; size *= 0.93f) {
-    const auto most = 8 + 2 * std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
+    const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
     const bool isCut = std::ranges::any_of(lines, &TextLine::EndsInWord);
     if (size < least || (!isCut && float(lines.size()) * Fonts::LineHeight * size <= room.y + 1)) break;

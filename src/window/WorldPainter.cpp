@@ -250,6 +250,7 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
       Placement place = PlacementOf(renderer->Object());
       if (look.growsFrom > 0) {
         const float away = Distance(eye, ToVector(place.Origin));
+        if (away > camera.FarClip) continue;
         const float larger = std::max(away / look.growsFrom, 1.0f);
         // A pole would be thinner than a pixel.
         const Vector3 extents = model.Around.Extents;
@@ -550,6 +551,18 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   paintThings(things, camera, clipOf(camera, size));
   paintSky(camera, size);
   finish(things, camera, size);
+}
+
+void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
+  std::vector<Thing> things = begin(camera);
+  const Vector3 eye = camera.Object().Position();
+  std::erase_if(things,
+                [&](const Thing& thing) { return Distance(eye, ToVector(thing.Place.Origin)) > camera.FarClip; });
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  paintThings(things, camera, clipOf(camera, size));
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
 }
 
 void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {

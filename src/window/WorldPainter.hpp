@@ -41,6 +41,8 @@ class WorldPainter {
 
   // Into what is drawn into now, which is that large.
   void Paint(const Camera& camera, Vector2 size);
+  // Only what stands right before the camera, on nothing.
+  void PaintAlone(const Camera& camera, Vector2 size);
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);

@@ -213,6 +213,7 @@ void UIResultBoard::setTutorial() {
       ChestOpenTutorialManager::Instance()->EndChestTutorial();
       if (self) self->ShowLeaguePopup();
     };
+    self->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
     mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
   }));
 }

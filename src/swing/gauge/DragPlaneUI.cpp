@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "swing/ShotPower.hpp"
@@ -59,6 +60,12 @@ Vector2 DragPlaneUI::BallCenterScreenPos() const {
 
 void DragBallTexture::CaptureDragBall(float power, float angle) {
   if (!portrait) portrait = BallPortrait::Create();
+  const auto view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
+  if (player && ball != player->currentSelectedBallId()) {
+    ball = player->currentSelectedBallId();
+    portrait->SetBall(ball);
+  }
   portrait->Turn(DragBallCaptureRoateZ.Evaluate(power), DragBallCaptureRoateY.Evaluate(angle / 360), 0);
   if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(portrait->Picture());
 }

@@ -66,9 +66,9 @@ void OverPowerTextControllerV2::OnStart() {
     const Vector2 place{0.5f, before > lowest ? before : std::max(cup + behindCup, lowest)};
     RectTransform::Of(*mOverPowerTextPutting).SetAnchors(place, place);
   });
-  const auto hide = [this] {
-    mOverPowerTextImpact->SetRate(0);
-    mOverPowerTextPutting->SetRate(0);
+  const auto hide = [this] {  // the texts may go before the camera does
+    if (mOverPowerTextImpact) mOverPowerTextImpact->SetRate(0);
+    if (mOverPowerTextPutting) mOverPowerTextPutting->SetRate(0);
   };
   Listen(swing.WhenEndDrag, [hide](const auto&) { hide(); });
   Listen(view->mCameraManager->WhenCameraStateChanged, [view, hide](auto) {

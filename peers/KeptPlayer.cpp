@@ -8,15 +8,22 @@
 
 using namespace PinewickCommon;
 
-KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
-  return std::filesystem::exists(file) ? FromJson<KeptPlayer>(AsText(ReadFile(file))) : KeptPlayer();
+template <class Record>
+static Record load(const std::filesystem::path& file) {
+  return std::filesystem::exists(file) ? FromJson<Record>(AsText(ReadFile(file))) : Record();
 }
 
-void KeptPlayer::Save(const std::filesystem::path& file) const {
+template <class Record>
+static void save(const Record& record, const std::filesystem::path& file) {
   if (file.empty()) return;
-  const std::string text = nlohmann::ordered_json::parse(ToJson(*this)).dump(2) + "\n";
+  const std::string text = nlohmann::ordered_json::parse(ToJson(record)).dump(2) + "\n";
   WriteFile(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
 }
+
+KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) { return load<KeptPlayer>(file); }
+void KeptPlayer::Save(const std::filesystem::path& file) const { save(*this, file); }
+KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptClans>(file); }
+void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }
 
 // The entry whose member has this value; a new one at the end when there is none.
 template <class Entry, class Key>
@@ -56,4 +63,9 @@ void KeptClan::Take(const CreateClanParameter& options) {
   Welcome = options.WelComeMent.OrEmpty();
   JoinType = Number(options.JoinType);
   JoinCondition = options.JoinCondition;
+}
+
+KeptMember* KeptClan::Find(std::int64_t player) {
+  const auto found = std::ranges::find(Members, player, &KeptMember::Id);
+  return found == Members.end() ? nullptr : &*found;
 }

@@ -83,6 +83,7 @@ void UiIngameOptionPopUp::OnWake() {
 }
 
 void UiIngameOptionPopUp::ShowOptionPopup() {
+  if (IsOpen()) okAction = {};
   if (canOpen) giveUpPopup->SetActive(!IsOpen());
 }
 

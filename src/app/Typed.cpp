@@ -12,6 +12,7 @@
 #include "engine/host/Keys.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Gestures.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -133,6 +134,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "write") return InputField::Focused() && (InputField::Focused()->Write(rest), show.NextFrame());
   if (order == "until") return waitUntil(show, rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));

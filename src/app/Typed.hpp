@@ -9,6 +9,7 @@ class Servers;
 //
 //   tap WORD           a button, by its name or text; `Hands` tells what else
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
+//   write TEXT         into the field that was tapped last
 //   what X Y           what a touch there would reach, with all above it
 //   back               the device's back key
 //   wait SECONDS

@@ -213,11 +213,12 @@ void ClanMainPageView::show() {
   textLastSeasonPoint->SetParameter("0", clan.LastSeasonPoint);
   btnRankingInfo->SetInteractable(clan.LastSeasonPoint > 0);
   memberScroll->Show(baseCell, members);
-  redDot->Initialize(int(info->RequireList.OrEmpty().size()));
   const ClanMainViewModel::Member* me = model()->Me();
   const std::int32_t grade = me != nullptr ? me->Grade : 0;
   settingButton->SetActive(grade > Number(eClanMemberGrade::SeniorMember));
-  requestJoinListButton->SetActive(grade > Number(eClanMemberGrade::Member));
+  const bool isAsked = grade > Number(eClanMemberGrade::Member);
+  requestJoinListButton->SetActive(isAsked);
+  redDot->Initialize(isAsked ? int(info->RequireList.OrEmpty().size()) : 0);
 }
 
 // --- The tab

@@ -92,7 +92,8 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
 
 void ClanMemberElementCell::checkOnline() {
   if (!_member) return;
-  const bool isOnline = clan()->IsConnectMember(_member->Data.Social.OrEmpty().Suid);
+  const std::int64_t id = _member->Data.Social.OrEmpty().Suid;
+  const bool isOnline = clan()->IsConnectMember(id) || PersonalUserData::Instance().IsMyID(id);
   online->SetEnabled(isOnline);
   offline->SetEnabled(!isOnline);
 }

@@ -20,7 +20,14 @@ static void save(const Record& record, const std::filesystem::path& file) {
   WriteFile(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
 }
 
-KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) { return load<KeptPlayer>(file); }
+KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
+  auto player = load<KeptPlayer>(file);
+  constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;  // which is a pass now
+  for (KeptSubscription& kept : player.Subscriptions) {
+    if (kept.Item == asItWas) kept.Item = ballsOfAWeek;
+  }
+  return player;
+}
 void KeptPlayer::Save(const std::filesystem::path& file) const { save(*this, file); }
 KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptClans>(file); }
 void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }

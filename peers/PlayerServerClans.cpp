@@ -182,7 +182,7 @@ void PlayerServer::enterClan(KeptClan& clan, std::int64_t player, eClanMemberGra
   writeChat(clan, eClanMessageType::Join, "", player);
   const auto neighbours = NeighbourClan::MembersOf(clan.Id);
   if (neighbours.empty()) return;
-  writeChat(clan, eClanMessageType::Chat, "Welcome! Who is up for <b>nine holes</b>?", neighbours.front().Social->Suid);
+  writeChat(clan, eClanMessageType::Chat, "Welcome! Who is up for nine holes?", neighbours.front().Social->Suid);
 }
 
 // When the owner goes, the next in rank leads the clan. With its last player it ends.

@@ -11,6 +11,7 @@ class Servers;
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   write TEXT         into the field that was tapped last
 //   what X Y           what a touch there would reach, with all above it
+//   write TEXT         into the field that was tapped
 //   back               the device's back key
 //   wait SECONDS
 //   play SECONDS       the same, and takes each shot that is due meanwhile

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/CheatBoard.hpp"
+#include "devtools/DrawUILine.hpp"
 #include "devtools/LogView.hpp"
 #include "devtools/ProfileUI.hpp"
 #include "devtools/RuntimePerfLoggerMobile.hpp"
@@ -115,6 +116,18 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
   panel.restoreMaterial->Tap();
   EXPECT_EQ(things[1]->SharedMaterials.front(), grass);
 
+  things[0]->Object().Add<MeshFilter>().Mesh = [] {
+    const auto mesh = Ptr<Mesh>::Make();
+    mesh->SubMeshes = {{0, 1, 2, 0, 2, 3}};
+    return mesh;
+  }();
+  panel.OnEnable();
+  const auto triangles = [&] { return things[0]->Object().Get<MeshFilter>()->Mesh->Triangles().size() / 3; };
+  panel.mMeshQuality->SetValue(0.5f);
+  EXPECT_EQ(triangles(), 1);
+  panel.restoreMesh->Tap();
+  EXPECT_EQ(triangles(), 2);
+
   panel.showOnlyThese->Tap();
   EXPECT_TRUE(things[0]->IsEnabled());
   EXPECT_FALSE(things[2]->IsEnabled());
@@ -122,6 +135,17 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
   panel.hideSelected->Tap();
   EXPECT_TRUE(things[0]->IsEnabled());
   EXPECT_FALSE(things[1]->IsEnabled());
+}
+
+TEST(DrawUILine, LastsOneFrame) {
+  Stage stage;
+  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{30, 20}, 3.0f);
+  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{10, 20});  // nothing to be seen
+  const auto lines = SceneObject::FindAll<Image>();
+  ASSERT_EQ(lines.size(), 1);
+  EXPECT_EQ(lines.front()->Rect().Size(), (Vector2{20, 3}));
+  stage.Frames(2);
+  EXPECT_FALSE(lines.front()->IsActive());
 }
 
 TEST(RuntimePerfLoggerMobile, ReadsProcessorTimes) {

@@ -19,7 +19,9 @@ static Maybe<std::string> textOf(TextFormat format, const Maybe<std::string>& pa
                                  const Maybe<std::vector<Maybe<std::string>>>& parameters) {
   std::string words = pattern.OrEmpty();
   if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
-  const std::vector<TextArg> args(parameters.OrEmpty().begin(), parameters.OrEmpty().end());
+  std::vector<std::string> verbatim;  // somebody's name can be among them
+  for (const Maybe<std::string>& parameter : parameters.OrEmpty()) verbatim.push_back(Verbatim(parameter.OrEmpty()));
+  const std::vector<TextArg> args(verbatim.begin(), verbatim.end());
   const std::string filled = FormatText(words, args);
   if (filled == words && words.find('{') != words.npos) return {};
   return filled;

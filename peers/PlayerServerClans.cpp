@@ -276,7 +276,9 @@ void PlayerServer::answerClans() {
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
     if (KeptClan* const clan = clanWith(_player.Id)) {
-      writeChat(*clan, eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
+      // Notices are the server's.
+      const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
+      writeChat(*clan, isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
       keepClans();
     }
     tellChat(answer, asked.LastMessageTick);

@@ -1,5 +1,6 @@
 #include "app/Typed.hpp"
 
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -27,13 +28,24 @@
 
 namespace {
 
-bool drag(Show& show, Vector2 from, Vector2 to) {
+// The finger stays down.
+bool hold(Show& show, Vector2 from, Vector2 to) {
   constexpr int frames = 15;
   Touches::Press(from);
   for (int i = 1; i <= frames && show.NextFrame(); ++i) Touches::Move(from + (to - from) * (float(i) / frames));
-  show.NextFrame();
+  return show.NextFrame();
+}
+
+bool letGo(Show& show) {
   Touches::Release();
   return show.NextFrame();
+}
+
+bool drag(Show& show, Vector2 from, Vector2 to) { return hold(show, from, to) && letGo(show); }
+
+bool hold(Show& show, std::istream& words) {
+  Vector2 from, to;
+  return words >> from.x >> from.y >> to.x >> to.y && hold(show, from, to);
 }
 
 bool touch(Show& show, Hands& hands, std::istream& words) {
@@ -82,6 +94,8 @@ bool isMyTurn() {
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
+bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
+
 bool isFlying() {
   const auto views = SimulatorManager::Instance();
   return views && views->mFocusing->mBallRenderer->IsRender() && views->IsMyPlayerFocusing();
@@ -97,6 +111,13 @@ bool waitUntil(Show& show, const std::string& what) {
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
   }
   return false;
+}
+
+// For so many seconds, or until the game is in that scene.
+bool play(Hands& hands, const std::string& howLong) {
+  if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
+  const auto& scenes = SceneControler::Instance();
+  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 400);
 }
 
 void tellState() {
@@ -133,6 +154,8 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
+  if (order == "hold") return hold(show, words);
+  if (order == "release") return letGo(show);
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
@@ -141,12 +164,12 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
-  if (order == "write") return InputField::Focused() && (InputField::Focused()->Write(rest), show.NextFrame());
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
-  if (order == "play") return hands.PlayUntil([] { return false; }, std::stof(rest)), true;
+  if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
+  if (order == "play") return play(hands, rest);
   if (order == "picture") return show.Save(rest), show.NextFrame();
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;

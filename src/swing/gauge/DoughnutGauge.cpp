@@ -26,6 +26,10 @@ void DoughnutGauge::OnWake() {
   axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
   if (baseRing) baseAlpha = baseRing->color.a;
+  if (trail) {
+    trailThickness = trail->InitialThickness;
+    trail->Gap = 0.012f;  // it swings in a small arc
+  }
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
 }
 
@@ -46,9 +50,14 @@ void DoughnutGauge::SetPower(float power) {
   if (baseRing) baseRing->color.a = baseAlpha * BaseOpacity(power);
   baseGaugesRoot->SetActive(power > 0);
   arrowRoot->SetActive(power > 0);
-  arrowRoot->SetLocalScale({1, 1, arrowLength(power)});
+  const float length = arrowLength(power);
+  arrowRoot->SetLocalScale({1, 1, length});
+  if (trail) trail->InitialThickness = trailThickness * overPowerMoveCurve.Evaluate(length);
+  if (trail && power <= 0) trail->Clear();
   arrow->color = Lerp(arrowNormal, arrowOver, ShotPower::OverShare(power));
 }
+
+void DoughnutGauge::SetArrowSpeed(float stripes) { arrow->Speed = stripes; }
 
 void DoughnutGauge::SetDragRate(float dragRate) {
   const float under = powerController->UnderPowerRate(), perfect = powerController->PerfactPowerRate();

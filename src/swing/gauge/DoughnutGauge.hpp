@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/SceneObject.hpp"
+#include "engine/shows/TrailRenderer.hpp"
 
 class PowerController;
 class RingScaler;
@@ -21,6 +22,9 @@ class DoughnutGauge : public Component {
   Ref<SceneObject> baseGaugesRoot;  // the rings; on show while there is power
   Ref<SceneObject> arrowRoot;       // swings
   Ref<TwoPointTrailLinker> arrow;
+  OptionalRef<TrailRenderer> trail;  // what the arrow leaves behind as it swings
+  // How broad that is, by the arrow's length.
+  Curve overPowerMoveCurve{{{0.9f, 0.58f, 0.65f, 0.65f}, {1.6921f, 1.07f, 0.65f, 0.65f}}};
   Ref<SceneObject> aimTimingParticleTr;
   OptionalRef<SceneObject> addPerfectShotDegree;  // grows with what the club adds to a perfect hit
   OptionalRef<SceneObject> tutorialShotFailIcon, tutorialText;
@@ -36,15 +40,16 @@ class DoughnutGauge : public Component {
   float curZ_AdjustValue = 0.3f;
   float axisZ_AdjustValue = 0.5f;
   float defaultAddPerfectShotDegreeScale = 1;
-  FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, aimTimingParticleTr,
-         addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing, ImpactCircleBaseAlphaStart,
-         ImpactCircleBaseAlphaOverPowerEnd, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
-         curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
+  FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, trail, overPowerMoveCurve,
+         aimTimingParticleTr, addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing,
+         ImpactCircleBaseAlphaStart, ImpactCircleBaseAlphaOverPowerEnd, leastLean, arrowNormal, arrowOver,
+         curX_AdjustValue, curY_AdjustValue, curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
 
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
 
-  void SetPower(float power);  // also of the arrow, which grows with it
+  void SetPower(float power);         // also of the arrow, which grows with it
+  void SetArrowSpeed(float stripes);  // how many run along it in a second
   void SetDragRate(float dragRate);
   void Curl(float angle);
   void SetSimulator(const golf::Simulator& view);
@@ -55,10 +60,14 @@ class DoughnutGauge : public Component {
 
   void OnWake() override;
   void OnEnable() override { ShowTutorialImpactIcon(false); }
+  void OnDisable() override {
+    if (trail) trail->Clear();
+  }
 
  private:
   Ref<PowerController> powerController;
   std::vector<Ref<RingScaler>> ringScalers;
   float baseAlpha = 1;
+  float trailThickness = 0;
   Vector3 axisRest;
 };

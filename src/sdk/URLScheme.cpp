@@ -48,6 +48,8 @@ void URLScheme::NativeOpenURL(const std::string& url) {
   if (url.starts_with(Host<ProjectSettings>().urlScheme)) OnOpenWithURLScheme.Raise(url, ParseQueryString(url));
 }
 
+bool URLScheme::NativeCheckURLScheme() { return Host<LinkServices>().WasOpened(); }
+
 void URLScheme::ClearUrlScheme() {
   dynamicLink.clear();
   Host<LinkServices>().ForgetOpening();

@@ -1,5 +1,6 @@
 #include "app/Typed.hpp"
 
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -112,6 +113,13 @@ bool waitUntil(Show& show, const std::string& what) {
   return false;
 }
 
+// For so many seconds, or until the game is in that scene.
+bool play(Hands& hands, const std::string& howLong) {
+  if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
+  const auto& scenes = SceneControler::Instance();
+  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 400);
+}
+
 void tellState() {
   const MatchManager& match = MatchManager::Instance();
   const auto views = SimulatorManager::Instance();
@@ -161,7 +169,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
-  if (order == "play") return hands.PlayUntil([] { return false; }, std::stof(rest)), true;
+  if (order == "play") return play(hands, rest);
   if (order == "picture") return show.Save(rest), show.NextFrame();
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;

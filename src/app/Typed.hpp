@@ -15,6 +15,7 @@ class Servers;
 //   back               the device's back key
 //   wait SECONDS
 //   play SECONDS       the same, and takes each shot that is due meanwhile
+//   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen

@@ -1,12 +1,14 @@
 #include "match/UiObservingScrollView.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "startup/DummyResourceContainer.hpp"
 
 COMPONENT(UiObservingView)
-COMPONENT(UiObservingViewCell)
-COMPONENT(UiObservingScrollView)
+COMPONENT(UiObservingViewCell, "InGame/WatchedFace")
+COMPONENT(UiObservingScrollView, "InGame/WatchedFaces")
 
 void UiObservingView::Initialize(std::int32_t slot) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerBySlot(std::uint8_t(slot));
@@ -39,7 +41,13 @@ void UiObservingScrollView::UpdateData(std::vector<ObservingViewCellData> data) 
   UpdateContents(std::move(data));
 }
 
+void UiObservingScrollView::Show(std::int32_t slot) {
+  const auto found = std::ranges::find(cellData, slot, &ObservingViewCellData::slotIdx);
+  if (found != cellData.end()) scrollPositionController->SetPosition(float(found - cellData.begin()));
+}
+
 void UiObservingScrollView::select(int index) {
   SharedContext()->SelectedIndex = index;
   UpdateContents();
+  if (index >= 0 && index < int(cellData.size())) PlayerSelected.Raise(cellData[std::size_t(index)].slotIdx);
 }

@@ -257,9 +257,10 @@ void GaugeImpact::tremble(Vector2 to) {
   doughnutGauge->shakeRoot->SetLocalRotation(Quaternion::Euler(0, to.x * rotationShakeStrenth * WhenPowerChanged, 0));
 }
 
-// A tick and a spark each time that the arrow passes the middle.
+// A tick and a spark each time that the arrow passes the middle. One that stops right there for a moment passes it when
+// it goes on.
 void GaugeImpact::arrowTurned(float shown) {
-  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0;
+  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0 && shown != 0;
   if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
   SoundManager::Play("AIM_MOVE_01");
   spark(ParticleType::IMPACT_TIMING_CIRCLE);

@@ -2,6 +2,7 @@
 
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/shows/ParticleSystem.hpp"
+#include "sim/BallFactors.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallShapes.hpp"
 #include "view3d/BoundEffectController.hpp"
@@ -49,6 +50,7 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mTeePin =
       BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0.55f}, {0.12f, 0.2f}, {0.08f, -1}}));
   ball.mTeePin->Add<FixToParentPRS>().fixRotation = true;
+  ball.mTeePin->Add<FollowTargetScale>().target = mesh;
   ball.mBallShadowRenderer =
       BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
           .Get<MeshRenderer>();
@@ -60,8 +62,11 @@ void BallRig::Build(BallRenderer& ball) {
   blocking.SetActive(false);
 
   // A finger is much thicker than a ball.
-  SceneObject& touched = SceneObject::Create("Touch", &mesh);
-  touched.SetLocalScale(Vector3::One() * 5);
+  SceneObject& touched = SceneObject::Create("Touch", &root);
+  FixedTargetCollider& follows = touched.Add<FixedTargetCollider>();
+  follows.target = mesh;
+  follows.size = 5 * BallFactors::Instance().BALL_DIAMETER;
+  follows.OnFrame();
   ball.mTouchObject = touched;
   touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());
 

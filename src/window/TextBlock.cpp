@@ -114,7 +114,7 @@ class Breaker {
       if (isFresh && start.Text.empty()) break;
       piece.Text.erase(0, start.Text.size());
       measure(start), measure(piece);
-      if (!start.Text.empty()) append(std::move(start));
+      if (!start.Text.empty()) append(std::move(start)), _lines.back().EndsInWord = true;
       Break();
     }
     append(std::move(piece));

@@ -61,6 +61,7 @@ class WorldPainter {
   const Shader& shaderFor(const SurfaceLook& look) const;
   std::vector<Thing> begin(const Camera& camera);
   void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
+  void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);

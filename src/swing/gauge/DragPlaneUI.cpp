@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "swing/ShotPower.hpp"
@@ -39,6 +40,7 @@ void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float wid
   rest = GetScreenPos(drawn);
   DragBall->Rect().SetSize({wide, wide});
   DragBall->Rect().SetAnchoredPosition(rest);
+  if (clubIcon) RectTransform::Of(*clubIcon).SetSize({wide * 0.45f, wide * 0.45f});
   const Vector2 from = GetScreenPos(ball), way = rest - from;
   DragPlane->Rect().SetSize({DragPlane->Rect().Size().x, std::max(way.Magnitude() - wide * 0.5f, 0.0f)});
   DragPlane->Rect().SetAnchoredPosition(from);
@@ -59,6 +61,12 @@ Vector2 DragPlaneUI::BallCenterScreenPos() const {
 
 void DragBallTexture::CaptureDragBall(float power, float angle) {
   if (!portrait) portrait = BallPortrait::Create();
+  const auto view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
+  if (player && ball != player->currentSelectedBallId()) {
+    ball = player->currentSelectedBallId();
+    portrait->SetBall(ball);
+  }
   portrait->Turn(DragBallCaptureRoateZ.Evaluate(power), DragBallCaptureRoateY.Evaluate(angle / 360), 0);
   if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(portrait->Picture());
 }

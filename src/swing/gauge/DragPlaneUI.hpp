@@ -46,6 +46,7 @@ class DragBallTexture : public SingletonMono<DragBallTexture> {
 
  private:
   Ref<BallPortrait> portrait;
+  std::int32_t ball = 0;  // in the picture
 };
 
 // The icon of the club in hand, on the drawn-back ball. It tilts as the drag goes on.

@@ -57,17 +57,18 @@ void OverPowerTextControllerV2::OnStart() {
     const auto heightOf = [&](Vector3 point) {
       return Math::Ratio(view->mCameraManager->mRealCamera->WorldToScreenPoint(point).y, Canvas::ScreenSize().y);
     };
-    // By a cup that is very near it would hide the arrow.
-    constexpr float beyondArrow = 0.9f, above = 0.03f;
+    // Before the cup, or behind one that is so near that the arrow would be hidden.
+    constexpr float beyondArrow = 0.9f, above = 0.03f, behindCup = 0.07f;
     const SceneObject& gauge = putt.Object();
     const float lowest = heightOf(gauge.Position() + gauge.Forward() * beyondArrow) + above;
     const float cup = heightOf(Terrain::Instance().GetHolePos());
-    const Vector2 place{0.5f, std::max(putt.mOverPowerTextHegiht + cup, lowest)};
+    const float before = cup + putt.mOverPowerTextHegiht;
+    const Vector2 place{0.5f, before > lowest ? before : std::max(cup + behindCup, lowest)};
     RectTransform::Of(*mOverPowerTextPutting).SetAnchors(place, place);
   });
-  const auto hide = [this] {
-    mOverPowerTextImpact->SetRate(0);
-    mOverPowerTextPutting->SetRate(0);
+  const auto hide = [this] {  // the texts may go before the camera does
+    if (mOverPowerTextImpact) mOverPowerTextImpact->SetRate(0);
+    if (mOverPowerTextPutting) mOverPowerTextPutting->SetRate(0);
   };
   Listen(swing.WhenEndDrag, [hide](const auto&) { hide(); });
   Listen(view->mCameraManager->WhenCameraStateChanged, [view, hide](auto) {

@@ -25,6 +25,7 @@
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/URLScheme.hpp"
 
 static bool play(Options options, const OwnFolders& folders) {
   Show show(options);
@@ -42,6 +43,7 @@ static bool play(Options options, const OwnFolders& folders) {
     return servers->GateUrl();
   };
   if (!ComeHome(show, options, findServers)) return !options.Robot;
+  if (!options.Link.empty()) Norvik::URLScheme::Instance().NativeOpenURL(options.Link);
   if (options.Rival) {
     Rival::Play(show);
     return true;

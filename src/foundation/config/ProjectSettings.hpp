@@ -28,6 +28,7 @@ struct ProjectSettings {
   std::string webClientOAuth2ClientId;
   // Links that open the game begin with one of these.
   std::string urlScheme = "stormleaapp://";
+  std::string inviteScheme = "golf://";  // those that players send each other
   std::string dynamicLinkDomain = "https://links.invalid/";
   // Where players find help.
   std::string helpCentre = "https://help.invalid/hc";

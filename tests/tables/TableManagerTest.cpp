@@ -2,6 +2,8 @@
 
 #include "engine/Component.hpp"
 #include "serialization/DecodeError.hpp"
+#include "serialization/RecordFormat.hpp"
+#include "tables/TableAssets.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/TableHelper.hpp"
 #include "tables/TableLoader.hpp"
@@ -229,4 +231,17 @@ TEST_F(TableManagerTest, KeepsTablesInFilesOfTheirOwn) {
   const golf::TbTour tour{.TourNameEn = "Meadow", .BgName = ""};
   const std::string_view members[] = {"BgName", "TourNameEn", "NoSuchMember", "TourNo"};
   EXPECT_EQ(MakeErrorList(tour, members), "BgName가 비어있음 TourNo가 비어있음 ");
+}
+
+TEST_F(TableManagerTest, ReadsAToursAssetAndFindsTheFirstRowOfATour) {
+  EXPECT_FALSE(golf::TbTourAsset::DataLoad());
+  Rows<golf::TbTour> rows;
+  for (const auto& [tour, tee] : {std::pair{1, 1}, {2, 2}, {2, 3}}) {
+    rows.push_back(Ptr<golf::TbTour>::Make(golf::TbTour{.TourNo = tour, .TeeIdX = tee}));
+  }
+  PutBundles(std::vector{BundleOf("default_data", {{"TbTour.asset", Encode(rows)}}), ManifestOf({{"default_data"}})});
+  const auto tours = golf::TbTourAsset::DataLoad();
+  ASSERT_TRUE(tours);
+  EXPECT_EQ(tours->TryGetValue(2)->TeeIdX, 2);
+  EXPECT_FALSE(tours->ContainsKey(3));
 }

@@ -1,8 +1,11 @@
 #include "peers/AccountServer.hpp"
 
+#include <array>
+#include <bit>
+
 #include "engine/assets/Hash128.hpp"
+#include "engine/host/RandomBytes.hpp"
 #include "engine/text/Json.hpp"
-#include "foundation/ThreadSafeRandom.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/PurchasedInfo.hpp"
@@ -26,6 +29,8 @@ struct Servers {
 
 // An account's id is a secret, also of this server.
 std::string keyOf(const std::string& accountId) { return "account " + Hash128::Of(AsBytes(accountId)).Text(); }
+// Its name is written by whoever has paid.
+std::string keyOfOrder(const std::string& order) { return "order " + order; }
 std::string termsOf(std::int64_t suid) { return "terms of " + std::to_string(suid); }
 
 template <class Message>
@@ -37,6 +42,7 @@ auto answerOk() {
 
 AccountServer::AccountServer(const std::filesystem::path& file, std::uint16_t port)
     : _accounts(file.empty() ? Preferences() : Preferences(file)), _server(port) {
+  _server.CheckLogins([this](std::int64_t suid, std::uint32_t hash) { return IsSignedIn(suid, hash); });
   answerGate();
   answerAccounts();
   answerTerms();
@@ -47,6 +53,11 @@ AccountServer::AccountServer(const std::filesystem::path& file, std::uint16_t po
 void AccountServer::Announce(Service service) {
   const std::scoped_lock lock(_lock);
   _service = std::move(service);
+}
+
+bool AccountServer::IsSignedIn(std::int64_t suid, std::uint32_t hash) const {
+  const std::scoped_lock lock(_lock);
+  return _logins.contains({suid, hash});
 }
 
 AccountServer::Service AccountServer::service() const {
@@ -95,9 +106,7 @@ void AccountServer::answerAccounts() {
 
 // Whoever comes with an account that isn't known here keeps it.
 Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
-  if (accountId == Norvik::ProjectSettings().accountIdToCreate) {
-    accountId = Hash128::Of(AsBytes(_server.Url() + std::to_string(ThreadSafeRandom::Next()))).Text();
-  }
+  if (accountId == Norvik::ProjectSettings().accountIdToCreate) accountId = RandomHex();
   const std::string key = keyOf(accountId);
   if (!_accounts.Has(key)) {
     _accounts.SetInt(LastAccount, _accounts.GetInt(LastAccount, FirstAccount) + 1);
@@ -107,18 +116,32 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   const auto answer = Ptr<AuthRes>::Make();
   answer->AccountPass = accountId;
   answer->Suid = _accounts.GetInt(key);
-  answer->Hash = std::uint32_t(ThreadSafeRandom::Next());
+  std::array<std::uint8_t, 4> login;
+  FillWithRandomBytes(login);
+  answer->Hash = std::bit_cast<std::uint32_t>(login);
+  const std::scoped_lock lock(_lock);
+  _logins.emplace(answer->Suid, answer->Hash);
   return answer;
 }
+
+// A text, or the address of a page.
+constexpr std::pair<const char*, const char*> AllTerms[] = {
+    {"Terms of service",
+     "Play fair, and be kind to the others.\nWhat you buy is for this game only and can't be sold.\n"
+     "Whoever cheats or insults others may be kept out."},
+    {"Use of personal information",
+     "Others see your name, your picture, your flag and how you play.\n"
+     "Everything else stays with this game, and goes when you delete your account."},
+};
 
 void AccountServer::answerTerms() {
   _server.On<TermsListReq>([this](const auto&, std::int64_t suid) {
     const bool isConfirmed = _accounts.GetInt(termsOf(suid)) == TermsVersion;
     const auto answer = Ptr<TermsListRes>::Make();
     answer->List.Emplace();
-    for (const char* title : {"Terms of service", "Use of personal information"}) {
+    for (const auto& [title, text] : AllTerms) {
       const auto kind = std::int32_t(answer->List->size()) + 1;
-      answer->List->push_back(Terms{kind, TermsVersion, title, "https://terms.invalid/", true, isConfirmed});
+      answer->List->push_back(Terms{kind, TermsVersion, title, text, true, isConfirmed});
     }
     return answer;
   });
@@ -136,9 +159,10 @@ void AccountServer::answerReceipts() {
     answer->Products.Emplace();
     for (const Maybe<GooglePurchasedProduct>& product : request.Products.OrEmpty()) {
       const std::string order = product->OrderId.OrEmpty();
-      const bool isKnown = _accounts.Has(order);
+      const std::string key = keyOfOrder(order);
+      const bool isKnown = _accounts.Has(key);
       if (!isKnown) {
-        _accounts.SetInt(order, std::int32_t(suid));
+        _accounts.SetInt(key, std::int32_t(suid));
         _accounts.Save();
         if (const auto paid = service().Paid) paid(suid, product->ProductId.OrEmpty());
       }

@@ -3,7 +3,9 @@
 #include <filesystem>
 #include <functional>
 #include <mutex>
+#include <set>
 #include <string>
+#include <utility>
 
 #include "engine/host/Preferences.hpp"
 #include "peers/WebServer.hpp"
@@ -28,6 +30,8 @@ class AccountServer {
   std::string GateUrl() const { return _server.Url() + "Gate"; }
   std::string Url() const { return _server.Url(); }
   void Announce(Service service);
+  // Whether this login was given to this player since the server runs.
+  bool IsSignedIn(std::int64_t suid, std::uint32_t hash) const;
   // For a test that wants other answers.
   CommonServer& Server() { return _server; }
 
@@ -40,8 +44,9 @@ class AccountServer {
   void answerReceipts();
   void answerRest();
 
-  mutable std::mutex _lock;  // for the service
+  mutable std::mutex _lock;  // for the service and the logins
   Service _service;
+  std::set<std::pair<std::int64_t, std::uint32_t>> _logins;
   Preferences _accounts;
   CommonServer _server;  // last: its thread uses everything above
 };

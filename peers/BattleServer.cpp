@@ -29,7 +29,8 @@ void BattleServer::receive(TcpPeer& peer, ByteView bytes) {
   guest.Unread.insert(guest.Unread.end(), bytes.begin(), bytes.end());
   while (guest.Unread.size() >= C2SPacketHeader::Size) {
     const std::int32_t bodySize = C2SPacketHeader::Read(guest.Unread.data()).mBodySize;
-    if (bodySize < 0) return peer.Break();
+    constexpr std::int32_t largest = 1 << 20;
+    if (bodySize < 0 || bodySize > largest) return peer.Break();
     const std::size_t size = C2SPacketHeader::Size + std::size_t(bodySize);
     if (guest.Unread.size() < size) return;
     const auto packet = DecodeFrame(ByteView(guest.Unread).first(size));

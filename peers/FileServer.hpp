@@ -3,13 +3,17 @@
 #include <map>
 #include <mutex>
 #include <string>
+#include <string_view>
 #include <vector>
 
 #include "peers/HttpServer.hpp"
 
-// Hands out files by their paths, as a patch server does. What isn't there is answered with 404.
+// Hands out files by their paths, as a patch server does. What isn't there is answered with 404. Below `Shared` anybody
+// may leave files for others.
 class FileServer {
  public:
+  static constexpr std::string_view Shared = "/shared/";
+
   explicit FileServer(std::uint16_t port = 0)
       : _server([this](const HttpQuestion& question) { return find(question); }, port) {}
 

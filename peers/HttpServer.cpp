@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::size_t LongestHead = 64 * 1024;
+constexpr std::size_t LongestHead = 64 * 1024, LongestBody = 64 * 1024 * 1024;
 
 // The value of a header line, looked up without regard to case.
 std::string header(std::string_view head, std::string_view name) {
@@ -22,6 +22,22 @@ std::string header(std::string_view head, std::string_view name) {
   return "";
 }
 
+// Whether a browser has sent it: for a page, or to a name that only leads here.
+bool isFromBrowser(std::string_view head) {
+  const std::string host = header(head, "Host");
+  const std::string_view name = std::string_view(host).substr(0, host.find(':'));
+  return (name != "127.0.0.1" && name != "localhost") || !header(head, "Origin").empty() ||
+         !header(head, "Referer").empty() || !header(head, "Sec-Fetch-Site").empty();
+}
+
+// Without waiting for the body. Its head stays, so that nothing behind it passes for the next request.
+bool isRefused(std::string& unread) {
+  const std::size_t end = unread.find("\r\n\r\n");
+  if (end == std::string::npos || !isFromBrowser(std::string_view(unread).substr(0, end))) return false;
+  unread.resize(end + 4);
+  return true;
+}
+
 // Takes one whole request off the front, or nothing while it is not there yet.
 Maybe<HttpQuestion> take(std::string& unread) {
   const std::size_t end = unread.find("\r\n\r\n");
@@ -33,6 +49,7 @@ Maybe<HttpQuestion> take(std::string& unread) {
   const std::string length = header(head, "Content-Length");
   std::size_t size = 0;
   std::from_chars(length.data(), length.data() + length.size(), size);
+  if (size > LongestBody) throw std::runtime_error("a request without an end");
   if (unread.size() - end - 4 < size) return {};
   const std::size_t path = head.find(' ') + 1;
   HttpQuestion question{std::string(head.substr(0, path - 1)),
@@ -86,7 +103,10 @@ void HttpServer::Release() {
 void HttpServer::receive(TcpPeer& peer, ByteView bytes) {
   std::string& unread = _unread[peer.Number];
   unread += AsText(bytes);
-  while (const Maybe<HttpQuestion> question = take(unread)) {
+  while (true) {
+    if (isRefused(unread)) return send(peer, {.Status = 403, .WithoutLength = true});
+    const Maybe<HttpQuestion> question = take(unread);
+    if (!question) return;
     Answer current;
     {
       const std::scoped_lock lock(_lock);

@@ -28,7 +28,8 @@ struct HttpReply {
   std::string Location;         // for a redirection
 };
 
-// Answers HTTP requests on this machine with what a function says. The function runs on the server's thread.
+// Answers HTTP requests on this machine with what a function says. The function runs on the server's thread. The pages
+// in a browser of this machine could ask too: they are refused, so that none plays in the player's place.
 class HttpServer {
  public:
   using Answer = std::function<HttpReply(const HttpQuestion&)>;

@@ -27,8 +27,10 @@ struct KeptTournament {
   std::int32_t Stars = 0;
   std::vector<KeptStarReward> StarRewards;
   std::vector<std::int32_t> Bought;  // shop items with more rewards for stars
-  bool IsRewarded = false;
-  FIELDS(Season, Grade, PreGrade, Round, Results, PreResults, Resets, Stars, StarRewards, Bought, IsRewarded)
+  bool IsRewarded = false, IsPreRewarded = false;
+  std::int32_t Match = 0;  // the stage, from 0, in which his running match has begun
+  FIELDS(Season, Grade, PreGrade, Round, Results, PreResults, Resets, Stars, StarRewards, Bought, IsRewarded,
+         IsPreRewarded, Match)
 };
 
 struct KeptLeague {

@@ -9,7 +9,13 @@
 using namespace PinewickCommon;
 
 KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
-  return std::filesystem::exists(file) ? FromJson<KeptPlayer>(AsText(ReadFile(file))) : KeptPlayer();
+  if (!std::filesystem::exists(file)) return {};
+  auto player = FromJson<KeptPlayer>(AsText(ReadFile(file)));
+  constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;  // which is a pass now
+  for (KeptSubscription& kept : player.Subscriptions) {
+    if (kept.Item == asItWas) kept.Item = ballsOfAWeek;
+  }
+  return player;
 }
 
 void KeptPlayer::Save(const std::filesystem::path& file) const {

@@ -55,8 +55,9 @@ struct KeptMail {
   PinewickGame::MailBoxTab Tab{};
   std::string Name;
   std::int32_t Gold = 0, Gem = 0, Chest = 0;
-  std::int64_t Until = 0;  // it is kept so long, in seconds since 1970
-  FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until)
+  std::int64_t Until = 0;            // it is kept so long, in seconds since 1970
+  std::int32_t Ball = 0, Balls = 0;  // which ones, and how many
+  FIELDS(Seq, Tab, Name, Gold, Gem, Chest, Until, Ball, Balls)
 };
 
 struct KeptMember {
@@ -114,6 +115,7 @@ struct KeptPlayer {
   std::int32_t NicknameChanges = 0;
   std::int32_t NationChanges = 0;
   std::int32_t Flags = 0;  // ServerBitMaskFlagType: how far he is in the tutorial
+  std::int32_t Frame = 0;  // around his picture
 
   std::int64_t Gold = 5'000;
   std::int32_t Gem = 200;
@@ -143,6 +145,8 @@ struct KeptPlayer {
   std::vector<PinewickGame::Achievement> Achievements;
   std::int64_t Day = 0;  // whose missions these are, since 1970
   std::vector<PinewickCommon::DayWeekMission> Missions;
+  std::int64_t Week = 0;  // the same for a week
+  std::vector<PinewickCommon::DayWeekMission> WeekMissions;
   PinewickGame::ComboMission Combo = PinewickGame::ComboMission::Default();
 
   std::vector<KeptPurchases> FreeRewards;  // that he took
@@ -175,11 +179,11 @@ struct KeptPlayer {
   KeptCompetitions Competitions;
 
   FIELDS(Id, Clan, ClanInvitations, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags,
-         Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour, Inventory, Bags,
-         BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Combo, FreeRewards,
-         LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes, PassRewards,
-         PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails, HasMail, Results,
-         Matches)
+         Frame, Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour, Inventory,
+         Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week, WeekMissions,
+         Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes,
+         PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails,
+         HasMail, Results, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -132,6 +132,7 @@ void PlayerServer::answerPlayer() {
     detail.Nickname = _player.Nickname;
     detail.PhotoUrl = _player.PhotoUrl;
     detail.Nation = _player.Country;
+    detail.PhotoFrameId = _player.Frame;
     detail.ClanInfo = clanCard();
     return detail;
   };
@@ -393,6 +394,9 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
       const golf::TbChest* better = _tables->Chest(highestTour() + 1, reward.Index);
       return open(better ? better : _tables->Chest(highestTour(), reward.Index), to);
     }
+    case REWARD_TYPE::ProfileFrame:
+      _player.Frame = reward.Index;
+      return;
     default:
       return;  // this server keeps no goods of other kinds
   }
@@ -458,7 +462,9 @@ void PlayerServer::answerChests() {
     open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
     tellGoods(answer);
   });
-  // Whoever develops the game takes what he likes.
+}
+
+void PlayerServer::GiveWhatIsAskedFor() {
   on<BuyItemReq, BuyItemRes>([this](const auto& asked, auto& answer) {
     const BuyItem& wish = asked.Item.OrEmpty();
     ChestItem goods;
@@ -528,6 +534,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   card.Nickname = _player.Nickname;
   card.PhotoUrl = _player.PhotoUrl;
   card.Nation = _player.Country;
+  card.PhotoFrameId = _player.Frame;
   player.TotalTrophy = _player.TrophyMax;
   player.SelectedBallIdx = _player.Ball;
   player.GolfBagSlot = bagSlot();

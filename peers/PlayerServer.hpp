@@ -24,6 +24,7 @@ struct TbChest;
 struct TbComboMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
+struct TbPremiumPass;
 struct TbShop;
 struct TbTourRoulette;
 }  // namespace golf
@@ -65,8 +66,10 @@ class PlayerServer {
 
   std::string Url() const { return _server.Url(); }
   GameServer& Server() { return _server; }  // for more rules
-  KeptPlayer Player() const;                // who asked last
-  void SetPlayer(KeptPlayer player);        // takes his place
+  // Whoever develops the game takes what he likes.
+  void GiveWhatIsAskedFor();
+  KeptPlayer Player() const;          // who asked last
+  void SetPlayer(KeptPlayer player);  // takes his place
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);
@@ -157,11 +160,20 @@ class PlayerServer {
   void achieve(AchievementType what, std::int32_t amount);
   void newDay();
   Ptr<golf::TbComboMission> comboMission() const;  // that he is at; none once he has done them all
+  const PinewickGame::ComboMission& combo();
+  template <class Answer>
+  void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
+  bool isPassOpen() const;
+  void newPassSeason();
+  void mailPassRewards();
   std::vector<KeptQuests>& quests();
   PinewickCommon::PremiumQuest drawQuest(const KeptQuests& kind, std::int32_t slot) const;
   void tellQuests(PinewickGame::PremiumPassDataRes& answer);
   KeptGemEvent& gemEvent();
   void addBuffs(PinewickRTNetClass::ZRGameResult& result);
+  // False when there is nothing more to be had.
+  bool takeTier(const golf::TbPremiumPass& tier, const PinewickGame::PremiumPassTierRewardItemReq& asked,
+                PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool markTier(const PinewickGame::PremiumPassTierRewardItemReq& asked,
                 PinewickGame::PremiumPassTierRewardItemRes& answer);
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
@@ -188,9 +200,14 @@ class PlayerServer {
   std::size_t tournamentStage() const;  // from 0
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
-  TournamentRanks preSeasonRanks(const KeptTournament& mine);
+  TournamentRanks preSeasonRanks(const KeptTournament& mine, std::size_t stage);
   PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
   bool isPreSeason();
+  std::uint8_t runningGrade();  // of what he can play now: the pre-season, or the season
+  std::uint8_t reachedStep(const KeptTournament& mine);
+  void mailStarRewards(const KeptTournament& over);
+  static bool isRewardDue(const KeptTournament& last, bool isPreSeason);
+  void rewardTournament(PinewickCommon::TournamentRewardSeason& season, bool isPreSeason);
   const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
   bool isInStage(const KeptTournament& mine, std::size_t stage);
   bool hasPassed(const KeptTournament& mine, std::size_t stage);
@@ -199,6 +216,7 @@ class PlayerServer {
   KeptTournament lastTournament(std::uint8_t grade);
   void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
+  PinewickGame::Result canPlayTournament();
   PinewickGame::Result enterTournament();
   PinewickGame::Result canResetTournament();
   void resetTournament();
@@ -222,6 +240,7 @@ class PlayerServer {
 
   std::int32_t nearpinSeason() const;
   KeptNearpin& nearpin();
+  void mailPlayRewards(const KeptNearpin& over);
   Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
   std::int32_t freeNearpinTries();
   std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level);
@@ -258,6 +277,8 @@ class PlayerServer {
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
   void writeFirstMails();
+  void post(KeptMail mail);
+  void mailRewards(const std::string& name, const std::vector<Reward>& rewards);
   void drawBalls(const golf::TbShop& item, PinewickGame::ShopProductBuyRes& answer);
   void buyBag(PinewickGame::ShopProductBuyRes& answer);
   bool takePaid(std::int32_t shopItem);

@@ -99,7 +99,7 @@ void PlayerServer::joinClan(std::int64_t id) {
   KeptClan joined;
   joined.Id = id;
   enterClan(std::move(joined));
-  writeChat(eClanMessageType::Chat, "Welcome! Who is up for <b>nine holes</b>?",
+  writeChat(eClanMessageType::Chat, "Welcome! Who is up for nine holes?",
             NeighbourClan::MembersOf(id).front().Social->Suid);
 }
 
@@ -218,7 +218,9 @@ void PlayerServer::answerClans() {
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
     if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
-    writeChat(asked.MessageType, asked.Message.OrEmpty(), _player.Id);
+    // Notices are the server's.
+    const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
+    writeChat(isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
     tellChat(answer, asked.LastMessageTick);
   });
   on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <map>
 #include <tuple>
 
@@ -160,10 +161,28 @@ std::int64_t PlayerServer::challengeTimeLeft() const {
   return ChallengeTime - (now() - _player.Competitions.Begun) % ChallengeTime;
 }
 
+// One for each medal.
+static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
+  return {Reward(REWARD_TYPE(row.RewardType1), row.RewardSubtype1, row.RewardValue1),
+          Reward(REWARD_TYPE(row.RewardType2), row.RewardSubtype2, row.RewardValue2),
+          Reward(REWARD_TYPE(row.RewardType3), row.RewardSubtype3, row.RewardValue3)};
+}
+
 KeptChallenge& PlayerServer::challenge() {
   KeptChallenge& mine = _player.Competitions.Challenge;
   const auto season = std::int32_t((now() - _player.Competitions.Begun) / ChallengeTime) + 1;
-  if (mine.Season != season) mine = {season};
+  if (mine.Season == season) return mine;
+  std::vector<Reward> waiting;
+  for (const ChallengeStage& stage : mine.Stages) {
+    const auto row = FindRow(_tables->Stages, stage.Stage);
+    if (!row) continue;
+    const auto rewards = rewardsOf(*row);
+    for (std::int32_t medal = stage.Rewarded; medal < stage.Mission; ++medal) {
+      waiting.push_back(rewards[std::size_t(medal)]);
+    }
+  }
+  mine = {season};
+  if (!waiting.empty()) mailRewards("CHALLENGE", waiting);
   return mine;
 }
 
@@ -194,9 +213,7 @@ void PlayerServer::answerChallenges() {
     const auto row = FindRow(_tables->Stages, asked.Stage);
     ChallengeStage& mine = challengeStage(asked.Stage);
     if (!row || mine.Rewarded >= mine.Mission) return void(answer.Result = Result::NotExistChallengeReward);
-    const Reward rewards[] = {{REWARD_TYPE(row->RewardType1), row->RewardSubtype1, row->RewardValue1},
-                              {REWARD_TYPE(row->RewardType2), row->RewardSubtype2, row->RewardValue2},
-                              {REWARD_TYPE(row->RewardType3), row->RewardSubtype3, row->RewardValue3}};
+    const auto rewards = rewardsOf(*row);
     for (bool isFirst = true; mine.Rewarded < mine.Mission; isFirst = false) {
       Maybe<ChestItem>& goods = isFirst ? answer.Reward1 : answer.Reward2;
       grant(rewards[std::size_t(mine.Rewarded++)], goods ? *goods : goods.Emplace());
@@ -270,10 +287,23 @@ std::int32_t PlayerServer::nearpinSeason() const {
   return last == 1 ? 1 : 2 + (weeklySeason() - 2) % (last - 1);
 }
 
+void PlayerServer::mailPlayRewards(const KeptNearpin& over) {
+  std::vector<Reward> waiting;
+  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 2, 0);
+  for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
+    if (over.Plays < row->NearpinRewardStart || std::ranges::count(over.PlayRewards, row->Id) > 0) continue;
+    waiting.emplace_back(REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue);
+  }
+  if (!waiting.empty()) mailRewards("NEARPIN", waiting);
+}
+
 KeptNearpin& PlayerServer::nearpin() {
   KeptCompetitions& kept = _player.Competitions;
   if (kept.Nearpin.Season != nearpinSeason()) {
-    if (kept.Nearpin.Season != 0) kept.LastNearpin = std::exchange(kept.Nearpin, {});
+    if (kept.Nearpin.Season != 0) {
+      kept.LastNearpin = std::exchange(kept.Nearpin, {});
+      mailPlayRewards(kept.LastNearpin);
+    }
     kept.Nearpin.Season = nearpinSeason();
   }
   if (kept.Nearpin.Day != now() / Day) {

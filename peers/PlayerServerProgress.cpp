@@ -1,3 +1,4 @@
+#include <array>
 #include <chrono>
 
 #include "peers/PlayerRules.hpp"
@@ -17,8 +18,16 @@ std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
 
 // A season of the premium pass lasts four weeks.
 constexpr std::int64_t SeasonLength = 28 * Day;
+constexpr std::int64_t LastDay = Day;  // nothing is won any more, and rewards can still be taken
 constexpr std::int32_t rewardGroup = 1;
 std::int32_t season() { return std::int32_t(now() / SeasonLength); }
+std::int32_t untilNextSeason() { return std::int32_t(SeasonLength - now() % SeasonLength); }
+
+std::array<Reward, 3> rewardsOf(const golf::TbPremiumPass& tier) {
+  return {Reward{REWARD_TYPE(tier.RewardType1), tier.RewardSubtype1, tier.RewardValue1},
+          Reward{REWARD_TYPE(tier.RewardType2), tier.RewardSubtype2, tier.RewardValue2},
+          Reward{REWARD_TYPE(tier.RewardType3), tier.RewardSubtype3, tier.RewardValue3}};
+}
 
 }  // namespace
 
@@ -26,16 +35,19 @@ std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 
 void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
   newDay();
-  for (DayWeekMission& mission : _player.Missions) {
-    const auto row = FindRow(_tables->Missions, mission.MissionId);
-    if (row && row->MissionType != SummaryMission && row->MissionCondition == Number(what)) mission.Amount += amount;
+  for (auto* missions : {&_player.Missions, &_player.WeekMissions}) {
+    for (DayWeekMission& mission : *missions) {
+      const auto row = FindRow(_tables->Missions, mission.MissionId);
+      if (row && row->MissionType != SummaryMission && row->MissionCondition == Number(what)) mission.Amount += amount;
+    }
   }
   const auto combo = comboMission();
   if (combo && combo->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
   if (what == ComboMissionType::EARN_GOLD) achieve(AchievementType::ACHIEVEMENT_GOLD_ACQUISITION, amount);
   if (what == ComboMissionType::STAR_CHEST_OPEN_COUNT) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
   if (what == ComboMissionType::CLUB_UPGRADE_COUNT) achieve(AchievementType::ACHIEVEMENT_CLUB_UPGRADE, amount);
-  if (what == ComboMissionType::EARN_TROPHY_COUNT) _player.PassPoints += amount;
+  newPassSeason();
+  if (what == ComboMissionType::EARN_TROPHY_COUNT && isPassOpen()) _player.PassPoints += amount;
 }
 
 void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
@@ -59,14 +71,25 @@ Ptr<golf::TbComboMission> PlayerServer::comboMission() const {
   return row == grade->end() ? nullptr : *row;
 }
 
+// The last mission of a grade asks for the others, so it is done as soon as it is there.
+const ComboMission& PlayerServer::combo() {
+  const auto mission = comboMission();
+  const bool isLast = mission && mission->ComboMissionType == Number(ComboMissionType::GRADE_MISSION_ALL_CLEAR);
+  if (isLast) _player.Combo.MissionCount = mission->CompLeteCount;
+  return _player.Combo;
+}
+
 void PlayerServer::newDay() {
-  if (_player.Day == now() / Day) return;
-  _player.Day = now() / Day;
-  _player.Missions.clear();
-  constexpr std::int32_t firstOfTheWeek = 100;
-  for (const auto& [id, row] : _tables->Missions) {
-    if (row->MissionUse && id < firstOfTheWeek) _player.Missions.push_back({id, id});
-  }
+  const auto begin = [this](std::int64_t& current, std::int64_t now, auto& missions, bool isWeek) {
+    if (std::exchange(current, now) == now) return;
+    missions.clear();
+    constexpr std::int32_t firstOfTheWeek = 100;
+    for (const auto& [id, row] : _tables->Missions) {
+      if (row->MissionUse && (id > firstOfTheWeek) == isWeek) missions.push_back({id, id});
+    }
+  };
+  begin(_player.Day, now() / Day, _player.Missions, false);
+  begin(_player.Week, now() / (7 * Day), _player.WeekMissions, true);
 }
 
 // --- What he is told of it, and what he gets
@@ -77,10 +100,11 @@ void PlayerServer::answerProgress() {
     answer.Achievements = listOf(_player.Achievements);
     answer.DailyMissions = listOf(_player.Missions);
     answer.DailyResetSec = secondsOfToday();
-    answer.ComboMission = _player.Combo;
+    answer.WeeklyMissions = listOf(_player.WeekMissions);
+    answer.WeeklyResetSec = std::int32_t(7 * Day - now() % (7 * Day));
+    answer.ComboMission = combo();
   });
-  on<MissionComboInfoReq, MissionComboInfoRes>(
-      [this](const auto&, auto& answer) { answer.ComboMission = _player.Combo; });
+  on<MissionComboInfoReq, MissionComboInfoRes>([this](const auto&, auto& answer) { answer.ComboMission = combo(); });
   on<AchievementRewardReq, AchievementRewardRes>([this](const auto& asked, auto& answer) {
     const auto known = std::ranges::find(_player.Achievements, asked.AchievementId, &Achievement::AchievementId);
     const auto table = FindRow(_tables->Achievements, asked.AchievementId);
@@ -94,25 +118,22 @@ void PlayerServer::answerProgress() {
     answer.Gem = _player.Gem;
   });
   on<MissionDailyRewardReq, MissionDailyRewardRes>([this](const auto& asked, auto& answer) {
-    newDay();
-    const auto mission = std::ranges::find(_player.Missions, asked.SlotId, &DayWeekMission::SlotId);
-    const auto row = mission != _player.Missions.end() ? FindRow(_tables->Missions, mission->MissionId) : nullptr;
-    if (!row || mission->Amount < row->MissionValue) return void(answer.Result = Result::MissionInsufficientCondition);
-    if (mission->IsRewarded) return void(answer.Result = Result::MissionRewardReceived);
-    mission->IsRewarded = true;
-    grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
-    answer.Mission = *mission;
+    rewardMission(_player.Missions, asked.SlotId, answer);
     answer.MissionResetSec = secondsOfToday();
+    if (answer.Result != Result::OK) return;
     for (DayWeekMission& one : _player.Missions) {
-      if (FindRow(_tables->Missions, one.MissionId)->MissionType != SummaryMission || &one == &*mission) continue;
+      if (FindRow(_tables->Missions, one.MissionId)->MissionType != SummaryMission || one.SlotId == asked.SlotId)
+        continue;
       ++one.Amount;
       answer.FixedMission = one;
     }
-    tellGoods(answer);
   });
+  on<MissionWeeklyRewardReq, MissionWeeklyRewardRes>(
+      [this](const auto& asked, auto& answer) { rewardMission(_player.WeekMissions, asked.SlotId, answer); });
 
   // Taken when it is done, or paid for; then the next one begins.
   const auto finish = [this](auto& answer, bool isPaid) {
+    combo();
     const auto row = comboMission();
     if (!row) return void(answer.Result = Result::MissionInsufficientCondition);
     const golf::TbComboMission& mission = *row;
@@ -126,7 +147,7 @@ void PlayerServer::answerProgress() {
     grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount}, answer.ChestItem.Emplace());
     const bool isLast = mission.DisplayOrder == _tables->ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
     _player.Combo = {_player.Combo.MissionGrade + isLast, isLast ? 1 : mission.DisplayOrder + 1};
-    answer.Mission = _player.Combo;
+    answer.Mission = combo();
     tellGoods(answer);
   };
   on<MissionComboRewardReq, MissionComboRewardRes>([finish](const auto&, auto& answer) { finish(answer, false); });
@@ -136,21 +157,71 @@ void PlayerServer::answerProgress() {
   answerPass();
 }
 
+template <class Answer>
+void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int32_t slot, Answer& answer) {
+  newDay();
+  const auto mission = std::ranges::find(missions, slot, &DayWeekMission::SlotId);
+  const auto row = mission != missions.end() ? FindRow(_tables->Missions, mission->MissionId) : nullptr;
+  if (!row || mission->Amount < row->MissionValue) return void(answer.Result = Result::MissionInsufficientCondition);
+  if (mission->IsRewarded) return void(answer.Result = Result::MissionRewardReceived);
+  mission->IsRewarded = true;
+  grant({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue}, answer.ChestItem.Emplace());
+  answer.Mission = *mission;
+  tellGoods(answer);
+}
+
 // --- The premium pass. Trophies are its points.
+
+bool PlayerServer::isPassOpen() const { return untilNextSeason() > LastDay; }
+
+void PlayerServer::newPassSeason() {
+  if (_player.PassSeason == season()) return;
+  if (_player.PassSeason != 0) mailPassRewards();
+  _player.PassSeason = season();
+  _player.PassPoints = 0;
+  _player.Passes = ePrimiumPassType::NONE;
+  _player.PassRewards.clear();
+  _player.PassBonusPoints.clear();
+}
+
+// What he had won and not taken comes by mail. Goods that no mail can hold he has at once.
+void PlayerServer::mailPassRewards() {
+  const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
+  if (!tiers) return;
+  std::vector<Reward> waiting;
+  for (const auto& [number, tier] : *tiers) {
+    for (const std::int32_t track : {1, 2, 4}) {
+      const bool isOwned = track == 1 || (Number(_player.Passes) * 2 & track) != 0;
+      PremiumPassTierRewardItemReq request;
+      request.Tier = number;
+      request.RewardStep = ePrimiumPassRewardType(track);
+      PremiumPassTierRewardItemRes taken;
+      while (isOwned && _player.PassPoints >= tier->PassPointTotal && takeTier(*tier, request, taken)) {
+        Reward reward = rewardsOf(*tier)[std::size_t(track / 2)];
+        const golf::TbChest* chest =
+            reward.Type == REWARD_TYPE::ChestRandom ? _tables->Chest(highestTour(), reward.Index) : nullptr;
+        if (chest) reward = {REWARD_TYPE::BOX, chest->IdX, 1};
+        using enum REWARD_TYPE;
+        const bool canBeMailed = reward.Type == GOLD || reward.Type == GEM || reward.Type == BALL || reward.Type == BOX;
+        ChestItem atOnce;
+        canBeMailed ? waiting.push_back(reward) : grant(reward, atOnce);
+      }
+    }
+  }
+  if (!waiting.empty()) mailRewards("SEASON", waiting);
+}
 
 void PlayerServer::answerPass() {
   on<PremiumPassSeasonReq, PremiumPassSeasonRes>([this](const auto&, auto& answer) {
-    if (_player.PassSeason != season()) {
-      _player.PassSeason = season();
-      _player.PassPoints = 0;
-      _player.Passes = ePrimiumPassType::NONE;
-      _player.PassRewards.clear();
-      _player.PassBonusPoints.clear();
-    }
-    answer.Current = PremiumPassSeason{season(), std::int32_t(SeasonLength - now() % SeasonLength), rewardGroup};
-    answer.PlayerLastSeason = season();
+    newPassSeason();
+    const std::int32_t left = untilNextSeason();
+    answer.Current = PremiumPassSeason{season(), std::max(left - std::int32_t(LastDay), 0), rewardGroup};
+    const bool hasPlayed = isPassOpen() || _player.PassPoints > 0 || _player.Passes != ePrimiumPassType::NONE;
+    answer.PlayerLastSeason = season() - !hasPlayed;
+    if (!isPassOpen()) answer.Next = PremiumPassNextOpenSeason{season() + 1, left};
   });
   on<PremiumPassDataReq, PremiumPassDataRes>([this](const auto&, auto& answer) {
+    newPassSeason();
     answer.TotalPoint = _player.PassPoints;
     answer.PremiumPassState = _player.Passes;
     answer.Rewards = listOf(_player.PassRewards);
@@ -161,7 +232,8 @@ void PlayerServer::answerPass() {
   answerQuests();
   on<PremiumPassPointBuyReq, PremiumPassPointBuyRes>([this](const auto& asked, auto& answer) {
     const auto row = FindRow(_tables->PassPoints, asked.PassPointIdx);
-    if (!row) return void(answer.Result = Result::PremiumPassNeedToRefresh);
+    newPassSeason();
+    if (!row || !isPassOpen()) return void(answer.Result = Result::PremiumPassNeedToRefresh);
     answer.Result = pay(row->PassPointPrice, PriceType::Gem);
     if (answer.Result == Result::OK) _player.PassPoints += row->PassPointValue;
     answer.Gem = _player.Gem;
@@ -170,6 +242,7 @@ void PlayerServer::answerPass() {
   on<PremiumPassBuyReq, PremiumPassBuyRes>([this](const auto& asked, auto& answer) {
     const auto item = FindRow(_tables->Shop, asked.ShopIdx);
     if (!item) return void(answer.Result = Result::ShopProductNotExist);
+    newPassSeason();
     if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
     _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
@@ -178,21 +251,22 @@ void PlayerServer::answerPass() {
     answer.ChestKeyRemainTime = keys().NextRefreshRemainSec;
   });
   on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
+    newPassSeason();
     const auto* tiers = _tables->Passes.GetPremiumPassDataByRewardGroup(rewardGroup);
     const auto tier = tiers ? FindRow(*tiers, asked.Tier) : nullptr;
     const std::int32_t track = Number(asked.RewardStep);
     const bool isFree = asked.RewardStep == ePrimiumPassRewardType::BASIC;
     const bool isOwned = isFree || (Number(_player.Passes) * 2 & track) != 0;
     const bool isOpen = tier && isOwned && _player.PassPoints >= tier->PassPointTotal;
-    if (!isOpen || !(tier->RepeatReward ? spendBonus(asked.RewardStep, answer) : markTier(asked, answer))) {
-      return void(answer.Result = Result::PremiumPassRewardAlreadyGet);
-    }
-    const Reward rewards[] = {{REWARD_TYPE(tier->RewardType1), tier->RewardSubtype1, tier->RewardValue1},
-                              {REWARD_TYPE(tier->RewardType2), tier->RewardSubtype2, tier->RewardValue2},
-                              {REWARD_TYPE(tier->RewardType3), tier->RewardSubtype3, tier->RewardValue3}};
-    grant(rewards[track / 2], answer.ChestItem.Emplace());
+    if (!isOpen || !takeTier(*tier, asked, answer)) return void(answer.Result = Result::PremiumPassRewardAlreadyGet);
+    grant(rewardsOf(*tier)[std::size_t(track / 2)], answer.ChestItem.Emplace());
     tellGoods(answer);
   });
+}
+
+bool PlayerServer::takeTier(const golf::TbPremiumPass& tier, const PremiumPassTierRewardItemReq& asked,
+                            PremiumPassTierRewardItemRes& answer) {
+  return tier.RepeatReward ? spendBonus(asked.RewardStep, answer) : markTier(asked, answer);
 }
 
 bool PlayerServer::markTier(const PremiumPassTierRewardItemReq& asked, PremiumPassTierRewardItemRes& answer) {

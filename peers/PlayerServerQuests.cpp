@@ -78,8 +78,10 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   if (swing.startTerrain == TERRAIN_TYPE::TEE) {
     achieve(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, Math::ToInt(lengthOf(swing)));
   }
+  newPassSeason();
   for (KeptQuests& kind : quests()) {
     for (PremiumQuest& quest : kind.Quests) {
+      if (!isPassOpen()) break;
       const auto row = FindRow(_tables->Quests, quest.QuestId);
       const auto mission = row ? FindRow(_tables->MatchMissions, row->MissionId) : nullptr;
       const bool needsPass = quest.QuestType == PremiumQuestType::Premium && _player.Passes == ePrimiumPassType::NONE;
@@ -137,7 +139,7 @@ void PlayerServer::tellQuests(PremiumPassDataRes& answer) {
 void PlayerServer::answerQuests() {
   on<PremiumPassQuestRefreshReq, PremiumPassQuestRefreshRes>([this](const auto& asked, auto& answer) {
     const auto kind = std::ranges::find(quests(), asked.QuestType, &KeptQuests::Type);
-    if (kind == _player.Quests.end()) return void(answer.Result = Result::PremiumPassQuestInvalidSlot);
+    if (kind == _player.Quests.end() || !isPassOpen()) return void(answer.Result = Result::PremiumPassQuestInvalidSlot);
     const auto quest = std::ranges::find(kind->Quests, asked.SlotId, &PremiumQuest::SlotId);
     const PremiumQuest other = drawQuest(*kind, asked.SlotId);
     if (quest == kind->Quests.end() || other.QuestId == 0 || quest->Count >= quest->MaxCount) {

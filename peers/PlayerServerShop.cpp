@@ -266,8 +266,6 @@ bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
 
 void PlayerServer::mailSubscriptions() {
   constexpr std::int64_t day = 24 * 60 * 60;
-  std::int64_t last = 0;
-  for (const KeptMail& mail : _player.Mails) last = std::max(last, mail.Seq);
   for (KeptSubscription& kept : _player.Subscriptions) {
     const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(kept.Item);
     if (!comesByMail(kept) || !days) continue;
@@ -275,7 +273,7 @@ void PlayerServer::mailSubscriptions() {
       const bool isDue = row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1;
       if (!isDue || (kept.Taken & 1 << row->DayCount) != 0) continue;
       kept.Taken |= 1 << row->DayCount;
-      _player.Mails.push_back({++last, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * day});
+      post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * day});
     }
   }
   std::erase_if(_player.Subscriptions,

@@ -228,6 +228,7 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   card.Nickname = known->Nickname;
   card.PhotoUrl = known->PhotoUrl;
   card.Nation = known->Country;
+  card.PhotoFrameId = known->Frame;
   if (player == _player.Id) card.ClanInfo = clanCard();
   return card;
 }
@@ -335,9 +336,15 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
 
 void PlayerServer::writeFirstMails() {
   const std::int64_t day = 24 * 60 * 60;
-  _player.Mails = {{1, MailBoxTab::Normal, "WELCOME", 1'500, 0, 0, now() + 30 * day},
-                   {2, MailBoxTab::Normal, "CHEST", 0, 0, 103, now() + 7 * day},
-                   {3, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * day}};
+  post({0, MailBoxTab::Normal, "WELCOME", 1'500, 0, 0, now() + 30 * day});
+  post({0, MailBoxTab::Normal, "CHEST", 0, 0, 103, now() + 7 * day});
+  post({0, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * day});
+}
+
+void PlayerServer::post(KeptMail mail) {
+  mail.Seq = 1;
+  for (const KeptMail& other : _player.Mails) mail.Seq = std::max(mail.Seq, other.Seq + 1);
+  _player.Mails.push_back(std::move(mail));
 }
 
 static Mail write(const KeptMail& kept) {
@@ -351,13 +358,45 @@ static Mail write(const KeptMail& kept) {
   PostItem& goods = mail.Item.Emplace();
   if (kept.Gold > 0) add(goods.Gold, GoldItem{kept.Gold});
   if (kept.Gem > 0) add(goods.Gem, GemItem{kept.Gem});
+  if (kept.Balls > 0) add(goods.Ball, BallItem{kept.Ball, kept.Balls});
   if (kept.Chest > 0) add(goods.ChestBox, ChestBoxItem{kept.Chest, 1, 1});
   return mail;
+}
+
+// What he has won and not fetched. A mail holds goods of one kind.
+void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward>& rewards) {
+  constexpr std::int64_t month = 30 * 24 * 60 * 60;
+  if (!std::exchange(_player.HasMail, true)) writeFirstMails();
+  std::int64_t last = 0;
+  for (const KeptMail& mail : _player.Mails) last = std::max(last, mail.Seq);
+  std::vector<KeptMail> mails;
+  const auto mailWith = [&](const auto& holds) -> KeptMail& {
+    const auto found = std::ranges::find_if(mails, holds);
+    return found != mails.end()
+               ? *found
+               : mails.emplace_back(KeptMail{++last, MailBoxTab::Normal, name, 0, 0, 0, now() + month});
+  };
+  for (const Reward& reward : rewards) {
+    if (reward.Amount < 1) continue;
+    if (reward.Type == REWARD_TYPE::GOLD) {
+      mailWith([](const KeptMail& mail) { return mail.Gold > 0; }).Gold += reward.Amount;
+    } else if (reward.Type == REWARD_TYPE::GEM) {
+      mailWith([](const KeptMail& mail) { return mail.Gem > 0; }).Gem += reward.Amount;
+    } else if (reward.Type == REWARD_TYPE::BOX) {
+      mailWith([](const KeptMail&) { return false; }).Chest = reward.Index;
+    } else if (reward.Type == REWARD_TYPE::BALL) {
+      KeptMail& mail = mailWith([&](const KeptMail& one) { return one.Balls > 0 && one.Ball == reward.Index; });
+      mail.Ball = reward.Index;
+      mail.Balls += reward.Amount;
+    }
+  }
+  _player.Mails.insert(_player.Mails.end(), mails.begin(), mails.end());
 }
 
 void PlayerServer::answerMail() {
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     if (!std::exchange(_player.HasMail, true)) writeFirstMails();
+    newPassSeason();
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
@@ -373,6 +412,7 @@ void PlayerServer::answerMail() {
     ChestItem goods;
     if (mail.Gold > 0) grant({REWARD_TYPE::GOLD, 0, mail.Gold}, goods);
     if (mail.Gem > 0) grant({REWARD_TYPE::GEM, 0, mail.Gem}, goods);
+    if (mail.Balls > 0) grant({REWARD_TYPE::BALL, mail.Ball, mail.Balls}, goods);
     if (mail.Chest > 0) grant({REWARD_TYPE::BOX, mail.Chest, 1}, goods);
     add(answer.Items, goods);
     tellGoods(answer);

@@ -92,8 +92,26 @@ KeptTournament& PlayerServer::tournament() {
   KeptCompetitions& kept = _player.Competitions;
   if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {
     kept.LastTournament = std::exchange(kept.Tournament, {});
+    mailStarRewards(kept.LastTournament);
   }
   return kept.Tournament;
+}
+
+void PlayerServer::mailStarRewards(const KeptTournament& over) {
+  const std::uint8_t grade = over.Grade != 0 ? over.Grade : over.PreGrade;
+  std::vector<Reward> waiting;
+  const auto collect = [&](std::int32_t shopItem, const Rows<golf::TbTournamentReward>* rewards) {
+    for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
+      const bool isTaken = std::ranges::count(over.StarRewards, KeptStarReward{shopItem, row->RequireStarCnt}) > 0;
+      if (isTaken || over.Stars < row->RequireStarCnt) continue;
+      waiting.emplace_back(REWARD_TYPE(row->RewardType), row->RewardSubType, row->RewardValue);
+    }
+  };
+  collect(0, _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, grade));
+  for (const std::int32_t bought : over.Bought) {
+    collect(bought, _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, grade));
+  }
+  if (!waiting.empty()) mailRewards("TOURNAMENT", waiting);
 }
 
 // --- The ranking
@@ -145,9 +163,10 @@ bool PlayerServer::isPreSeason() {
   return tournamentStage() >= SemiFinal && !isInStage(tournament(), tournamentStage());
 }
 
+std::uint8_t PlayerServer::runningGrade() { return isPreSeason() ? tournament().PreGrade : tournament().Grade; }
+
 // Its holes are counted like those of a final.
-std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(const KeptTournament& mine) {
-  const std::size_t stage = tournamentStage();
+std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(const KeptTournament& mine, std::size_t stage) {
   const std::int32_t step = Number(Stages[stage].Step);
   std::vector<TournamentPlayerRank> ranks;
   for (const Neighbour& one : Neighbour::Rivals()) {
@@ -185,6 +204,16 @@ bool PlayerServer::isInStage(const KeptTournament& mine, std::size_t stage) {
   return hasPassed(mine, stage == SemiFinal ? std::size_t(mine.Round - 1) : stage - 1);
 }
 
+// The last step that he plays, or has played, in the season; 0 for none.
+std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
+  if (mine.Grade == 0) return 0;
+  std::uint8_t step = Number(TournamentStepType::Preliminary);
+  for (std::size_t stage = SemiFinal; stage <= tournamentStage(); ++stage) {
+    if (isInStage(mine, stage)) step = std::uint8_t(Number(Stages[stage].Step));
+  }
+  return step;
+}
+
 // --- What the player is told
 
 void PlayerServer::tellTournament(UserDataLoadRes& answer) {
@@ -207,10 +236,7 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
     grade.Season = season;
     grade.Grade = mine.Grade;
     grade.Round = mine.Round;
-    grade.Step = std::uint8_t(Number(TournamentStepType::Preliminary));
-    for (std::size_t stage = SemiFinal; stage <= current; ++stage) {
-      if (isInStage(mine, stage)) grade.Step = std::uint8_t(Number(Stages[stage].Step));
-    }
+    grade.Step = reachedStep(mine);
   }
   if (isPreSeason()) {
     const std::int64_t closes = opened + SeasonTime;
@@ -227,7 +253,44 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
         std::uint8_t(own.Step), Stages[stage].Round};
   }
   const KeptTournament& last = _player.Competitions.LastTournament;
-  answer.HasTournamentReward = last.Grade != 0 && !last.IsRewarded;
+  answer.HasTournamentReward = isRewardDue(last, false) || isRewardDue(last, true);
+}
+
+// Who was sent into a pre-season and hasn't played it hears no more of it.
+bool PlayerServer::isRewardDue(const KeptTournament& last, bool isPreSeason) {
+  return isPreSeason ? last.PreGrade != 0 && !last.PreResults.empty() && !last.IsPreRewarded
+                     : last.Grade != 0 && !last.IsRewarded;
+}
+
+// How the last season has ended for him, with the prize of his rank.
+void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSeason) {
+  const KeptTournament& last = _player.Competitions.LastTournament;
+  std::size_t stage = std::size(Stages) - 1;
+  while (!isPreSeason && stage > 0 && !isInStage(last, stage)) --stage;
+  const auto ranks = isPreSeason ? preSeasonRanks(last, stage) : tournamentRanks(last, stage);
+  const TournamentPlayerRank& own = *ownRank(ranks);
+  const std::uint8_t grade = isPreSeason ? last.PreGrade : last.Grade;
+  const std::int32_t step = isPreSeason ? 0 : own.Step;  // a pre-season has no medals
+  season = {last.Season, grade, step, own.Round, isPreSeason, own, {}, listOf(ranks)};
+  const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason);
+  const bool hasPlayed = GetStepHole(own, isPreSeason) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step);
+  const bool isFinal = stage + 1 == std::size(Stages);
+  if (!isFinal || !hasPlayed || !prizes || std::size_t(own.Rank) > prizes->size()) return;
+  const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
+  ChestItem& goods = season.Reward.Emplace();
+  if (const golf::TbChest* usual = _tables->Chest(highestTour(), prize.ChestGrade)) {
+    golf::TbChest chest = *usual;
+    chest.GoldMin = chest.GoldMax = prize.GoldMax;
+    chest.TotalCardCnt = prize.TotalCardCnt;
+    chest.GuaranteedClub1Value = prize.GuaranteedClub1Value;
+    chest.GuaranteedClub2Value = prize.GuaranteedClub2Value;
+    chest.BallRate = 0;
+    open(&chest, goods);
+  }
+  const std::int32_t balls[][2] = {{prize.BallIdX1, prize.BallCntMin1}, {prize.BallIdX2, prize.BallCntMin2}};
+  for (const auto& [ball, count] : balls) {
+    if (count > 0) grant({REWARD_TYPE::BALL, ball, count}, goods);
+  }
 }
 
 TournamentStar PlayerServer::tournamentStars(const KeptTournament& mine) {
@@ -258,7 +321,7 @@ void PlayerServer::answerTournaments() {
     answer.NeedPreSeason = asked.NeedPreSeason;
     answer.LeaderBoard = listOf(asked.NeedPreSeason ? mine.PreResults : mine.Results);
     answer.TournamentStar = tournamentStars(mine);
-    if (asked.NeedPreSeason) return void(answer.Ranks = listOf(preSeasonRanks(mine)));
+    if (asked.NeedPreSeason) return void(answer.Ranks = listOf(preSeasonRanks(mine, tournamentStage())));
     std::size_t stage = tournamentStage();
     while (stage > 0 && !isInStage(mine, stage)) --stage;  // who is out sees how he went out
     if (isInStage(mine, stage)) answer.Ranks = listOf(tournamentRanks(mine, stage));
@@ -311,9 +374,9 @@ void PlayerServer::answerTournaments() {
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
     KeptTournament& mine = tournament();
     const KeptStarReward wanted{asked.ShopIndex, asked.TournamentStarCount};
-    const auto* rewards = asked.ShopIndex == 0
-                              ? _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, mine.Grade)
-                              : _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, mine.Grade);
+    const std::uint8_t grade = runningGrade();
+    const auto* rewards = asked.ShopIndex == 0 ? _tables->StarRewards.GetTournamentFreeRewards(RewardGroup, grade)
+                                               : _tables->StarRewards.GetTournamentSpecialRewards(RewardGroup, grade);
     const golf::TbTournamentReward* found = nullptr;
     for (const auto& row : rewards ? *rewards : Rows<golf::TbTournamentReward>()) {
       if (row->RequireStarCnt == wanted.Stars) found = row.Get();
@@ -335,26 +398,15 @@ void PlayerServer::answerTournaments() {
     answer.TourStarChestKey = keys();
     tellGoods(answer);
   });
+  // One at a time, so that the player sees each: the season, then its pre-season.
   on<TournamentRankRewardReq, TournamentRankRewardRes>([this](const auto&, auto& answer) {
     tournament();
     KeptTournament& last = _player.Competitions.LastTournament;
-    if (last.Grade == 0 || last.IsRewarded) {
-      return void(answer.Result = Result::TournamentRankRewardAlreadyReceived);
-    }
-    last.IsRewarded = true;
-    std::size_t stage = std::size(Stages) - 1;
-    while (stage > 0 && !isInStage(last, stage)) --stage;
-    const auto ranks = tournamentRanks(last, stage);
-    const TournamentPlayerRank& own = *ownRank(ranks);
-    TournamentRewardSeason& season = answer.TournamentRankReward.Emplace().RegularSeason.Emplace();
-    season = {last.Season, last.Grade, own.Step, own.Round, false, own, {}, listOf(ranks)};
-    const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(last.Grade), false);
-    const bool isWinner = stage + 1 == std::size(Stages) && prizes && std::size_t(own.Rank) <= prizes->size();
-    if (isWinner) {
-      const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
-      grant({REWARD_TYPE::GOLD, 0, prize.GoldMax}, season.Reward.Emplace());
-      open(_tables->Chest(highestTour(), prize.ChestGrade), *season.Reward);
-    }
+    const bool isPreSeason = !isRewardDue(last, false);
+    if (!isRewardDue(last, isPreSeason)) return void(answer.Result = Result::TournamentRankRewardAlreadyReceived);
+    (isPreSeason ? last.IsPreRewarded : last.IsRewarded) = true;
+    auto& reward = answer.TournamentRankReward.Emplace();
+    rewardTournament((isPreSeason ? reward.PreSeason : reward.RegularSeason).Emplace(), isPreSeason);
     tellGoods(answer);
   });
   on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
@@ -413,19 +465,28 @@ Bytes PlayerServer::buyStarRewards(std::int32_t shopItem) {
 
 // --- Matches
 
-Result PlayerServer::enterTournament() {
+Result PlayerServer::canPlayTournament() {
   const KeptTournament& mine = tournament();
   const std::size_t stage = tournamentStage();
+  const std::int32_t most = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
   if (isPreSeason() && mine.PreGrade != 0) {
-    const std::int32_t most = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
     return std::int32_t(mine.PreResults.size()) < most ? Result::OK : Result::TournamentRoundHoleFinished;
   }
   if (mine.Grade == 0 || !isInStage(mine, stage)) return Result::NotJoinedTournament;
   const auto played = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(Stages[stage].Step) && hole.Round == Stages[stage].Round;
   });
-  const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
-  return played < holes ? Result::OK : Result::TournamentRoundHoleFinished;
+  return played < most ? Result::OK : Result::TournamentRoundHoleFinished;
+}
+
+// While the results are counted nobody begins another match.
+Result PlayerServer::enterTournament() {
+  const std::int64_t stageTime = (now() - _player.Competitions.Begun) % Day;
+  const bool isLast = tournamentStage() + 1 == std::size(Stages);
+  if (stageTime >= Day - Counting && (isLast || !isPreSeason())) return Result::ClosedTournament;
+  const Result result = canPlayTournament();
+  if (result == Result::OK) tournament().Match = std::int32_t(tournamentStage());
+  return result;
 }
 
 // The holes of the running step that lie behind him.
@@ -439,37 +500,43 @@ void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) 
   }
 }
 
+// A hole counts for the stage in which its match has begun. After its end it counts nowhere.
 void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);
-  if (!IsTournament(_player.Mode) || enterTournament() != Result::OK) return;
+  if (!IsTournament(_player.Mode) || canPlayTournament() != Result::OK) return;
+  KeptTournament& mine = tournament();
+  const std::size_t stage = tournamentStage();
   if (isPreSeason()) {
-    std::vector<TournamentRoundResult>& holes = tournament().PreResults;
-    holes.push_back({0, 1, std::uint8_t(holes.size() + 1), overPar});
+    if (std::size_t(mine.Match) < SemiFinal) return;
+    mine.PreResults.push_back({0, 1, std::uint8_t(mine.PreResults.size() + 1), overPar});
     return keep();
   }
-  const auto [step, round] = Stages[tournamentStage()];
-  std::vector<TournamentRoundResult>& results = tournament().Results;
-  const auto before = std::ranges::count_if(
-      results, [&](const TournamentRoundResult& hole) { return hole.Step == Number(step) && hole.Round == round; });
-  results.push_back({std::uint8_t(Number(step)), round, std::uint8_t(before + 1), overPar});
+  if (std::size_t(mine.Match) != stage) return;
+  const auto [step, round] = Stages[stage];
+  const auto before = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
+    return hole.Step == Number(step) && hole.Round == round;
+  });
+  mine.Results.push_back({std::uint8_t(Number(step)), round, std::uint8_t(before + 1), overPar});
   keep();
 }
 
 Result PlayerServer::canResetTournament() {
   const KeptTournament& mine = tournament();
-  if (!isInStage(mine, tournamentStage())) return Result::TournamentResetNotAllow;
-  const auto row = FindRow(_tables->TournamentResets, std::int32_t(mine.Grade));
+  const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(mine, tournamentStage());
+  if (!plays) return Result::TournamentResetNotAllow;
+  const auto row = FindRow(_tables->TournamentResets, std::int32_t(runningGrade()));
   std::int32_t used = 0;
   for (const std::int32_t count : mine.Resets) used += count;
   return row && used < row->TotalResetCount ? Result::OK : Result::TournamentAlreadyMaxReset;
 }
 
-// The player plays the running step from its first hole again.
+// The player plays the pre-season, or else the running step, from its first hole again.
 void PlayerServer::resetTournament() {
   KeptTournament& mine = tournament();
+  ++mine.Resets.at(reachedStep(mine));
+  if (isPreSeason()) return mine.PreResults.clear();
   const Stage& stage = Stages[tournamentStage()];
-  ++mine.Resets.at(std::size_t(Number(stage.Step)));
   std::erase_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(stage.Step) && hole.Round == stage.Round;
   });

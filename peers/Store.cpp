@@ -1,8 +1,8 @@
 #include "peers/Store.hpp"
 
+#include "engine/host/RandomBytes.hpp"
 #include "engine/text/Json.hpp"
 #include "engine/text/Text.hpp"
-#include "foundation/ThreadSafeRandom.hpp"
 
 using namespace GooglePlayStore;
 
@@ -27,7 +27,7 @@ void Store::LaunchBillingFlow(const std::string& productId, const std::string&) 
   if (!_prices.contains(productId)) answer.BillingResult = Code::ITEM_UNAVAILABLE;
   if (Holds(productId)) answer.BillingResult = Code::ITEM_ALREADY_OWNED;
   if (answer.BillingResult == Code::OK) {
-    _purchases.SetText(productId, "order " + std::to_string(ThreadSafeRandom::Next()));
+    _purchases.SetText(productId, "order " + RandomHex());
     _purchases.Save();
     answer.Arrays.push_back(purchaseOf(productId));
   }

@@ -6,6 +6,7 @@
 
 #include "protocol/game/Protocol.hpp"
 #include "serialization/Union.hpp"
+#include "web/ProtoWebClient.hpp"
 
 namespace {
 
@@ -23,11 +24,37 @@ Ptr<NorvikGame::ProtocolRes> refusalOf(const NorvikGame::Protocol&) {
 bool isFirstTry(const NorvikGame::ProtocolReq& request) { return request.Retry == 0; }
 bool isFirstTry(const PinewickGame::ProtocolReq&) { return false; }  // they all have one
 
+// The keys that a request needs: none before the handshake, the handshake's before the sign-in, then those of the
+// login.
+int levelOf(const PinewickGame::Protocol& request) {
+  return request.ProtocolId == PinewickGame::ProtocolId::Handshake ? 0 : 2;
+}
+
+int levelOf(const NorvikGame::Protocol& request) {
+  using enum NorvikGame::ProtocolId;
+  constexpr NorvikGame::ProtocolId first[]{MaintenanceCheck, MaintenanceCheckV2, Handshake, Handshake2, KeyCount};
+  if (std::ranges::find(first, request.ProtocolId) != std::end(first)) return 0;
+  return Norvik::IsSignIn(request.ProtocolId) ? 1 : 2;
+}
+
 }  // namespace
+
+template <class Envelope, class Request, class Answer>
+bool WebServer<Envelope, Request, Answer>::isAllowed(const Question& question) const {
+  const int level = levelOf(*question.Req.Protocol);
+  if (question.Level < level) return false;
+  return level < 2 || !_isSignedIn || _isSignedIn(question.Req.Suid, question.Hash);
+}
 
 template <class Envelope, class Request, class Answer>
 WebServer<Envelope, Request, Answer>::WebServer(std::uint16_t port)
     : HandshakeKey(*G::Util::XXTea().Key()), _server([this](const HttpQuestion& http) { return Reply(http); }, port) {}
+
+template <class Envelope, class Request, class Answer>
+void WebServer<Envelope, Request, Answer>::CheckLogins(LoginCheck isSignedIn) {
+  const std::scoped_lock lock(_lock);
+  _isSignedIn = std::move(isSignedIn);
+}
 
 template <class Envelope, class Request, class Answer>
 void WebServer<Envelope, Request, Answer>::Spoil(HttpReply fault) {
@@ -65,6 +92,7 @@ HttpReply WebServer<Envelope, Request, Answer>::Reply(const HttpQuestion& http) 
   }
 
   const std::scoped_lock lock(_lock);
+  if (!isAllowed(question)) return {.Status = 403};
   _questions.push_back(question);
   if (_questions.size() > 100) _questions.pop_front();
   const Request& request = *question.Req.Protocol;

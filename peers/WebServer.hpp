@@ -16,6 +16,7 @@
 
 // The server's half of a web protocol, for one kind of envelope and messages. Whoever makes one says how each request
 // is answered; a request that nobody knows gets an error answer. Handlers run on the server's thread, one at a time.
+// Only what is asked before there is a key may come in the clear.
 template <class Envelope, class Request, class Answer>
 class WebServer {
  public:
@@ -40,6 +41,9 @@ class WebServer {
       }
     };
   }
+  // Whether somebody is the player that he says he is. Without this everybody is believed.
+  using LoginCheck = std::function<bool(std::int64_t suid, std::uint32_t hash)>;
+  void CheckLogins(LoginCheck isSignedIn);
   // What goes wrong with the next answers, one after the other; see HttpReply.
   void Spoil(HttpReply fault);
   void Release() { _server.Release(); }
@@ -61,9 +65,11 @@ class WebServer {
 
  private:
   G::Util::XXTea cipher(const Question& question) const;
+  bool isAllowed(const Question& question) const;
 
   mutable std::mutex _lock;  // for all below
   std::map<std::type_index, std::function<Ptr<Answer>(const Request&, std::int64_t)>> _handlers;
+  LoginCheck _isSignedIn;
   std::deque<HttpReply> _faults;
   std::deque<Question> _questions;
   struct Answered {

@@ -126,7 +126,9 @@ void WalkThroughLobby(Show& show) {
     menu.OnMenuItemSelected(tab);
     if (tab != MenuType::Home) save(show, "tab " + EnumName(tab));
   }
-  tap("UiLobbyOptionButton");
+  tap("UiMenuTab");
+  wait(show);
+  tap("options");
   save(show, "settings");
   for (const char* board : {"nicknameButton", "languageButton", "nationButton", "pushButton"}) {
     tap(board);

@@ -9,7 +9,9 @@
 #include <unistd.h>
 
 #include <array>
+#include <cerrno>
 #include <chrono>
+#include <cstdlib>
 #include <stdexcept>
 #include <thread>
 
@@ -62,9 +64,13 @@ void OtherProcess::HangUp() const { ::shutdown(_line, SHUT_RDWR); }
 bool OtherProcess::Send(const void* bytes, std::size_t count) const { return SendAll(_line, bytes, count); }
 bool OtherProcess::Receive(void* bytes, std::size_t count) const { return ReceiveAll(_line, bytes, count); }
 
-bool OtherProcess::IsNeeded() {
-  pollfd input{Line, POLLRDHUP, 0};
-  return ::poll(&input, 1, 0) == 0;
+void OtherProcess::EndWithOwner() {
+  std::thread([] {
+    pollfd input{Line, POLLRDHUP, 0};
+    while (::poll(&input, 1, -1) < 0 && errno == EINTR) {
+    }
+    std::_Exit(0);
+  }).detach();
 }
 
 bool SendAll(int line, const void* bytes, std::size_t count) {

@@ -19,7 +19,9 @@ class OtherProcess {
 
   // --- In the other process
   static constexpr int Line = 0;
-  static bool IsNeeded();
+  // From now on this process ends on the spot when the other one does, whatever it is doing. All that it keeps is on
+  // the disk already.
+  static void EndWithOwner();
 
  private:
   int _process = 0;

@@ -29,7 +29,11 @@ OwnFolders::~OwnFolders() { ::close(_lock); }
 bool OwnFolders::take(const std::string& name) {
   Folders = DataFolders::OfUser();
   if (!name.empty()) Folders.Persistent /= name, Folders.Cache /= name;
-  std::filesystem::create_directories(Folders.Persistent);
+  for (const std::filesystem::path& folder : {Folders.Persistent, Folders.Cache}) {
+    std::filesystem::create_directories(folder);
+    std::error_code ignored;  // of a folder that belongs to somebody else
+    std::filesystem::permissions(folder, std::filesystem::perms::owner_all, ignored);
+  }
   _lock = ::open((Folders.Persistent / "lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0600);
   if (::flock(_lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return true;
   ::close(_lock);

@@ -59,7 +59,6 @@ bool takeOrder(std::string& line) {
 Subscription Rival::KeepPace(Show& show) {
   return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
     constexpr int fast = 10;
-    if (!OtherProcess::IsNeeded()) std::_Exit(0);  // all that is kept is on the disk already
     const auto& scenes = SceneControler::Instance();
     const bool isSeen = scenes && scenes->curScene() == SCENE_TYPE::GAME;
     show.SetPace(isSeen ? pace : Hands::IsAtHome() ? 1 : fast);

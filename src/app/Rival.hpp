@@ -19,8 +19,7 @@ class Rival {
   void Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
 
   // --- In the other process
-  // It plays as fast as whoever looks at it, hurries to its matches, and rests between them. When the program that has
-  // started it ends, it ends on the spot.
+  // It plays as fast as whoever looks at it, hurries to its matches, and rests between them.
   static Subscription KeepPace(Show& show);
   // From home on.
   static void Play(Show& show);

@@ -3,7 +3,9 @@
 #include <stdexcept>
 
 #include "app/Patch.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "foundation/config/ProjectSettings.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
 
@@ -48,7 +50,12 @@ Servers::Servers(int pace)
             _community.Port()),
       _accounts(Host<DataFolders>().Persistent / "accounts"),
       _store(prices(), Host<DataFolders>().Persistent / "purchases") {
+  if (ComponentKind::Find("DeveloperTools")) _game.GiveWhatIsAskedFor();
   if (!PublishContent(_patches)) throw std::runtime_error("something is wrong with the content");
+  _game.Server().CheckLogins(
+      [this](std::int64_t suid, std::uint32_t hash) { return _accounts.IsSignedIn(suid, hash); });
+  std::string& transfers = Host<Norvik::ProjectSettings>().transferServer;
+  if (transfers.empty()) transfers = _patches.Url() + std::string(FileServer::Shared.substr(1));
   _accounts.Announce({.GameUrl = _game.Url(),
                       .PatchUrl = _patches.Url(),
                       .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});

@@ -22,6 +22,13 @@ namespace {
 constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
 
+// One frame of the game, and how long it kept this thread busy.
+void runFrame(TimeSpan length) {
+  const auto start = steady_clock::now();
+  Runtime::Current().Frame(length);
+  Host<Display>().FrameWork = std::chrono::duration<float, std::milli>(steady_clock::now() - start).count();
+}
+
 constexpr int QuickRate = 250;  // frames a second
 
 // Each step on the way to a scene waits for the next frame, and there is little to be seen in them.
@@ -77,7 +84,7 @@ bool Show::NextFrame() {
   if (IsOffScreen()) {
     std::this_thread::sleep_until(_last + std::chrono::milliseconds(20) / _pace);
     _last = steady_clock::now();
-    Runtime::Current().Frame(OffScreenFrame);
+    runFrame(OffScreenFrame);
     return true;
   }
   _speaker->Follow(!_window->IsPaused());
@@ -88,7 +95,7 @@ bool Show::NextFrame() {
   const auto passed = now - std::exchange(_last, now);
   if (passed > LongestFrame) readWallClock();
   const auto shown = std::min<steady_clock::duration>(passed, LongestFrame);
-  Runtime::Current().Frame({std::chrono::duration_cast<std::chrono::nanoseconds>(shown).count() / 100});
+  runFrame({std::chrono::duration_cast<std::chrono::nanoseconds>(shown).count() / 100});
   return !_window->IsClosed();
 }
 

@@ -11,6 +11,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
@@ -105,10 +106,10 @@ void tellState() {
                             match.roomInfo->RoomState);
   }
   for (const Ptr<Player>& player : match.Players()) {
-    std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, player->Name(),
+    std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, Printable(player->Name()),
                             player->ShotCount(), player->HoleIn(), bool(player->mConnected));
   }
-  for (const std::string& line : match.PacketLogAll()) std::cout << "  " << line.substr(0, 300) << '\n';
+  for (const std::string& line : match.PacketLogAll()) std::cout << "  " << Printable(line.substr(0, 300)) << '\n';
   std::cout << std::flush;
 }
 
@@ -138,7 +139,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play") return hands.PlayUntil([] { return false; }, std::stof(rest)), true;
   if (order == "picture") return show.Save(rest), show.NextFrame();
-  if (order == "text") return std::cout << ScreenText() << std::flush, true;
+  if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;
 }
 

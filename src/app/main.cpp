@@ -1,3 +1,4 @@
+#include <chrono>
 #include <cstdio>
 #include <exception>
 #include <optional>
@@ -8,6 +9,7 @@
 #include "app/Lobby.hpp"
 #include "app/LocalFormats.hpp"
 #include "app/LocalShare.hpp"
+#include "app/OtherProcess.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"
 #include "app/ScreenToast.hpp"
@@ -19,6 +21,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -54,7 +57,10 @@ static bool play(Options options, const OwnFolders& folders) {
 
 int main(int count, char** arguments) try {
   std::setvbuf(stdout, nullptr, _IOLBF, 0);  // whoever reads along sees each line at once
+  const auto systemTime = std::chrono::steady_clock::now().time_since_epoch();
+  ThreadSafeRandom::BeginAt(std::chrono::duration_cast<std::chrono::milliseconds>(systemTime).count());
   const Options options(count, arguments);
+  if (options.Golfers || options.Rival) OtherProcess::EndWithOwner();
   if (options.Golfers) return GolferProcess::Answer(), 0;
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);

@@ -18,6 +18,9 @@ namespace {
 
 constexpr std::int64_t ConnectLimit = 10'000;  // ms
 constexpr std::size_t MaxUnsent = 16'384;
+// A server that never stops talking gets this much of a frame; what nobody takes waits where it is.
+constexpr int MostReads = 4;
+constexpr std::size_t MostWaiting = 4096;
 
 }  // namespace
 
@@ -71,7 +74,7 @@ void NorvikNetwork::Send(const Ptr<Protocol>& message) {
 }
 
 void NorvikNetwork::receive() {
-  while (IsConnected()) {
+  for (int i = 0; i < MostReads && IsConnected() && _queue.size() < MostWaiting; ++i) {
     _received.Optimize();
     const std::size_t count = _connection->Receive(_received.WritableArraySegment());
     if (count == 0) return;

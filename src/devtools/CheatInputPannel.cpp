@@ -24,6 +24,18 @@ void CheatInputPannel::OnWake() {
   stepsInFrame->SetValue(float(SimulatorManager::SEND_FIREDATA_FRAME_DIVISION));
   OnDivideByFrame(stepsInFrame->Value());
   Listen(stepsInFrame->Changed, &CheatInputPannel::OnDivideByFrame);
+  const Display::Glow& glow = Host<Display>().Bloom;
+  constexpr float brightest = 3;
+  bloom->SetRange(0, brightest);
+  bloom->SetValue(glow.Intensity);
+  bloomThreshold->SetValue(glow.Threshold);
+  bloomSoftknee->SetValue(glow.SoftKnee);
+  OnBloomRate(glow.Intensity);
+  OnBloomThresholdRate(glow.Threshold);
+  OnBloomSoftNeeRate(glow.SoftKnee);
+  Listen(bloom->Changed, &CheatInputPannel::OnBloomRate);
+  Listen(bloomThreshold->Changed, &CheatInputPannel::OnBloomThresholdRate);
+  Listen(bloomSoftknee->Changed, &CheatInputPannel::OnBloomSoftNeeRate);
   Listen(windSpeed->Changed, &CheatInputPannel::SetWindSpeed);
   Listen(windDirection->Changed, &CheatInputPannel::SetWindDir);
   Listen(fogEnd->Changed, &CheatInputPannel::SetFogEndValue);
@@ -35,6 +47,19 @@ void CheatInputPannel::OnWake() {
 void CheatInputPannel::OnDivideByFrame(float rate) {
   SimulatorManager::SEND_FIREDATA_FRAME_DIVISION = int(rate);
   divedeByFrame->SetText(FormatText("CALC_PER_FRAME {0}", int(rate)));
+}
+
+void CheatInputPannel::OnBloomRate(float rate) {
+  Host<Display>().Bloom.Intensity = rate;
+  bloomRate->SetText("bloom intensity : " + ToText(rate));
+}
+void CheatInputPannel::OnBloomThresholdRate(float rate) {
+  if (rate > 0) Host<Display>().Bloom.Threshold = rate;
+  bloomThresholdRate->SetText("bloom threshold : " + ToText(rate));
+}
+void CheatInputPannel::OnBloomSoftNeeRate(float rate) {
+  if (rate > 0) Host<Display>().Bloom.SoftKnee = rate;
+  bloomSoftkneeRate->SetText("bloom softknee : " + ToText(rate));
 }
 
 void CheatInputPannel::SetWindSpeed(const std::string& text) {

@@ -13,13 +13,20 @@ class CheatInputPannel : public Component {
  public:
   Ref<Label> divedeByFrame;
   Ref<Slider> stepsInFrame;
+  Ref<Label> bloomRate, bloomThresholdRate, bloomSoftkneeRate;
+  Ref<Slider> bloom, bloomThreshold, bloomSoftknee;  // how much what is bright shines, from where on, how softly
   Ref<InputField> windSpeed, windDirection, fogEnd;
   Ref<Dropdown> guideDrawType;
   Ref<Button> ballToHole, shootAgain;
-  FIELDS(divedeByFrame, stepsInFrame, windSpeed, windDirection, fogEnd, guideDrawType, ballToHole, shootAgain)
+  FIELDS(divedeByFrame, stepsInFrame, bloomRate, bloom, bloomThresholdRate, bloomThreshold, bloomSoftkneeRate,
+         bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, ballToHole, shootAgain)
 
   // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
   void OnDivideByFrame(float rate);
+  void OnBloomRate(float rate);  // 0 for none
+  // 0 leaves the value as it is.
+  void OnBloomThresholdRate(float rate);
+  void OnBloomSoftNeeRate(float rate);
   void SetWindSpeed(const std::string& text);  // in m/s
   void SetWindDir(const std::string& text);    // in degrees
   void SetFogEndValue(const std::string& text);

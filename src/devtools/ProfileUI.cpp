@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "devtools/MaterialLog.hpp"
 #include "engine/ComponentKind.hpp"
 
 COMPONENT(ProfileObject)
@@ -35,6 +36,21 @@ void ProfileUI::OnWake() {
   Listen(hideSelected->Clicked, [this] { ActiveSelected(false); });
   Listen(changeMaterial->Clicked, &ProfileUI::ChangeMaterial);
   Listen(restoreMaterial->Clicked, &ProfileUI::RestoreMaterial);
+  Listen(restoreMesh->Clicked, &ProfileUI::RestoreMesh);
+  Listen(selectAll->Clicked, [this] { SelectObject(true); });
+  Listen(selectNone->Clicked, [this] { SelectObject(false); });
+  const auto forEach = [this](void (*act)(const MeshRenderer&)) {
+    return [this, act] {
+      for (const Ptr<ProfiledObject>& object : _objects) {
+        if (object->IsSelected && object->Renderer) act(*object->Renderer);
+      }
+    };
+  };
+  Listen(logMaterials->Clicked, forEach(&MaterialLog::MakeMaterialLog));
+  Listen(cutOutMaterials->Clicked, forEach(&MaterialLog::MakeMaterialTag));
+  mMeshQuality->SetValue(1);
+  mMeshQualityText->SetText("1.00");
+  Listen(mMeshQuality->Changed, &ProfileUI::RefreshQualityValue);
 }
 
 void ProfileUI::RefreshScene() {
@@ -77,7 +93,10 @@ void ProfileUI::showObjects() {
   const auto users = names.empty() ? all.end() : all.find(names[std::size_t(mUsedList->Value())]);
   if (users != all.end()) {
     for (const Ref<MeshRenderer>& renderer : users->second) {
-      if (renderer) _objects.push_back(Ptr<ProfiledObject>::Make(ProfiledObject{renderer, renderer->SharedMaterials}));
+      if (!renderer) continue;
+      const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
+      _objects.push_back(Ptr<ProfiledObject>::Make(
+          ProfiledObject{renderer, renderer->SharedMaterials, filter ? filter->Mesh : nullptr}));
     }
   }
   show();
@@ -102,6 +121,45 @@ void ProfileUI::ActiveSelected(bool isActive) {
     if (object->IsSelected && object->Renderer) object->Renderer->SetEnabled(isActive);
   }
   show();
+}
+
+void ProfileUI::SelectObject(bool isSelected) {
+  for (const Ptr<ProfiledObject>& object : _objects) object->IsSelected = isSelected;
+  show();
+}
+
+// Every so many triangles of each part.
+static Ptr<const Mesh> coarser(const Mesh& mesh, float share) {
+  const auto less = Ptr<Mesh>::Make();
+  less->Name = mesh.Name;
+  less->Vertices = mesh.Vertices;
+  less->Normals = mesh.Normals;
+  for (const std::vector<int>& part : mesh.SubMeshes) {
+    std::vector<int>& kept = less->SubMeshes.emplace_back();
+    float due = 0;
+    for (std::size_t i = 0; i + 2 < part.size(); i += 3) {
+      due += share;
+      if (due < 1) continue;
+      due -= 1;
+      kept.insert(kept.end(), {part[i], part[i + 1], part[i + 2]});
+    }
+  }
+  return less;
+}
+
+void ProfileUI::RefreshQualityValue(float share) {
+  mMeshQualityText->SetText(FormatText("{0:0.00}", share));
+  for (const Ptr<ProfiledObject>& object : _objects) {
+    if (!object->IsSelected || !object->Renderer || !object->OriginMesh) continue;
+    object->Renderer->Object().Get<MeshFilter>()->Mesh =
+        share < 1 ? coarser(*object->OriginMesh, share) : object->OriginMesh;
+  }
+}
+
+void ProfileUI::RestoreMesh() {
+  for (const Ptr<ProfiledObject>& object : _objects) {
+    if (object->Renderer && object->OriginMesh) object->Renderer->Object().Get<MeshFilter>()->Mesh = object->OriginMesh;
+  }
 }
 
 void ProfileUI::ChangeMaterial() {

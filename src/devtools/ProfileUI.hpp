@@ -9,12 +9,14 @@
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
+#include "engine/ui/Slider.hpp"
 #include "engine/ui/Toggle.hpp"
 
-// An object that is drawn, with the materials that it had when it was listed.
+// An object that is drawn, with the materials and the mesh that it had when it was listed.
 struct ProfiledObject {
   Ref<MeshRenderer> Renderer;
   std::vector<Ptr<Material>> OriginMaterials;
+  Ptr<const Mesh> OriginMesh;
   bool IsSelected = true;
 };
 
@@ -32,7 +34,7 @@ class ProfileObject : public ListRowOf<ProfiledObject> {
 };
 
 // Finds out what a scene costs to draw: lists its materials and meshes with the objects that use them, hides some, and
-// gives them a plainer material.
+// gives them a plainer material or a coarser mesh.
 class ProfileUI : public Component {
  public:
   ENUM_MEMBER(FILTER_MODE, std::int32_t, MATERIAL, MESH)
@@ -42,11 +44,16 @@ class ProfileUI : public Component {
   Ref<Dropdown> mUsedList;    // materials or meshes
   Ref<RecyclingList> mObjectList;
   Template<ProfileObject> mRowTemplate;
+  Ref<Button> selectAll, selectNone;
   Ref<Button> showAll, showOnlyThese, showSelected, hideSelected;
   Ref<Dropdown> mMaterialSelect;
-  Ref<Button> changeMaterial, restoreMaterial;
-  FIELDS(mFilterList, mUsedList, mObjectList, mRowTemplate, showAll, showOnlyThese, showSelected, hideSelected,
-         mMaterialSelect, changeMaterial, restoreMaterial)
+  Ref<Button> changeMaterial, restoreMaterial, logMaterials, cutOutMaterials;
+  Ref<Label> mMeshQualityText;
+  Ref<Slider> mMeshQuality;  // the part of their triangles that the selected ones keep
+  Ref<Button> restoreMesh;
+  FIELDS(mFilterList, mUsedList, mObjectList, mRowTemplate, selectAll, selectNone, showAll, showOnlyThese, showSelected,
+         hideSelected, mMaterialSelect, changeMaterial, restoreMaterial, logMaterials, cutOutMaterials,
+         mMeshQualityText, mMeshQuality, restoreMesh)
 
   const std::vector<Ptr<ProfiledObject>>& Objects() const { return _objects; }
   void RefreshUI();
@@ -54,6 +61,9 @@ class ProfileUI : public Component {
   void ActiveSelected(bool isActive);
   void ChangeMaterial();  // of the listed objects
   void RestoreMaterial();
+  void RestoreMesh();
+  void SelectObject(bool isSelected);  // all that are listed
+  void RefreshQualityValue(float share);
 
   void OnWake() override;
   void OnEnable() override { RefreshScene(); }

@@ -7,7 +7,9 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Guard.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Display.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 
@@ -53,8 +55,11 @@ void RuntimePerfLoggerMobile::OnFrame() {
 
 void RuntimePerfLoggerMobile::LogNow() {
   const double rate = _accum > 0 ? double(_frames) / double(_accum) : 0;
+  Maybe<double> busy = GetOsCpuPercent();
+  const double work = Host<Display>().FrameWork;
+  if (!busy && work > 0) busy = std::min(100.0, work / GetFrameBudgetMs() * 100);
   Log::Info("### FrameRate : " + ToText(rate, "F" + std::to_string(decimalPlaces)) +
-            ", Cpu Usage : " + FormatMaybePercent(GetOsCpuPercent()) + ", Gpu Usage : " + FormatMaybePercent({}));
+            ", Cpu Usage : " + FormatMaybePercent(busy) + ", Gpu Usage : " + FormatMaybePercent({}));
 }
 
 // Since the last time.
@@ -62,6 +67,12 @@ Maybe<double> RuntimePerfLoggerMobile::GetOsCpuPercent() {
   const Maybe<CpuTicks> now = CpuTicks::Now(), before = std::exchange(_before, now);
   if (!now || !before || now->Total <= before->Total) return {};
   return std::min(100.0, double(now->Process - before->Process) / double(now->Total - before->Total) * 100);
+}
+
+double RuntimePerfLoggerMobile::GetFrameBudgetMs() {
+  constexpr int usual = 60;  // frames a second
+  const int target = Host<Display>().TargetFrameRate;
+  return 1000.0 / (target > 0 ? target : usual);
 }
 
 std::string RuntimePerfLoggerMobile::FormatMaybePercent(const Maybe<double>& value) const {

@@ -27,6 +27,7 @@ class RuntimePerfLoggerMobile : public Component {
 
   void LogNow();
   std::string FormatMaybePercent(const Maybe<double>& value) const;
+  static double GetFrameBudgetMs();  // how long a frame may take
 
   void OnFrame() override;
 

@@ -12,6 +12,7 @@
 #include "sdk/Contacts.hpp"
 #include "sdk/Coupon.hpp"
 #include "sdk/RewardedVideos.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/StormleaUtil.hpp"
@@ -59,6 +60,34 @@ void SceneStoreController::OnWake() {
   RewardedVideos& videos = Host<RewardedVideos>();
   Listen(videos.Closed, [this] { PurchaseLabel->SetText(PurchaseLabel->Text() + ",AdClose"); });
   Listen(videos.Rewarded, [this] { PurchaseLabel->SetText(PurchaseLabel->Text() + ",AdReward"); });
+}
+
+void SceneStoreController::OnStart() {
+  openStore("초기화");
+  // The service gets the player's number. The account id works like a password.
+  Host<RewardedVideos>().Initialize(UserId(), Host<ProjectSettings>().videoAppKey);
+  const Ref<WebClient> client = WebClient::GetInstance();
+  if (!client) return;
+  Listen(client->RetryFailed,
+         [this](const auto&) { tellAndRestart(StringTag::NetworkError, StringTag::NetworkErrorMessage); });
+  Listen(client->MaintenanceStarted,
+         [this] { tellAndRestart(StringTag::ServerMaintenanceTitle, StringTag::ServerMaintenance); });
+}
+
+void SceneStoreController::tellAndRestart(StringTag title, StringTag message) const {
+  CommonDialogs::ShowMessageDialog(
+      systemDialog, eulaText, Object().Root(), text(title), text(message),
+      [](CommonDialogs::ButtonType) { StormleaUtil::RestartApp(); }, text(StringTag::Okay));
+}
+
+void SceneStoreController::OnEnable() {
+  _backKey = ThreadSafeDispatcher::HoldBackKey([this] {
+    CommonDialogs::ShowYesNoDialog(systemDialog, eulaText, Object().Root(), text(StringTag::Quit),
+                                   text(StringTag::QuitConfirm), [](CommonDialogs::ButtonType button) {
+                                     if (button == CommonDialogs::ButtonType::Yes)
+                                       ThreadSafeDispatcher::ApplicationQuit();
+                                   });
+  });
 }
 
 std::string SceneStoreController::UserId() {

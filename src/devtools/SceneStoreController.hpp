@@ -33,7 +33,9 @@ class SceneStoreController : public Component {
   static std::string UserId();
 
   void OnWake() override;
-  void OnStart() override { openStore("초기화"); }
+  void OnStart() override;
+  void OnEnable() override;
+  void OnDisable() override { _backKey = {}; }
 
  private:
   void openStore(std::string_view what);
@@ -44,4 +46,7 @@ class SceneStoreController : public Component {
   void help(Norvik::Help::HelpItem item) const;
   void redeemCoupon();
   void deleteAccount();
+  void tellAndRestart(Norvik::TextManager::StringTag title, Norvik::TextManager::StringTag message) const;
+
+  Subscription _backKey;  // while this is on show
 };

@@ -5,6 +5,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
@@ -52,6 +54,9 @@ void UiGameModeSelectorForTest::OnWake() {
   Listen(courseSelectDropDown->Changed, &UiGameModeSelectorForTest::courseSelectChanged);
   Listen(holeSelectDropDown->Changed, &UiGameModeSelectorForTest::holeSelectChanged);
   Listen(startButton->Clicked, &UiGameModeSelectorForTest::OnClickGameStartButton);
+
+  threadPriorityDropDown->SetOptions({"Low", "BelowNormal", "Normal", "High"});
+  threadPriorityDropDown->SetValue(Display::Loading::Normal);
 
   static constexpr std::array playable{ZRGameMode::STANDALONE, ZRGameMode::NEARPIN_CHALLENGE,
                                        ZRGameMode::FREE_FOR_ALL_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME};
@@ -105,12 +110,17 @@ void UiGameModeSelectorForTest::tourSelectChanged(int option) {
     choice().selectedTourNo = tour.TourNo;
     const auto courses = TableManager::Instance().CourseDatas();
     for (const std::int32_t number : {tour.CourseIdX1, tour.CourseIdX2, tour.CourseIdX3}) {
-      if (number != 0 && rowOf(courses, number)) _courses.push_back(number);
+      if (!isForNearPin() && number != 0 && rowOf(courses, number)) _courses.push_back(number);
     }
     if (isForNearPin()) {
       constexpr std::int32_t level = 100;
       const auto rows = TableManager::Instance().NearpinChallengeCourseDatas();
       for (std::int32_t key = tour.TourNo + level; rowOf(rows, key); key += level) _courses.push_back(key);
+      if (_courses.empty() && rows) {  // a table that only counts its rows
+        for (const auto& [key, row] : *rows) {
+          if (row->TourNo == tour.TourNo) _courses.push_back(key);
+        }
+      }
     }
   }
   show(*courseSelectDropDown, _courses);
@@ -139,9 +149,19 @@ void UiGameModeSelectorForTest::holeSelectChanged(int option) {
 
 // --- Into the match
 
+// What is no number leaves the setting as it was.
+void UiGameModeSelectorForTest::applyLoadingSettings() const {
+  Display::Loading& loading = Host<Display>().Uploads;
+  loading.TimeSlice = std::max(TryParseNumber<int>(asyncUploadTimeSlice->Text()).ValueOr(loading.TimeSlice), 0);
+  loading.BufferSize = std::max(TryParseNumber<int>(asyncUploadBufferSize->Text()).ValueOr(loading.BufferSize), 0);
+  const int chosen = threadPriorityDropDown->Value();
+  loading.Priority = chosen > Display::Loading::Normal ? Display::Loading::High : chosen;
+}
+
 void UiGameModeSelectorForTest::OnClickGameStartButton() {
   const auto tour = rowOf(TableManager::Instance().TourDatas(), choice().selectedTourNo);
   if (!tour || playableModeList.empty()) return;
+  applyLoadingSettings();
   const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode + 1 == int(playableModeList.size())] {
     whenCoursesAreThere(nearPin, isPlain);
   };

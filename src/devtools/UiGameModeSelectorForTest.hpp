@@ -6,6 +6,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Dropdown.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/Slider.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Tours.hpp"
@@ -14,9 +15,13 @@
 class UiGameModeSelectorForTest : public Component {
  public:
   Ref<Dropdown> gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown;
+  // How much of each frame new meshes may take, in milliseconds and megabytes, and how urgent they are.
+  Ref<InputField> asyncUploadTimeSlice, asyncUploadBufferSize;
+  Ref<Dropdown> threadPriorityDropDown;
   Ref<Slider> slider;  // of a download
   Ref<Button> startButton;
-  FIELDS(gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown, slider, startButton)
+  FIELDS(gameModeSelectDropDown, tourSelectDropDown, courseSelectDropDown, holeSelectDropDown, asyncUploadTimeSlice,
+         asyncUploadBufferSize, threadPriorityDropDown, slider, startButton)
 
   void modeSelectChanged(int option);
   void tourSelectChanged(int option);
@@ -30,6 +35,7 @@ class UiGameModeSelectorForTest : public Component {
 
  private:
   bool isForNearPin() const;
+  void applyLoadingSettings() const;
   static void whenCoursesAreThere(bool isForNearPin, bool isPlain);
 
   Rows<golf::TbMode> playableModeList;  // behind the entries of the lists

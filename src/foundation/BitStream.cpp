@@ -21,6 +21,10 @@ void copyBits(ByteView from, std::int64_t first, std::span<std::uint8_t> to, std
 
 }  // namespace
 
+std::int64_t BitStream::Seek(std::int64_t offset, Origin origin) {
+  return Position = offset + (origin == Origin::Begin ? 0 : origin == Origin::Current ? Position : Length());
+}
+
 std::int64_t BitStream::Read(std::span<std::uint8_t> buffer, std::int64_t offset, std::int64_t count) {
   const std::int64_t first = Position + offset;
   count = std::max<std::int64_t>(0, std::min(count, Length() - first));

@@ -16,6 +16,8 @@ class BitStream {
   Bytes Source;
   std::int64_t Position = 0;
 
+  enum class Origin : std::uint8_t { Begin, Current, End };
+  std::int64_t Seek(std::int64_t offset, Origin origin);  // answers the new position
   std::int64_t Length() const { return 8 * std::int64_t(Source.size()); }
 
   // Fills the start of the buffer with the bits from Position + offset on; answers how many there were.

@@ -32,3 +32,9 @@ void Save(const std::string& path, const T& data, std::string_view base62Key) {
 }
 
 }  // namespace G::MessagePack::DataLoader
+
+// Records describe themselves here, so there is nothing to register.
+namespace G::MessagePack::DataResolver {
+template <class Resolver>
+void Register(const Resolver&) {}
+}  // namespace G::MessagePack::DataResolver

@@ -6,10 +6,18 @@
 #include <string>
 #include <string_view>
 
+#include "engine/DateTime.hpp"
 #include "engine/text/Json.hpp"
 #include "foundation/LogRecords.hpp"
 
 namespace PinewickLog {
+
+namespace DateTimeExtentions {
+// Seconds since 1970, with fractions, whatever the kind of the date.
+inline double ToUnixTimestamp(DateTime time) {
+  return double(time.Ticks - DateTime::UnixEpochTicks) / double(TimeSpan::TicksPerSecond);
+}
+}  // namespace DateTimeExtentions
 
 // Posts JSON to one log server and forgets it: nobody waits for the answer, and what fails is not sent again.
 class GLogger {
@@ -38,8 +46,12 @@ class GolfClientLogger {
 
   static void LogKeyValueCount(std::string key);
   template <class Record>
-  static void WebLog(const std::string& tag, const Record& record) {
+  static void StorageLog(const std::string& tag, const Record& record) {
     if (_webLogger) _webLogger->Send("c.storage." + tag, ToJson(record));
+  }
+  template <class Record>
+  static void WebLog(const std::string& tag, const Record& record) {
+    StorageLog(tag, record);
   }
   // Under the name of its kind.
   template <class Record>

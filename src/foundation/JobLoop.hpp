@@ -97,10 +97,7 @@ class CoroutineLoop3 : public JobLoop<T1, T2> {
   Routine loop(int stepLimit) {
     int steps = 0;
     for (;;) {
-      if (!this->takeOver()) {
-        steps = 0;
-        co_await NextFrame();
-      }
+      if (!this->takeOver()) co_await NextFrame();
       while (!this->mJobQueue.empty()) {
         const auto job = this->nextJob();
         mLoopParam.Init();

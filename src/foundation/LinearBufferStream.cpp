@@ -27,7 +27,7 @@ int LinearBufferStream::Peek(std::span<std::uint8_t> target) const {
 
 int LinearBufferStream::Read(std::span<std::uint8_t> target) {
   const int count = Peek(target);
-  OnRead(count);
+  _at.Start += count;
   return count;
 }
 

@@ -9,13 +9,17 @@ namespace ThreadSafeRandom {
 
 namespace {
 
+std::atomic<std::int64_t> beginning = 0;
+
 // Threads that begin in the same millisecond differ by their number.
 std::uint32_t seed() {
   static std::atomic<std::uint32_t> threads = 0;
-  return std::uint32_t(Time::Milliseconds()) * 31 + ++threads;
+  return std::uint32_t(beginning + Time::Milliseconds()) * 31 + ++threads;
 }
 
 }  // namespace
+
+void BeginAt(std::int64_t systemTime) { beginning = systemTime; }
 
 Random& ThisThreadsRandom() {
   thread_local Random random(seed());

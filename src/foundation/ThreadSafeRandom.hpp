@@ -7,6 +7,10 @@
 // Random numbers from a generator that each thread has for itself.
 namespace ThreadSafeRandom {
 
+// Milliseconds for which the system was running when the program began. Without them, as in tests, luck is always the
+// same.
+void BeginAt(std::int64_t systemTime);
+
 Random& ThisThreadsRandom();
 
 std::int32_t Next();  // not negative

@@ -44,6 +44,12 @@ const std::vector<Row>& table() {
     addValue<char16_t>(made, "char");
     addValue<DateTime>(made, "DateTime");
     addValue<TimeSpan>(made, "TimeSpan");
+    addValue<Decimal>(made, "decimal");
+    made[made.size() - 2].IsNumeric = true;  // the plain one
+    addValue<Guid>(made, "Guid");
+    addValue<DateTimeOffset>(made, "DateTimeOffset");
+    made.push_back({typeid(IntPtr), "IntPtr"});
+    made.push_back({typeid(UIntPtr), "UIntPtr", false, true});
     return made;
   }();
   return rows;

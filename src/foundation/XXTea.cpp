@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "engine/host/Files.hpp"
+#include "engine/host/RandomBytes.hpp"
 #include "engine/text/Base64.hpp"
-#include "foundation/ThreadSafeRandom.hpp"
 
 namespace G::Util {
 
@@ -67,7 +67,7 @@ void XXTea::Decipher(std::span<std::uint32_t> words, const KeyWords& key) {
 
 void XXTea::SetKey() {
   KeyWords words;
-  for (std::uint32_t& word : words) word = std::uint32_t(ThreadSafeRandom::Next());
+  FillWithRandomBytes({reinterpret_cast<std::uint8_t*>(words.data()), sizeof words});
   _key = words;
 }
 

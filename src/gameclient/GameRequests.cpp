@@ -113,7 +113,7 @@ void GameRequests::RequestPremiumPassSeasonReq() { ask(PremiumPassSeasonReq()); 
 void GameRequests::SendGetLeagueRankDivisionPacket() { ask(GetLeagueRankDivisionReq()); }
 void GameRequests::SendGetLeagueRankResultReq() { ask(GetLeagueRankResultReq()); }
 void GameRequests::RequestGlobalRank() { ask(GetGlobalRankReq()); }
-void GameRequests::RequestLeagueChangeReq() { ask(LeagueUpdateGradeReq()); }
+void GameRequests::RequestLeagueChangeReq() { ClientNetworkManager::Instance().RequestOnce(LeagueUpdateGradeReq()); }
 void GameRequests::SendChallengePlayerInfoReq() { ask(ChallengePlayerInfoReq()); }
 void GameRequests::RequestTournamentPlayInfo(bool isPreSeason) {
   ClientNetworkManager::Instance().RequestOnce(make(&TournamentPlayInfoReq::NeedPreSeason, isPreSeason));

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "startup/SceneControler.hpp"
@@ -57,7 +58,7 @@ void ResultUserView::showPlayer(const UserSocialDetail& player, std::int32_t tro
 }
 
 void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
-  TextExtension::SetTextWithEllipsis(*userIDText, player.Nickname.OrEmpty());
+  TextExtension::SetTextWithEllipsis(*userIDText, Verbatim(player.Nickname.OrEmpty()));
   uiGolfUserProfile->SetUserSocialDetail(player);
   userBagUserSocialDetail = player;
 }

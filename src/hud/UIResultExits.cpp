@@ -107,6 +107,8 @@ static SelectDepth depthOf(ZRGameMode mode) {
   if (IsFriends(mode)) return SelectDepth::Start;
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
   if (mode == ZRGameMode::CHALLENGE) return SelectDepth::Challenge;
+  // The first match of all leads into the first duel.
+  if (mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return SelectDepth::OneVsOne;
   if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
   if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
   return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;

@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Texture.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
@@ -70,7 +71,7 @@ void UiSlotMachine::StopSlotMachine(const PinewickRTNetClass::ZRPlayerInfo& play
   if (slotList.empty() || !player.UserDetail) return;
   stopSlot = slotList.back();
   stopSlot->uiGolfUserProfile->SetUserSocialDetail(*player.UserDetail);
-  nameText->SetText(player.UserDetail->Nickname.OrEmpty());
+  nameText->SetText(Verbatim(player.UserDetail->Nickname.OrEmpty()));
   trophyText->SetText(std::to_string(player.TotalTrophy));
   _state = State::StopStart;
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "sdk/TextManager.hpp"
 #include "ui/Popups.hpp"
 
@@ -31,7 +32,7 @@ void StormleaSelectInfo::Initialize(const PlayerSummary& player) {
   trophy->SetText(ToText(player.Trophy, "n0"));
   gold->SetText(ToText(player.Gold, "n0"));
   gem->SetText(ToText(player.Gem, "n0"));
-  nickName->SetText("(" + player.Nickname.OrEmpty() + ")");
+  nickName->SetText("(" + Verbatim(player.Nickname.OrEmpty()) + ")");
 }
 
 // --- The choice between two accounts
@@ -64,7 +65,8 @@ void AccountChoiceDialog::OnClickConfirmButton() {
   const std::string question = TextManager::GetGameText("ACCOUNT_RINK_POP_UP", StringTag::AccountLinkMsg);
   yesNoPopup->Initialize(
       TextManager::GetGameText("COMMON_NOTICE_POPUP_TITLE", StringTag::AccountLink3),
-      FormatText(question, _names[std::size_t(_chosen)]), {}, [self = Ref(*this)] { self->complete(); }, true);
+      FormatText(question, Verbatim(_names[std::size_t(_chosen)])), {}, [self = Ref(*this)] { self->complete(); },
+      true);
 }
 
 void AccountChoiceDialog::complete() { Closing(_choices[std::size_t(_chosen)])(); }

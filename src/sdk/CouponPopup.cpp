@@ -138,6 +138,6 @@ CouponDynamicLinkModel::CouponDynamicLinkModel() {
 }
 
 void CouponDynamicLinkModel::OnOpenURL(const std::string& code) {
-  if (model.VerifyCouponString(code)) return model.OnSendButtonClick(code);
-  model.OnReceiveGetCouponReward(Result::CouponNotExisted, nullptr);
+  if (!model.VerifyCouponString(code)) return model.OnReceiveGetCouponReward(Result::CouponNotExisted, nullptr);
+  UrlSchemeDataHolder::Ask("LINK_COUPON", code, [this, code] { model.OnSendButtonClick(code); });
 }

@@ -145,6 +145,9 @@ void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, cons
 
 // Where nothing opens it, the player can at least read where it leads.
 void Help::OpenBrowserDirect(const std::string& url) {
+  if (url.starts_with("http") && url.find(".invalid") != url.npos) {  // the settings name no page
+    return Toast::ShowToast(TextManager::GetGameText("HELP_NO_PAGE", TextManager::StringTag::NetworkError));
+  }
   if (!Host<Application>().OpenUrl(url)) Toast::ShowToast(url.substr(0, url.find('?')));
 }
 

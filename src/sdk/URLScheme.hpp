@@ -60,6 +60,8 @@ class UrlSchemeDataHolder {
   static constexpr std::string_view CouponKey = "coupon_id";
 
   static void OnOpenURL(const std::string& url, const Norvik::LinkParameters& parameters);
+  // Anybody can write a link, so the player is asked first. The question is a text's key.
+  static void Ask(std::string_view question, const std::string& value, Callback<> accepted);
 
   static bool TryGetValue(std::string_view key, std::string& value);
   static bool ContainsKey(std::string_view key) { return datas->contains(key); }

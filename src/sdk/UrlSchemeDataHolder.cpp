@@ -1,8 +1,12 @@
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Friends.hpp"
 #include "sdk/CouponPopup.hpp"
 #include "sdk/URLScheme.hpp"
 #include "startup/SceneControler.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
 
 // Before the player is signed in the link has to wait.
 static bool canAct() {
@@ -19,14 +23,22 @@ void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParame
   std::string value;
   if (TryGetValue(InviteKey, value)) {
     Remove(InviteKey);
-    PinewickGame::FriendInviteAcceptReq request;
-    request.Token = value;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    Ask("LINK_INVITATION", value, [value] {
+      PinewickGame::FriendInviteAcceptReq request;
+      request.Token = value;
+      ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    });
   }
   if (TryGetValue(CouponKey, value)) {
     Remove(CouponKey);
     ViewModelContainer::Instance().SafeResolve<CouponDynamicLinkModel>()->OnOpenURL(value);
   }
+}
+
+void UrlSchemeDataHolder::Ask(std::string_view question, const std::string& value, Callback<> accepted) {
+  const std::string title = tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE");
+  const std::string message = FormatText(tblStringEx::GetText(question), Verbatim(value));
+  if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(accepted));
 }
 
 bool UrlSchemeDataHolder::TryGetValue(std::string_view key, std::string& value) {

@@ -20,17 +20,17 @@ bool isLostConnection(HttpEnd end) {
   return end == HttpEnd::Unreachable || end == HttpEnd::TimedOut || end == HttpEnd::CutShort;
 }
 
-void download(const std::string& address, const std::string& file, int tries) {
+void download(const std::string& address, const std::string& file, std::uint64_t most, int tries) {
   const auto progressed = [address](const HttpProgress& progress) {
     tell("NativeDownloadProgressChanged",
          address + "," + std::to_string(progress.Received) + "," + std::to_string(progress.Announced));
   };
-  DownloadFile(address, file, progressed, [=](const HttpAnswer& answer) {
+  DownloadFile(address, file, most, progressed, [=](const HttpAnswer& answer) {
     const auto& dispatcher = Norvik::ThreadSafeDispatcher::Instance();
     if (answer.IsSuccess()) {
       tell("NativeAsyncCompleted", address + ",0");
     } else if (isLostConnection(answer.End) && tries > 1 && dispatcher) {
-      dispatcher->Invoke([=] { download(address, file, tries - 1); }, SecondsBetweenTries);
+      dispatcher->Invoke([=] { download(address, file, most, tries - 1); }, SecondsBetweenTries);
     } else {
       tell("NativeAsyncCompleted", address + ",2," + EnumName(answer.End));
     }
@@ -39,8 +39,9 @@ void download(const std::string& address, const std::string& file, int tries) {
 
 }  // namespace
 
-void BGDownloadPlugin::downloads(const std::string& address, const std::string& file, const std::string&) {
-  download(address, file, MostTries);
+void BGDownloadPlugin::downloads(const std::string& address, const std::string& file, const std::string&,
+                                 std::uint64_t most) {
+  download(address, file, most, MostTries);
 }
 
 std::string BGDownloadPlugin::getObbFilePath(std::int32_t) { return getWritableObbDir() + "/Pinewick.main.obb"; }

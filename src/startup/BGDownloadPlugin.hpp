@@ -9,8 +9,10 @@ class BGDownloadPlugin {
  public:
   virtual ~BGDownloadPlugin() = default;
 
-  // `title` is what the device shows of it. A lost connection is tried again a few times.
-  virtual void downloads(const std::string& address, const std::string& file, const std::string& title);
+  // `title` is what the device shows of it. A lost connection is tried again a few times, and more than `most` bytes
+  // are a failure.
+  virtual void downloads(const std::string& address, const std::string& file, const std::string& title,
+                         std::uint64_t most);
 
   virtual std::string getObbFilePath(std::int32_t versionCode);
   virtual std::string getWritableObbDir();

@@ -45,10 +45,10 @@ bool BGWebClient::IsGooglePlayGamesPCorEditor() {
   return Host<DeviceFacts>().SystemFeatures.contains("com.google.android.play.feature.HPE_EXPERIENCE");
 }
 
-void BGWebClient::DownloadFileAsync(const std::string& uri, const std::string& fileName) {
-  if (!IsGooglePlayGamesPCorEditor()) return Host<BGDownloadPlugin>().downloads(uri, fileName, "Update Data");
+void BGWebClient::DownloadFileAsync(const std::string& uri, const std::string& fileName, std::uint64_t most) {
+  if (!IsGooglePlayGamesPCorEditor()) return Host<BGDownloadPlugin>().downloads(uri, fileName, "Update Data", most);
   DownloadFile(
-      uri, fileName, [](const auto&) {},
+      uri, fileName, most, [](const auto&) {},
       [self = Ref(*this), uri](const HttpAnswer& answer) {
         const ResultCode code = answer.IsSuccess() ? ResultCode::Completed : ResultCode::Error;
         if (self) self->DownloadFileCompleted.Raise(uri, code);

@@ -43,7 +43,7 @@ class BGWebClient : public Component {
   bool CheckRef() const { return RefCount > 0; }
   bool InternetReachable = true;
 
-  void DownloadFileAsync(const std::string& uri, const std::string& fileName);
+  void DownloadFileAsync(const std::string& uri, const std::string& fileName, std::uint64_t most);
   // Without an address the store is asked where the expansion file can be had.
   void GetOBBDownloadInfo(const std::string& publicKey, const std::string& obburl, OnOBBInfo callback);
 

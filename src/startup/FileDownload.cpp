@@ -1,7 +1,5 @@
 #include "startup/FileDownload.hpp"
 
-#include <limits>
-
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
@@ -35,7 +33,7 @@ struct Watch {
 
 }  // namespace
 
-Ptr<HttpCall> DownloadFile(std::string url, std::filesystem::path file,
+Ptr<HttpCall> DownloadFile(std::string url, std::filesystem::path file, std::uint64_t most,
                            std::function<void(const HttpProgress&)> progressed, Http::Done done) {
   const auto watch = std::make_shared<Watch>();
   watch->Progressed = std::move(progressed);
@@ -43,7 +41,7 @@ Ptr<HttpCall> DownloadFile(std::string url, std::filesystem::path file,
   HttpRequest request;
   request.Url = std::move(url);
   request.File = std::move(file);
-  request.MaxSize = std::numeric_limits<std::int64_t>::max();
+  request.MaxSize = most;
   watch->Call = Host<Http>().Send(std::move(request), [watch, done = std::move(done)](HttpAnswer answer) {
     watch->Frames.End();
     if (watch->GaveUp && answer.End == HttpEnd::Aborted) answer.End = HttpEnd::TimedOut;

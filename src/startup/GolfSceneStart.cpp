@@ -191,7 +191,7 @@ void GolfSceneStart::checkTerms() {
     PinewickLog::GolfClientLogger::LogKeyValueCount("TermsConfirmed");
     Norvik::CommonDialogs::OpenEULADialog(
         eulaBg, canvas->Object(), titles, contents, checked,
-        [](const std::string&, const std::string& address) { Norvik::Help::OpenBrowserDirect(address); }, confirm);
+        [this](const std::string& title, const std::string& content) { showTerm(title, content); }, confirm);
   };
   Norvik::EULA::CheckEULA(open, [self = Ref(*this)](bool isConfirmed) {
     if (!self) return;
@@ -205,6 +205,12 @@ void GolfSceneStart::checkTerms() {
       if (self) self->AppTrackingTransparency();
     });
   });
+}
+
+void GolfSceneStart::showTerm(const std::string& title, const std::string& content) {
+  if (content.starts_with("http")) return Norvik::Help::OpenBrowserDirect(content);
+  Norvik::CommonDialogs::ShowMessageDialog(
+      systemDialog, eulaText, canvas->Object(), title, content, [](auto) {}, "");
 }
 
 void GolfSceneStart::AppTrackingTransparency() { Scenes::Load("PreTitle"); }

@@ -33,5 +33,6 @@ class GolfSceneStart : public BootScene {
   void offerRestoration(TimeSpan remaining);
   void offerNewAccount();
   void checkTerms();
+  void showTerm(const std::string& title, const std::string& content);
   void AppTrackingTransparency();
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 #include <cstdio>
+#include <limits>
 #include <set>
 
 #include "engine/Runtime.hpp"
@@ -39,6 +40,10 @@ std::string asAddress(const fs::path& path) {
   return text;
 }
 
+std::uint64_t mostBytesOf(const PatcherItem& item) {
+  return item.IsSizeKnown ? std::uint64_t(item.ZipSize) : std::numeric_limits<std::int64_t>::max();
+}
+
 }  // namespace
 
 PatcherAsyncBG::PatcherAsyncBG(std::string url) : baseUrl(std::move(url)), client(BGWebClient::GetInstance()) {
@@ -72,8 +77,9 @@ void PatcherAsyncBG::Patch(const std::string& patchName, const fs::path& folder,
   key = listKey;
 
   const std::string list = uri + patchFileName;
-  if (!hasErrorBGWebClient) return client->DownloadFileAsync(list, dstFolder / patchFileName);
-  clientNBG = Host<Http>().Send({.Url = list, .TimeOut = ListTimeOut}, inThisRun([this](const HttpAnswer& answer) {
+  if (!hasErrorBGWebClient) return client->DownloadFileAsync(list, dstFolder / patchFileName, LongestPatchList);
+  clientNBG = Host<Http>().Send({.Url = list, .MaxSize = LongestPatchList, .TimeOut = ListTimeOut},
+                                inThisRun([this](const HttpAnswer& answer) {
                                   if (!answer.IsSuccess()) return fail(patchFileName, ProblemOf(answer));
                                   takeList([&] { return answer.Body; });
                                 }));
@@ -151,15 +157,22 @@ void PatcherAsyncBG::download() {
   }
   std::set<std::string_view> addresses;
   for (const Ptr<PatcherItem>& item : patcherItems) {
-    if (addresses.insert(item->URL).second) client->DownloadFileAsync(item->URL, item->ZipTarget());
+    if (addresses.insert(item->URL).second) client->DownloadFileAsync(item->URL, item->ZipTarget(), mostBytesOf(*item));
   }
 }
 
-bool PatcherAsyncBG::unpack(const PatcherItem& item) {
+// Whatever else is in the archive stays there.
+bool PatcherAsyncBG::unpack(const PatcherItems& items) {
+  const PatcherItem& item = *items.front();
   if (!item.IsZipped()) return true;
   std::string problem;
   try {
-    ZipArchive(item.ZipTarget()).ExtractTo(item.TargetFolder, item.FileName);
+    const ZipArchive archive(item.ZipTarget());
+    for (const Ptr<PatcherItem>& one : items) {
+      const Bytes file = archive.Read(one->FileName, std::size_t(one->FileSize));
+      fs::create_directories(one->Target().parent_path());
+      WriteFile(one->Target(), file);
+    }
   } catch (const std::exception& error) {
     problem = error.what();
   }
@@ -244,7 +257,7 @@ void PatcherAsyncBG::OnAsyncCompleted(const std::string& url, BGWebClient::Resul
 void PatcherAsyncBG::onFile(const PatcherItems& items, BGWebClient::ResultCode code) {
   if (items.empty()) return;
   if (code == BGWebClient::ResultCode::Error) return fail(items.front()->FileName, "Error");
-  if (!unpack(*items.front())) return;
+  if (!unpack(items)) return;
   for (const Ptr<PatcherItem>& item : items) {
     item->IsCompleted = true;
     item->ReceivedSize = item->ZipSize;
@@ -274,14 +287,14 @@ void PatcherAsyncBG::DownloadNextFileNBG() {
     item->IsCompleted = item->ReceivedSize >= item->ZipSize;
     tellProgress(*item, item->ReceivedSize, std::int64_t(progress.Announced));
   };
-  clientNBG = DownloadFile(item->URL, item->ZipTarget(), inThisRun(progressed),
-                           inThisRun([this, item](const HttpAnswer& answer) { OnAsyncCompletedNBG(*item, answer); }));
+  clientNBG = DownloadFile(item->URL, item->ZipTarget(), mostBytesOf(*item), inThisRun(progressed),
+                           inThisRun([this, item](const HttpAnswer& answer) { OnAsyncCompletedNBG(item, answer); }));
 }
 
-void PatcherAsyncBG::OnAsyncCompletedNBG(const PatcherItem& item, const HttpAnswer& answer) {
-  if (!answer.IsSuccess()) return fail(item.FileName, ProblemOf(answer));
-  if (!unpack(item)) return;
-  tellCompleted(item);
+void PatcherAsyncBG::OnAsyncCompletedNBG(const Ptr<PatcherItem>& item, const HttpAnswer& answer) {
+  if (!answer.IsSuccess()) return fail(item->FileName, ProblemOf(answer));
+  if (!unpack({item})) return;
+  tellCompleted(*item);
   DownloadNextFileNBG();
 }
 

@@ -84,7 +84,7 @@ class PatcherAsyncBG {
   PatcherItems outdated(ByteView list) const;
   void offer(std::int64_t size);
   void download();
-  bool unpack(const PatcherItem& item);
+  bool unpack(const PatcherItems& items);  // that came in one archive
   void finish();
   void fail(const std::string& fileName, const std::string& message);
 
@@ -101,7 +101,7 @@ class PatcherAsyncBG {
 
   // --- One after the other
   void DownloadNextFileNBG();
-  void OnAsyncCompletedNBG(const PatcherItem& item, const HttpAnswer& answer);
+  void OnAsyncCompletedNBG(const Ptr<PatcherItem>& item, const HttpAnswer& answer);
 
   void takeExpansionFiles(const std::vector<Norvik::BGWebClient::ExpansionFile>& files, std::string_view wanted);
 

@@ -88,6 +88,7 @@ void PatcherAsyncBG::takeExpansionFiles(const std::vector<ExpansionFile>& files,
     auto item = Ptr<PatcherItem>::Make();
     item->FileName = item->ZipName = fs::path(file.Name).filename();
     item->FileSize = item->ZipSize = file.Size;
+    item->IsSizeKnown = file.Size > 0;
     item->LastWriteTime = Time::UtcNow();
     item->TargetFolder = Host<BGDownloadPlugin>().getWritableObbDir();
     item->URL = file.Address;

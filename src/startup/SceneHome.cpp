@@ -75,14 +75,12 @@ constexpr std::array LastingModels{
     "ClubComparePopupViewModel",
     "ClubUpgradePopupViewModel",
     "ChallengeViewModel",
-    "ChallengeRewardInfoViewModel",
     "ChallengeScrollViewModel",
     "ShopConfirmPopupViewModel",
     "ShopBallPopupViewModel",
     "FriendsGameInviteViewModel",
     "SpecialGoldViewModel",
     "CourseModel",
-    "TournamentViewModel",
     "BragViewModel",
     "CongratsViewModel",
     "MonthlyRewardViewModel",
@@ -186,5 +184,6 @@ void SceneHome::Reset() {
   viewList.clear();
   FriendsViewController::Instance().UnBindHomeMode();
   for (const char* model : HomeModels) SceneParts::UnBind(model);
+  for (const char* model : LastingModels) SceneParts::Hide(model);
   if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();
 }

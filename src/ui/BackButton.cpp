@@ -73,7 +73,7 @@ static Ref<Button> wayBack() {
     });
     return found != buttons.rend() ? *found : nullptr;
   };
-  if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton"})) return cross;
+  if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "rankOkButton"})) return cross;
   return isPopupOpen() ? reachable({"okButton", "confirmButton", "getButton"}) : nullptr;
 }
 

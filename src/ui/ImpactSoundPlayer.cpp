@@ -54,6 +54,9 @@ void ImpactSoundPlayer::OnStart() {
   SoundPlayerBase::OnStart();
   if (gaugeImpact) {
     Listen(gaugeImpact->WhenPowerChanged, &ImpactSoundPlayer::PlayPowerDeltaSound);
+    Listen(gaugeImpact->WhenPowerChanged, [this](float power) {
+      if (power > 0) PlayTrySound();
+    });
     Listen(gaugeImpact->WhenShotComplete, &ImpactSoundPlayer::PlayImpactSound);
   }
   if (const Ref<golf::Simulator> view = watchedView()) {

@@ -12,12 +12,10 @@ namespace {
 
 constexpr std::uint64_t mostBytes = 8 * 1024 * 1024;
 
-// "http://host/…" or "https://host/…"
+// "https://host/…": other players say where their pictures are.
 bool isAddress(std::string_view url) {
-  for (const std::string_view scheme : {"http://", "https://"}) {
-    if (url.starts_with(scheme)) return url.size() > scheme.size() && std::isalnum(std::uint8_t(url[scheme.size()]));
-  }
-  return false;
+  constexpr std::string_view scheme = "https://";
+  return url.starts_with(scheme) && url.size() > scheme.size() && std::isalnum(std::uint8_t(url[scheme.size()]));
 }
 
 bool isPicture(ByteView bytes) {
@@ -54,6 +52,7 @@ void ProfileTextureContainer::download(std::int64_t playerId, Received callback,
   HttpRequest request;
   request.Url = url;
   request.MaxSize = mostBytes;
+  request.OnlyPublic = true;
   const auto done = [self = Ref(*this), playerId, callback](const HttpAnswer& answer) {
     if (self) self->receive(playerId, callback, answer);
   };
@@ -65,7 +64,7 @@ void ProfileTextureContainer::receive(std::int64_t playerId, const Received& cal
   currentDownloadRoutines.erase(playerId);
   if (!answer.IsSuccess()) return;
   const Picture picture = isPicture(answer.Body)
-                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128})
+                              ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128, answer.Body})
                               : defaultOf(playerId);
   profileTextureContainer.emplace(playerId, picture);
   callback(picture, playerId);

@@ -1,5 +1,7 @@
 #include "ui/SceneParts.hpp"
 
+#include "engine/host/Log.hpp"
+
 std::map<std::string_view, SceneParts::Model>& SceneParts::Models() {
   static std::map<std::string_view, Model> all;
   return all;
@@ -15,15 +17,19 @@ std::multimap<std::string_view, SceneParts::PopupMaker>& SceneParts::Popups() {
   return all;
 }
 
-void SceneParts::Bind(std::string_view model) {
-  const auto known = Models().find(model);
-  if (known != Models().end()) known->second.Bind();
+namespace {
+
+void withModel(std::string_view name, void (*SceneParts::Model::*act)()) {
+  const auto known = SceneParts::Models().find(name);
+  if (known == SceneParts::Models().end()) return Log::Error("no model is called " + std::string(name));
+  (known->second.*act)();
 }
 
-void SceneParts::UnBind(std::string_view model) {
-  const auto known = Models().find(model);
-  if (known != Models().end()) known->second.UnBind();
-}
+}  // namespace
+
+void SceneParts::Bind(std::string_view model) { withModel(model, &Model::Bind); }
+void SceneParts::UnBind(std::string_view model) { withModel(model, &Model::UnBind); }
+void SceneParts::Hide(std::string_view model) { withModel(model, &Model::Hide); }
 
 Ptr<IView> SceneParts::Make(std::string_view view, const std::string& path, SceneObject& parent) {
   const auto known = Views().find(view);

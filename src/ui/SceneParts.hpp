@@ -14,7 +14,7 @@
 //   SCENE_MODEL(KeyBuyPopupViewModel)
 //   SCENE_VIEW(KeyBuyPopupView)
 //
-// A name that nothing is registered under is passed over.
+// A name that nothing is registered under is logged and passed over.
 //
 // What stands above a scene's screens without being asked for names the root template of that scene:
 //
@@ -23,6 +23,7 @@ class SceneParts {
  public:
   static void Bind(std::string_view model);
   static void UnBind(std::string_view model);
+  static void Hide(std::string_view model);  // one that stays bound
   // Hidden, from the template at a path. Nothing for an unknown name.
   static Ptr<IView> Make(std::string_view view, const std::string& path, SceneObject& parent);
   static void MakePopups(std::string_view root, SceneObject& parent);
@@ -30,6 +31,7 @@ class SceneParts {
   struct Model {
     void (*Bind)();
     void (*UnBind)();
+    void (*Hide)();
   };
   using Maker = Ptr<IView> (*)(const std::string& path, SceneObject& parent);
   static std::map<std::string_view, Model>& Models();
@@ -38,11 +40,13 @@ class SceneParts {
   static std::multimap<std::string_view, PopupMaker>& Popups();
 };
 
-#define SCENE_MODEL(Type)                                                                           \
-  [[maybe_unused]] static const bool is##Type##Registered =                                         \
-      SceneParts::Models()                                                                          \
-          .emplace(#Type, SceneParts::Model{[] { ViewModelContainer::Instance().Bind<Type>(); },    \
-                                            [] { ViewModelContainer::Instance().UnBind<Type>(); }}) \
+#define SCENE_MODEL(Type)                                                                                            \
+  [[maybe_unused]] static const bool is##Type##Registered =                                                          \
+      SceneParts::Models()                                                                                           \
+          .emplace(#Type,                                                                                            \
+                   SceneParts::Model{[] { ViewModelContainer::Instance().Bind<Type>(); },                            \
+                                     [] { ViewModelContainer::Instance().UnBind<Type>(); },                          \
+                                     [] { ViewModelContainer::Instance().SafeResolve<Type>()->SetVisible(false); }}) \
           .second;
 #define SCENE_VIEW(Type)                                                                                               \
   [[maybe_unused]] static const bool is##Type##Registered =                                                            \

@@ -3,13 +3,14 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Layout.hpp"
 #include "startup/SceneControler.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AnimationEventHandler)
-COMPONENT(PopupSounds)
+COMPONENT(PopupOpenings)
 COMPONENT(SoundTrigger)
 COMPONENT(UiButtonSound)
 
@@ -23,7 +24,13 @@ void SoundTrigger::OnWake() {
          [](const AnimationEvent& event) { SoundManager::Play(event.Text); });
 }
 
-void PopupSounds::OnLateFrame() {
+void PopupOpenings::grow(SceneObject& popup) {
+  if (!(popup.LocalScale() == Vector3::One())) return;  // it has a size or an opening of its own
+  popup.SetLocalScale(Vector3::One() * 0.9f);
+  ScaleTo(popup, Vector3::One(), 0.2f);
+}
+
+void PopupOpenings::OnLateFrame() {
   std::vector<Ref<SceneObject>> open;
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
     const Ref<BackButtonHandler> own = popup ? popup->Get<BackButtonHandler>() : nullptr;
@@ -35,6 +42,9 @@ void PopupSounds::OnLateFrame() {
   const auto isMissingIn = [](const auto& list) {
     return [&list](const Ref<SceneObject>& popup) { return std::ranges::find(list, popup) == list.end(); };
   };
+  for (const Ref<SceneObject>& popup : open) {
+    if (isMissingIn(before)(popup)) grow(*popup);
+  }
   if (std::ranges::any_of(open, isMissingIn(before))) {
     SoundManager::Play(SoundKeys::POPUP_OPEN_01);
   } else if (std::ranges::any_of(before, isMissingIn(open))) {

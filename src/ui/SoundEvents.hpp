@@ -29,12 +29,13 @@ class SoundTrigger : public Component {
   void OnWake() override;
 };
 
-// Lets popups be heard when they open and close, but for those that have sounds of their own.
-class PopupSounds : public Component {
+// Lets popups grow as they open, and be heard when they open and close, but for those that have sounds of their own.
+class PopupOpenings : public Component {
  public:
   void OnLateFrame() override;
 
  private:
+  static void grow(SceneObject& popup);
   std::vector<Ref<SceneObject>> _open;
 };
 

@@ -19,17 +19,24 @@ class ISubscriber : public std::enable_shared_from_this<ISubscriber> {
 template <class... T>
 class Subscriber : public ISubscriber {
  public:
-  // Puts the callback on once, however often it is called. Without an event or a callback it does nothing.
+  // Puts the callback on once, however often it is called. What was put on before stays, unless it is the same again,
+  // and can't be taken off any more. Without an event or a callback it does nothing.
   Subscriber& Subscribe(Event<T...>* event, Callback<T...> action) {
+    const bool isSame = event == _event && action == _action;
+    if (!isSame) _forgotten += std::move(_listening);
     _listening.End();
-    if (event == nullptr || !action) return *this;
-    _listening = event->Subscribe(std::move(action));
+    _event = event;
+    _action = action;
+    if (event != nullptr && action) _listening = event->Subscribe(std::move(action));
     return *this;
   }
   void RemoveListener() override { _listening.End(); }
 
  private:
+  const Event<T...>* _event = nullptr;  // only compared
+  Callback<T...> _action;
   Subscription _listening;
+  Subscriptions _forgotten;
 };
 
 // Subscribers that are taken off together.

@@ -23,6 +23,7 @@ COMPONENT(UiStartSceneYesNoPopup)
 Routine UISceneChangeEffectMaker::CaptureTextureRoutine() {
   co_await EndOfFrame();
   capturedTexture = Texture::OfScreenSize("screen");
+  capturedTexture->IsStill = true;
 }
 
 Routine UISceneChangeEffectMaker::capture() {

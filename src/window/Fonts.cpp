@@ -16,8 +16,8 @@
 namespace {
 
 constexpr const char* Folder = "/usr/share/fonts/";
-constexpr int ShapedAt = 64;  // pixels; widths grow with the size
-constexpr std::size_t MostLines = 4000;
+constexpr int ShapedAt = 64;                // pixels; widths grow with the size
+constexpr std::size_t MostBytes = 4 << 20;  // of the lines that are known
 
 // The library, shared by all fonts.
 FT_Library library() {
@@ -151,9 +151,12 @@ const GlyphLine& Fonts::Line(std::string_view text, Weight weight) {
   auto& known = _lines[int(weight)];
   const auto found = known.find(text);
   if (found != known.end()) return found->second;
-  if (known.size() > MostLines) known.clear();
+  std::size_t& bytes = _bytes[int(weight)];
+  if (bytes > MostBytes) known.clear(), bytes = 0;
   GlyphLine line;
   for (const Run& run : split(text, weight)) shape(run, line);
+  constexpr std::size_t ofTheMap = 100;
+  bytes += ofTheMap + text.size() + line.Glyphs.capacity() * sizeof(Glyph);
   return known.emplace(text, std::move(line)).first->second;
 }
 

@@ -56,4 +56,5 @@ class Fonts {
   std::vector<std::unique_ptr<Font>> _fonts;
   std::vector<int> _ofWeight[2];
   std::map<std::string, GlyphLine, std::less<>> _lines[2];
+  std::size_t _bytes[2] = {};  // that they take
 };

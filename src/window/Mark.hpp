@@ -23,6 +23,7 @@ struct Mark {
   Color Top{1, 1, 1, 1}, Bottom{1, 1, 1, 1};
   float Radius = 0;
   float Blur = 0;
+  bool IsHole = false;  // a box: everything around it is painted instead
   std::string Text;
   Color Signs{1, 1, 1, 1};  // on those of its signs that have colours of their own
   Fonts::Weight Weight = Fonts::Weight::Text;

@@ -42,8 +42,9 @@ out vec4 result;
 void main() {
   vec2 away = abs(at) - halfSize + shape.x;
   float outside = length(max(away, 0.0)) + min(max(away.x, away.y), 0.0) - shape.x;
-  float edge = max(shape.y, 0.5);
+  float edge = max(abs(shape.y), 0.5);
   float inside = 1.0 - smoothstep(-edge, edge, outside);
+  if (shape.y < 0.0) inside = 1.0 - inside;
   result = vec4(tint.rgb, 1.0) * (tint.a * inside);
 })";
 
@@ -102,7 +103,8 @@ static bool isInside(const Mark& mark) {
 
 void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
   for (const Mark& mark : marks) {
-    if (mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && isOpaque(mark) && isInside(mark)) addFace(mark);
+    if (mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && isOpaque(mark) && isInside(mark))
+      addFace(mark);
   }
   begin(screen);
   glEnable(GL_DEPTH_TEST);
@@ -149,6 +151,10 @@ void QuadBatch::add(const Mark& mark) {
 // Only its corners and a thin rim need to know how round it is. A shadow is nothing but a rim: what casts it lies over
 // the rest.
 void QuadBatch::addBox(const Mark& mark) {
+  if (mark.IsHole) {
+    const Vector2 all = mark.ClipHigh - mark.ClipLow + mark.Right + mark.Up;
+    return addQuad(_round, mark, -all, all);
+  }
   const bool isShadow = mark.Blur > 0;
   const float outside = mark.Blur + 1, inside = isShadow ? mark.Blur * 0.5f + mark.Radius * 0.3f : mark.Radius + 1;
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
@@ -189,8 +195,8 @@ void QuadBatch::addQuad(const Shader& with, const Mark& mark, Vector2 low, Vecto
   const Vector2 right = mark.Right.Normalized(), up = mark.Up.Normalized();
   const auto corner = [&](float x, float y, float u, float v) {
     const float height = half.y > 0 ? std::clamp(y / half.y * 0.5f + 0.5f, 0.0f, 1.0f) : 1;
-    return Vertex{mark.Middle + right * x + up * y, {x, y}, half,
-                  {mark.Radius, mark.Blur},         {u, v}, Lerp(mark.Bottom, mark.Top, height)};
+    return Vertex{mark.Middle + right * x + up * y,   {x, y}, half, {mark.Radius, mark.IsHole ? -1 : mark.Blur}, {u, v},
+                  Lerp(mark.Bottom, mark.Top, height)};
   };
   const Vertex a = corner(low.x, low.y, uvLow.x, uvLow.y), b = corner(high.x, low.y, uvHigh.x, uvLow.y),
                c = corner(high.x, high.y, uvHigh.x, uvHigh.y), d = corner(low.x, high.y, uvLow.x, uvHigh.y);

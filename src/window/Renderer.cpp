@@ -44,7 +44,8 @@ int Renderer::samples() const {
 
 void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   const float scale = Host<Display>().RenderScale;
-  if (scale >= 1 && samples() == 0) {
+  const Display::Glow& glow = Host<Display>().Bloom;
+  if (scale >= 1 && samples() == 0 && glow.Intensity <= 0) {
     _window.Begin();
     return _world.PaintSlowly(eye, screen, [&] { _quads.HideBehind(_shown, screen); });
   }
@@ -58,6 +59,10 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   _world.Paint(eye, {float(width), float(height)});
   target->Finish();
   _views[&_inBetween] = target->Texture();
+  if (glow.Intensity > 0) {
+    if (!_bloom) _bloom = std::make_unique<Bloom>();
+    _bloom->Take(target->Texture(), width, height, glow);
+  }
   _window.Begin();
   Mark all;
   all.Kind = Mark::Sort::View;
@@ -67,6 +72,39 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   all.Up = {0, screen.y * 0.5f};
   all.ClipHigh = screen;
   _quads.Draw({all}, screen, _views);
+  if (glow.Intensity > 0) _bloom->Add(glow.Intensity);
+}
+
+void Renderer::paintAll(const Marks& marks, Vector2 screen) {
+  if (const Ref<Camera> eye = WorldPainter::Eye()) {
+    paintWorld(*eye, screen);
+  } else {
+    _window.Begin();
+    _world.PaintSky(screen);
+  }
+  _quads.Draw(marks, screen, _views);
+}
+
+// A still is painted once more, since the window doesn't keep what it has shown.
+void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
+  for (const Mark& mark : marks) {
+    if (mark.Kind != Mark::Sort::View || mark.View == nullptr) continue;
+    const Texture& texture = *mark.View;
+    if (texture.File.empty() && !texture.IsStill) continue;
+    if (!_photos.Has(texture) && texture.IsStill) {
+      paintAll(_shown, screen);
+      GLuint still = 0;
+      glGenTextures(1, &still);
+      glBindTexture(GL_TEXTURE_2D, still);
+      glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, GLsizei(screen.x), GLsizei(screen.y), 0);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+      _photos.Add(texture, still);
+    } else if (!_photos.Has(texture)) {
+      _photos.Add(texture, Photos::Read(texture.File));
+    }
+    _views[&texture] = _photos.Of(texture);
+  }
+  _photos.ForgetUnused();
 }
 
 void Renderer::draw() {
@@ -75,16 +113,11 @@ void Renderer::draw() {
   if (DrawsOnlyPictures && _saveAs.empty()) return;
   Marks marks = _screens.Paint();
   if (isAsBefore(marks)) return;
+  const Vector2 screen = Canvas::ScreenSize();
+  takePhotos(marks, screen);
   _shown = std::move(marks);
   paintViews();
-  const Vector2 screen = Canvas::ScreenSize();
-  if (const Ref<Camera> eye = WorldPainter::Eye()) {
-    paintWorld(*eye, screen);
-  } else {
-    _window.Begin();
-    _world.PaintSky(screen);
-  }
-  _quads.Draw(_shown, screen, _views);
+  paintAll(_shown, screen);
   if (!_saveAs.empty()) _window.Save(std::exchange(_saveAs, {}));
   _window.Show();
 }

@@ -6,6 +6,8 @@
 
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
+#include "window/Bloom.hpp"
+#include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
 #include "window/ScreenPainter.hpp"
 #include "window/Window.hpp"
@@ -30,6 +32,10 @@ class Renderer {
   void draw();
   void paintViews();
   int samples() const;
+  // Screens, and the world that they stand before, into the window.
+  void paintAll(const Marks& marks, Vector2 screen);
+  // What the marks show that has pixels of its own.
+  void takePhotos(const Marks& marks, Vector2 screen);
   void paintWorld(const Camera& eye, Vector2 screen);
   bool isAsBefore(const Marks& marks);
 
@@ -39,8 +45,10 @@ class Renderer {
   UseHost<TextMetrics> _metrics{_screens};
   QuadBatch _quads{_fonts};
   WorldPainter _world;
+  std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
+  Photos _photos;
   const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
   Marks _shown;
   Vector2 _shownSize;

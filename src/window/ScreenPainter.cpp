@@ -6,6 +6,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -156,6 +157,10 @@ void ScreenPainter::paintCard(const Area& area, Ground& ground, float radius) {
 
 void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground) {
   if (isClear(look.color)) return;
+  if (look.around) {
+    box(area, look.radius, times(look.color, tint), ground).IsHole = true;
+    return;
+  }
   if (look.shadow) paintShadow(area, ground, look.radius);
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);
@@ -186,7 +191,8 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
       const PictureLook& look = _pictures.Of(raw->Texture->Name);
-      if (!look.sign.empty() || !isClear(look.color)) {
+      const bool hasPixels = raw->Texture->IsStill || !raw->Texture->File.empty();
+      if (!hasPixels && (!look.sign.empty() || !isClear(look.color))) {
         paintPicture(raw->Texture->Name, area, raw->Color, ground);
         continue;
       }
@@ -264,7 +270,7 @@ void ScreenPainter::paintField(const Control& control, const Area& area, const G
   const bool isFocused = field != nullptr && field->IsFocused();
   box(area, ButtonRadius, isFocused ? NamedColor("sky") : NamedColor("mist"), ground);
   box(area.Grown(-3), ButtonRadius - 3, {1, 1, 1, 1}, ground);
-  std::string text = field != nullptr ? field->Text() : "";
+  std::string text = field != nullptr ? Verbatim(field->Text()) : "";
   if (choice != nullptr && !choice->Options().empty()) text = choice->Options()[std::size_t(choice->Value())];
   const bool isEmpty = text.empty() && !isFocused;
   if (isEmpty) {
@@ -362,6 +368,26 @@ void ScreenPainter::paintDrawing(const std::vector<Stroke>& strokes, const Area&
   }
 }
 
+void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area,
+                             const Ground& ground, float align) {
+  constexpr float widest = 0.12f;  // of the size, for a thickness of 1
+  const Ptr<Material>& material = label.SharedMaterial();
+  if (!material) return;
+  const auto write = [&](Vector2 away, const char* color) {
+    const auto found = material->Colors.find(color);
+    if (found == material->Colors.end()) return;
+    const Color ink = faded(found->second, label.Color.a);
+    paintText(label.Text(), size, weight, {area.Low + away, area.High + away}, ink, ground, false, align, {1, 1, 1, 0});
+  };
+  const Vector2 shadow{material->Float("_UnderlayOffsetX"), material->Float("_UnderlayOffsetY")};
+  if (shadow.SqrMagnitude() > 0) write(shadow * (size * widest), "_UnderlayColor");
+  const float width = material->Float("_OutlineWidth") * size * widest;
+  for (int i = 0; i < 8 && width > 0; ++i) {
+    const float turn = float(i) * Math::Pi / 4;
+    write({width * Math::Cos(turn), width * Math::Sin(turn)}, "_OutlineColor");
+  }
+}
+
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
   if (label.Text().empty()) return;
   const TextLook& look = _texts.Of(label.Name());
@@ -370,8 +396,18 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   color.a *= label.Color.a;
   const float size = look.size > 0 ? look.size : label.FontSize;
-  paintText(label.Text(), size, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, area, color, ground,
-            !ground.IsLight, look.align >= 0 ? look.align : label.Align);
+  const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
+  const float align = look.align >= 0 ? look.align : label.Align;
+  paintRim(label, size, weight, area, ground, align);
+  const std::size_t first = _marks.size();
+  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align);
+  if (!label.Gradient) return;
+  for (std::size_t i = first; i < _marks.size(); ++i) {
+    Mark& mark = _marks[i];
+    if (mark.Kind != Mark::Sort::Text || !(mark.Top == faded(color, ground.Opacity))) continue;
+    mark.Top = times(mark.Top, label.Gradient->TopLeft);
+    mark.Bottom = times(mark.Bottom, label.Gradient->BottomLeft);
+  }
 }
 
 // Shrinks until it fits its area.
@@ -381,7 +417,8 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   for (;; size *= 0.93f) {
-    lines = BreakText(_fonts, text, weight, (room.x + 1) / size);
+    const auto most = 8 + 2 * std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
+    lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
     if (size < least || float(lines.size()) * Fonts::LineHeight * size <= room.y + 1) break;
   }
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;

@@ -30,7 +30,8 @@ struct PanelLook {
   ::Color text{1, 1, 1, 1};
   float radius = 0;
   bool shadow = false;
-  FIELDS(color, text, radius, shadow)
+  bool around = false;  // it is the hole in what covers the rest of the screen
+  FIELDS(color, text, radius, shadow, around)
 };
 
 struct ButtonLook {
@@ -96,6 +97,9 @@ class ScreenPainter : public TextMetrics {
   void paintImage(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint, const Ground& ground);
+  // The outline and the drop shadow that a label's material asks for.
+  void paintRim(const Label& label, float size, Fonts::Weight weight, const Area& area, const Ground& ground,
+                float align);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});

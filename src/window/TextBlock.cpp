@@ -45,36 +45,55 @@ class TagReader {
   }
 };
 
+// The beginning of a text, if possible without half a character at its end.
+std::string_view startOf(std::string_view text, std::size_t most) {
+  if (text.size() <= most) return text;
+  std::size_t end = most;
+  while (end > 0 && (std::uint8_t(text[end]) & 0xC0) == 0x80) --end;
+  return text.substr(0, end > 0 ? end : most);
+}
+
 class Breaker {
  public:
-  Breaker(Fonts& fonts, Fonts::Weight weight, float width) : _fonts(fonts), _weight(weight), _width(width) {}
+  Breaker(Fonts& fonts, Fonts::Weight weight, float width, std::size_t mostLines)
+      : _fonts(fonts), _weight(weight), _width(width), _mostLines(mostLines) {}
 
   void Add(TextPiece piece) {
     if (piece.IsPicture) {
       piece.Width = PictureWidth * piece.Scale;
       return put(std::move(piece));
     }
-    // Word by word, each with the blanks before it.
-    for (std::string_view left = piece.Text; !left.empty();) {
-      const std::size_t word = left.find_first_not_of(' ');
-      const std::size_t end = word == left.npos ? left.size() : std::min(left.find(' ', word), left.size());
+    // Word by word, each with the blanks before it. No more of one is looked at than some lines can hold.
+    const std::size_t longest = 32 + std::size_t(8 * std::clamp(_width, 0.0f, 100.0f));
+    bool goesOn = false;
+    for (std::string_view left = piece.Text; !left.empty() && !IsFull();) {
+      const std::string_view start = startOf(left, longest);
+      const std::size_t word = start.find_first_not_of(' ');
+      const std::size_t end = word == start.npos ? start.size() : std::min(start.find(' ', word), start.size());
       TextPiece next = piece;
-      next.Text = left.substr(0, end);
+      next.Text = start.substr(0, end);
       measure(next);
-      put(std::move(next));
+      put(std::move(next), goesOn);
       left.remove_prefix(end);
+      goesOn = end == start.size() && !left.empty() && left.front() != ' ';
     }
   }
   void Break() { _lines.emplace_back(); }
-  std::vector<TextLine> Lines() { return std::move(_lines); }
+  bool IsFull() const { return _lines.size() > _mostLines; }
+  std::vector<TextLine> Lines() {
+    if (IsFull()) _lines.resize(_mostLines);
+    return std::move(_lines);
+  }
 
  private:
   void measure(TextPiece& piece) const {
     piece.Width = _fonts.Line(piece.Text, piece.IsBold ? Fonts::Weight::Title : _weight).Width * piece.Scale;
   }
 
-  void put(TextPiece piece) {
-    if (!_lines.back().Pieces.empty() && _lines.back().Width + piece.Width > _width) {
+  bool fits(const TextPiece& piece) const { return _lines.back().Width + piece.Width <= _width; }
+
+  void put(TextPiece piece, bool goesOn = false) {
+    if (!goesOn && !_lines.back().Pieces.empty() && !fits(piece)) {
       Break();
       if (!piece.IsPicture) {
         piece.Text.erase(0, piece.Text.find_first_not_of(' '));
@@ -82,15 +101,18 @@ class Breaker {
       }
     }
     // A word that no line can hold is cut.
-    while (!piece.IsPicture && piece.Width > _width && TextLength(piece.Text) > 1) {
+    while (!piece.IsPicture && !fits(piece)) {
+      const bool isFresh = _lines.back().Pieces.empty();
       const std::size_t length = TextLength(piece.Text);
-      const auto fitting = std::clamp(std::size_t(float(length) * _width / piece.Width), std::size_t(1), length - 1);
+      if (isFresh && length < 2) break;
+      const float room = std::max(_width - _lines.back().Width, 0.0f);
+      const std::size_t fitting = std::min(std::size_t(float(length) * room / piece.Width), length - 1);
       TextPiece start = piece;
-      start.Text = CutText(piece.Text, 0, fitting);
-      if (start.Text.empty()) break;
+      start.Text = CutText(piece.Text, 0, std::max(fitting, std::size_t(isFresh)));
+      if (isFresh && start.Text.empty()) break;
       piece.Text.erase(0, start.Text.size());
       measure(start), measure(piece);
-      append(std::move(start));
+      if (!start.Text.empty()) append(std::move(start));
       Break();
     }
     append(std::move(piece));
@@ -114,13 +136,15 @@ class Breaker {
   Fonts& _fonts;
   Fonts::Weight _weight;
   float _width;
+  std::size_t _mostLines;
   std::vector<TextLine> _lines{1};
 };
 
 }  // namespace
 
-std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weight weight, float width) {
-  Breaker lines(fonts, weight, width);
+std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weight weight, float width,
+                                std::size_t mostLines) {
+  Breaker lines(fonts, weight, width, mostLines);
   TagReader tags;
   const auto add = [&](std::string_view part, bool isPicture) {
     TextPiece piece = tags.Style;
@@ -128,7 +152,7 @@ std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weig
     piece.IsPicture = isPicture;
     lines.Add(std::move(piece));
   };
-  while (!text.empty()) {
+  while (!text.empty() && !lines.IsFull()) {
     const std::size_t end = text.find_first_of("<\n");
     if (end != 0) add(text.substr(0, end), false);
     if (end == text.npos) break;

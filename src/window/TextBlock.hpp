@@ -24,5 +24,6 @@ struct TextLine {
 };
 
 // A text in lines that are no longer than `width`, with what its tags say: <color=#ffee2e>, <size=150%>, <b>, <br>,
-// <sprite name="coin">.
-std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weight weight, float width);
+// <sprite name="coin">. What comes after the last line is left out.
+std::vector<TextLine> BreakText(Fonts& fonts, std::string_view text, Fonts::Weight weight, float width,
+                                std::size_t mostLines = 5000);

@@ -144,6 +144,7 @@ void Window::takeKey(const SDL_KeyboardEvent& event) {
   if (field && key == SDLK_BACKSPACE) return field->EraseLast();
   if (field && (key == SDLK_RETURN || key == SDLK_KP_ENTER || key == SDLK_ESCAPE)) return field->End();
   if (field && key == SDLK_v && (event.keysym.mod & (KMOD_CTRL | KMOD_GUI)) != 0) return paste(*field);
+  if (key == SDLK_RETURN && event.repeat == 0) return Keys::Press(Key::Return);
   const bool isBack = key == SDLK_ESCAPE || key == SDLK_AC_BACK;
   if (isBack && event.repeat == 0) Keys::Press(Key::Back);  // held down it would leave one screen after the other
 }

@@ -205,11 +205,28 @@ Ref<Camera> WorldPainter::Eye() {
   return nullptr;
 }
 
-const WorldPainter::Model& WorldPainter::modelOf(const Ptr<const Mesh>& mesh) {
-  std::unique_ptr<Model>& model = _models[mesh.Get()];
-  if (!model) model = std::make_unique<Model>(mesh);
+bool WorldPainter::canUpload() const {
+  const Display::Loading& limits = Host<Display>().Uploads;
+  const float share = limits.Priority == Display::Loading::Low ? 0.25f : float(limits.Priority) / 2;
+  const float passed = std::chrono::duration<float, std::milli>(_uploading).count();
+  const bool isLate = limits.TimeSlice > 0 && passed > float(limits.TimeSlice) * share;
+  const bool isFull = limits.BufferSize > 0 && float(_uploaded) > float(limits.BufferSize) * share * (1 << 20);
+  return _uploaded == 0 || (!isLate && !isFull);
+}
+
+// None for one that has to wait.
+const WorldPainter::Model* WorldPainter::modelOf(const Ptr<const Mesh>& mesh) {
+  const auto known = _models.find(mesh.Get());
+  if (known == _models.end() && !canUpload()) return nullptr;
+  std::unique_ptr<Model>& model = known != _models.end() ? known->second : _models[mesh.Get()];
+  if (!model) {
+    const auto start = std::chrono::steady_clock::now();
+    model = std::make_unique<Model>(mesh);
+    _uploading += std::chrono::steady_clock::now() - start;
+    _uploaded += mesh->Vertices.size() * 2 * sizeof(Vector3) + 1;
+  }
   model->LastFrame = _frame;
-  return *model;
+  return model.get();
 }
 
 void WorldPainter::forgetUnused() {
@@ -222,7 +239,9 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
   for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>()) {
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
     if (!renderer->IsEnabled() || !filter || !filter->Mesh) continue;
-    const Model& model = modelOf(filter->Mesh);
+    const Model* const known = modelOf(filter->Mesh);
+    if (!known) continue;
+    const Model& model = *known;
     const auto& materials = renderer->SharedMaterials;
     for (std::size_t i = 0; i < model.Parts.size(); ++i) {
       const Ptr<Material> material = materials.empty() ? nullptr : materials[std::min(i, materials.size() - 1)];
@@ -496,6 +515,8 @@ void WorldPainter::paintSky(const Camera& camera, Vector2 size) const {
 
 std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
   ++_frame;
+  _uploaded = 0;
+  _uploading = {};
   std::vector<Thing> things = collect(camera);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);

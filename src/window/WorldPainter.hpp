@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <functional>
 #include <map>
 #include <memory>
@@ -50,7 +51,8 @@ class WorldPainter {
   struct Model;
   struct Thing;
 
-  const Model& modelOf(const Ptr<const Mesh>& mesh);
+  const Model* modelOf(const Ptr<const Mesh>& mesh);
+  bool canUpload() const;
   void forgetUnused();
   std::vector<Thing> collect(const Camera& camera);
   void light(const Shader& shader, const Camera& camera) const;
@@ -81,4 +83,6 @@ class WorldPainter {
   Matrix _stillFrom;
   std::size_t _stillThings = 0;  // how many are painted, and 1; 0 for an old picture
   int _frame = 0;
+  std::size_t _uploaded = 0;                         // bytes of meshes in this frame
+  std::chrono::steady_clock::duration _uploading{};  // and how long that took
 };

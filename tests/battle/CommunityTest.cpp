@@ -95,6 +95,15 @@ TEST_F(CommunityTest, HandsOverABatchAFrame) {
   EXPECT_EQ(server.Last().Sent, frame(Encode(Message(Ptr<Alive>::Make())), 1));
 }
 
+TEST_F(CommunityTest, GivesATalkativeServerItsShareOfAFrame) {
+  signIn();
+  const Bytes sync = frameOf<SyncIn>();
+  for (int i = 0; i < 100'000; ++i) server.Last().Deliver(sync);
+  stage.Frames(20);
+  EXPECT_FALSE(server.Last().Arrived.empty());
+  EXPECT_EQ(batches.size(), 20u);
+}
+
 TEST_F(CommunityTest, DropsWhatItCannotReadAndLeavesABrokenLine) {
   const struct {
     std::string_view What, Bytes;

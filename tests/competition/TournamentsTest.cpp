@@ -1,8 +1,11 @@
 #include <gmock/gmock.h>
 
+#include <ctime>
+
 #include "competition/TournamentCalendar.hpp"
 #include "engine/text/Text.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/game/Tournaments.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournament.hpp"
 #include "screens/competition/UiTournamentCurrentState.hpp"
@@ -128,7 +131,11 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   tap("enterButton");
   EXPECT_EQ(user.Gold, gold - 100);
   stage.Seconds(1);
-  EXPECT_NE(ScreenText().find("holes \"3 holes\""), std::string::npos) << "nobody is ranked";
+  const auto isRankingShown = [] { return ScreenText().find("holes \"3 holes\"") != std::string::npos; };
+  EXPECT_FALSE(isRankingShown()) << "he is welcomed first";
+  tap("okButton");
+  stage.Seconds(1);
+  EXPECT_TRUE(isRankingShown()) << "nobody is ranked";
   EXPECT_EQ(user.tournamentData->GetMyPreliminaryRound(), 1);
   play();
   comeAfterDays(1);
@@ -145,4 +152,52 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   EXPECT_EQ(user.tournamentData->GetCurrentTournamentGrade(), 0);
   const KeptTournament last = server.Player().Competitions.LastTournament;
   EXPECT_TRUE(last.IsRewarded);
+}
+
+TEST_F(HomeTest, APreSeasonEndsWithPrizesToo) {
+  KeptPlayer player;
+  player.TrophyMax = 500;
+  constexpr std::int64_t day = 24 * 60 * 60;
+  player.Competitions.Begun = server.Player().Competitions.Begun - 3 * day;  // the semi-final is played
+  KeptTournament& mine = player.Competitions.Tournament;
+  mine.Season = 2;
+  mine.Grade = mine.PreGrade = mine.Round = 1;
+  mine.Match = 2;  // of the preliminary
+  mine.Stars = 40;
+  player.Mode = ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  open(player);
+  server.EndHole(user.UID(), -3);
+  EXPECT_TRUE(server.Player().Competitions.Tournament.PreResults.empty()) << "a late hole counts nowhere";
+  const auto ask = [this](const PinewickGame::Protocol& request) {
+    network.RequestProtocolToGameServer(request);
+    stage.Seconds(1);
+  };
+  PinewickGame::BattleConnectReq match;
+  match.GameMode = player.Mode;
+  ask(match);
+  for (int hole = 0; hole < 3; ++hole) server.EndHole(user.UID(), -3);
+  PinewickGame::TournamentRewardReq stars;
+  stars.TournamentStarCount = 10;
+  ask(stars);
+  EXPECT_EQ(server.Player().Competitions.Tournament.StarRewards.size(), 1u);
+
+  player = server.Player();
+  player.Competitions.Begun -= 2 * day;
+  const auto weekOf = [](std::int64_t time) { return std::int32_t((time + 3 * day) / (7 * day)); };
+  const std::int64_t now = std::time(nullptr);
+  player.Competitions.League.Season = weekOf(now) - weekOf(player.Competitions.Begun) + 2;  // it runs on
+  open(player);
+  stage.Seconds(3);
+  player = server.Player();
+  EXPECT_TRUE(player.Competitions.LastTournament.IsRewarded);
+  EXPECT_EQ(player.Mails.back().Name, "TOURNAMENT") << "the second step was not fetched";
+  EXPECT_EQ(player.Mails.back().Gold, 400);
+  for (const char* shown : {"rankOkButton", "rankOkButton"}) {
+    EXPECT_TRUE(SceneObject::Find(shown)) << ScreenText();
+    tap(shown);
+    stage.Seconds(4);
+  }
+  player = server.Player();
+  EXPECT_TRUE(player.Competitions.LastTournament.IsPreRewarded);
+  EXPECT_GT(player.Gold, 1'000);  // the winner's
 }

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 
 namespace {
 
@@ -56,6 +57,17 @@ TEST(Text, WritesNumbersInFormats) {
   };
   for (const NumberCase& one : cases) EXPECT_EQ(ToText(one.Value, one.Format), one.Text) << one.Format;
 }
+
+TEST(Text, PatternsCannotAskForTooMuch) {
+  for (const std::string pattern : {"{0,-2147483648}", "{0,2147483647}", "{0,1001}"}) {
+    EXPECT_EQ(FormatText(pattern, 1), pattern);
+  }
+  std::string many;
+  for (int i = 0; i < 100'000; ++i) many += "{0,1000}";
+  EXPECT_EQ(FormatText(many, 1), many);
+}
+
+TEST(Text, IsHarmlessForATerminal) { EXPECT_EQ(Printable("\x1B[2J\a Zoë\u009B1m\tx\n\x7F"), "?[2J? Zoë?1m\tx\n?"); }
 
 TEST(Text, FillsPatternsAndLeavesUnusableOnesAlone) {
   EXPECT_EQ(FormatText("{0}/{1:n0} {0}", "a", 5000), "a/5,000 a");

@@ -1,8 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "engine/assets/Zip.hpp"
-#include "engine/host/Files.hpp"
-#include "support/RecordingHost.hpp"
 
 namespace {
 
@@ -21,14 +19,12 @@ void useAll(const Bytes& bytes) {
 
 }  // namespace
 
-TEST(Zip, KeepsFilesAndExtractsThem) {
-  const TemporaryFolder folder;
+TEST(Zip, KeepsFiles) {
   const ZipArchive archive(WriteZip(files));
   EXPECT_EQ(archive.Names(), (std::vector<std::string>{"a/b.txt", "empty", "c"}));
   for (const ZipFile& file : files) EXPECT_EQ(archive.Read(file.Name), file.Data);
   EXPECT_THROW(archive.Read("b.txt"), std::runtime_error);
-  archive.ExtractTo(folder.Path);
-  EXPECT_EQ(ReadFile(folder.Path / "a" / "b.txt"), files[0].Data);
+  EXPECT_THROW(archive.Read("c", 1), std::runtime_error) << "more than was asked for";
 }
 
 // Written by another program: one file stored, one deflated, and a folder.

@@ -26,8 +26,9 @@ TEST(LinearBufferStream, GoesBackToItsStartWhenEverythingIsRead) {
   Bytes target(5);
   for (int packet = 0; packet < 4; ++packet) {
     stream.Write(AsBytes("abcde"));
-    EXPECT_EQ(stream.Read(target), 5);
+    EXPECT_EQ(stream.Peek(target), 5);
     EXPECT_EQ(AsText(target), "abcde");
+    EXPECT_TRUE(stream.OnRead(5));
   }
   stream.Write(AsBytes("abcdefgh"));
   EXPECT_TRUE(stream.WritableArraySegment().empty());

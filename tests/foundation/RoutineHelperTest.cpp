@@ -124,7 +124,9 @@ TEST(CoroutineLoop3, SpreadsLongJobsOverFrames) {
   }
   EXPECT_EQ(loop.Log, "aa! ");
   stage.Frames();
-  loop.Start("b", 900);  // a frame's worth, whatever came before
+  loop.Start("b", 900);  // the steps since the last wait still count
+  stage.Frames();
+  EXPECT_EQ(loop.Log, "aa! b");
   stage.Frames();
   EXPECT_EQ(loop.Log, "aa! bb! ");
 }

@@ -16,7 +16,9 @@ namespace {
 struct OptionsTest : HomeTest {
   void openOptions(const KeptPlayer& player = {}) {
     open(player);
-    button("UiLobbyOptionButton").Tap();
+    button("UiMenuTab").Tap();
+    stage.Frames(2);
+    button("Settings").Tap();
     stage.Frames(3);
     closePopups();
   }

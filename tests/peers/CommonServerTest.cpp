@@ -50,11 +50,12 @@ TEST(CommonServer, GivesNewcomersOfOneMomentAccountsOfTheirOwn) {
     newcomer->AccountPass = Norvik::ProjectSettings().accountIdToCreate;
     request.Protocol = newcomer;
     HttpQuestion question;
-    question.Body = Bytes(5);  // in the clear
-    const Bytes body = Encode(request);
+    question.Body = {1, 0, 0, 0, 0};
+    const G::Util::XXTea cipher(server.Server().HandshakeKey);
+    const Bytes body = *cipher.Encrypt(Encode(request));
     question.Body.insert(question.Body.end(), body.begin(), body.end());
-    const HttpReply reply = server.Server().Reply(question);
-    return Decode<Ptr<NorvikGame::ProtocolRes>>(ByteView(reply.Body).subspan(1)).As<NorvikGame::AuthRes>()->Suid;
+    const Bytes answer = *cipher.Decrypt(ByteView(server.Server().Reply(question).Body).subspan(1));
+    return Decode<Ptr<NorvikGame::ProtocolRes>>(answer).As<NorvikGame::AuthRes>()->Suid;
   };
   const auto first = signIn(0), second = signIn(0);
   EXPECT_NE(first, second);

@@ -3,6 +3,7 @@
 #include "gameclient/GolfClient.hpp"
 #include "peers/WebServer.hpp"
 #include "protocol/game/UserData.hpp"
+#include "serialization/Union.hpp"
 #include "support/Waiting.hpp"
 
 using namespace PinewickGame;
@@ -54,6 +55,32 @@ TEST_F(GameServerTest, UnderstandsTheRealClient) {
   EXPECT_EQ(question.Level, 2);
   EXPECT_EQ(question.Hash, 0xCAFEu);
   EXPECT_EQ(question.Req.Suid, 42);
+}
+
+TEST_F(GameServerTest, BelievesOnlyWhoHasSignedIn) {
+  int answered = 0;
+  server.On<UserDataLoadReq>([&](const UserDataLoadReq&) { return ++answered, Ptr<UserDataLoadRes>::Make(); });
+  server.CheckLogins([](std::int64_t suid, std::uint32_t hash) { return suid == 42 && hash == 0xCAFE; });
+  const auto ask = [&](std::uint8_t level, std::int64_t suid, std::uint32_t hash) {
+    const Bytes plain = Encode(ProtocolReq(suid, UserDataLoadReq()));
+    G::Util::KeyWords key = server.HandshakeKey;
+    if (level > 1) {
+      for (std::uint32_t& word : key) word ^= hash;
+    }
+    const Bytes payload = level == 0 ? plain : *G::Util::XXTea(key).Encrypt(plain);
+    HttpQuestion question;
+    question.Body = {level};
+    for (int i = 0; i < 4; ++i) question.Body.push_back(std::uint8_t(hash >> 8 * i));
+    question.Body.insert(question.Body.end(), payload.begin(), payload.end());
+    return server.Reply(question).Status;
+  };
+  EXPECT_EQ(ask(0, 42, 0xCAFE), 403) << "in the clear";
+  EXPECT_EQ(ask(1, 42, 0xCAFE), 403) << "with the key that everybody gets";
+  EXPECT_EQ(ask(2, 42, 0xBEEF), 403);
+  EXPECT_EQ(ask(2, 43, 0xCAFE), 403);
+  EXPECT_EQ(answered, 0);
+  EXPECT_EQ(ask(2, 42, 0xCAFE), 200);
+  EXPECT_EQ(answered, 1);
 }
 
 TEST_F(GameServerTest, CanSpoilAnswersInEveryWay) {

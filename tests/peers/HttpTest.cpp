@@ -3,6 +3,7 @@
 #include "engine/host/Files.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Http.hpp"
+#include "engine/host/Tcp.hpp"
 #include "peers/HttpServer.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
@@ -95,6 +96,38 @@ TEST_F(HttpTest, TakesTheEchoOfAnAnswerForNothing) {
     EXPECT_EQ(AsText(exchange({HttpMethod::Post, url, "text/plain", Bytes("x")}).Body), expected);
     stage.Frames(5);
   }
+}
+
+TEST_F(HttpTest, RefusesTheBrowsersOfThisMachine) {
+  const std::string address = server.Url().substr(7, server.Url().size() - 8);
+  const struct {
+    std::string Headers;
+    bool IsWelcome;
+  } cases[] = {{"Host: " + address, true},
+               {"host: localhost", true},
+               {"Host: " + address + "\r\nOrigin: https://news.example", false},
+               {"Host: " + address + "\r\norigin: null", false},
+               {"Host: " + address + "\r\nSec-Fetch-Site: cross-site", false},
+               {"Host: 127.0.0.1.news.example:80", false},
+               {"Accept: */*", false}};
+  for (const auto& one : cases) {
+    const auto line = Host<Tcp>().Connect({"127.0.0.1", std::uint16_t(std::stoi(address.substr(10)))});
+    line->Send(AsBytes("POST / HTTP/1.1\r\n" + one.Headers + "\r\nContent-Length: 3\r\n\r\nbuy"));
+    Bytes answer(1000);
+    std::size_t size = 0;
+    ASSERT_TRUE(RunUntil(stage, [&] { return (size = line->Receive(answer)) > 0; }));
+    EXPECT_EQ(AsText(answer).substr(9, 3), one.IsWelcome ? "200" : "403") << one.Headers;
+  }
+  EXPECT_EQ(server.Questions().size(), 2u);
+}
+
+TEST_F(HttpTest, FetchesOnlyFromPublicPlacesIfAsked) {
+  HttpRequest request = get("/");
+  request.OnlyPublic = true;
+  EXPECT_EQ(exchange(request).End, HttpEnd::Unreachable);
+  request.Url = "http://[::ffff:127.0.0.1]" + request.Url.substr(request.Url.rfind(':'));
+  EXPECT_EQ(exchange(request).End, HttpEnd::Unreachable);
+  EXPECT_TRUE(server.Questions().empty());
 }
 
 TEST_F(HttpTest, AbortsAtOnce) {

@@ -41,11 +41,13 @@ struct Patch {
     Files = {{"notes", Bytes(text)}, {"beside", Bytes(text)}, BundleManifest::PackFor(Bundles, "default")};
 
     const auto key = G::Util::ConvertEx::ToKey(Host<Norvik::ProjectSettings>().patchListKey);
-    const std::vector<ZipFile> listed{Files[2], Files[0]};
+    const std::vector<ZipFile> listed{Files[2], Files[0], Files[1]};
     auto items = G::Network::ReadPatchList(G::Network::MakePatchList(Bundles, listed, key), key);
     const Bytes archive = WriteZip(std::span(Files).first(2));
-    items.back()->ZipName = "notes.zip";
-    items.back()->ZipSize = std::int64_t(archive.size());
+    for (const auto& item : {items.end()[-2], items.back()}) {
+      item->ZipName = "notes.zip";
+      item->ZipSize = std::int64_t(archive.size());
+    }
 
     for (const ZipFile& bundle : Bundles) server.Put("/Android/" + bundle.Name, bundle.Data);
     server.Put("/Android/default", Files[2].Data);

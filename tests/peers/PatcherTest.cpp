@@ -114,7 +114,7 @@ TEST_F(PatcherTest, FetchesWhatIsMissingOrStale) {
               UnorderedElementsAre("/Android/Patch.bin", "/Android/stale", "/Android/archive.zip"));
   EXPECT_EQ(contentOf("stale"), "new");
   EXPECT_EQ(contentOf("some file"), "unpacked");
-  EXPECT_EQ(contentOf("beside"), "");
+  EXPECT_FALSE(exists(folder / "beside")) << "nobody has announced it";
   EXPECT_FALSE(exists(folder / "archive.zip"));
 
   EXPECT_THAT(patch(), ElementsAre("all"));
@@ -182,6 +182,14 @@ TEST_F(PatcherTest, DownloadsByItselfAfterTheBackgroundHasFailed) {
   EXPECT_EQ(patch().back(), "all first second third");  // in the background again
 }
 
+TEST_F(PatcherTest, TakesNoMoreThanTheListAnnounces) {
+  server.Put("/Android/file", Bytes(std::string(100'000, 'x')));
+  publishList(",file,file,10,10,0,\n");
+  EXPECT_EQ(patch().back(), "file: Error");
+  EXPECT_NE(patch().back(), "all file");
+  EXPECT_TRUE(is_empty(folder));
+}
+
 TEST_F(PatcherTest, TellsOfListsAndArchivesThatItCantUse) {
   const Bytes sound = zipOf("file", "content");
   const struct {
@@ -191,8 +199,9 @@ TEST_F(PatcherTest, TellsOfListsAndArchivesThatItCantUse) {
   } cases[] = {
       {",file,a.zip,x,1,0,\n", {}, "Patch.bin: Invalid Patch Info (not a number: x)"},
       {",file,../a.zip,1,1,0,\n", {}, "Patch.bin: Invalid Patch Info (not a place in the patch: ../a.zip)"},
-      {",file,a.zip,1,1,0,\n", Bytes(ByteView(sound).first(50)), "file: damaged archive: no directory"},
-      {",file,a.zip,1,1,0,\n", zipOf("../outside", "x"), "file: damaged archive: a file outside its folder"},
+      {",file,a.zip,7,999,0,\n", Bytes(ByteView(sound).first(50)), "file: damaged archive: no directory"},
+      {",file,a.zip,7,999,0,\n", zipOf("../outside", "x"), "file: damaged archive: a file outside its folder"},
+      {",file,a.zip,6,999,0,\n", sound, "file: damaged archive: more than was announced of file"},
   };
   for (const auto& one : cases) {
     publishList(one.Line);

@@ -14,6 +14,9 @@
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Friends.hpp"
+#include "protocol/game/Mail.hpp"
+#include "protocol/game/Missions.hpp"
+#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
@@ -192,6 +195,7 @@ TEST_F(PlayerServerTest, PutsSomethingIntoTheFirstChest) {
 
 // Nothing that a chest promises is missing, whatever luck its opener has.
 TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
+  server->GiveWhatIsAskedFor();
   const auto& clubs = *TableManager::Instance().ClubDatas();
   KeptPlayer player = server->Player();
   player.Competitions.League.Grade = 5;  // a fifth more cards
@@ -359,7 +363,7 @@ TEST_F(PlayerServerTest, UsesUpASpecialBallWithEachHole) {
 
 TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
-  constexpr std::int32_t perfectShots = 3;  // the last mission of the first grade
+  constexpr std::int32_t perfectShots = 3;  // of the first grade
   KeptPlayer player = server->Player();
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
@@ -379,6 +383,45 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   EXPECT_EQ(done(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 230);
   EXPECT_EQ(done(AchievementType::ACHIEVEMENT_TRY_BIRDIE), 1);
   EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
+}
+
+// The last mission of a grade only asks for the others.
+TEST_F(PlayerServerTest, TheLadderOfMissionsHasAnEnd) {
+  KeptPlayer player = server->Player();
+  player.Combo = {1, 3, 3};
+  server->SetPlayer(player);
+  ASSERT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::OK);
+  EXPECT_EQ(server->Player().Combo.MissionOrder, 4);
+  ASSERT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::OK);
+  player = server->Player();
+  EXPECT_EQ(player.Combo.MissionGrade, 2);
+  EXPECT_EQ(player.Combo.MissionOrder, 1);
+  EXPECT_NE(player.Frame, 0);
+  EXPECT_EQ(ask<MissionComboRewardRes>(MissionComboRewardReq()), Result::MissionInsufficientCondition);
+}
+
+TEST_F(PlayerServerTest, RewardsOfAPassThatWereNotTakenComeByMail) {
+  using namespace PinewickCommon;
+  KeptPlayer player = server->Player();
+  player.Mails.clear();
+  --player.PassSeason;
+  player.PassPoints = 1'600;  // all tiers, and the last one once more
+  player.Passes = ePrimiumPassType::GOLD;
+  player.PassRewards = {{1, ePrimiumPassRewardType::BASIC}};
+  server->SetPlayer(player);
+  for (int i = 0; i < 2; ++i) ASSERT_EQ(ask<MailListRes>(MailListReq()), Result::OK);
+  player = server->Player();
+  EXPECT_EQ(player.PassPoints, 0);
+  std::int32_t gold = 0, gems = 0, chests = 0;
+  for (const KeptMail& mail : player.Mails) {
+    if (mail.Name != "SEASON") continue;
+    gold += mail.Gold;
+    gems += mail.Gem;
+    chests += mail.Chest > 0;
+  }
+  EXPECT_EQ(gold, 100 + 150 + 200 + 250 + 300 + 350 + 400 + 450);
+  EXPECT_EQ(gems, 2 + 4 + 6 + 8 + 10 + 12 + 14 + 16 + 18);
+  EXPECT_EQ(chests, 2);
 }
 
 TEST_F(PlayerServerTest, RewardsWhoSpendsGems) {
@@ -419,9 +462,11 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {
   EXPECT_EQ(ask<UnlockTourChestRes>(UnlockTourChestReq()), Result::UnknownProtocol);
+  EXPECT_EQ(ask<BuyItemRes>(BuyItemReq()), Result::UnknownProtocol) << "only developers take what they like";
 }
 
 TEST_F(PlayerServerTest, GivesDevelopersWhatTheyAskFor) {
+  server->GiveWhatIsAskedFor();
   const std::int64_t gold = server->Player().Gold;
   BuyItemReq request;
   BuyItem& wish = request.Item.Emplace();

@@ -82,10 +82,12 @@ TEST_F(MissionPopupTest, AButtonOutsideTheMenuCountsTheWeekToo) {
 }
 
 TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {
-  answer({}, {1, 2, 3});
+  EXPECT_FALSE(popup().IsActive()) << "there is nothing to show yet";
+  answer({}, {1, 3, 3});
+  EXPECT_TRUE(popup().IsActive());
   popup().SelectTab(UiMissionPopup::TabType::ComboMission);
   const auto steps = SceneObject::FindAll<UiComboMissionView>();
-  ASSERT_EQ(steps.size(), 2u) << "the third one is what they lead to";
+  ASSERT_EQ(steps.size(), 3u) << "the fourth one is what they lead to";
   EXPECT_TRUE(steps[1]->checkIcon->IsActive());
   const auto board = SceneObject::FindFirst<UiComboMissionDescriptionBoard>();
   EXPECT_FALSE(board->useGemButton->IsInteractable());
@@ -94,10 +96,10 @@ TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {
   lobby.Answer<MissionComboRewardRes>([](auto& answer) {
     answer.RewardType = Number(REWARD_TYPE::GOLD);
     answer.RewardCount = 200;
-    answer.Mission = ComboMission{1, 3, 0};
+    answer.Mission = ComboMission{1, 4, 1};
   });
   EXPECT_TRUE(popup().comboMission->total->getRewardButton->IsActive());
-  EXPECT_EQ(popup().comboMission->total->progressText->Text(), "(2/2)");
+  EXPECT_EQ(popup().comboMission->total->progressText->Text(), "(3/3)");
 }
 
 TEST_F(MissionPopupTest, AchievementsWithARewardComeFirst) {

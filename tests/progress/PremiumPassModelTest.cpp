@@ -97,6 +97,19 @@ TEST_F(PremiumPassModelTest, TheListBeginsWhereThePlayerIs) {
   EXPECT_GT(list.scrollView->First(), 0);
 }
 
+TEST_F(PremiumPassModelTest, NothingIsLeftOfASeasonThatIsOver) {
+  open(1000, {}, PremiumPassModel::Pass::GOLD);
+  EXPECT_GT(pass.CountRewards(), 0);
+  pass.Refresh();
+  lobby.stage.Frames();
+  lobby.Answer<PremiumPassSeasonRes>([](auto& answer) {
+    answer.Current = PinewickCommon::PremiumPassSeason{2, 0, 1};
+    answer.PlayerLastSeason = 1;
+  });
+  EXPECT_EQ(pass.CountRewards(), 0);
+  EXPECT_FALSE(pass.Owns(Track::GOLD));
+}
+
 TEST(PremiumPassSeason, CanStillBeLookedAtByWhoPlayedIt) {
   using PinewickCommon::PremiumPassSeason;
   struct Case {

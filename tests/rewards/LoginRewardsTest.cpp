@@ -48,6 +48,7 @@ struct SpecialLoginEventTest : LoginRewardsTest {
 
   void begin() {
     comeHome();
+    lobby.Answer<MonthlyLoginRewardInfoRes>([](auto&) {});  // that comes first, and has nothing today
     lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) {
       answer.EventSeason = 3;
       answer.CurrentStep = 2;
@@ -129,4 +130,16 @@ TEST_F(SpecialLoginEventTest, IsGoneOnceTheServerHasClosedIt) {
   receive(2);
   lobby.Refuse(Result::SpecialLoginEventClosed);
   EXPECT_FALSE(link.eventButton->IsActive());
+}
+
+// Two gifts on each other would keep a player from his game.
+TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
+  auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  auto& event = *ViewModelContainer::Instance().SafeResolve<SpecialLoginEventPopupViewModel>();
+  comeHome();
+  lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
+  lobby.Answer<SpecialLoginEventInfoRes>([](auto& answer) { answer.EventSeason = answer.CurrentStep = 1; });
+  EXPECT_TRUE(daily.Visible());
+  EXPECT_FALSE(event.Visible());
+  EXPECT_TRUE(event.HasWaitingRewards()) << "its button says so";
 }

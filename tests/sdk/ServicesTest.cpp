@@ -28,6 +28,8 @@
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using testing::ElementsAre;
 using testing::HasSubstr;
@@ -52,6 +54,23 @@ TEST(Links, WaitForThePlayerToBeHome) {
   EXPECT_EQ(value, "abc");
   EXPECT_TRUE(UrlSchemeDataHolder::Remove("coupon_id"));
   EXPECT_FALSE(UrlSchemeDataHolder::ContainsKey("coupon_id"));
+}
+
+TEST(Links, AskBeforeTheyAct) {
+  const RecordingHost host;
+  Stage stage;
+  const PopupManager& popups = stage.Make<PopupManager>();
+  int accepted = 0;
+  const auto answer = [&](Ref<Button> YesNoPopup::*button) {
+    UrlSchemeDataHolder::Ask("LINK_COUPON", "XY7KQ", [&] { ++accepted; });
+    EXPECT_EQ(accepted, 0);
+    const auto popup = popups.mCanvas->Object().First<YesNoPopup>();
+    ((*popup).*button)->Tap();
+  };
+  answer(&YesNoPopup::noButton);
+  EXPECT_EQ(accepted, 0);
+  answer(&YesNoPopup::yesButton);
+  EXPECT_EQ(accepted, 1);
 }
 
 TEST(Links, AreKeptUntilSomebodyListens) {
@@ -170,7 +189,7 @@ TEST(InHouseAd, IsWorthSomethingToWhoeverWaits) {
   http.Servers["https://ads.invalid/"] = [](const HttpQuestion&) {
     return HttpReply{
         .Body = G::Util::GCompressor::Compress(
-            R"({"AdOwner":"com.norvik.tennis","AdUrl":"http://a/ads_player.html?v=1","LandingUrl":"http://b"})")};
+            R"({"AdOwner":"com.norvik.tennis","AdUrl":"http://a/ads_player.html?v=1","LandingUrl":"https://b"})")};
   };
   std::string heard;
   const auto show = [&] {
@@ -194,7 +213,7 @@ TEST(InHouseAd, IsWorthSomethingToWhoeverWaits) {
   EXPECT_TRUE(Host<AudioDevice>().IsPaused());
   stage.Seconds(5);
   pages.Events.Clicked({0.5f, 0.5f});
-  EXPECT_THAT(host.Calls, ElementsAre("open http://b"));
+  EXPECT_THAT(host.Calls, ElementsAre("open https://b"));
   pages.Events.Clicked(mark);
   EXPECT_EQ(std::exchange(heard, ""), "RewardGranted ");
   EXPECT_FALSE(Host<AudioDevice>().IsPaused());

@@ -20,7 +20,7 @@ using Code = IAPController::PurchaseResultCode;
 
 namespace {
 
-constexpr std::int32_t GemPack = 501, GemsInIt = 80, BallPackage = 1501;
+constexpr std::int32_t GemPack = 501, GemsInIt = 80, BallPackage = 1502;
 
 void confirmAll() {
   for (const auto& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) popup->confirmButton->Tap();

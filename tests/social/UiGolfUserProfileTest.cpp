@@ -59,12 +59,12 @@ TEST_F(UiGolfUserProfileTest, ACodeNamesABuiltInPicture) {
 TEST_F(UiGolfUserProfileTest, APhotoThatComesLateIsNotShownForSomebodyElse) {
   HandDrivenHttp web;
   const Bytes photo("\x89PNG");
-  widget.SetProfile(5, "http://photos/5");
+  widget.SetProfile(5, "https://photos/5");
   widget.SetProfile(6, "golf,11,5");
   web.Last().Answer(photo);
   lobby.stage.Frames();
   EXPECT_EQ(shown(), "profile_5");
-  widget.SetProfile(5, "http://photos/5");
+  widget.SetProfile(5, "https://photos/5");
   EXPECT_EQ(shown(), "profile 5");
 }
 

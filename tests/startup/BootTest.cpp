@@ -40,6 +40,7 @@ class BootTest : public testing::Test {
   }
   template <class Fill>
   void signIn(Fill fill) {
+    boot.accounts.Server().CheckLogins({});  // it knows nothing of these players
     answer<NorvikGame::AuthReq, NorvikGame::AuthRes>(fill);
   }
 

@@ -21,7 +21,7 @@ Bytes expansionFile(std::string_view guid) {
 // A device that expects an expansion file, with a store that has two files.
 class Device : public BGDownloadPlugin {
  public:
-  void downloads(const std::string& address, const std::string& file, const std::string&) override {
+  void downloads(const std::string& address, const std::string& file, const std::string&, std::uint64_t) override {
     Calls.push_back(address + " to " + fs::path(file).filename().string());
   }
   void getOBBDownloadInfo(const std::string&) override {

@@ -29,7 +29,7 @@ class PatchServerAtHand : public BGDownloadPlugin {
     Files[list] = G::Network::MakePatchList(bundles, std::span(&contents, 1), key);
   }
 
-  void downloads(const std::string& address, const std::string& file, const std::string&) override {
+  void downloads(const std::string& address, const std::string& file, const std::string&, std::uint64_t) override {
     const std::string name = address.substr(address.rfind('/') + 1);
     Asked.push_back(name);
     std::filesystem::create_directories(std::filesystem::path(file).parent_path());

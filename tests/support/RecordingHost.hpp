@@ -53,7 +53,7 @@ class RecordingHost : public Application {
 
   void Quit() override { Calls.push_back("quit"); }
   void Relaunch() override { Calls.push_back("relaunch"); }
-  bool OpenUrl(std::string_view url) override { return Calls.push_back("open " + std::string(url)), true; }
+  bool openPage(std::string_view url) override { return Calls.push_back("open " + std::string(url)), true; }
   void Vibrate() override { Calls.push_back("vibrate"); }
 
   std::vector<std::string> Calls;

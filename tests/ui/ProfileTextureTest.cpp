@@ -45,7 +45,8 @@ TEST_F(ProfileTextureTest, WhoHasNoneGetsADefaultPictureAndFailuresAreTriedAgain
   LocalPlayer::Instance().UID = 1;
   ask(1, "");
   ask(2, "relative/path.png");
-  EXPECT_THAT(taken(), ElementsAre("my profile", "profile"));
+  ask(2, "http://pictures.example/2.png");
+  EXPECT_THAT(taken(), ElementsAre("my profile", "profile", "profile"));
   EXPECT_FALSE(pictures.HasProfileTexture(1));
 
   ask(3, address);

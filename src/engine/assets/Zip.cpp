@@ -87,24 +87,12 @@ Bytes ZipArchive::read(const Entry& entry) const {
   return bytes;
 }
 
-Bytes ZipArchive::Read(std::string_view name) const {
+Bytes ZipArchive::Read(std::string_view name, std::size_t most) const {
   const auto found = std::find(_names.begin(), _names.end(), name);
   check(found != _names.end(), "no file " + std::string(name));
-  return read(_entries[found - _names.begin()]);
-}
-
-void ZipArchive::ExtractTo(const std::filesystem::path& folder, std::string_view last) const {
-  const auto extract = [&](const std::string& name) {
-    const std::filesystem::path path = folder / name;
-    std::filesystem::create_directories(path.parent_path());
-    WriteFile(path, Read(name));
-  };
-  for (const std::string& name : _names) {
-    if (name != last) extract(name);
-  }
-  for (const std::string& name : _names) {
-    if (name == last) extract(name);
-  }
+  const Entry& entry = _entries[found - _names.begin()];
+  check(entry.Size <= most, "more than was announced of " + std::string(name));
+  return read(entry);
 }
 
 Bytes WriteZip(std::span<const ZipFile> files) {

@@ -25,9 +25,8 @@ class ZipArchive {
 
   // The files, in the archive's order; folders are left out.
   const std::vector<std::string>& Names() const { return _names; }
-  Bytes Read(std::string_view name) const;  // throws for a name that isn't there
-  // The file named `last` is written last: where it lies, the others do too.
-  void ExtractTo(const std::filesystem::path& folder, std::string_view last = {}) const;
+  // Throws for a name that isn't there, and for a file of more bytes than `most`.
+  Bytes Read(std::string_view name, std::size_t most = SIZE_MAX) const;
 
  private:
   struct Entry {

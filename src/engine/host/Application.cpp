@@ -10,6 +10,12 @@
 
 #include "engine/host/Files.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
+
+bool Application::OpenUrl(std::string_view url) {
+  const bool isSafe = EqualIgnoringCase(url.substr(0, 8), "https://") || EqualIgnoringCase(url.substr(0, 7), "mailto:");
+  return isSafe && openPage(url);
+}
 
 void Application::Quit() {
   std::fflush(nullptr);

@@ -11,7 +11,11 @@ class Application {
   virtual void Quit();
   virtual void Relaunch();
 
-  // Shows a page, a store entry or a mail form outside the program. False where that isn't available.
-  virtual bool OpenUrl([[maybe_unused]] std::string_view url) { return false; }
+  // Shows a page, a store entry or a mail form outside the program. False where that isn't available, and for any other
+  // address than https and mailto: many come from outside, and could start whatever the system knows.
+  bool OpenUrl(std::string_view url);
   virtual void Vibrate() {}
+
+ protected:
+  virtual bool openPage([[maybe_unused]] std::string_view url) { return false; }
 };

@@ -1,12 +1,9 @@
 #include "engine/host/DeviceFacts.hpp"
 
-#include <openssl/rand.h>
-
 #include <cstdlib>
-#include <stdexcept>
 
-#include "engine/assets/Hash128.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/host/RandomBytes.hpp"
 
 namespace {
 
@@ -15,12 +12,6 @@ std::filesystem::path folder(const char* variable, const char* belowHome) {
   if (set != nullptr && *set == '/') return std::filesystem::path(set) / "golf";
   const char* const home = std::getenv("HOME");
   return std::filesystem::path(home != nullptr && *home == '/' ? home : "/tmp") / belowHome / "golf";
-}
-
-std::string randomHex() {
-  Hash128 random;
-  if (RAND_bytes(random.Value.data(), int(random.Value.size())) != 1) throw std::runtime_error("no random bytes");
-  return random.Text();
 }
 
 }  // namespace
@@ -36,7 +27,7 @@ std::string DataFolders::DeviceId() const {
     if (!stored.empty()) return std::string(AsText(stored));
   }
   std::filesystem::create_directories(Persistent);
-  const std::string fresh = randomHex();
+  const std::string fresh = RandomHex();
   WriteFile(file, AsBytes(fresh));
   return fresh;
 }

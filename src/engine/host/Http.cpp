@@ -1,12 +1,16 @@
 #include "engine/host/Http.hpp"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 #include <unistd.h>
 
 #include <algorithm>
+#include <asio/ip/address.hpp>
 #include <atomic>
 #include <cerrno>
 #include <cstdio>
+#include <cstring>
 #include <mutex>
 #include <thread>
 #include <vector>
@@ -16,6 +20,33 @@
 namespace {
 
 constexpr long MostConnectionsToOneServer = 10;
+
+// Not this device, and nothing in the network that it stands in.
+bool isPublic(const asio::ip::address& address) {
+  if (address.is_v6() && address.to_v6().is_v4_mapped()) {
+    return isPublic(asio::ip::make_address_v4(asio::ip::v4_mapped, address.to_v6()));
+  }
+  if (address.is_unspecified() || address.is_loopback() || address.is_multicast()) return false;
+  if (address.is_v6()) {
+    return (address.to_v6().to_bytes()[0] & 0xFE) != 0xFC && !address.to_v6().is_link_local();
+  }
+  const auto [a, b, c, d] = address.to_v4().to_bytes();
+  return a != 0 && a != 10 && a < 224 && !(a == 100 && b >= 64 && b < 128) && !(a == 169 && b == 254) &&
+         !(a == 172 && b >= 16 && b < 32) && !(a == 192 && b == 168);
+}
+
+curl_socket_t openPublicSocket(void*, curlsocktype, curl_sockaddr* to) {
+  asio::ip::address address;
+  if (to->family == AF_INET) {
+    const auto& known = reinterpret_cast<const sockaddr_in&>(to->addr);
+    address = asio::ip::address_v4(ntohl(known.sin_addr.s_addr));
+  } else if (to->family == AF_INET6) {
+    asio::ip::address_v6::bytes_type bytes;
+    std::memcpy(bytes.data(), &reinterpret_cast<const sockaddr_in6&>(to->addr).sin6_addr, bytes.size());
+    address = asio::ip::address_v6(bytes);
+  }
+  return isPublic(address) ? ::socket(to->family, to->socktype | SOCK_CLOEXEC, to->protocol) : CURL_SOCKET_BAD;
+}
 
 class Exchange : public HttpCall {
  public:
@@ -48,6 +79,7 @@ class Exchange : public HttpCall {
     set(CURLOPT_WRITEFUNCTION, &Exchange::write);
     set(CURLOPT_WRITEDATA, this);
     if (isLoopback(_request.Url)) set(CURLOPT_NOPROXY, "*");
+    if (_request.OnlyPublic) set(CURLOPT_OPENSOCKETFUNCTION, &openPublicSocket);
     if (_request.Method == HttpMethod::Get) {
       set(CURLOPT_FOLLOWLOCATION, 1L);
       set(CURLOPT_MAXREDIRS, 5L);

@@ -22,6 +22,7 @@ struct HttpRequest {
   std::filesystem::path File;                // where the answer goes, one after the other; empty: into memory
   std::uint64_t MaxSize = 64 * 1024 * 1024;  // a longer answer is broken off
   TimeSpan TimeOut;                          // for all of it; zero: as long as it takes
+  bool OnlyPublic = false;                   // refuses this device, and what is near it, wherever the address leads
 };
 
 // Unreachable: the question was never sent. Failed: anything else that went wrong.

@@ -4,7 +4,7 @@
 
 #include "engine/Enum.hpp"
 
-ENUM(Key, std::int32_t, Back)
+ENUM(Key, std::int32_t, Back, Return)
 
 // Keys of the device.
 class Keys {

@@ -5,12 +5,14 @@
 #include <mutex>
 #include <utility>
 
+#include "engine/text/Verbatim.hpp"
+
 namespace {
 
 class ErrorOutput : public LogSink {
   void Write(LogLevel level, std::string_view text) override {
     static constexpr const char* names[] = {"debug", "info", "warning", "error"};
-    std::fprintf(stderr, "[%s] %.*s\n", names[int(level)], int(text.size()), text.data());
+    std::fprintf(stderr, "[%s] %s\n", names[int(level)], Printable(text).c_str());
   }
 };
 

@@ -67,6 +67,10 @@ std::string changeCase(std::string_view text, bool lower) {
   return result;
 }
 
+// Patterns come from outside, and a short one can ask for a lot.
+constexpr int WidestHole = 1000;
+constexpr std::size_t LongestText = 16 << 20;
+
 // Writes what stands between the braces: "0", "1:n0" or "2,-5:D2".
 bool writeHole(std::string& to, std::string_view hole, std::span<const TextArg> args) {
   const char* const end = hole.data() + hole.size();
@@ -76,14 +80,14 @@ bool writeHole(std::string& to, std::string_view hole, std::span<const TextArg> 
   if (read.ec != std::errc() || index >= args.size()) return false;
   if (read.ptr != end && *read.ptr == ',') {
     read = std::from_chars(read.ptr + 1, end, width);
-    if (read.ec != std::errc() || std::abs(width) > 1000) return false;
+    if (read.ec != std::errc() || width < -WidestHole || width > WidestHole) return false;
   }
   if (read.ptr != end && *read.ptr != ':') return false;
   std::string text;
   if (!args[index].Write(text, read.ptr == end ? "" : std::string_view(read.ptr + 1, end))) return false;
   const std::string padding(std::max(std::abs(width) - int(TextLength(text)), 0), ' ');
   to += width < 0 ? text + padding : padding + text;
-  return true;
+  return to.size() <= LongestText;
 }
 
 }  // namespace

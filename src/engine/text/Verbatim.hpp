@@ -5,3 +5,6 @@
 
 // What somebody else wrote, for a label: its tags are shown and not obeyed.
 std::string Verbatim(std::string_view text);
+
+// The same for a terminal: control characters, which could steer it, become question marks. Line breaks stay.
+std::string Printable(std::string_view text);

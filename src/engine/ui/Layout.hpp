@@ -96,6 +96,6 @@ bool IsAbovePopups(const SceneObject& root);
 // Several alike, each on a card of its own.
 bool IsCard(const SceneObject& object);
 
-// What a button says that has no text: "Buy now" for one that is called buyNowButton.
+// What a button says that has no text: the one of BUTTON_BUY_NOW for one that is called buyNowButton, or "Buy now".
 std::string CaptionOf(std::string_view name);
 }  // namespace Layout

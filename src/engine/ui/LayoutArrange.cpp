@@ -7,6 +7,7 @@
 #include "engine/PerRuntime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Image.hpp"
@@ -641,5 +642,7 @@ std::string Layout::CaptionOf(std::string_view name) {
     if (beginsWord) caption += ' ';
     caption += char(caption.empty() ? std::toupper(c) : beginsWord ? std::tolower(c) : c == '_' ? ' ' : c);
   }
-  return caption;
+  std::string term = "BUTTON_";
+  for (const char c : caption) term += char(c == ' ' ? '_' : std::toupper(c));
+  return Host<Localization>().Translation(term).ValueOr(caption);
 }

@@ -5,19 +5,39 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/ScrollView.hpp"
 
 COMPONENT(PageScroller)
 
 void PageScroller::OnWake() {
   Listen(PointerDown, [this](const PointerEvent&) { _pressed = true; });
   Listen(PointerUp, [this](const PointerEvent&) { _pressed = false; });
-  Listen(DragBegun, [this](const PointerEvent&) { _pressed = true, _dragged = 0; });
-  Listen(Dragged, [this](const PointerEvent& event) { _dragged += event.Delta.x; });
-  Listen(DragEnded, [this](const PointerEvent&) {
-    _pressed = false;
-    const float enough = Canvas::ScreenSize().x / 10;
-    if (std::abs(_dragged) >= enough) GoToPage(_page + (_dragged < 0 ? 1 : -1));
+  Listen(DragBegun, [this](const PointerEvent& event) {
+    _pressed = true, _dragged = {};
+    passOn(&TouchArea::DragBegun, event);
   });
+  Listen(Dragged, [this](const PointerEvent& event) {
+    _dragged = _dragged + event.Delta;
+    passOn(&TouchArea::Dragged, event);
+  });
+  Listen(DragEnded, [this](const PointerEvent& event) {
+    _pressed = false;
+    passOn(&TouchArea::DragEnded, event);
+    const bool isAcross = std::abs(_dragged.x) > std::abs(_dragged.y);
+    if (isAcross && std::abs(_dragged.x) >= enough()) GoToPage(_page + (_dragged.x < 0 ? 1 : -1));
+  });
+}
+
+// The more pages there are, the further a finger must go for the next one.
+float PageScroller::enough() const {
+  const auto pages = float(std::max(PageCount(), 2));
+  return Canvas::ScreenSize().x * 0.2f * (pages - 1) / pages;
+}
+
+// A list that these pages stand in scrolls up and down under the same finger.
+void PageScroller::passOn(Event<PointerEvent> TouchArea::*what, PointerEvent event) {
+  event.Delta.x = 0;
+  if (const Ref<ScrollView> list = Object().Above<ScrollView>()) ((*list).*what).Raise(event);
 }
 
 void PageScroller::GoToPage(int page) {

@@ -32,7 +32,10 @@ class PageScroller : public TouchArea {
   std::string Describe() const override;
 
  private:
+  float enough() const;
+  void passOn(Event<PointerEvent> TouchArea::*what, PointerEvent event);
+
   int _page = 0;
   bool _pressed = false;
-  float _dragged = 0;
+  Vector2 _dragged;
 };

@@ -2,6 +2,7 @@
 
 #include <string>
 
+#include "engine/Bytes.hpp"
 #include "engine/Ptr.hpp"
 
 // A picture that the program holds by itself: downloaded, captured from the screen or rendered by a camera.
@@ -9,6 +10,8 @@ struct Texture {
   std::string Name;
   int Width = 0;
   int Height = 0;
+  Bytes File;            // a PNG or JPEG, as it came; whoever draws reads it
+  bool IsStill = false;  // what the screen showed before this was first drawn
 
   static Ptr<Texture> OfScreenSize(std::string name);
 };

@@ -67,7 +67,7 @@ bool PatcherItem::IsInPlace() const {
 PatcherItems ReadPatchList(ByteView list, const Util::KeyWords& key) {
   const Maybe<Bytes> packed = Util::XXTea(key).Decrypt(list);
   if (!packed) throw std::runtime_error("not a patch list, or one for another key");
-  const Bytes plain = Inflate(*packed, DeflateFormat::ZLib);
+  const Bytes plain = Inflate(*packed, DeflateFormat::ZLib, 8 * LongestPatchList);
   std::string_view text = AsText(plain);
   constexpr std::string_view byteOrderMark = "\xEF\xBB\xBF";
   if (text.starts_with(byteOrderMark)) text.remove_prefix(byteOrderMark.size());

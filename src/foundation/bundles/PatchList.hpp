@@ -22,6 +22,7 @@ struct PatcherItem {
   std::string Relative;  // its folder on the server
   std::int64_t FileSize = 0;
   std::int64_t ZipSize = 0;
+  bool IsSizeKnown = true;
   DateTime LastWriteTime;
   Maybe<std::uint32_t> CRC;  // of the file
   ::Hash128 Hash128;         // valid for a bundle that the cache keeps
@@ -44,7 +45,8 @@ using PatcherItems = std::vector<Ptr<PatcherItem>>;
 //   folder,file name,archive name,file size,archive size,last-write ticks[,CRC-32],content hash
 //
 // A line with another number of fields ends the list. All of it is compressed and enciphered. A list that can't be
-// read, or that names a place outside the folder of the patch, throws.
+// read, that is longer than any, or that names a place outside the folder of the patch, throws.
+inline constexpr std::size_t LongestPatchList = 4 << 20;  // as it is sent
 PatcherItems ReadPatchList(ByteView list, const Util::KeyWords& key);
 Bytes WritePatchList(const PatcherItems& items, const Util::KeyWords& key);
 // A list of files that are downloaded as they are: bundles, which go into the cache, and others, which don't.

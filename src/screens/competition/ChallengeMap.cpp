@@ -9,14 +9,17 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
+#include "tables/rows/Missions.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(ChallengeMedalButtonView, "Challenge/Stage")
 COMPONENT(ChallengeTourTitleView, "Challenge/Tour")
@@ -25,6 +28,7 @@ COMPONENT(ChallengeScrollViewCell, "Challenge/Card")
 COMPONENT(ChallengeScrollView)
 COMPONENT(ChallengeRewardInfoViewCell, "Challenge/StageRewards")
 COMPONENT(ChallengeRewardInfoView, "Challenge/RewardsPopup")
+COMPONENT(ChallengeRulerMark, "Challenge/RulerMark")
 COMPONENT(ChallengeView, "Challenge/Challenge")
 COMPONENT(ChallengeDepth, "Home/Challenge")
 
@@ -81,7 +85,7 @@ void ChallengeTourTitleView::SetTour(std::int32_t tour) {
 // --- The way
 
 std::int32_t ChallengeNewView::GetMaxStage() {
-  constexpr std::int32_t firstSpecial = Number(PinewickCommon::ZRTourType::NEARPIN_CHALLENGE1);
+  constexpr std::int32_t firstSpecial = 97;
   const auto tours = TableManager::Instance().TourDatas();
   if (!tours) return 0;
   std::vector<std::int32_t> trophies;
@@ -158,9 +162,12 @@ void ChallengeNewView::OnSetMyDatas() {
     if (place.Line) place.Line->Color = place.IsClear() ? Color{0.97f, 0.67f, 0.12f, 1} : Color{1, 1, 1, 0.5f};
   }
   myProfile->SetActive(bool(latest));
+  currentObject->SetActive(latest && latest->Mission() < 2);
   if (!latest) return;
   _latest = latest->Stage();
   const PersonalUserData& user = PersonalUserData::Instance();
+  currentObject->Object().SetParent(&latest->Object(), false);
+  currentText->SetText(std::to_string(_latest));
   myProfile->Object().SetParent(&latest->Object(), false);
   myProfile->SetProfile(user.UID(), user.ProfileUrl.OrEmpty());
 }
@@ -186,7 +193,11 @@ void ChallengeNewView::ScrollTo(std::int32_t stage) {
 // --- A card
 
 void ChallengeScrollViewCell::OnWake() {
-  Listen(getRewardButton->Clicked, [this] { ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX); });
+  Listen(getRewardButton->Clicked, [this] {
+    getRewardButton->SetInteractable(false);  // one tap is enough
+    ClientNetworkManager::ReqChallengeReward(_cell->TbChallenge->IdX);
+  });
+  Listen(Replies<PinewickGame::ChallengeRewardRes>(), [this](const auto&) { getRewardButton->SetInteractable(true); });
   if (_cell) UpdateContentsImpl();
 }
 
@@ -214,23 +225,36 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   const bool isOpen = stages()->MaxStageIndex >= row.IdX;
   getRewardButton->SetActive(isOpen && mine.Rewarded < mine.Mission);
   playRootView->SetStage(mine);
+  const auto medal = std::size_t(std::clamp(mine.Mission, 0, 2));
+  const std::int32_t missions[] = {row.MissionIdX1, row.MissionIdX2, row.MissionIdX3};
+  const auto mission = TableManager::Instance().GetMissionDatas(missions[medal]);
+  shotCounter->SetActive(!IsMissionClear(mine));
+  shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 0);
   showLock();
 }
 
-// A stage that the last match has opened loses its lock before the player's eyes.
+// A stage that the last match has opened loses its lock before the player's eyes, whatever the server says meanwhile.
 void ChallengeScrollViewCell::showLock() {
   const std::int32_t stage = _cell->TbChallenge->IdX;
+  if (_unlocked == stage) return;
   const bool isNew = stages()->TakeNewlyOpened(stage);
+  _unlocked = isNew ? stage : 0;
+  _unlocking.End();
+  _gone.Kill();
   lockObject->SetActive(isNew || stages()->MaxStageIndex < stage);
   lockObject->SetLocalScale(Vector3::One());
   if (isNew) unlock();
 }
 
+// Not before he can see it: the way from the match covers the screen.
 void ChallengeScrollViewCell::unlock() {
   constexpr float seen = 1, gone = 0.5f;
   _unlocking = After(seen, [this] {
-    ScaleTo(*lockObject, Vector3::One() * 0.001f, gone).SetEase(Ease::InBack).OnComplete([this] {
+    const auto& mask = UiSceneChangeMask::Instance();
+    if (!Object().IsActive() || (mask && mask->MaskObject().IsActive())) return unlock();
+    _gone = ScaleTo(*lockObject, Vector3::One() * 0.001f, gone).SetEase(Ease::InBack).OnComplete([this] {
       lockObject->SetActive(false);
+      _unlocked = 0;
     });
   });
 }
@@ -276,16 +300,38 @@ void ChallengeView::OnAwake() {
     timerText->SetText(left < 1 ? text("TOURNAMENT_SOON")
                                 : FormatText(text("CHALLENGE_END_TIMER"), BoxViewModel::TimeToString(left, 2)));
   });
-  const auto showProgress = [this] {
-    const std::size_t open = stages()->MyDatas.size(), all = stages()->CellDatas.size();
-    progressBar->SetFill(all == 0 ? 0 : float(open) / float(all));
-    progressText->SetText(FormatText("{0} / {1}", open, all));
-  };
-  Listen(stages()->WhenSetMyDatas, [showProgress](const auto&) { showProgress(); });
+  makeRuler();
+  Listen(cursor->Clicked, [] { stages()->ScrollTo(std::max(int(stages()->MyDatas.size()) - 1, 0)); });
+  Listen(stages()->WhenSetMyDatas, [this](const auto&) { showProgress(); });
   showProgress();
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
     if (isVisible) OnChallengeModeRootVisible();
   });
+}
+
+// A mark for every few stages, and one for the last.
+void ChallengeView::makeRuler() {
+  const auto all = std::int32_t(challengeList().size());
+  for (std::int32_t stage = std::min(rulerUnit, all); stage > 0; stage = std::min(stage + rulerUnit, all)) {
+    ChallengeRulerMark& mark = rulerUnitBaseObject.Make(&progressBar->Object());
+    RectTransform& rect = RectTransform::Of(mark);
+    const float place = float(stage) / float(all);
+    rect.SetAnchors({place, 0}, {place, 0});
+    rect.SetOffsets({-20, -22}, {20, 0});
+    mark.number->SetText(std::to_string(stage));
+    mark.tick->SetActive(stage < all);
+    if (stage == all) break;
+  }
+}
+
+void ChallengeView::showProgress() {
+  const std::size_t open = stages()->MyDatas.size(), all = stages()->CellDatas.size();
+  const float share = all == 0 ? 0 : float(open) / float(all);
+  progressBar->SetFill(share);
+  progressText->SetText(FormatText("{0} / {1}", open, all));
+  RectTransform& rect = RectTransform::Of(*cursor);
+  rect.SetAnchors({share, 0}, {share, 0});
+  rect.SetOffsets({-27, -6}, {27, 48});
 }
 
 void ChallengeView::OnChallengeModeRootVisible() const {
@@ -300,4 +346,4 @@ void ChallengeView::OnChallengeModeRootVisible() const {
 }
 
 void ChallengeDepth::OnEnable() { models().SafeResolve<ChallengeViewModel>()->Enter(); }
-void ChallengeDepth::OnDisable() { models().SafeResolve<ChallengeViewModel>()->SetVisible(false); }
+void ChallengeDepth::OnDisable() { models().SafeResolve<ChallengeViewModel>()->Leave(); }

@@ -12,6 +12,7 @@
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeStagePopup.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
+#include "screens/competition/InGameChallenge.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/Table.hpp"
 #include "ui/View.hpp"
@@ -58,10 +59,12 @@ class ChallengeNewView : public Component {
   Template<ChallengeTourTitleView> tourTitleView;
   Template<Image> line;
   Ref<UiGolfUserProfile> myProfile;
+  Ref<Image> currentObject;  // marks the latest stage until it has its silver medal
+  Ref<Label> currentText;
   std::vector<Vector2> buttonPos{
       {92, 46}, {92, -46}, {92, -46}, {92, 46}};  // from one place to the next, again and again
   float scrollDelay = 0.1f;
-  FIELDS(scroll, buttonBase, tourTitleView, line, myProfile, buttonPos, scrollDelay)
+  FIELDS(scroll, buttonBase, tourTitleView, line, myProfile, currentObject, currentText, buttonPos, scrollDelay)
 
   // Stages that are open, of all in the table.
   static std::int32_t GetMaxStage();
@@ -98,9 +101,10 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   Ref<SceneObject> lockObject, completeObject;
   Ref<Button> getRewardButton;
   Ref<ChallengePlayRootView> playRootView;
-  float interval = 0.25f;  // as the carousel has it
+  Ref<InGameChallengeShotCounterView> shotCounter;  // as many as the next medal allows
+  float interval = 0.25f;                           // as the carousel has it
   FIELDS(courseImage, stageText, holeInfoText, medals, lockObject, completeObject, getRewardButton, playRootView,
-         interval)
+         shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;
@@ -113,6 +117,8 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
 
   Ptr<ChallengeCellData> _cell;
   Subscription _changes, _unlocking;
+  Tween _gone;
+  std::int32_t _unlocked = 0;  // the stage whose lock is falling off
 };
 
 class ChallengeScrollView : public Carousel<ChallengeScrollViewCell> {
@@ -149,6 +155,14 @@ class ChallengeRewardInfoView : public Component {
 
 // --- The screen
 
+// A number on the ruler below the progress.
+class ChallengeRulerMark : public Component {
+ public:
+  Ref<Image> tick;
+  Ref<Label> number;
+  FIELDS(tick, number)
+};
+
 class ChallengeView : public MonoView<ChallengeViewModel> {
  public:
   Ref<Label> timerText;
@@ -156,15 +170,21 @@ class ChallengeView : public MonoView<ChallengeViewModel> {
   Ref<ChallengeNewView> way;
   Ref<Image> progressBar;
   Ref<Label> progressText;  // stages that are open, of all
+  Template<ChallengeRulerMark> rulerUnitBaseObject;
+  std::int32_t rulerUnit = 5;  // stages from one mark to the next
+  Ref<Button> cursor;          // where the player is; leads to his stage
   Ref<ChallengeScrollView> cards;
   Ref<ChallengeRewardInfoView> rewardsPopup;
-  FIELDS(timerText, rewardButton, way, progressBar, progressText, cards, rewardsPopup)
+  FIELDS(timerText, rewardButton, way, progressBar, progressText, rulerUnitBaseObject, rulerUnit, cursor, cards,
+         rewardsPopup)
 
   void OnAwake() override;
 
  private:
   // The rules are told once a season, to who hasn't played in it.
   void OnChallengeModeRootVisible() const;
+  void makeRuler();
+  void showProgress();
 };
 
 // Asks the server for the player's stages whenever he comes here.

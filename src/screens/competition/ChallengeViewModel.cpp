@@ -80,12 +80,17 @@ void ChallengeViewModel::update(const PinewickGame::Challenge& season) {
   WhenChallengeUpdated.Raise(season);
 }
 
-// Down to -1, a second after the end.
+// Down to -1, a second after the end. Then the server knows what comes next.
 void ChallengeViewModel::countDown(ServerCountdown& timer, std::int64_t seconds, Property<std::int64_t>& left) {
   constexpr std::int64_t longest = 1'000'000'000;
   left = seconds;
   if (seconds < 0) return timer.Stop();
-  timer.Start(std::int32_t(std::min(seconds, longest)), [&left] { left = -1; });
+  timer.Start(std::int32_t(std::min(seconds, longest)), [&left, seconds] {
+    left = -1;
+    const auto& scenes = SceneControler::Instance();
+    const bool isAtHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;  // which asks anyway when it opens
+    if (seconds > 0 && isAtHome) ClientNetworkManager::RequestUserDataLoad();
+  });
 }
 
 bool ChallengeViewModel::IsOpen() const {
@@ -113,6 +118,11 @@ void ChallengeViewModel::Enter() {
     if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
   });
   ClientNetworkManager::SendChallengePlayerInfoReq();
+}
+
+void ChallengeViewModel::Leave() {
+  _entering.End();
+  SetVisible(false);
 }
 
 void ChallengeViewModel::Play(std::int32_t stage) {

@@ -38,6 +38,7 @@ class ChallengeViewModel : public ViewModel {
   // --- What the player does
   // Asks for his stages and opens the screens. When the server refuses he is told, and sent home.
   void Enter();
+  void Leave();  // also before the answer is there
   // Into the match. Nothing for a stage that isn't open, or has no medal left.
   void Play(std::int32_t stage);
   // The tour whose courses have the stage's hole; 0 for none.

@@ -91,13 +91,15 @@ static const AnswerHandler<TournamentRankRewardRes> rankReward([](const auto& an
   network().WhenReceiveTournamentRankRewardRes.Raise(answer);
 });
 
-// --- Challenges. Who listens judges the result.
+// --- Challenges
 
+// Who listens judges the result.
 static const AnswerHandler<ChallengePlayerInfoRes> challengeInfo([](const auto& answer, const auto&) {
   network().WhenReceiveChallengePlayerInfo.Raise(answer);
 });
 
 static const AnswerHandler<ChallengeRewardRes> challengeReward([](const auto& answer, const auto&) {
-  if (IsOk(answer->Result)) AnswerSteps::TakeGoods(*answer);
+  if (AnswerSteps::IsRefused(*answer)) return;
+  AnswerSteps::TakeGoods(*answer);
   network().WhenReceiveChallengeReward.Raise(answer);
 });

@@ -125,7 +125,8 @@ void UiLeagueUpDownPopup::MakeScrollData(const LeagueSeasonChange& change, std::
   const bool isNextOpen = next && season >= league->LeagueOpenSeason && season > next->LeagueOpenSeason;
   const auto list = UiLeagueCellData::ListOf(change.Ranks, *league, isNextOpen, change.PrevGrade);
   leaderboardScrollView->Show(itemBase, list);
-  leaderboardScrollView->JumpTo(std::max(UiLeagueCellData::OwnIndex(list) - 3, 0));
+  constexpr int before = 3;
+  _ownRow.Show(leaderboardScrollView, UiLeagueCellData::OwnIndex(list), before);
 }
 
 void UiLeagueUpDownPopup::OnClickOkButtonClick() {

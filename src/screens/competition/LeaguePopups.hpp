@@ -9,6 +9,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/game/League.hpp"
+#include "screens/competition/OwnRow.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
 
 // Shows the player's old league turn into his new one.
@@ -56,6 +57,7 @@ class UiLeagueUpDownPopup : public Component {
  private:
   void MakeScrollData(const PinewickGame::LeagueSeasonChange& change, std::int32_t season);
   Callback<> _ok;
+  OwnRow _ownRow;
 };
 
 // Over the results of a match: the player has risen in his division. He flies into his new place.

@@ -8,7 +8,9 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
+#include "screens/home/PlayerHelp.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
@@ -95,10 +97,15 @@ std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index,
                     float(row.NearpinRewardEnd) / thousandths);
 }
 
+void NearpinChallengeResultRewardBoxElement::OnWake() {
+  Listen(bubble->button->Clicked, [this] { RewardDetails::Show(_goods); });
+}
+
 void NearpinChallengeResultRewardBoxElement::SetData(std::size_t index, const TbNearpinChallengeReward& row,
                                                      bool isRewardReceived) {
   textMessage->SetText(RangeText(index, row));
-  bubble->Show(goodsOf(row), false, isRewardReceived);
+  _goods = goodsOf(row);
+  bubble->Show(_goods, false, isRewardReceived);
 }
 
 // --- The screen
@@ -118,6 +125,7 @@ void NearpinChallengePopupView::OnAwake() {
   Listen(freePlay->Clicked, [this] { OnClickPlay(false); });
   Listen(payPlay->Clicked, [this] { OnClickPlay(true); });
   Listen(rankingButton->Clicked, &NearpinChallengePopupView::OnClickRanking);
+  Listen(helpButton->Clicked, [] { PlayerHelp::Open(Norvik::Help::HelpItem::ZendeskProbability); });
   Listen(tipButton->Clicked, [this] {
     constexpr std::int32_t tipsOfNearpin = 6;
     if (!_tip) _tip = tip.Make(&Object());
@@ -316,8 +324,8 @@ void NearpinChallengeMode::OnWake() {
     state()->SetVisible(false);
     if (Object().IsActive()) tellClosed();
   });
-  Listen(model->WhenUpdateNearpinChallengeInfo, [this] {
-    if (Object().IsActive() && !state()->IsUpdateTime()) show();
+  Listen(Replies<PinewickGame::NearpinChallengeInfoRes>(), [this](const auto& reply) {
+    if (reply.IsOk() && Object().IsActive()) show();
   });
   Listen(model->WhenUpdateNearpinChallengePlayReward, [this](const auto& answer) {
     for (const auto& cell : starRewardCells) cell->OnReceiveReward(answer);

@@ -52,8 +52,13 @@ class NearpinChallengeResultRewardBoxElement : public Component {
   Ref<UiRewardBubble> bubble;
   FIELDS(textMessage, bubble)
 
+  void OnWake() override;
+
   void SetData(std::size_t index, const golf::TbNearpinChallengeReward& row, bool isRewardReceived);
   static std::string RangeText(std::size_t index, const golf::TbNearpinChallengeReward& row);
+
+ private:
+  Reward _goods;
 };
 
 // The near-pin challenge: the hole of the day in three levels, with what there is to win, and the ways into a try.
@@ -72,7 +77,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<Label> freePlayText, payPlayText;  // "0" tickets
   std::array<Ref<Button>, 2> shopItems;
   std::array<std::int32_t, 2> shopIdxs{1901, 1902};
-  Ref<Button> rankingButton, tipButton;
+  Ref<Button> rankingButton, tipButton, helpButton;
   Ref<NearpinChallengeRankingPopup> rankingPopup;
   Ref<NearpinChallengeSeasonRewardPopup> prizesPopup;
   Ref<NearpinChallengeSeasonRewardBox> seasonPopup;
@@ -80,7 +85,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<NearpinChallengeUserInfoPopup> playerPopup;
   Template<UiTip> tip;
   FIELDS(levels, days, courseName, textRank, holeImage, tee, conditions, bands, freePlay, payPlay, freePlayText,
-         payPlayText, shopItems, shopIdxs, rankingButton, tipButton, rankingPopup, prizesPopup, seasonPopup,
+         payPlayText, shopItems, shopIdxs, rankingButton, tipButton, helpButton, rankingPopup, prizesPopup, seasonPopup,
          bestPlayersPopup, playerPopup, tip)
 
   void OnAwake() override;

@@ -153,20 +153,23 @@ void UiGridColumn::Show(const std::string& top, const std::string& bottom, bool 
   frame->Sprite = selected ? selectedSprite : normalSprite;
 }
 
-void UiTournamentGrid::OnWake() {
+// Few holes get more room.
+void UiTournamentGrid::place(std::int32_t holes) {
   constexpr std::size_t half = Holes / 2;
-  const auto place = [](Component& column, std::size_t cell) {
-    Layout::Place(column.Object(), FormatText("cell {0} 10 58", cell + 1));
+  const std::size_t inRow = std::clamp<std::size_t>(std::size_t(std::max(holes, 1)), 1, half);
+  const auto stand = [=](Component& column, std::size_t cell) {
+    Layout::Place(column.Object(), FormatText("cell {0} {1} 58", cell + 1, inRow + 1));
   };
-  for (std::size_t i = 0; i < Holes; ++i) place(*columns[i], i + i / half);
-  place(*frontSum, half);
-  place(*backSum, Holes + 1);
+  for (std::size_t i = 0; i < Holes; ++i) stand(*columns[i], i + i / half);
+  stand(*frontSum, inRow);
+  stand(*backSum, Holes + 1);
 }
 
 void UiTournamentGrid::InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
                                     std::ptrdiff_t firstOfMatch) {
   constexpr std::size_t half = Holes / 2;
   const std::size_t played = scores.size();
+  place(maxHoleCount);
   for (std::size_t i = 0; i < Holes; ++i) {
     columns[i]->SetActive(std::int32_t(i) < maxHoleCount);
     const std::ptrdiff_t hole = std::ptrdiff_t(i) - firstOfMatch;
@@ -177,9 +180,9 @@ void UiTournamentGrid::InitShotList(const std::vector<std::int32_t>& scores, std
     const auto at = [&](std::size_t i) { return scores.begin() + std::ptrdiff_t(std::min(i, played)); };
     return FormatText("{0:+#;-#;0}", std::accumulate(at(from), at(to), 0));
   };
-  frontSum->Show("∑", sum(0, half), false);
+  frontSum->Show("Σ", sum(0, half), false);
   backSum->SetActive(maxHoleCount > std::int32_t(half));
-  backSum->Show("∑", sum(half, Holes), false);
+  backSum->Show("Σ", sum(half, Holes), false);
 }
 
 // --- Prizes

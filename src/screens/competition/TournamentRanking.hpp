@@ -81,7 +81,8 @@ class UiTournamentGrid : public Component {
   void InitShotList(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount,
                     std::ptrdiff_t firstOfMatch = -1);
 
-  void OnWake() override;
+ private:
+  void place(std::int32_t holes);
 };
 
 // What the winner of a rank gets.

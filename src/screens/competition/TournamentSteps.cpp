@@ -83,7 +83,7 @@ void UiTournamentEnterDirection::Show(SceneObject& parent, DirectionType type, s
   Template<UiTournamentEnterDirection>().Make(&parent).Initialize(std::move(then), type, grade);
 }
 
-bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent) {
+bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent, Callback<> then) {
   constexpr const char* key = "tournamentState";
   const auto& data = tournament();
   if (!data || data->NowServerCollectingResult()) return false;
@@ -96,7 +96,10 @@ bool UiTournamentEnterDirection::ShowStepResult(SceneObject& parent) {
   Show(
       parent,
       data->HasPassedPreliminary() ? DirectionType::TournamentStepAdvanced : DirectionType::TournamentStepAdvanceFailed,
-      0, [] { TournamentSteps::CheckPreSeasonAutoEnter(); });
+      0, [then = std::move(then)] {
+        TournamentSteps::CheckPreSeasonAutoEnter();
+        then();
+      });
   return true;
 }
 

@@ -34,8 +34,8 @@ class UiTournamentEnterDirection : public Component {
   // Without a grade it is the one that the player has.
   void Initialize(Callback<> onButtonClickCallBack, DirectionType type, std::uint8_t grade = 0);
 
-  // Tells once how the last step has ended for the player. False when there is nothing new to tell.
-  static bool ShowStepResult(SceneObject& parent);
+  // Tells once how the last step has ended for the player, and goes on. False when there is nothing new to tell.
+  static bool ShowStepResult(SceneObject& parent, Callback<> then = {});
   static void Show(SceneObject& parent, DirectionType type, std::uint8_t grade, Callback<> then);
 
   void OnWake() override;

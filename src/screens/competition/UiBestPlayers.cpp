@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -77,7 +78,7 @@ void UiTournamentRankButton::OnWake() {
   });
   Listen(ClientNetworkManager::Instance().WhenReceiveTournamentOtherPlayerInfo,
          [this](const auto& answer, std::int64_t player) {
-           if (!_popup || !_popup->Object().IsActive()) return;
+           if (!IsOnShow()) return;
            const auto best = std::ranges::find(_best, player, &BestPlayer::Suid);
            if (best == _best.end()) return;
            if (!_info) _info = Template<UiTournamentUserInfo>().Make(_popup->Object().Parent());
@@ -106,7 +107,15 @@ void UiTournamentRankButton::WhenReceiveTournamentWorldBest(const PinewickGame::
     state->SetIconSprite(*_popup->seasonIcon, false, answer.Season);
   }
   const std::string seen = "TournamentBestPlayerKey" + std::to_string(answer.Season);
-  const bool isNew = !PlayerPrefEx::HasPersonalKey(seen);
-  if (isNew) PlayerPrefEx::SetPersonalInt(seen, 0);
-  _popup->SetActive(isNew);
+  _popup->SetActive(false);
+  if (!PlayerPrefEx::HasPersonalKey(seen)) _showing.Start(*this, showAlone(seen));
+}
+
+// By themselves they come when nothing else is on show.
+Routine UiTournamentRankButton::showAlone(std::string seen) {
+  co_await While([] {
+    return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
+  });
+  PlayerPrefEx::SetPersonalInt(seen, 0);
+  _popup->SetActive(true);
 }

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "engine/Callback.hpp"
+#include "engine/RoutineSlot.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/common/Social.hpp"
@@ -72,11 +73,15 @@ class UiTournamentRankButton : public Component {
   Ref<Button> button;
   FIELDS(button)
 
+  bool IsOnShow() const { return _popup && _popup->Object().IsActive(); }
+
   void OnWake() override;
   void OnEnable() override;
 
  private:
   void WhenReceiveTournamentWorldBest(const PinewickGame::TournamentWorldBestRes& answer);
+  Routine showAlone(std::string seen);
+  RoutineSlot _showing;
   std::vector<BestPlayer> _best;
   Ref<UiBestPlayersPopup> _popup;
   Ref<UiTournamentUserInfo> _info;

@@ -26,6 +26,7 @@ COMPONENT(UiLeagueBonusView, "League/Bonus")
 COMPONENT(UiMyLeagueInfoBoard, "League/MyLeague")
 COMPONENT(UiLeagueGlobalRankView, "League/WorldPlayer")
 COMPONENT(UiWorldLeagueInfoBoard, "League/World")
+COMPONENT(UiLeagueIconMaker, "League/Emblem")
 COMPONENT(UiAllLeagueView, "League/League")
 COMPONENT(UiAllLeagueInfoBoard, "League/All")
 COMPONENT(UiLeagueBoard, "League/Board")
@@ -117,9 +118,9 @@ void UiMyLeagueInfoBoard::MakeLeaderBoard(const golf::TbLeague& league) {
   const bool isNextOpen = next && mine.LSeason && mine.LSeason->Season >= next->LeagueOpenSeason;
   const auto list = UiLeagueCellData::ListOf(mine.rankData, league, isNextOpen, league.LeagueIdX);
   leagueInfoScrollView->Show(itemBase, list);
-  const int count = int(list.size());
-  const int start = std::clamp(UiLeagueCellData::OwnIndex(list) - 3, 0, std::max(count - 6, 0));
-  leagueInfoScrollView->JumpTo(count <= 10 ? 0 : start);
+  const int count = int(list.size()), own = UiLeagueCellData::OwnIndex(list);
+  const int start = std::clamp(own - 3, 0, std::max(count - 6, 0));
+  _ownRow.Show(leagueInfoScrollView, own, count <= 10 ? own : own - start);
 }
 
 // --- The world
@@ -174,7 +175,8 @@ void UiWorldLeagueInfoBoard::OnWake() {
     const auto own = std::ranges::find_if(list, [](const auto& cell) { return cell->isMyView; });
     leagueGlobalInfoScrollView->Show(itemBase, list);
     const int count = int(list.size()), index = own == list.end() ? 0 : int(own - list.begin());
-    leagueGlobalInfoScrollView->JumpTo(std::clamp(index - 3, 0, std::max(count - 8, 0)));
+    constexpr float glide = 1;  // past the best of the world
+    _ownRow.Show(leagueGlobalInfoScrollView, index, index - std::clamp(index - 3, 0, std::max(count - 8, 0)), glide);
   });
 }
 
@@ -182,9 +184,19 @@ void UiWorldLeagueInfoBoard::OnEnable() { ClientNetworkManager::RequestGlobalRan
 
 // --- All leagues
 
+std::size_t UiLeagueIconMaker::GetClubNum(std::int32_t grade) {
+  static constexpr std::size_t clubs[] = {2, 3, 1};
+  return grade <= 1 ? 0 : clubs[grade % 3];
+}
+
+void UiLeagueIconMaker::Initialize(std::int32_t grade) {
+  background->Sprite = pictures().GetLeagueGradeBack(grade);
+  for (std::size_t i = 0; i < clubs.size(); ++i) clubs[i]->SetActive(i < GetClubNum(grade));
+}
+
 void UiAllLeagueView::UpdateItemData(const Ptr<golf::TbLeague>& league) {
   const bool isMine = league->LeagueIdX == user().leagueModel.GetLeagueGrade();
-  icon->Sprite = pictures().GetLeagueGradeIcon(league->LeagueIdX);
+  emblem->Initialize(league->LeagueIdX);
   leagueName->SetText(tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
   bonusText->SetText(FormatText("+{0}%", league->BuffChestCard));
   frame->Sprite = {isMine ? "today" : "card"};
@@ -205,7 +217,8 @@ void UiAllLeagueInfoBoard::OnEnable() {
   leagues->Show(itemBase, rows);
   const auto own = std::ranges::find_if(
       rows, [](const auto& league) { return league->LeagueIdX == user().leagueModel.GetLeagueGrade(); });
-  leagues->JumpTo(own == rows.end() ? 0 : std::max(int(own - rows.begin()) - 4, 0));
+  constexpr int before = 4;
+  _ownRow.Show(leagues, own == rows.end() ? 0 : int(own - rows.begin()), before);
 }
 
 // --- The window

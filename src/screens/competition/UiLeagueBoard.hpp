@@ -9,6 +9,7 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/common/Social.hpp"
 #include "screens/competition/LeagueRanking.hpp"
+#include "screens/competition/OwnRow.hpp"
 
 class UiClanIconView;
 class UiGolfUserProfile;
@@ -72,6 +73,7 @@ class UiMyLeagueInfoBoard : public Component {
 
  private:
   void MakeLeaderBoard(const golf::TbLeague& league);
+  OwnRow _ownRow;
 };
 
 // A player of the world ranking, or how many stand between the best and the player.
@@ -108,15 +110,30 @@ class UiWorldLeagueInfoBoard : public Component {
 
   void OnWake() override;
   void OnEnable() override;
+
+ private:
+  OwnRow _ownRow;
+};
+
+// The emblem of a league: leagues of one kind share a ground, and clubs on it tell them apart.
+class UiLeagueIconMaker : public Component {
+ public:
+  Ref<Image> background;
+  std::array<Ref<Image>, 3> clubs;
+  FIELDS(background, clubs)
+
+  void Initialize(std::int32_t grade);
+  static std::size_t GetClubNum(std::int32_t grade);
 };
 
 class UiAllLeagueView : public ListRowOf<golf::TbLeague> {
  public:
-  Ref<Image> icon, frame;
+  Ref<UiLeagueIconMaker> emblem;
+  Ref<Image> frame;
   Ref<Label> leagueName, bonusText;
   Ref<UiGolfUserProfile> uiGolfUserProfile;  // in the player's own league
   Ref<SceneObject> lockObject;
-  FIELDS(icon, frame, leagueName, bonusText, uiGolfUserProfile, lockObject)
+  FIELDS(emblem, frame, leagueName, bonusText, uiGolfUserProfile, lockObject)
 
   void UpdateItemData(const Ptr<golf::TbLeague>& league) override;
 };
@@ -129,6 +146,9 @@ class UiAllLeagueInfoBoard : public Component {
   FIELDS(leagues, itemBase)
 
   void OnEnable() override;
+
+ private:
+  OwnRow _ownRow;
 };
 
 // The window of the leagues. It opens with the ranking of the player's division.

@@ -17,6 +17,10 @@ using PinewickCommon::TournamentStepType;
 std::string UiProfileTournamentView::HighestRecordText(const PinewickCommon::PlayerProfile& profile,
                                                        std::int32_t grade) {
   const auto [step, rank] = PlayerProfileEx::GetTournamentHighestRecord(profile, grade);
+  return RecordText(step, rank);
+}
+
+std::string UiProfileTournamentView::RecordText(std::int32_t step, std::int32_t rank) {
   switch (TournamentStepType(step)) {
     case TournamentStepType::Final:
       return FormatText(tblStringEx::GetText("USERPROFILE_TOURNAMENT_HISTORY_FINAL"), tblStringEx::GetRankText(rank));

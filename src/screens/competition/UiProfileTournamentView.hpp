@@ -19,5 +19,7 @@ class UiProfileTournamentView : public Component {
   FIELDS(gradeIcon, gradeText, preliminaries, semiFinals, finals, maxScore, highestRecord)
 
   void Initialize(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
+  // How far somebody has come. Only in a final is there a rank worth telling.
+  static std::string RecordText(std::int32_t step, std::int32_t rank);
   static std::string HighestRecordText(const PinewickCommon::PlayerProfile& profile, std::int32_t grade);
 };

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
@@ -67,6 +68,12 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
 // --- The tour
 
 void UiTourInfoPopup::OnWake() { Listen(closeButton->Clicked, &UiTourInfoPopup::OnClickCloseButton); }
+
+// A keyboard's way to a look at a club.
+void UiTourInfoPopup::OnFrame() {
+  constexpr std::int32_t shown = 104;
+  if (Keys::WentDown(Key::Return)) PopupManager::Instance()->ShowClubInfo(shown, 0);
+}
 
 void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
   const auto tours = TableManager::Instance().TourDatas();

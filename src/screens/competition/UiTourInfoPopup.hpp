@@ -62,6 +62,7 @@ class UiTourInfoPopup : public Component {
   void Initialize(std::int32_t tourNo);  // nothing for an unknown tour
   void OnClickCloseButton() { SetActive(false); }
   void OnWake() override;
+  void OnFrame() override;
 
  private:
   void SetWinningReward(const golf::TbTour& tour);

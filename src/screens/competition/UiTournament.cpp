@@ -19,9 +19,11 @@ void UiTournament::OnWake() {
   Listen(closeButton->Clicked, &UiTournament::ClosePopup);
   Listen(uiTournamentRound->WhenTimeIsUp, &UiTournament::ClosePopup);
   Listen(network.WhenReceiveTournamentJoiFail, &UiTournament::ClosePopup);
-  // A step or season has ended while the player was looking.
+  Listen(network.WhenReceiveTournamentJoin, [this](const auto&) { _isWelcomed = true; });
+  // A step or season has ended while the player was looking. Who has joined is welcomed first; his OK leads on.
   Listen(network.WhenUserDataLoadComplete, [this] {
-    if (Object().IsActive() && uiTournamentEnter->Object().IsActiveSelf()) SetUiByCondition();
+    if (!Object().IsActive() || !uiTournamentEnter->Object().IsActiveSelf()) return;
+    _isWelcomed ? uiTournamentEnter->SetActive(false) : SetUiByCondition();
   });
   Listen(ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenSelectOrder, [this](SelectDepth depth) {
     if (depth != SelectDepth::Tournament) ClosePopup();
@@ -57,6 +59,7 @@ bool UiTournament::IsEntryShown(const TournamentEx& state) {
 void UiTournament::SetUiByCondition() {
   const auto& state = PersonalUserData::Instance().tournamentData;
   if (!state) return;
+  _isWelcomed = false;
   const bool isHistory = std::exchange(isPreSeasonHistory, false);
   const bool isEntry = IsEntryShown(*state);
   uiTournamentRound->SetActive(!isEntry);

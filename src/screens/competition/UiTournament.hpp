@@ -22,4 +22,7 @@ class UiTournament : public Component {
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override;
+
+ private:
+  bool _isWelcomed = false;  // he has joined, and is told so
 };

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -108,6 +109,7 @@ UiTournamentCurrentState::View UiTournamentCurrentState::ViewOf(const Tournament
 void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
   const View view = ViewOf(state);
   tournamentState = view.State;
+  cardButton->SetActive(view.State == TournamentState::Checking);
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
   description->SetText(FormatText(tblStringEx::GetText(view.Text), view.Round));
@@ -139,6 +141,7 @@ void UiTournamentCurrentState::OnWake() {
   });
   Listen(gamePlayButton->Clicked, [this] { OnClickNext(false); });
   Listen(btnPreSeasonHistory->Clicked, [this] { OnClickNext(true); });
+  Listen(cardButton->Clicked, [this] { OnClickNext(false); });
   Listen(_remaining.Remaining, [this](std::int64_t left) { remainTime->SetText(TournamentEx::GetTimeString(left)); });
   Listen(Stream(network.WhenUserDataLoadComplete).DelayFrames(1), [this] { SetTournamentData(); });
   Listen(network.WhenReceiveTournamentJoin,
@@ -158,19 +161,28 @@ void UiTournamentCurrentState::SetTournamentData() {
   if (!state) return;
   UpdateView(*state);
   if (!Object().IsActive()) return;
-  Direction::ShowStepResult(LobbyRoot(*this));
-  DirectEnterWhenPlayedInGame(*state);
+  const bool isTold = Direction::ShowStepResult(LobbyRoot(*this), [self = Ref(*this)] {
+    if (self && tournament()) self->DirectEnterWhenPlayedInGame(*tournament());
+  });
+  if (!isTold) DirectEnterWhenPlayedInGame(*state);
 }
 
 void UiTournamentCurrentState::OnClickNext(bool isPreSeasonHistory) {
   SoundManager::Play(SoundKeys::NORMAL_TOUCH_01);
-  if (tournamentState == TournamentState::Checking) return;
+  if (tournamentState == TournamentState::Checking) return showBalloon();
   // A tap asks again when the last request came to nothing.
   _opening = Replies<PinewickGame::UserDataLoadRes>().Subscribe([this, isPreSeasonHistory](const auto& reply) {
     _opening.End();
     if (reply.IsOk()) ActiveTournamentUi(isPreSeasonHistory);
   });
   ClientNetworkManager::Instance().RequestOnce(PinewickGame::UserDataLoadReq());
+}
+
+void UiTournamentCurrentState::showBalloon() {
+  constexpr float seconds = 2;
+  if (balloon->Object().IsActiveSelf()) return;
+  balloon->SetActive(true);
+  _balloon = After(seconds, [this] { balloon->SetActive(false); });
 }
 
 void UiTournamentCurrentState::ActiveTournamentUi(bool isPreSeasonHistory) {

@@ -51,26 +51,31 @@ class UiTournamentCurrentState : public Component {
   Ref<Button> gamePlayButton;
   Ref<Label> enterDescription;
   Ref<Button> btnPreSeasonHistory;
+  Ref<Button> cardButton;  // all of it, while the results are counted
+  Ref<Image> balloon;      // says so to who taps
   Template<UiTournament> tournamentTemplate;
   FIELDS(root, tournamentIcon, title, typeText, description, remainTime, qualifyingProcess, totalPrizeText,
-         gamePlayButton, enterDescription, btnPreSeasonHistory, tournamentTemplate)
+         gamePlayButton, enterDescription, btnPreSeasonHistory, cardButton, balloon, tournamentTemplate)
 
   void SetTournamentData();
   void OnClickNext(bool isPreSeasonHistory);
 
   void OnWake() override;
   void OnStart() override;
+  void OnEnable() override { balloon->SetActive(false); }
   void OnDisable() override;
   void OnDestroyed() override;
 
  private:
   void UpdateView(const TournamentEx& state);
+  void showBalloon();
   void DirectEnterWhenPlayedInGame(const TournamentEx& state);
   void ActiveTournamentUi(bool isPreSeasonHistory);
   void whenJoined(std::uint8_t grade, bool isPreSeason);
 
   TournamentState tournamentState = TournamentState::Opened;
   ServerCountdown _remaining;
+  Subscription _balloon;
   Subscription _opening;  // the player has tapped, and waits for fresh data
   Ref<UiTournament> _window;
 };

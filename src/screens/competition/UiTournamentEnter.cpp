@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -65,6 +66,11 @@ void UiTournamentEnterButton::CheckActive() {
 
 void UiTournamentEnterPopup::OnWake() {
   Listen(enterButton->Clicked, &UiTournamentEnterPopup::OnClickEnterButton);
+  Listen(rulesButton->Clicked, [this] {
+    if (!_rules) _rules = Template<UiTournamentRuleDetailBoard>().Make(Object().Parent());
+    _rules->Object().SetIndex(-1);
+    _rules->SetActive(true);
+  });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
 

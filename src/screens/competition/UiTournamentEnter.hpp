@@ -8,6 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "screens/competition/TourConditionsView.hpp"
 #include "screens/competition/TournamentRanking.hpp"
+#include "screens/competition/UiTournamentRuleDetailBoard.hpp"
 #include "ui/ServerCountdown.hpp"
 
 class TournamentEx;
@@ -39,9 +40,9 @@ class UiTournamentEnterPopup : public Component {
   Ref<UiTournamentRewardScrollView> rewards;
   Ref<Button> enterButton;
   Ref<Label> cannotEnter;  // in its place
-  Ref<Button> closeButton;
+  Ref<Button> rulesButton, closeButton;
   FIELDS(title, leagueIcon, entryFee, entryFeePerGame, conditions, holeDescription, prizeTitle, rewards, enterButton,
-         cannotEnter, closeButton)
+         cannotEnter, rulesButton, closeButton)
 
   using Chosen = Callback<std::uint8_t>;
   // Without a callback there is no way in.
@@ -55,6 +56,7 @@ class UiTournamentEnterPopup : public Component {
   std::uint8_t _grade = 0;
   std::int32_t _fee = 0;
   Chosen _chosen;
+  Ref<UiTournamentRuleDetailBoard> _rules;
 };
 
 // For who isn't in the running step: the grades to choose from, or when the next season begins.

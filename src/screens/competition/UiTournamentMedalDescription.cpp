@@ -24,6 +24,7 @@ std::string UiTournamentMedalDescription::TextOf(const PinewickCommon::Tournamen
 
 void UiTournamentMedalDescription::Initialize(const PinewickCommon::TournamentHistory& history,
                                               const SceneObject& medal) {
+  if (Touches::All().size() > 1) return;
   SetActive(true);
   Object().SetPosition({Object().Position().x, medal.Position().y, Object().Position().z});
   text->SetText(TextOf(history));

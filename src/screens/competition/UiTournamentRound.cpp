@@ -25,7 +25,6 @@
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiTournamentMyInfo, "Tournament/MyRound")
-COMPONENT(UiTournamentRuleDetailBoard, "Tournament/RulesPopup")
 COMPONENT(UiTournamentRound, "Tournament/Round")
 
 using PinewickCommon::TournamentGradeType;
@@ -75,7 +74,7 @@ void UiTournamentMyInfo::SetTournamentGridForReward(const std::vector<std::int32
   SetActive(true);
   playButton->SetActive(false);
   stateDescription->SetActive(false);
-  grid->InitShotList(scores, maxHoleCount, false);
+  grid->InitShotList(scores, maxHoleCount);
 }
 
 void UiTournamentMyInfo::OnClickPlayButton() {
@@ -122,7 +121,7 @@ void UiTournamentRound::OnWake() {
     if (!_isReward) take(*answer);
   });
   Listen(network.WhenReceiveTournamentOtherPlayerInfo, [this](const auto& answer, std::int64_t player) {
-    if (!Object().IsActive()) return;
+    if (!Object().IsActive() || rankButton->IsOnShow()) return;
     const bool isResult = user().IsMyID(player) && std::exchange(_awaitsResult, false);
     isResult ? showOwnResult(answer->LeaderBoard) : showPlayer(answer->LeaderBoard, player);
   });
@@ -140,8 +139,8 @@ void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   const bool plays = state()->IsMyPlayerParticipateCurrentStep();
   showHeader(plays ? state()->GetTournamentStep() : state()->GetMyTournamentStep(),
              state()->GetCurrentTournamentGrade(), state()->GetCurrentTournamentSeasonNo());
-  for (Component* part :
-       std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(), rankButton.Get()}) {
+  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(),
+                                                           rulesButton.Get(), rankButton.Get()}) {
     part->SetActive(true);
   }
   rankOkButton->SetActive(false);
@@ -187,7 +186,8 @@ void UiTournamentRound::makeRoundView(const Maybe<std::vector<Maybe<PinewickComm
   if (ranks.OrEmpty().empty()) return;
   _ranking = TournamentRankRow::ListOf(ranks, _season, _isPreSeason);
   rows->Show(rowTemplate, _ranking);
-  rows->JumpTo(std::max(TournamentRankRow::OwnIndex(_ranking) - 2, 0));
+  constexpr int before = 2;
+  _ownRow.Show(rows, TournamentRankRow::OwnIndex(_ranking), before);
 }
 
 void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& answer) {
@@ -231,8 +231,8 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   showHeader(std::uint8_t(reward.Rank->Step), std::uint8_t(reward.Grade), reward.SeasonNo);
   ComboMissionManager::Instance().CheckTournamentFinalRank(reward.Grade, reward.Rank->Rank);
   remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_REWARD_CONGRATULATIONS"));
-  for (Component* part :
-       std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(), rankButton.Get()}) {
+  for (Component* part : std::initializer_list<Component*>{myInfo.Get(), starsButton.Get(), missionButton.Get(),
+                                                           rulesButton.Get(), rankButton.Get()}) {
     part->SetActive(false);
   }
   resetButton->CheckActive(false, false);

@@ -7,9 +7,11 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "screens/competition/CourseGate.hpp"
+#include "screens/competition/OwnRow.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournamentEnter.hpp"
 #include "screens/competition/UiTournamentReset.hpp"
+#include "screens/competition/UiTournamentRuleDetailBoard.hpp"
 #include "screens/competition/UiTournamentStarRewardBoard.hpp"
 #include "screens/competition/UiTournamentUserInfo.hpp"
 #include "screens/progress/UiMissionRedDotManager.hpp"
@@ -41,17 +43,6 @@ class UiTournamentMyInfo : public Component {
   static void SendBattleConnect();
   CourseGate _course;
   std::int32_t _fee = 0;
-};
-
-class UiTournamentRuleDetailBoard : public Component {
- public:
-  Ref<Label> title, rules;
-  Ref<Button> closeButton;
-  FIELDS(title, rules, closeButton)
-
-  void OnWake() override {
-    Listen(closeButton->Clicked, [this] { SetActive(false); });
-  }
 };
 
 // The tournament of a player who is in the running step: the ranking, his own round, and what there is to win. It also
@@ -107,6 +98,7 @@ class UiTournamentRound : public Component {
   std::uint8_t _step = 0, _grade = 0;
   std::int32_t _season = -1;
   TournamentRankRow::List _ranking;
+  OwnRow _ownRow;
   ServerCountdown _remaining;
   Callback<> _ok;
 };

@@ -17,7 +17,10 @@ UiTournamentUserInfo::Scores UiTournamentUserInfo::ScoresOf(const Results& resul
   std::int32_t round = -1;
   for (const auto& result : Present(results)) {
     if (result.Step >= scores.size()) continue;
-    if (result.Step == preliminary && std::exchange(round, result.Round) != result.Round) scores[preliminary].clear();
+    if (result.Step == preliminary) {
+      if (result.Round < round) continue;
+      if (std::exchange(round, result.Round) != result.Round) scores[preliminary].clear();
+    }
     scores[result.Step].push_back(result.ParResult);
   }
   return scores;

@@ -30,7 +30,7 @@ class UiTournamentUserInfo : public Component {
                   bool isPreSeason);
   void OnClickButton(std::size_t step);
 
-  // Of the preliminary only the last round counts.
+  // Of the preliminary only his last round counts, wherever it stands.
   using Scores = std::array<std::vector<std::int32_t>, 4>;
   static Scores ScoresOf(const Results& results);
 

@@ -4,6 +4,7 @@
 #include "engine/Enum.hpp"
 #include "engine/OrderedMap.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/common/Tournaments.hpp"
 #include "protocol/game/League.hpp"
@@ -26,9 +27,11 @@ class HomeDirectionController : public Singleton<HomeDirectionController> {
   // Nothing is registered for a kind without anything to tell, or while the player is taught to open a chest.
   void RegisterDirection(DirectionType type, Callback<> play);
   void SetDefault() { _directions.clear(); }
+  bool IsPlaying() const { return !_directions.empty(); }
   void DirectionStart() { playFirst(); }
   // The one on show has ended.
   void PlayNextDirection();
+  Signal<> WhenAllPlayed;
 
  private:
   void playFirst();

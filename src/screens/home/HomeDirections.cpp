@@ -4,8 +4,8 @@
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -26,7 +26,10 @@ std::map<HomeDirections::DirectionType, HomeDirections::Board>& HomeDirections::
 void HomeDirections::OnStart() {
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
+  controller().SetDefault();  // nothing is on show yet
   Listen(user.WhenUpdateUserData, &HomeDirections::ask);
+  // There may be more: a pre-season beside the season.
+  Listen(controller().WhenAllPlayed, [] { ClientNetworkManager::RequestUserDataLoad(); });
   Listen(network.WhenReceiveTournamentRankRewardRes, [this, &user](const auto& answer) {
     if (!answer) return;
     user.HasTournamentReward = false;
@@ -44,21 +47,25 @@ void HomeDirections::OnStart() {
 }
 
 void HomeDirections::ask() {
+  if (controller().IsPlaying()) return;
   const PersonalUserData& user = PersonalUserData::Instance();
+  const bool hasNews = user.HasTournamentReward || user.HasLeagueChange;
+  if (!hasNews || !HomeNews::Instance().Take(HomeNews::Kind::Season)) return;
   if (user.HasTournamentReward) {
     ClientNetworkManager::RequestTournamentRankRewardReq();
-  } else if (user.HasLeagueChange && !ChestOpenTutorialManager::nowPlayingtutorial) {
+  } else {
     ClientNetworkManager::RequestLeagueChangeReq();
   }
 }
 
+// What comes while another show runs waits for its end.
 void HomeDirections::play() {
-  controller().SetDefault();
+  const bool isPlaying = controller().IsPlaying();
   controller().RegisterDirection(DirectionType::Tournament,
                                  [this] { show(DirectionType::Tournament, [this] { openTournamentChest(); }); });
   controller().RegisterDirection(DirectionType::LeagueUpDown,
                                  [this] { show(DirectionType::LeagueUpDown, [this] { openLeagueChest(); }); });
-  controller().DirectionStart();
+  if (!isPlaying) controller().DirectionStart();
 }
 
 void HomeDirections::show(DirectionType type, const Callback<>& then) {
@@ -66,7 +73,7 @@ void HomeDirections::show(DirectionType type, const Callback<>& then) {
   board != Boards().end() ? board->second(*Object().Parent(), then) : then();
 }
 
-// The show of the chest leads on to the next one.
+// The show of a chest leads on to the next one.
 void HomeDirections::openTournamentChest() {
   const Maybe<PinewickCommon::ChestItem> chest = controller().tournamentReward.OrEmpty().Reward;
   if (!chest) return controller().PlayNextDirection();
@@ -85,7 +92,7 @@ void HomeDirections::openLeagueChest() {
     const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
     if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
     display->ReserveLeagueGrade(change.PrevGrade);
-    ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
+    return ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(change.Reward);
   }
   controller().PlayNextDirection();
 }

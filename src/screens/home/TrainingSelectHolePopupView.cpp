@@ -65,6 +65,7 @@ void TrainingSelectHolePopupView::open() {
   } else {
     courseToggles.front()->SetOn(true);
   }
+  adButton->SetActive(Model->EntryFee > 0);  // a video in place of the fee
   enterButtonText->SetTerm(Model->EntryFee > 0 ? "TRAINING_ENTER" : "HOME_PLAY");
   enterButtonText->SetParameter("0", tblStringEx::ToKMB(Model->EntryFee));
   enterButtonText->Color = PersonalUserData::Instance().Gold >= Model->EntryFee ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};

@@ -1,11 +1,14 @@
 #include "screens/home/UiGameModeParent.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
@@ -64,8 +67,12 @@ void UiGameModeParent::OnStart() {
   const auto home = Object().Above<UIHomeBase>();
   UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
   popup.ClearModeList();
-  for (const auto& [family, mode] : all) {
-    if (IsUnlocked(family) && (announced & Number(family)) == 0) popup.AddModeInfoPopup(mode);
+  const auto isNew = [announced](const News& one) {
+    return IsUnlocked(one.Family) && (announced & Number(one.Family)) == 0;
+  };
+  const auto* first = std::ranges::find_if(all, isNew);  // the others wait for the next match
+  if (first != std::end(all) && HomeNews::Instance().Take(HomeNews::Kind::NewMode)) {
+    popup.AddModeInfoPopup(first->Mode);
   }
   popup.ActiveModeOpenPopup();
 }

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
@@ -19,7 +20,7 @@ void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
     jackpotUser->SetUserSocialDetail(winner);
     jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
     jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));
-    jackpotUserId->SetText(winner.Nickname.OrEmpty());
+    jackpotUserId->SetText(Verbatim(winner.Nickname.OrEmpty()));
     jackpotNoti->Restart();
   }
   MessageAlarmManager::Instance().CompleteMessage(5);

@@ -12,6 +12,7 @@
 #include "match/MatchManager.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/CourseManager.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
@@ -51,11 +52,13 @@ SelectDepth before(SelectDepth depth) {
   return isInMode ? SelectDepth::ModeSelect : SelectDepth::Start;
 }
 
-// A matched result is to be shown on the mode that it belongs to.
-bool isResultToBeShown() {
+// The first full chest waits on a card of the mode that filled it.
+Maybe<SelectDepth> depthOfFirstChest() {
   const PersonalUserData& user = PersonalUserData::Instance();
-  return !user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) &&
-         (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING));
+  if (user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR)) return {};
+  if (user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) return SelectDepth::FreeForAllMaxTime;
+  if (!user.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING)) return {};
+  return network().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
 }
 
 ZRGameMode lastTimedMode() {
@@ -238,7 +241,7 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 }
 
 void UiMenu_Home::MoveDirectByModelNextDepth() {
-  if (isResultToBeShown()) _model->SetNextDepth(SelectDepth::FreeForAllMaxTime);
+  if (const auto depth = depthOfFirstChest()) _model->SetNextDepth(*depth);
   changeRoutine.Stop();
   _scaling.Kill();
   switch (const SelectDepth next = _model->NextDepth()) {
@@ -279,6 +282,7 @@ void UiMenu_Home::tellRules() const {
   for (const Rule& rule : rules) {
     if (network().GameMode() != rule.Mode || PlayerPrefEx::HasPersonalKey(rule.Key)) continue;
     PlayerPrefEx::SetPersonalInt(rule.Key, 0);
+    HomeNews::Instance().Take(HomeNews::Kind::ModeRules);  // nothing else may come upon them
     PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText(rule.Text + "_TITLE"),
                                                tblStringEx::GetText(rule.Text + "_DESC"));
   }

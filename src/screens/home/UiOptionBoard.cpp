@@ -15,6 +15,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/OptionData.hpp"
 #include "screens/home/PlayerHelp.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
 #include "screens/home/UiNationChangeBoard.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
@@ -35,10 +36,11 @@ COMPONENT(UiJapenCurrencyInfoPopup, "Home/CurrencyPopup")
 COMPONENT(UiCreditBoard, "Home/CreditsPopup")
 COMPONENT(UiFpsOption)
 COMPONENT(UiOptionGraphicButton)
+COMPONENT(UiOptionListButton)
+COMPONENT(UiLoginLinkBoard, "Home/LoginLinkPopup")
 COMPONENT(UiOptionBoard, "Home/OptionPopup")
 COMPONENT(UiLobbyOptionButton, "Home/OptionButton")
 COMPONENT(UiOptionButtonRedDot)
-HOME_TAB(UiLobbyOptionButton, Home)
 
 using Norvik::Help;
 using Norvik::TextManager;
@@ -109,6 +111,29 @@ void UiOptionGraphicButton::OnClick(int grade) {
       change);
 }
 
+// --- What is seldom needed
+
+void UiOptionListButton::OnWake() {
+  Listen(button->Clicked, &UiOptionListButton::OnClickOptionListButton);
+  if (const auto& bar = UiHomeMenuSelector::Instance()) {
+    Listen(bar->WhenMenuTypeChanged(), [this](MenuType) { SetButtonState(ButtonState::Close); });
+  }
+}
+
+void UiOptionListButton::SetButtonState(ButtonState state) {
+  currentButtonState = state;
+  optionListBoard->SetActive(state == ButtonState::Open);
+  buttonIcon->SetText(state == ButtonState::Open ? openSign : closeSign);
+}
+
+void UiOptionListButton::OnClickOptionListButton() {
+  SetButtonState(currentButtonState == ButtonState::Open ? ButtonState::Close : ButtonState::Open);
+}
+
+void UiLoginLinkBoard::OnWake() {
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+}
+
 // --- The board
 
 template <class Board>
@@ -129,6 +154,7 @@ void UiOptionBoard::OnStart() {
   opens(languageButton, languageBoard);
   opens(nationButton, nationBoard);
   opens(pushButton, pushBoard);
+  opens(linkButton, linkBoard);
   opens(creditsButton, creditBoard);
   opens(currencyButton, currencyPopup);
   bindHelp();

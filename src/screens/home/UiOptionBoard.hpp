@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "engine/Enum.hpp"
 #include "engine/RoutineSlot.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
@@ -78,6 +79,39 @@ class UiOptionGraphicButton : public Component {
   void mark();
 };
 
+// Opens and closes the list of what is seldom needed.
+class UiOptionListButton : public Component {
+ public:
+  ENUM_MEMBER(ButtonState, std::int32_t, Close, Open)
+
+  Ref<Button> button;
+  Ref<Label> buttonIcon;
+  std::string openSign{"▲"}, closeSign{"▼"};
+  Ref<SceneObject> optionListBoard;
+  FIELDS(button, buttonIcon, openSign, closeSign, optionListBoard)
+
+  void SetButtonState(ButtonState state);
+  void OnClickOptionListButton();
+  void OnWake() override;
+  void OnEnable() override { SetButtonState(ButtonState::Close); }
+
+ private:
+  ButtonState currentButtonState = ButtonState::Close;
+};
+
+// The accounts of other services that the player can sign in with.
+class UiLoginLinkBoard : public Component {
+ public:
+  Ref<Label> title, description;
+  Ref<UiOptionPlatformLoginButton> platform;
+  Ref<UiOptionFacebookButton> facebook;
+  Ref<UiOptionAppleLoginButton> apple;
+  Ref<Button> closeButton;
+  FIELDS(title, description, platform, facebook, apple, closeButton)
+
+  void OnWake() override;
+};
+
 // All settings. Those that need room of their own have a board each, which opens above this one.
 class UiOptionBoard : public Component {
  public:
@@ -87,24 +121,25 @@ class UiOptionBoard : public Component {
   Ref<UiOptionGraphicButton> graphics;
   Ref<Button> nicknameButton, languageButton, nationButton, pushButton;
   Ref<Label> languageText;  // "0" is the language
-  Ref<UiOptionPlatformLoginButton> platform;
-  Ref<UiOptionFacebookButton> facebook;
-  Ref<UiOptionAppleLoginButton> apple;
+  Ref<Button> linkButton;
+  Ref<Label> userUid;
+  Ref<UiOptionListButton> listButton;  // with the next ones
   Ref<Button> noticeButton, helpButton, mailButton, communityButton, couponButton, termsButton, privacyButton,
       creditsButton, currencyButton, deleteAccountButton;
   std::string communityUrl;  // where players meet; without one there is no button
-  Ref<Label> userUid;
   Ref<Button> closeButton;
   Template<UiOptionNickNameInputBoard> nickNameBoard;
   Template<UiLanguageChangeBoard> languageBoard;
   Template<UiNationChangeBoard> nationBoard;
   Template<UiPushOptionBoard> pushBoard;
+  Template<UiLoginLinkBoard> linkBoard;
   Template<UiCreditBoard> creditBoard;
   Template<UiJapenCurrencyInfoPopup> currencyPopup;
   FIELDS(title, bgmSlider, soundEfxSlider, vibrationSlider, fps, graphics, nicknameButton, languageButton, nationButton,
-         pushButton, languageText, platform, facebook, apple, noticeButton, helpButton, mailButton, communityButton,
-         couponButton, termsButton, privacyButton, creditsButton, currencyButton, communityUrl, deleteAccountButton,
-         userUid, closeButton, nickNameBoard, languageBoard, nationBoard, pushBoard, creditBoard, currencyPopup)
+         pushButton, languageText, linkButton, userUid, listButton, noticeButton, helpButton, mailButton,
+         communityButton, couponButton, termsButton, privacyButton, creditsButton, currencyButton, communityUrl,
+         deleteAccountButton, closeButton, nickNameBoard, languageBoard, nationBoard, pushBoard, linkBoard, creditBoard,
+         currencyPopup)
 
   void ShowOptionButton() { SetActive(!Object().IsActiveSelf()); }
 

@@ -1,6 +1,8 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -23,7 +25,11 @@ void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, con
   _whenTapped = std::move(whenTapped);
   descriptionObject->SetActive(false);
   descriptionText->SetText(descriptionKey.empty() ? "" : tblStringEx::GetText(descriptionKey));
+  particle->SetActive(false);
+  maskObject->SetActive(false);
   targetImage->SetActive(true);
+  followTarget();
+  _dark = AfterFrames(1, [this] { maskObject->SetActive(true); });
   targetImage->Object().SetLocalScale(Vector3::One() * initScale);
   _shrinking.Kill();
   _shrinking =
@@ -32,20 +38,34 @@ void UiTutorialMask::SetStep(Ref<SceneObject> target, Callback<> whenTapped, con
 
 void UiTutorialMask::whenShrunk() {
   descriptionObject->SetActive(!descriptionText->Text().empty());
+  particle->SetActive(true);
   SoundManager::Play(SoundKeys::TUTORIAL_MASKING_STOP);
 }
 
 void UiTutorialMask::EndTutorial() {
   _shrinking.Kill();
   _target = nullptr;
+  _dark = {};
+  particle->SetActive(false);
+  maskObject->SetActive(false);
   touchBlockObject->SetActive(false);
   descriptionObject->SetActive(false);
   targetImage->SetActive(false);
 }
 
+// The spot is as large as what it shows.
+void UiTutorialMask::followTarget() {
+  const auto corners = RectTransform::Of(*_target).Corners();
+  const SceneObject& mask = Object();
+  const Vector3 size = mask.ToLocal(corners[2]) - mask.ToLocal(corners[0]);
+  constexpr float margin = 10;  // its frame stands around that
+  RectTransform::Of(*targetImage).SetSize({std::abs(size.x) + 2 * margin, std::abs(size.y) + 2 * margin});
+  targetImage->Object().SetPosition((corners[0] + corners[2]) * 0.5f);
+}
+
 void UiTutorialMask::OnLateFrame() {
   if (!_target) return;
-  targetImage->Object().SetPosition(_target->Position());
+  followTarget();
   Vector3 bubble = descriptionObject->Position();
   bubble.y = descriptionFollowTr->Position().y;
   descriptionObject->SetPosition(bubble);

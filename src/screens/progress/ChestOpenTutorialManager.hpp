@@ -3,24 +3,27 @@
 #include <string>
 
 #include "engine/PerRuntime.hpp"
+#include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
-// A spotlight that shrinks onto a button. Only what it shows can be tapped.
+// The screen goes dark but for a spot of light, which shrinks onto a button. Only what is in it can be tapped.
 class UiTutorialMask : public Component {
  public:
   Ref<SceneObject> touchBlockObject;
   Ref<SceneObject> descriptionObject;
   Ref<Label> descriptionText;
   Ref<Button> targetImage;
+  Ref<SceneObject> maskObject;           // the dark around it
+  Ref<ParticleSystem> particle;          // once it has found its place
   Ref<SceneObject> descriptionFollowTr;  // as high as this stands what is explained
   float initScale = 5;
   float targetScale = 1.2f;
   float directionTime = 1.5f;
-  FIELDS(touchBlockObject, descriptionObject, descriptionText, targetImage, descriptionFollowTr, initScale, targetScale,
-         directionTime)
+  FIELDS(touchBlockObject, descriptionObject, descriptionText, targetImage, maskObject, particle, descriptionFollowTr,
+         initScale, targetScale, directionTime)
 
   void SetStep(Ref<SceneObject> target, Callback<> whenTapped, const std::string& descriptionKey);
   void ShowTouchBlockMask(bool show) { touchBlockObject->SetActive(show); }
@@ -31,10 +34,12 @@ class UiTutorialMask : public Component {
 
  private:
   void whenShrunk();
+  void followTarget();
 
   Ref<SceneObject> _target;
   Callback<> _whenTapped;
   Tween _shrinking;
+  Subscription _dark;
 };
 
 // Leads a new player through opening his first chest. Each screen on the way shows its own step.

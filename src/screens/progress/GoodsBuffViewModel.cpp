@@ -8,6 +8,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "ui/SceneParts.hpp"
@@ -52,16 +53,16 @@ void GoodsBuffViewModel::take(const PinewickGame::BuffInfosRes& answer) {
   _end.Start(buff.BuffEndRemainSec, ask);
   CurrentBuffType = buff.BuffType;
   BuffValue = buff.BuffValue;
-  if (!isNew(buff)) return;
-  isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
-  if (!isTutorialStep) SetVisible(true);
+  announce(buff);
 }
 
-// Remembers it, so each start is new only once.
-bool GoodsBuffViewModel::isNew(const GolfBuff& buff) {
+// Each start is told once, when home has nothing else to tell.
+void GoodsBuffViewModel::announce(const GolfBuff& buff) {
   constexpr std::string_view buffPopupCheckKey = "buffPopupCheckKey";
   const std::string start = ToText(buff.StartTime);
-  if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return false;
+  if (PlayerPrefEx::GetPersonalString(buffPopupCheckKey, "") == start) return;
+  isTutorialStep = ChestOpenTutorialManager::nowPlayingtutorial;
+  if (!isTutorialStep && !HomeNews::Instance().Take(HomeNews::Kind::Buff)) return;
   PlayerPrefEx::SetPersonalString(buffPopupCheckKey, start);
-  return true;
+  if (!isTutorialStep) SetVisible(true);
 }

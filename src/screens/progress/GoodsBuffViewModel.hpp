@@ -31,7 +31,7 @@ class GoodsBuffViewModel : public ViewModel {
 
  private:
   void take(const PinewickGame::BuffInfosRes& answer);
-  static bool isNew(const PinewickCommon::GolfBuff& buff);
+  void announce(const PinewickCommon::GolfBuff& buff);
 
   ServerCountdown _end;
   Subscription _nextStart;

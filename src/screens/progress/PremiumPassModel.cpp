@@ -45,7 +45,13 @@ void PremiumPassModel::OnInstance() {
     if (!reply.IsOk()) return;
     _season = reply.Message;
     user.PremiumPassState = StateOf(*_season);
-    if (user.PremiumPassState != PremiumPassState::CommingSoon) ClientNetworkManager::RequestPremiumPassDataReq();
+    if (user.PremiumPassState != PremiumPassState::CommingSoon) {
+      ClientNetworkManager::RequestPremiumPassDataReq();
+    } else {
+      // Nothing of the last one is worth anything now.
+      _data = nullptr;
+      user.PremiumPassType = Pass::NONE;
+    }
     WhenChanged.Raise();
   });
   _subscriptions += Replies<PremiumPassDataRes>().Subscribe([this, &user](const auto& reply) {
@@ -86,6 +92,10 @@ void PremiumPassModel::OnInstance() {
 
 void PremiumPassModel::noteEnd(const PinewickCommon::PremiumQuestRefresh& quests) {
   _questEnds[quests.QuestType] = Time::Real() + TimeSpan::FromSeconds(quests.EndSec);
+}
+bool PremiumPassModel::DoesQuest(PinewickCommon::PremiumQuestType type) const {
+  if (!_data || PersonalUserData::Instance().PremiumPassState != PremiumPassState::Open) return false;
+  return type != PinewickCommon::PremiumQuestType::Premium || _data->PremiumPassState != Pass::NONE;
 }
 TimeSpan PremiumPassModel::QuestTime(PinewickCommon::PremiumQuestType type) const {
   const TimeSpan* end = _questEnds.Find(type);

@@ -61,6 +61,8 @@ class PremiumPassModel : public Singleton<PremiumPassModel> {
   };
   Bonus BonusOf(Track track) const;
 
+  // Whether quests of this kind count for him.
+  bool DoesQuest(PinewickCommon::PremiumQuestType type) const;
   // Until there are other quests of this kind.
   TimeSpan QuestTime(PinewickCommon::PremiumQuestType type) const;
 

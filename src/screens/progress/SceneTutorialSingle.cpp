@@ -247,7 +247,7 @@ bool SceneTutorialSingle::checkImpact() {
   WhenStateChanged = IMPACT_PRACTICE_WAIT;
   if (nowDraging) say(fits ? LetGo : away > 0 ? TooMuch : TooLittle);
   gauge.ShowTutorialImpactGuideText(fits);
-  if (!fits || nowDraging) showDoughnutGauge(fits);
+  if ((!fits || nowDraging) && !_failure.IsRunning()) showDoughnutGauge(fits);
   return fits;
 }
 
@@ -284,6 +284,8 @@ void SceneTutorialSingle::showFailure() {
   gauge->HideDragPlane();
   takeTouches(false);
   if (OptionData::GetIntValue(OptionData::OptionKey::Vibration, 1) != 0) Host<Haptics>().Play(HapticPattern::Failure);
+  _gaugeToCome.Stop();
+  gauge->ShowDoughnutGauge(true);  // the mark stands on it
   gauge->ShowTutorialShotFailIcon(true);
   _failure.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
     co_await RealSeconds(FailureTime);

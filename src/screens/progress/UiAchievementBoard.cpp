@@ -41,6 +41,9 @@ void UiAchievementBoardCell::UpdateItemData(const Ptr<AchievementData>& achievem
   gemText->SetActive(!isDone);
   gemText->SetText(FormatText("X {0}", row.GetRewardNumByLevel(step)));
   CompleteIcon->SetActive(isDone);
+  completeText->SetActive(isDone);
+  completeText->SetTerm("ACHIEVEMENT_ALL_DONE");
+  if (mainFrame) mainFrame->Sprite = isDone ? completeFrame : normalFrame;
   gaugeText->SetActive(!isDone);
   showGauge(isDone ? needed : achievement->serverData.OrEmpty().TotalAmount, needed);
   requestRewardButton->SetActive(achievement->HasReward());

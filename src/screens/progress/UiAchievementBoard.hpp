@@ -27,8 +27,12 @@ class UiAchievementBoardCell : public ListRowOf<AchievementData> {
   Ref<Label> gaugeText;
   Ref<Label> gemText;
   Ref<SceneObject> CompleteIcon;  // all steps are done
+  Ref<Label> completeText;
+  OptionalRef<Image> mainFrame;
+  Sprite normalFrame{"soft"}, completeFrame{"today"};
   Ref<Button> requestRewardButton;
-  FIELDS(acheiveTitle, acheiveDescription, stars, gauge, gaugeText, gemText, CompleteIcon, requestRewardButton)
+  FIELDS(acheiveTitle, acheiveDescription, stars, gauge, gaugeText, gemText, CompleteIcon, completeText, mainFrame,
+         normalFrame, completeFrame, requestRewardButton)
 
   void UpdateItemData(const Ptr<AchievementData>& achievement) override;
   const Ptr<AchievementData>& Shown() const { return _shown; }

@@ -23,6 +23,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Presentation.hpp"
 #include "ui/UiExtensions.hpp"
 
 COMPONENT(UiComboMissionDescriptionBoard)
@@ -40,7 +41,7 @@ constexpr Color White{1, 1, 1, 1}, Red{1, 0, 0, 1};
 void showReward(const Reward& reward, Image& icon, Label& amount) {
   icon.Sprite = RewardLook::Picture(reward);
   amount.SetText(tblStringEx::GetItemAmountText(reward.Type, reward.Amount));
-  amount.SetActive(reward.Type != REWARD_TYPE::BOX);
+  amount.SetActive(reward.Type != REWARD_TYPE::BOX && reward.Type != REWARD_TYPE::ProfileFrame);
 }
 
 void askForReward() { ClientNetworkManager::RequestMissionComboRewardReq(); }
@@ -123,12 +124,17 @@ void UiComboMissionView::OnWake() {
   Listen(itemButton->Clicked, [this] { RewardDetails::Show(_reward); });
 }
 
-void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMission& record) {
-  const bool isCurrent = mission.DisplayOrder == record.MissionOrder;
+void UiComboMissionView::Initialize(const TbComboMission& mission, const ComboMission& record, bool isLastStep) {
+  const bool isCurrent = mission.DisplayOrder == record.MissionOrder,
+             isAhead = mission.DisplayOrder > record.MissionOrder;
+  topLink->SetActive(!isAhead && !isCurrent && !isLastStep);
+  bottomLink->SetActive(!isAhead && mission.DisplayOrder > 1);
+  currentDot->SetActive(!isAhead);
+  if (const auto ground = Object().Get<Image>()) ground->Color = mission.DisplayOrder % 2 == 0 ? evenColor : oddColor;
   _reward = ComboMissionText::RewardOf(mission);
   gradeText->SetTerm("COMBO_MISSION_STEP");
   gradeText->SetParameter("0", mission.DisplayOrder);
-  lockIcon->SetActive(mission.DisplayOrder > record.MissionOrder);
+  lockIcon->SetActive(isAhead);
   checkIcon->SetActive(mission.DisplayOrder < record.MissionOrder);
   specialIcon->SetActive(mission.DifficultyLevel > 1);
   showReward(_reward, *itemIcon, *amountText);
@@ -179,11 +185,26 @@ void UiComboMissionTotal::Initialize(const TbComboMission& mission, const ComboM
   _reward = ComboMissionText::RewardOf(mission);
   showReward(_reward, *itemIcon, *amountText);
   itemName->SetText(tblStringEx::GetItemName(_reward.Type, _reward.Index));
+  showFrame();
   title->SetText(ComboMissionText::Description(mission));
   progress->SetFill(steps > 0 ? float(done) / float(steps) : 1);
   progressText->SetText(ComboMissionText::Progress(done, steps));
   completeIcon->SetActive(isOverMaxGrade);
   getRewardButton->SetActive(!isOverMaxGrade && record.MissionOrder == mission.DisplayOrder);
+}
+
+void UiComboMissionTotal::showFrame() {
+  const bool isFrame = _reward.Type == REWARD_TYPE::ProfileFrame;
+  itemIcon->SetActive(!isFrame);
+  profile->SetActive(isFrame);
+  if (!isFrame) return;
+  const PersonalUserData& me = PersonalUserData::Instance();
+  profile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
+  profile->SetNationIcon(me.CountryCode.OrEmpty());
+  profile->SetProfileFrame(_reward.Index);
+  const auto frames = TableManager::Instance().ProfileLayoutItems();
+  const auto row = frames ? FindRow(*frames, _reward.Index) : nullptr;
+  itemName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
 }
 
 // --- All of a grade
@@ -225,7 +246,7 @@ void UiComboMission::Initialize(Maybe<ComboMission> record, bool snap, bool useD
     _steps[i]->SetActive(isThere);
     if (!isThere) continue;
     const TbComboMission& mission = *(*missions)[i + 1];
-    _steps[i]->Initialize(mission, *record);
+    _steps[i]->Initialize(mission, *record, i == 0);
     if (mission.DisplayOrder == record->MissionOrder - 1) _previous = _steps[i];
     if (mission.DisplayOrder != record->MissionOrder || isOverMaxGrade) continue;
     _current = _steps[i];

@@ -11,6 +11,7 @@
 #include "protocol/game/Missions.hpp"
 #include "ui/RedDots.hpp"
 
+class UiGolfUserProfile;
 class UiProfileFrameGetDirection;
 namespace golf {
 struct TbComboMission;
@@ -48,6 +49,7 @@ class UiComboMissionDescriptionBoard : public Component {
 // One step of a grade. The current one is open, and higher than the others.
 class UiComboMissionView : public Component {
  public:
+  Ref<SceneObject> topLink, bottomLink, currentDot;  // the way from step to step, as far as the player has come
   Ref<Label> gradeText;
   Ref<SceneObject> lockIcon, checkIcon;
   Ref<SceneObject> specialIcon;  // a harder one
@@ -55,9 +57,11 @@ class UiComboMissionView : public Component {
   Ref<Image> itemIcon;
   Ref<Label> amountText;
   Ref<UiComboMissionDescriptionBoard> descriptionBoard;
-  FIELDS(gradeText, lockIcon, checkIcon, specialIcon, itemButton, itemIcon, amountText, descriptionBoard)
+  ::Color oddColor{1, 1, 1, 1}, evenColor{0.93f, 0.97f, 0.91f, 1};
+  FIELDS(topLink, bottomLink, currentDot, gradeText, lockIcon, checkIcon, specialIcon, itemButton, itemIcon, amountText,
+         descriptionBoard, oddColor, evenColor)
 
-  void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record);
+  void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record, bool isLastStep);
   void ChangeSizeToExpand();
   void ChangeSizeToShrink();
 
@@ -78,18 +82,21 @@ class UiComboMissionTotal : public Component {
   Ref<Label> title;
   Ref<Button> itemButton;
   Ref<Image> itemIcon;
+  Ref<UiGolfUserProfile> profile;  // in the place of a picture: the player in the frame that he gets
   Ref<Label> itemName, amountText;
   Ref<Image> progress;
   Ref<Label> progressText;
   Ref<Button> getRewardButton;
   Ref<SceneObject> completeIcon;  // all grades are done
-  FIELDS(title, itemButton, itemIcon, itemName, amountText, progress, progressText, getRewardButton, completeIcon)
+  FIELDS(title, itemButton, itemIcon, profile, itemName, amountText, progress, progressText, getRewardButton,
+         completeIcon)
 
   void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record, bool isOverMaxGrade);
 
   void OnWake() override;
 
  private:
+  void showFrame();
   Reward _reward;
 };
 

@@ -84,7 +84,7 @@ void UiGemUseEventPopup::show() {
   gaugeProgressImage->SetFill(Filled(event));
 }
 
-// Each step has the same length, whatever it costs. A full one ends just before the next begins.
+// Each step has the same length, whatever it costs. A full one ends just before the next begins; the last one is full.
 float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
   const auto& steps = event.RewardsByUseGem.OrEmpty();
   std::int32_t before = 0;
@@ -98,7 +98,9 @@ float UiGemUseEventPopup::Filled(const PinewickGame::GemUseEvent& event) {
     ++reached;
   }
   constexpr float gap = 0.003f;
-  return steps.empty() ? 0 : Math::Clamp01(reached / float(steps.size()) - gap);
+  if (steps.empty()) return 0;
+  const float share = reached / float(steps.size());
+  return share >= 1 ? 1 : Math::Clamp01(share - gap);
 }
 
 // --- The way to it

@@ -8,36 +8,49 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/UserData.hpp"
+#include "screens/competition/LeagueModel.hpp"
+#include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/GrantedChest.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiMissionListView)
+COMPONENT(UiMissionWeeklyBoard)
 
 using PinewickCommon::DayWeekMission;
 using PinewickGame::CurrencyDetailRes;
 using PinewickGame::MissionDailyRewardRes;
+using PinewickGame::MissionWeeklyRewardRes;
 
-void UiMissionListView::OnWake() {
-  Listen(Replies<MissionDailyRewardRes>(), [this](const auto& reply) {
+template <class Request, class Answer>
+void UiMissionListView::listen() {
+  Listen(Replies<Answer>(), [this](const auto& reply) {
     if (reply.IsOk()) return receive(*reply.Message);
     if (reply.Result != PinewickGame::Result::MissionRewardReceived) {
       if (reply.Message) NetworkPopups::Refused(*reply.Result);
       return;
     }
     // It was taken already, and the answer got lost.
-    _claimed = reply.Request.template As<PinewickGame::MissionDailyRewardReq>()->SlotId;
+    _claimed = reply.Request.template As<Request>()->SlotId;
     ClientNetworkManager::SendAchievementInfoReq();
     ClientNetworkManager::RequestCurrencyDetail();
   });
+}
+
+void UiMissionListView::OnWake() {
+  isWeekly() ? listen<PinewickGame::MissionWeeklyRewardReq, MissionWeeklyRewardRes>()
+             : listen<PinewickGame::MissionDailyRewardReq, MissionDailyRewardRes>();
   Listen(Replies<CurrencyDetailRes>(), [this](const auto& reply) {
     if (reply.IsOk()) receive(*reply.Message);
   });
   Listen(_reset.Remaining, [this](std::int64_t seconds) {
     constexpr int units = 4;
-    timerText->SetText(tblStringEx::GetText("MISSIONBOARD_TIMER_DAILY_PREFIX") + " " +
+    const char* const prefix = isWeekly() ? "MISSIONBOARD_TIMER_WEEKLY_PREFIX" : "MISSIONBOARD_TIMER_DAILY_PREFIX";
+    timerText->SetText(tblStringEx::GetText(prefix) + " " +
                        BoxViewModel::TimeToString(std::max<std::int64_t>(seconds, 0), units));
   });
 }
@@ -48,7 +61,7 @@ void UiMissionListView::UpdateData(std::vector<DayWeekMission> missions, std::in
   std::ranges::stable_sort(missions, {}, &DayWeekMission::SlotId);
   while (_rows.size() < missions.size()) _rows.push_back(missionTemplate.Make(&scrollView->Content->Object()));
   for (std::size_t i = 0; i < _rows.size(); ++i) {
-    const bool isShown = i < missions.size() && _rows[i]->Initialize(missions[i]);
+    const bool isShown = i < missions.size() && _rows[i]->Initialize(missions[i], isWeekly());
     _rows[i]->SetActive(isShown);
     constexpr std::int32_t summarySlot = 1;  // counts the others
     if (isShown) _rows[i]->SetAdbuttonState(isRefreshPossible && missions[i].SlotId != summarySlot);
@@ -64,7 +77,7 @@ Ref<UiMissionView> UiMissionListView::rowOf(std::int32_t slot) const {
 void UiMissionListView::update(const Maybe<DayWeekMission>& mission) {
   const Ref<UiMissionView> row = mission ? rowOf(mission->SlotId) : nullptr;
   if (!row) return;
-  row->Initialize(*mission);
+  row->Initialize(*mission, isWeekly());
   row->SetAdbuttonState(false);
 }
 
@@ -79,19 +92,34 @@ void UiMissionListView::receive(const CurrencyDetailRes& answer) {
   user.Gem = answer.FreeGem + answer.Gem;
 }
 
+void UiMissionListView::receive(const MissionWeeklyRewardRes& answer) {
+  if (answer.Mission) take(answer);
+}
+
 void UiMissionListView::receive(const MissionDailyRewardRes& answer) {
   if (!answer.Mission) return;
-  update(answer.Mission);
+  take(answer);
   update(answer.FixedMission);
+  if (answer.IsWatchingAdPossible) return;
+  for (const auto& one : _rows) one->SetAdbuttonState(false);
+}
+
+template <class Answer>
+void UiMissionListView::take(const Answer& answer) {
+  update(answer.Mission);
   const auto table = TableManager::Instance().TbDayweekMissionEx();
   const auto mission = table ? table->GetMissionTableById(answer.Mission->MissionId) : nullptr;
   const Ref<UiMissionView> row = rowOf(answer.Mission->SlotId);
   if (row && mission && answer.Mission->IsRewarded && IsActive()) {
-    UiGoodsParticleMaker::Fly({REWARD_TYPE(mission->RewardType), 0, mission->RewardValue}, row->rewardIcon->Object());
+    const Reward reward(REWARD_TYPE(mission->RewardType), 0, mission->RewardValue);
+    if (!RewardLook::IsChest(reward.Type)) {
+      UiGoodsParticleMaker::Fly(reward, row->rewardIcon->Object());
+    } else if (GrantedChest::Show(answer.ChestItem, mission->RewardSubtype,
+                                  PersonalUserData::Instance().leagueModel.GetLeagueGrade())) {
+      UiMissionPopup::Close();  // the first club leads to the bag, which this covers
+    }
   }
   PersonalUserData::Instance().Gold = answer.Gold;
   PersonalUserData::Instance().Gem = answer.Gem;
   AnswerSteps::TakeInventory(answer.Inventory);
-  if (answer.IsWatchingAdPossible) return;
-  for (const auto& one : _rows) one->SetAdbuttonState(false);
 }

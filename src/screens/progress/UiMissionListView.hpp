@@ -25,8 +25,16 @@ class UiMissionListView : public Component {
 
   void OnWake() override;
 
+ protected:
+  virtual bool isWeekly() const { return false; }
+
  private:
+  template <class Request, class Answer>
+  void listen();
   void receive(const PinewickGame::MissionDailyRewardRes& answer);
+  void receive(const PinewickGame::MissionWeeklyRewardRes& answer);
+  template <class Answer>
+  void take(const Answer& answer);
   void receive(const PinewickGame::CurrencyDetailRes& answer);
   void update(const Maybe<PinewickCommon::DayWeekMission>& mission);
   Ref<UiMissionView> rowOf(std::int32_t slot) const;
@@ -34,4 +42,10 @@ class UiMissionListView : public Component {
   std::vector<Ref<UiMissionView>> _rows;
   std::int32_t _claimed = 0;  // the slot whose reward the server had given before
   ServerCountdown _reset;
+};
+
+// The same for the week.
+class UiMissionWeeklyBoard : public UiMissionListView {
+ protected:
+  bool isWeekly() const override { return true; }
 };

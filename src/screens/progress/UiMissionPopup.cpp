@@ -19,33 +19,41 @@ void UiMissionPopup::Open() {
   SceneObject& parent = screens && screens->CurrentSceneBase() ? screens->CurrentSceneBase()->Object()
                                                                : PopupManager::Instance()->PopupCanvas()->Object();
   if (Instance()) {
+    Instance()->_isAwaited = false;
     Instance()->Object().SetParent(&parent, false);
     Instance()->SetActive(true);
   } else if (const Ref<SceneObject> original = Templates::Find("Popup/MissionPopup")) {
     Copy(*original, &parent);
   }
+  if (!Instance() || Instance()->_isFilled) return;
+  Instance()->_isAwaited = true;
+  Instance()->SetActive(false);
 }
 
 void UiMissionPopup::Close() {
-  if (Instance()) Instance()->SetActive(false);
+  if (!Instance()) return;
+  Instance()->_isAwaited = false;
+  Instance()->SetActive(false);
 }
 
 void UiMissionPopup::OnWake() {
   Listen(ClientNetworkManager::Instance().WhenReceiveAchievementInfo, [this](const auto& answer) { take(*answer); });
   comboMission->LastMissionView = lastMission;
+  comboMission->redDot = comboRedDot;
   for (std::size_t i = 0; i < tabButtons.size(); ++i) {
     Listen(tabButtons[i]->Clicked, [this, i] { SelectTab(i == 0 ? firstTab() : TabType(i)); });
   }
   Listen(closeButton->Clicked, Close);
   if (const auto badges = SceneObject::FindFirst<UiMissionRedDotManager>()) {
     Listen(badges->DailyMissionRedDotNum, [this](std::int32_t count) { dailyRedDot->Initialize(count); });
+    Listen(badges->WeeklyMissionRedDotNum, [this](std::int32_t count) { weeklyRedDot->Initialize(count); });
     Listen(badges->AchievementRedDotNum, [this](std::int32_t count) { achievementRedDot->Initialize(count); });
   }
 }
 
 void UiMissionPopup::OnEnable() {
   SelectTab(firstTab());
-  ClientNetworkManager::SendAchievementInfoReq();
+  if (!std::exchange(_isAwaited, false)) ClientNetworkManager::SendAchievementInfoReq();
 }
 
 void UiMissionPopup::take(const PinewickGame::AchievementInfoRes& answer) {
@@ -54,14 +62,18 @@ void UiMissionPopup::take(const PinewickGame::AchievementInfoRes& answer) {
   if (answer.DailyMissions) {
     dailyBoard->UpdateData(missions, answer.DailyResetSec, answer.IsDailyMissionRefreshPossible);
   }
+  if (answer.WeeklyMissions) weeklyBoard->UpdateData(Present(answer.WeeklyMissions), answer.WeeklyResetSec, false);
   achievementBoard->MakeAchievementBoard();
   comboMission->Initialize(answer.ComboMission, _isDailyDone, false);
   SelectTab(firstTab());
+  _isFilled = true;
+  if (_isAwaited) SetActive(true);
 }
 
 void UiMissionPopup::SelectTab(TabType tab) {
   for (std::size_t i = 0; i < tabButtons.size(); ++i) tabButtons[i]->SetInteractable(TabType(i) != tab);
   dailyBoard->SetActive(tab == TabType::Daily);
+  weeklyBoard->SetActive(tab == TabType::Weekly);
   comboMission->SetActive(tab == TabType::ComboMission);
   achievementBoard->SetActive(tab == TabType::Achievement);
 }

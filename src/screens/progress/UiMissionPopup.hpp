@@ -13,21 +13,22 @@ namespace PinewickGame {
 struct AchievementInfoRes;
 }
 
-// Everything that there is to be done: the missions of the day, those that come one after the other, and the
-// achievements. It asks the server whenever it opens. There is one, which moves to the scene that opens it.
+// Everything that there is to be done: the missions of the day and of the week, those that come one after the other,
+// and the achievements. It asks the server whenever it opens. There is one, which moves to the scene that opens it.
 class UiMissionPopup : public SingletonMono<UiMissionPopup> {
  public:
-  ENUM_MEMBER(TabType, std::int32_t, Daily, ComboMission, Achievement)
+  ENUM_MEMBER(TabType, std::int32_t, Daily, ComboMission, Achievement, Weekly)
 
-  std::vector<Ref<Button>> tabButtons{3};  // by TabType
+  std::vector<Ref<Button>> tabButtons{4};  // by TabType
   Ref<UiMissionListView> dailyBoard;
+  Ref<UiMissionWeeklyBoard> weeklyBoard;
   Ref<UiComboMission> comboMission;
   Ref<UiComboMissionTotal> lastMission;  // what they lead to; below those of the day
   Ref<UiAchievementBoard> achievementBoard;
-  Ref<UiBasicRedDot> dailyRedDot, achievementRedDot;
+  Ref<UiBasicRedDot> dailyRedDot, weeklyRedDot, comboRedDot, achievementRedDot;
   Ref<Button> closeButton;
-  FIELDS(tabButtons, dailyBoard, comboMission, lastMission, achievementBoard, dailyRedDot, achievementRedDot,
-         closeButton)
+  FIELDS(tabButtons, dailyBoard, weeklyBoard, comboMission, lastMission, achievementBoard, dailyRedDot, weeklyRedDot,
+         comboRedDot, achievementRedDot, closeButton)
 
   static void Open();
   static void Close();
@@ -42,6 +43,8 @@ class UiMissionPopup : public SingletonMono<UiMissionPopup> {
   TabType firstTab() const { return _isDailyDone ? TabType::ComboMission : TabType::Daily; }
 
   bool _isDailyDone = false;
+  // There is nothing to be seen of it before the server has told for the first time.
+  bool _isFilled = false, _isAwaited = false;
 };
 
 // Opens it, and says how many rewards wait.

@@ -45,6 +45,11 @@ void UiMissionRedDotManager::OnWake() {
     replace(RedDotModel::Instance().dailyMissions, reply.Message->Mission);
     UpdateRedDot();
   });
+  Listen(Replies<MissionWeeklyRewardRes>(), [this](const auto& reply) {
+    if (!reply.IsOk()) return;
+    replace(RedDotModel::Instance().weeklyMissions, reply.Message->Mission);
+    UpdateRedDot();
+  });
 }
 
 void UiMissionRedDotManager::OnStart() { ClientNetworkManager::SendAchievementInfoReq(); }
@@ -65,7 +70,20 @@ void UiMissionRedDotManager::UpdateRedDot() {
   auto& missions = RedDotModel::Instance().dailyMissions;
   if (!missions) return;
   DailyMissionRedDotNum = CountDaily(*missions);
-  if (redDot) redDot->Initialize(DailyMissionRedDotNum + AchievementRedDotNum + _combo);
+  WeeklyMissionRedDotNum = CountWeekly();
+  if (redDot) {
+    redDot->Initialize(DailyMissionRedDotNum + WeeklyMissionRedDotNum + AchievementRedDotNum + _combo);
+  }
+}
+
+std::int32_t UiMissionRedDotManager::CountWeekly() {
+  const auto& missions = RedDotModel::Instance().weeklyMissions;
+  const auto table = TableManager::Instance().TbDayweekMissionEx();
+  if (!missions || !table) return 0;
+  return std::int32_t(std::ranges::count_if(*missions, [&](const DayWeekMission& mission) {
+    const auto row = table->GetMissionTableById(mission.MissionId);
+    return row && !mission.IsRewarded && mission.Amount >= row->MissionValue;
+  }));
 }
 
 std::int32_t UiMissionRedDotManager::CountDaily(std::vector<DayWeekMission>& missions) {
@@ -105,13 +123,8 @@ void UiMissionButtonRedDot::OnWake() {
 
 void UiMissionButtonRedDot::UpdateRedDot() {
   RedDotModel& missions = RedDotModel::Instance();
-  const auto table = TableManager::Instance().TbDayweekMissionEx();
-  if (!table || !missions.dailyMissions || !missions.weeklyMissions) return;
-  const auto isWaiting = [&](const DayWeekMission& mission) {
-    const auto row = table->GetMissionTableById(mission.MissionId);
-    return row && !mission.IsRewarded && mission.Amount >= row->MissionValue;
-  };
+  if (!missions.dailyMissions || !missions.weeklyMissions) return;
   redDot->Initialize(int(AchievementManager::Instance().RedDotNum +
                          UiMissionRedDotManager::CountDaily(*missions.dailyMissions) +
-                         std::ranges::count_if(*missions.weeklyMissions, isWaiting)));
+                         UiMissionRedDotManager::CountWeekly()));
 }

@@ -13,11 +13,13 @@ class UiMissionRedDotManager : public Component {
   Ref<UiBasicRedDot> redDot;
   FIELDS(redDot)
 
-  Property<std::int32_t> AchievementRedDotNum{-1}, DailyMissionRedDotNum{-1};  // below 0 until the server has told
+  Property<std::int32_t> AchievementRedDotNum{-1}, DailyMissionRedDotNum{-1},
+      WeeklyMissionRedDotNum{-1};  // below 0 until the server has told
   void UpdateComboMissionData(const Maybe<PinewickGame::ComboMission>& mission);
 
   // The rewards of the day. The one for doing the others is counted by their number, ahead of the server.
   static std::int32_t CountDaily(std::vector<PinewickCommon::DayWeekMission>& missions);
+  static std::int32_t CountWeekly();
 
   void OnWake() override;
   void OnStart() override;

@@ -33,14 +33,16 @@ void UiMissionView::OnWake() {
 }
 
 void UiMissionView::ask(bool withVideo) const {
+  if (_isWeekly) return ClientNetworkManager::RequestWeeklyMissionReward(_mission.SlotId);
   ClientNetworkManager::RequestDailyMissionReward(_mission.SlotId, withVideo);
 }
 
-bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission) {
+bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission, bool isWeekly) {
   const auto missions = TableManager::Instance().TbDayweekMissionEx();
   const auto row = missions ? missions->GetMissionTableById(mission.MissionId) : nullptr;
   if (!row) return false;
   _mission = mission;
+  _isWeekly = isWeekly;
   _row = row;
   rewardIcon->Sprite = RewardLook::Picture({REWARD_TYPE(row->RewardType), row->RewardSubtype, row->RewardValue});
   rewardText->SetText(tblStringEx::ToKMB(row->RewardValue));

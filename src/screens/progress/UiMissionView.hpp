@@ -9,7 +9,7 @@ namespace golf {
 struct TbDayweekMission;
 }
 
-// A mission of the day.
+// A mission of the day, or of the week.
 class UiMissionView : public Component {
  public:
   ENUM_MEMBER(MissionViewButtonState, std::int32_t, CanGet, AlreadyRewarded, DirectGo, CantDirectGo, None)
@@ -26,7 +26,7 @@ class UiMissionView : public Component {
   FIELDS(rewardIcon, rewardText, description, gauge, gaugeText, button, buttonText, adButton, completeMask)
 
   // False for a mission that the table doesn't have.
-  bool Initialize(const PinewickCommon::DayWeekMission& mission);
+  bool Initialize(const PinewickCommon::DayWeekMission& mission, bool isWeekly);
   void SetAdbuttonState(bool show);
   std::int32_t Slot() const { return _mission.SlotId; }
 
@@ -37,6 +37,7 @@ class UiMissionView : public Component {
   void ask(bool withVideo) const;
 
   PinewickCommon::DayWeekMission _mission;
+  bool _isWeekly = false;
   Ptr<golf::TbDayweekMission> _row;
   MissionViewButtonState _state = MissionViewButtonState::None;
 };

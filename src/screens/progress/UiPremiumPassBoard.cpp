@@ -62,6 +62,8 @@ void UiPremiumPassBoard::OnWake() {
 
 void UiPremiumPassBoard::OnEnable() {
   infoBubble->SetActive(false);
+  missionTab->SetActive(false);
+  pointShop->SetActive(false);
   PremiumPassModel::Refresh();
 }
 
@@ -75,6 +77,7 @@ void UiPremiumPassBoard::show() {
     part->SetActive(hasSeason && pass.Data());
   }
   if (pass.Data() && pass.Data()->Quests.OrEmpty().empty()) missionButton->SetActive(false);
+  if (state != PremiumPassState::Open) pointShopButton->SetActive(false);
   tourText->SetActive(hasSeason && pass.Data());
   if (pass.Data()) {
     tourText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_CHEST_REWARD_TYPE"), pass.Data()->RewardGroup));
@@ -117,7 +120,7 @@ void UiPremiumPassBoard::showSeason() {
   if (state == PremiumPassState::Open) {
     return countDown(season->Current->ClosedSec, "PREMIUMPASS_TIMER_SEASON");
   }
-  if (!season->Next) return timerText->SetTerm("PREMIUMPASS_TIMER_ENDSEASON");
+  if (state == PremiumPassState::OpenButSeasonCloesed) return timerText->SetTerm("PREMIUMPASS_TIMER_ENDSEASON");
   countDown(season->Next->OpenSec, "PREMIUMPASS_MASK_REMAIN_DESCIPRION_TIME");
 }
 
@@ -130,7 +133,7 @@ void UiPremiumPassBoard::countDown(std::int32_t seconds, const char* term) {
     const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
     timerText->SetParameter("0", isOpen || !next ? time : std::to_string(next->Season));
     timerText->SetParameter("1", time);
-    if (left == 0 && isOpen && IsActive()) PremiumPassModel::Refresh();
+    if (left == 0 && IsActive()) PremiumPassModel::Refresh();
   });
 }
 

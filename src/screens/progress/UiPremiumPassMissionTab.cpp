@@ -36,7 +36,8 @@ void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
                        FormatText(" ({0}/{1})", std::min(quest.Count, quest.MaxCount), quest.MaxCount));
   pointText->SetText(FormatText(text("PREMIUMPASS_MISSION_POINT_FORMAT"), row->PassPoint));
   clearMask->SetActive(quest.Count >= quest.MaxCount);
-  refreshButton->SetInteractable(quest.Count < quest.MaxCount);
+  refreshButton->SetInteractable(quest.Count < quest.MaxCount &&
+                                 PremiumPassModel::Instance().DoesQuest(quest.QuestType));
 }
 
 // --- All of them
@@ -74,7 +75,7 @@ void UiPremiumPassMissionTab::show() {
 
   const bool isOpen = PersonalUserData::Instance().PremiumPassState == PremiumPassState::Open;
   const bool needsPass = currentSelectedType == Type::Premium && data->PremiumPassState == PremiumPassModel::Pass::NONE;
-  maskText->SetActive(isOpen && needsPass);
+  maskObject->SetActive(isOpen && needsPass);
   maskText->SetTerm("PREMIUMPASS_MASK_PREMIUMPASS_NOTBUY");
 
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
@@ -94,7 +95,7 @@ void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
   const auto balance = TableManager::Instance().TbBalance();
   const std::int32_t price = balance ? balance->PREMIUM_PASS_MISSION_REFRESH_PRICE2 : 0;
   const std::string cost = refresh->RefreshCount == 1 ? text("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
-                                                      : std::to_string(price) + text("SHOP_GEMS");
+                                                      : std::to_string(price) + " " + text("SHOP_GEMS");
   std::string message = text("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
                         FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
   if (refresh->RefreshCount != 1) {

@@ -33,9 +33,10 @@ class UiPremiumPassMissionTab : public Component {
   Ref<Label> timeText;                     // until there are others
   Ref<ScrollView> scrollView;
   Template<UiPremiumPassMissionView> missionTemplate;
-  Ref<Label> maskText;  // why they can't be played
+  Ref<SceneObject> maskObject;  // covers those that can't be played
+  Ref<Label> maskText;          // and says why
   Ref<Button> closeButton;
-  FIELDS(tabButtons, timeText, scrollView, missionTemplate, maskText, closeButton)
+  FIELDS(tabButtons, timeText, scrollView, missionTemplate, maskObject, maskText, closeButton)
 
   void OnClickMissionTab(Type type);
 

@@ -66,6 +66,8 @@ void UiPremiumPassLine::explain() {
 
 void UiPremiumPassViewCell::UpdateItemData(const Ptr<TbPremiumPass>& tier) {
   tierText->SetText(std::to_string(tier->PassTier));
+  bgMask->SetActive(tier->PassTier % 2 == 0);
+  bgEndMask->SetActive(!pass().IsReached(*tier));
   for (std::size_t i = 0; i < std::min(lines.size(), PremiumPassModel::Tracks.size()); ++i) {
     lines[i]->Show(tier, PremiumPassModel::Tracks[i]);
   }

@@ -37,10 +37,12 @@ class UiPremiumPassLine : public Component {
 
 class UiPremiumPassViewCell : public ListRowOf<golf::TbPremiumPass> {
  public:
+  Ref<SceneObject> bgMask;     // behind every second tier
+  Ref<SceneObject> bgEndMask;  // behind those that are still to be reached
   Ref<Label> tierText;
   std::vector<Ref<UiPremiumPassLine>> lines{3};  // free, gold, platinum
   Ref<SceneObject> rewardEndLine;                // the player has come as far as here
-  FIELDS(tierText, lines, rewardEndLine)
+  FIELDS(bgMask, bgEndMask, tierText, lines, rewardEndLine)
 
   void UpdateItemData(const Ptr<golf::TbPremiumPass>& tier) override;
 };

@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
@@ -16,15 +17,14 @@ using namespace PinewickGame;
 MonthlyRewardViewModel::MonthlyRewardViewModel() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
-    if (depth == UiMenu_HomeModel::SelectDepth::Start && IsNeedToSendReq()) SendMonthlyLoginRewardInfoReq();
+    if (depth == UiMenu_HomeModel::SelectDepth::Start) IsNeedToSendReq() ? SendMonthlyLoginRewardInfoReq() : offer();
   });
   _subscriptions += Replies<MonthlyLoginRewardInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
     const MonthlyLoginRewardInfoRes& answer = *reply.Message;
     expireAfter(answer.EndsRemainSec, answer.NextRewardRemainSec);
     _info = {answer.RewardGroupId, answer.LastReceivedDayCount, answer.CanReceiveDayReward};
-    SetVisible(answer.CanReceiveDayReward);
-    if (answer.CanReceiveDayReward) WhenLoginRewardInfo.Raise();
+    offer();
   });
   _subscriptions += Replies<MonthlyLoginRewardItemReceiveRes>().Subscribe([this](const auto& reply) {
     SetVisible(false);
@@ -49,6 +49,12 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
   });
 }
 MonthlyRewardViewModel::~MonthlyRewardViewModel() = default;
+
+void MonthlyRewardViewModel::offer() {
+  const bool mayShow = _info.CanReceiveDayReward && HomeNews::Instance().Take(HomeNews::Kind::DailyGift);
+  SetVisible(mayShow);
+  if (mayShow) WhenLoginRewardInfo.Raise();
+}
 
 void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec) {
   _outdated = Time::Real() + TimeSpan::FromSeconds(std::min(endsRemainSec, nextRewardRemainSec));

@@ -27,6 +27,7 @@ class MonthlyRewardViewModel : public ViewModel {
 
  private:
   bool IsNeedToSendReq() const;
+  void offer();
   void expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec);
 
   MonthlyLoginRewardInfo _info;

@@ -103,7 +103,7 @@ void OpenBoxRewardItemsView::startNext() {
 void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
-  if (_show && _canTap && Touches::WentDown() && Time::Game() >= _heldUntil) tap();
+  if (_show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil) tap();
 }
 
 void OpenBoxRewardItemsView::tap() {

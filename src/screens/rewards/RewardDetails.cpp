@@ -19,6 +19,17 @@ SCENE_MODEL(ShopTicketConfirmPopupViewModel)
 
 using PinewickCommon::TicketKind;
 
+// A random one comes from the highest tour that the player has reached, or from the next.
+static Ptr<golf::TbChest> chestOf(const Reward& reward) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  if (!chests) return nullptr;
+  if (reward.Type == REWARD_TYPE::BOX) return chests->TryGetValue(reward.Index);
+  const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
+  const auto better =
+      reward.Type == REWARD_TYPE::ChestRandomUpTour ? chests->TryGetValue(tour + 1, reward.Index) : nullptr;
+  return better ? better : chests->TryGetValue(tour, reward.Index);
+}
+
 void RewardDetails::Show(const Reward& reward) {
   ViewModelContainer& models = ViewModelContainer::Instance();
   switch (reward.Type) {
@@ -26,9 +37,10 @@ void RewardDetails::Show(const Reward& reward) {
       return PopupManager::Instance()->ShowClubInfo(reward.Index, reward.Amount);
     case REWARD_TYPE::BALL:
       return models.SafeResolve<ShopBallConfirmPopupViewModel>()->SetRewardForView(reward);
-    case REWARD_TYPE::BOX: {
-      const auto chests = TableManager::Instance().ChestDatas();
-      const auto chest = chests ? chests->TryGetValue(reward.Index) : nullptr;
+    case REWARD_TYPE::BOX:
+    case REWARD_TYPE::ChestRandom:
+    case REWARD_TYPE::ChestRandomUpTour: {
+      const auto chest = chestOf(reward);
       if (chest) models.SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
       return;
     }

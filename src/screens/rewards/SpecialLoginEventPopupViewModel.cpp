@@ -2,10 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/PerRuntime.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/rewards/MonthlyRewardViewModel.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
@@ -14,6 +17,8 @@ SCENE_MODEL(SpecialLoginEventPopupViewModel)
 using namespace PinewickGame;
 
 SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
+  // It asks first, since home has a button for this event only.
+  ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
     if (depth != UiMenu_HomeModel::SelectDepth::Start || (_outdated && Time::Real() < *_outdated)) return;
@@ -23,7 +28,7 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
     if (!reply.IsOk()) return;
     _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
     _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
-    SetVisible(_event && !IsReceived(_event->CurrentStep));
+    SetVisible(isNews());
     WhenSpecialLoginEventInfoRes.Raise();
   });
   _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {
@@ -51,6 +56,15 @@ SpecialLoginEventPopupViewModel::~SpecialLoginEventPopupViewModel() = default;
 
 bool SpecialLoginEventPopupViewModel::IsReceived(std::int32_t step) const {
   return _event && std::ranges::count(_event->RewardReceivedSteps.OrEmpty(), step) > 0;
+}
+
+// A player who has closed it finds it by its button.
+bool SpecialLoginEventPopupViewModel::isNews() const {
+  static PerRuntime<std::int32_t> told;
+  if (!_event || IsReceived(_event->CurrentStep) || *told == _event->CurrentStep) return false;
+  if (!HomeNews::Instance().Take(HomeNews::Kind::LoginEvent)) return false;
+  *told = _event->CurrentStep;
+  return true;
 }
 
 bool SpecialLoginEventPopupViewModel::HasWaitingRewards() const {

@@ -32,6 +32,7 @@ class SpecialLoginEventPopupViewModel : public ViewModel {
   void Dispose() override { _subscriptions.Clear(); }
 
  private:
+  bool isNews() const;
   void mark(std::int32_t step);
   void tell(const char* message);
 

@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/PerRuntime.hpp"
+#include "foundation/PlayerPrefEx.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -132,11 +134,22 @@ TournamentPackagePopupViewModel::TournamentPackagePopupViewModel() : PackagePopu
   _answers += tourDeals()->WhenShopDatasChanged.Subscribe([this](int changes) {
     if (changes == 0 || ChestOpenTutorialManager::nowPlayingtutorial) return;
     const bool isFirst = !std::exchange(*hasDecided, true);
-    if (ShopDatas().empty()) return SetVisible(false);
+    const Deals deals = ShopDatas();
+    if (deals.empty()) return SetVisible(false);
     const auto balance = TableManager::Instance().TbBalance();
     const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
-    if (isFirst && balance && tour >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) SetVisible(true);
+    if (isFirst && balance && tour >= balance->MODE_TOURNAMENT_OPEN_TOUR_INDEX) introduce(deals.front()->ShopIdx());
   });
+}
+
+// To each player once, and not when home has something else to tell.
+void TournamentPackagePopupViewModel::introduce(std::int32_t shopIndex) {
+  constexpr std::string_view key = "TournamentPackageShown";
+  const std::string shown = std::to_string(shopIndex);
+  if (PlayerPrefEx::GetPersonalString(key, "") == shown) return;
+  if (!HomeNews::Instance().Take(HomeNews::Kind::TournamentPackage)) return;
+  PlayerPrefEx::SetPersonalString(key, shown);
+  SetVisible(true);
 }
 
 void TournamentPackagePopupViewModel::Show(TourDealCategory tourDeal, std::int32_t shopIndex) {

@@ -50,7 +50,7 @@ class ScrewPackagePopupViewModel : public PackagePopupViewModel {
   ScrewPackagePopupViewModel();
 };
 
-// Shows one kind of tour deals at a time. It opens by itself once in a run of the game.
+// Shows one kind of tour deals at a time. It opens by itself once for each offer.
 class TournamentPackagePopupViewModel : public PackagePopupViewModel {
  public:
   TournamentPackagePopupViewModel();
@@ -59,6 +59,8 @@ class TournamentPackagePopupViewModel : public PackagePopupViewModel {
   Deals ShopDatas() const override;
 
  private:
+  void introduce(std::int32_t shopIndex);
+
   TourDealCategory _tourDeal = TourDealCategory::TournamentOpenPackage;
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Template.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "screens/shop/ShopTourDealGroupElement.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -29,4 +30,5 @@ class ShopDealPages : public Component {
 
   std::vector<Ref<ShopTourDealGroupElement>> _elements;  // those in use
   float _rested = 0;
+  Tween _appearing;
 };

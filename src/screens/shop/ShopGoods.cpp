@@ -4,6 +4,7 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/bag/AbilityKeys.hpp"
+#include "screens/bag/ItemClubView.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/RewardLook.hpp"
@@ -89,6 +90,13 @@ Sprite ShopGoods::Ground(const ShopData& item) {
     }
   }
   return {"deal_" + (after == After::None ? EnumName(item.Category) : EnumName(after))};
+}
+
+Sprite ShopGoods::CardOf(const golf::TbShop& row, const Reward& reward) {
+  const auto clubs = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas() : nullptr;
+  const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+  const std::string grade = club ? ItemClubView::GetGradeSpriteName(club->GradeIdX) : "";
+  return {!grade.empty() ? grade : "goods_" + EnumName(ShopCategory(row.CategoryIdX))};
 }
 
 static std::string nameOf(const Reward& reward) {

@@ -6,6 +6,7 @@
 #include "engine/Ptr.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "protocol/Reward.hpp"
+#include "tables/rows/Shop.hpp"
 
 struct ShopData;
 namespace golf {
@@ -22,6 +23,8 @@ std::vector<Reward> Of(const ShopData& item);
 
 // What an offer is known by: its tour, the tournament, or the picture of its kind.
 Sprite Cover(const ShopData& item);
+// What the card of one thing stands on: clubs by their grade, others by where they are sold.
+Sprite CardOf(const golf::TbShop& row, const Reward& reward);
 // The ground that it is shown on.
 Sprite Ground(const ShopData& item);
 

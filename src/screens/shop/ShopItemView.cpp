@@ -49,6 +49,7 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   showGoods(true);
   showName();
   newText->SetActive(isNew(reward));
+  ground->Sprite = ShopGoods::CardOf(*_row, reward);
   icon->Sprite = ShopGoods::Picture(reward);
   countText->SetText(ShopGoods::Amount(reward));
   const auto chest = ShopChestGroupView::TryGetTbChest(_row->ShopIdX, true);
@@ -80,6 +81,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   packageNameText->SetActive(false);
   freeChestRedDot->SetActive(false);
   ShowBonus("");
+  ground->Sprite = {"card"};
   itemNameText->SetTerm("SHOP_SLOT_LOCKED");
   itemNameText->SetParameter("0", std::int32_t(place));
   icon->Sprite = {"lock"};

@@ -7,6 +7,7 @@
 // The card of one thing that the shop sells.
 class ShopItemView : public Component {
  public:
+  Ref<Image> ground;
   Ref<Label> packageNameText;  // of what kind a deal is
   Ref<Label> itemNameText;
   Ref<Label> newText;  // a club that the player doesn't have yet
@@ -16,7 +17,8 @@ class ShopItemView : public Component {
   Ref<Label> lockText;   // in the place of the goods
   Ref<PriceButton> buyButton;
   Ref<SceneObject> freeChestRedDot;  // it costs nothing
-  FIELDS(packageNameText, itemNameText, newText, icon, countText, bonusText, lockText, buyButton, freeChestRedDot)
+  FIELDS(ground, packageNameText, itemNameText, newText, icon, countText, bonusText, lockText, buyButton,
+         freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
   void ShowBonus(const std::string& text);

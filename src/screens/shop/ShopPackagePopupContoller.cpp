@@ -3,6 +3,7 @@
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/CourseModel.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
@@ -77,7 +78,7 @@ static Ptr<IViewModel> popupOf(ShopPackagePopupContoller::Offer offer) {
 }
 
 void ShopPackagePopupContoller::Dequeue() {
-  if (_waiting.empty()) return;
+  if (_waiting.empty() || !HomeNews::Instance().Take(HomeNews::Kind::Offer)) return;
   const Ptr<IViewModel> popup = popupOf(_waiting.extract(_waiting.begin()).value());
   popup->SetVisible(true);
   _popup =

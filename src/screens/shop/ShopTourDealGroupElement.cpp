@@ -12,6 +12,8 @@
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -47,8 +49,9 @@ void ShopTourDealGroupElement::OnWake() {
     if (!_deal) return;
     if (_deal->ShopData->Category == ShopCategory::GachaBall) return openPopup();
     std::vector<BoughtGoods::Place> places;
-    for (const auto& item : items) {
-      if (item->IsActive()) places.push_back({item->Item(), item->icon->Object().Position()});
+    const std::size_t count = std::min(items.size(), ShopGoods::Of(*_deal->ShopData).size());  // what comes at once
+    for (std::size_t i = 0; i < count; ++i) {
+      places.push_back({items[i]->Item(), items[i]->icon->Object().Position()});
     }
     BoughtGoods::Remember(_deal->ShopIdx(), std::move(places));
     deals->OnClick(_deal->ShopIdx());
@@ -93,11 +96,26 @@ void ShopTourDealGroupElement::showGoods() {
     items[i]->SetActive(i < goods.size());
     if (i < goods.size()) items[i]->SetItem(goods[i]);
   }
+  if (item.Category == ShopCategory::MonthlyPackage) showMonth();
   // Some names say which tour or club the package is for.
   const auto club = std::ranges::find(goods, REWARD_TYPE::CLUB, &Reward::Type);
   const bool isForClub = item.Category == ShopCategory::ClubPackage && club != goods.end();
   tourText->SetTerm(item.ItemName.OrEmpty());
   tourText->SetParameter("0", isForClub ? ShopGoods::Name(*club) : std::to_string(item.DisplayUnlockTour()));
+}
+
+// Gems now, and gems each day.
+void ShopTourDealGroupElement::showMonth() {
+  const auto subscriptions = TableManager::Instance().PackageSubscriptionEx();
+  if (!subscriptions) return;
+  const auto gems = subscriptions->GetRewardByGoodsIdx(_deal->ShopData->GoodsIndex());
+  const auto show = [](ShopDealItemView& place, std::int32_t amount, std::string_view format) {
+    place.SetActive(amount > 0);
+    place.SetItem({REWARD_TYPE::GEM, 0, amount});
+    place.countText->SetText(FormatText(tblStringEx::GetText(format), amount));
+  };
+  show(*items[0], gems.Instant, "SHOP_MONTH_NOW");
+  show(*items[1], gems.FirstDay, "SHOP_MONTH_DAILY");
 }
 
 // What is sold out comes back when its purchases count anew.

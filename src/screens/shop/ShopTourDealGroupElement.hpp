@@ -42,6 +42,7 @@ class ShopTourDealGroupElement : public Component {
 
  private:
   void showGoods();
+  void showMonth();
   void showTime();
   void openPopup();
 

@@ -38,6 +38,8 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
   const Reward reward = rewardOf(day);
   const bool isOpen = package && package->IsOpen(day.DayCount), isTaken = package && package->IsTaken(day.DayCount);
   const bool isNext = package && day.DayCount == package->ElapsDay() + 2;
+  const bool isToday = package && day.DayCount == package->ElapsDay() + 1;
+  ground->Sprite = {isToday ? "today" : "soft"};
   icon->Sprite = ShopGoods::Picture(reward);
   const char* key = day.DayCount == 0 ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
   description->SetText(FormatText(tblStringEx::GetText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));

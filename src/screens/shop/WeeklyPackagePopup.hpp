@@ -16,10 +16,10 @@
 // One day of a package.
 class WeeklyPackageDay : public Component {
  public:
-  Ref<Image> icon;
+  Ref<Image> ground, icon;
   Ref<Label> description, stateText;
   Ref<Button> claimButton;
-  FIELDS(icon, description, stateText, claimButton)
+  FIELDS(ground, icon, description, stateText, claimButton)
 
   void Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package);
 };

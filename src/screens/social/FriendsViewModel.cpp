@@ -212,7 +212,7 @@ void FriendsViewModel::listenToScreens() {
     if (!scenes || scenes->curScene() != SCENE_TYPE::HOME) return;
     if (!UrlSchemeDataHolder::TryGetValue(UrlSchemeDataHolder::InviteKey, token)) return;
     UrlSchemeDataHolder::Remove(UrlSchemeDataHolder::InviteKey);
-    FriendInviteAcceptReq(token);
+    UrlSchemeDataHolder::Ask("LINK_INVITATION", token, [token] { FriendInviteAcceptReq(token); });
   });
   ViewModelContainer& models = ViewModelContainer::Instance();
   const auto list = models.SafeResolve<FriendsBattleListViewModel>();

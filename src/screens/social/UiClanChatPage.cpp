@@ -71,7 +71,7 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
     case eClanMessageType::CongraturationsPlay:
       return celebrate(name, fields);
     case eClanMessageType::AlertKey:
-      return withLineBreaks(text(message));
+      return withLineBreaks(text(Verbatim(message)));  // one that has no text is shown as it is
     case eClanMessageType::AlertDirect:
       return withLineBreaks(Verbatim(message));
     default:

@@ -29,7 +29,6 @@
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
 COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")
 COMPONENT(UiMailBoxButton, "Home/MailButton")
-HOME_TAB(UiMailBoxButton, Home)
 
 using PinewickGame::MailBoxTab;
 

@@ -20,7 +20,9 @@ static std::string textOf(TextFormat format, const Maybe<std::string>& pattern,
                           const Maybe<std::vector<Maybe<std::string>>>& parameters) {
   std::string words = pattern.OrEmpty();
   if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
-  const std::vector<TextArg> args(parameters.OrEmpty().begin(), parameters.OrEmpty().end());
+  std::vector<std::string> verbatim;  // somebody's name can be among them
+  for (const Maybe<std::string>& parameter : parameters.OrEmpty()) verbatim.push_back(Verbatim(parameter.OrEmpty()));
+  const std::vector<TextArg> args(verbatim.begin(), verbatim.end());
   const std::string filled = FormatText(words, args);
   return filled == words && words.find('{') != words.npos ? "" : filled;
 }

@@ -51,7 +51,8 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
   const PinewickCommon::ProfileBattleHistory& match = data->historyData;
   const auto mode = ZRGameMode(match.GameMode);
   constexpr std::int32_t tutorialTour = 98;
-  tourInfo->SetActive(!IsTournament(mode));
+  const bool hasOwnTour = IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE || mode == ZRGameMode::CHALLENGE;
+  tourInfo->SetActive(!hasOwnTour);  // whose number says nothing
   tourInfo->SetParameter("0", match.TourId == tutorialTour ? 1 : match.TourId);
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     mainBg->Sprite = pictures->GetProfileHoleFrameByIdx(match.HoleNo);

@@ -1,0 +1,23 @@
+#pragma once
+
+#include <array>
+
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+
+class UiGolfUserProfile;
+
+// How a tournament works, step by step. The player finds his picture beside the step that he has reached.
+class UiTournamentRuleDetailBoard : public Component {
+ public:
+  Ref<Label> title;
+  std::array<Ref<Image>, 3> steps;
+  Ref<Label> rules;  // for all of them
+  Ref<UiGolfUserProfile> myProfile;
+  Ref<Button> closeButton;
+  FIELDS(title, steps, rules, myProfile, closeButton)
+
+  void OnWake() override;
+  void OnEnable() override;
+};

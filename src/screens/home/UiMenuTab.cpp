@@ -1,0 +1,36 @@
+#include "screens/home/UiMenuTab.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiOptionBoard.hpp"
+#include "screens/social/UiMailBoxPopup.hpp"
+
+COMPONENT(UiMenuTabObject)
+COMPONENT(UiMenuTab, "Home/MenuTab")
+HOME_TAB(UiMenuTab, Home)
+
+UiBasicRedDot& UiMenuTabObject::OptionRedDotObject() const { return *options->Object().First<UiBasicRedDot>(true); }
+UiBasicRedDot& UiMenuTabObject::MailRedDotObject() const { return *mail->redDotObject; }
+
+void UiMenuTabObject::OnWake() {
+  Listen(options->button->Clicked, &UiMenuTabObject::OffTab);
+  Listen(mail->button->Clicked, &UiMenuTabObject::OffTab);
+}
+
+void UiMenuTab::OnStart() {
+  const auto follow = [this](const UiBasicRedDot& badge, int& count) {
+    Listen(badge.whenCurrentRedDotNumChanged(), [this, &count](int now) {
+      count = now;
+      basicRedDot->Initialize(optionRedDotNum + mailRedDotNum);
+    });
+  };
+  follow(tabObject->OptionRedDotObject(), optionRedDotNum);
+  follow(tabObject->MailRedDotObject(), mailRedDotNum);
+  Listen(button->Clicked, &UiMenuTab::OnClickTab);
+  tabObject->OffTab();
+}
+
+void UiMenuTab::OnClickTab() {
+  Object().SetIndex(-1);  // over its neighbours
+  tabObject->SetActive(!tabObject->Object().IsActiveSelf());
+}

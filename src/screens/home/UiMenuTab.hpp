@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/ui/Button.hpp"
+#include "ui/RedDots.hpp"
+
+class UiLobbyOptionButton;
+class UiMailBoxButton;
+
+// The ways to the settings and the mail.
+class UiMenuTabObject : public Component {
+ public:
+  Ref<UiLobbyOptionButton> options;
+  Ref<UiMailBoxButton> mail;
+  FIELDS(options, mail)
+
+  UiBasicRedDot& OptionRedDotObject() const;
+  UiBasicRedDot& MailRedDotObject() const;
+  void OffTab() { SetActive(false); }
+
+  void OnWake() override;
+};
+
+// One place on the first screen for both, with the news of both.
+class UiMenuTab : public Component {
+ public:
+  Ref<Button> button;
+  Ref<UiBasicRedDot> basicRedDot;
+  Ref<UiMenuTabObject> tabObject;
+  FIELDS(button, basicRedDot, tabObject)
+
+  void OnClickTab();
+
+  void OnStart() override;
+  void OnDisable() override {
+    if (tabObject) tabObject->OffTab();
+  }
+
+ private:
+  int optionRedDotNum = 0, mailRedDotNum = 0;
+};

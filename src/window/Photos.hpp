@@ -1,0 +1,27 @@
+#pragma once
+
+#include <map>
+
+#include "engine/ui/Texture.hpp"
+#include "window/Gl.hpp"
+
+// Pictures that came as files, on the graphics side, for as long as somebody shows them.
+class Photos {
+ public:
+  ~Photos();
+  // 0 for a file that is no picture, or too large a one.
+  static GLuint Read(ByteView file);
+
+  bool Has(const Texture& texture) const { return _all.contains(&texture); }
+  void Add(const Texture& texture, GLuint picture);
+  GLuint Of(const Texture& texture) const;
+  // Those that weren't asked for since the last call go. A new texture may stand where an old one was.
+  void ForgetUnused();
+
+ private:
+  struct Photo {
+    GLuint Picture = 0;
+    mutable bool IsUsed = true;
+  };
+  std::map<const Texture*, Photo> _all;
+};

@@ -1,0 +1,44 @@
+#include <gtest/gtest.h>
+
+#include "support/RecordingHost.hpp"
+#include "window/TextBlock.hpp"
+
+namespace {
+
+struct TextBlockTest : testing::Test {
+  TextBlockTest() {
+    host.Folders.Content = "content";
+    host.Assets = ::Assets(host.Folders);
+    fonts = std::make_unique<Fonts>();
+  }
+  RecordingHost host;
+  std::unique_ptr<Fonts> fonts;
+
+  std::string broken(std::string_view text, float width, std::size_t mostLines = 5000) {
+    std::string lines;
+    for (const TextLine& line : BreakText(*fonts, text, Fonts::Weight::Text, width, mostLines)) {
+      EXPECT_LT(line.Width, width * 1.1f);
+      for (const TextPiece& piece : line.Pieces) lines += piece.Text;
+      lines += "/";
+    }
+    return lines;
+  }
+};
+
+}  // namespace
+
+TEST_F(TextBlockTest, BreaksBetweenWordsAndCutsOnlyWhatNoLineHolds) {
+  EXPECT_EQ(broken("one two three", 4), "one two/three/");
+  EXPECT_EQ(broken("a Wwwwwwwwwwww b", 5), "a/Wwwwww/wwwwww/b/");
+}
+
+// Somebody's name can be as long as he likes.
+TEST_F(TextBlockTest, HasNoTroubleWithEndlessWords) {
+  for (const std::string letter : {"m", "語", " ", "\x80"}) {
+    std::string word;
+    for (int i = 0; i < 300'000; ++i) word += letter;
+    const std::string lines = broken(word, 10);
+    EXPECT_LT(std::ranges::count(lines, '/'), 300'000 / 7);
+    EXPECT_LT(broken(word, 10, 5).size(), 400u);
+  }
+}

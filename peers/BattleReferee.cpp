@@ -5,6 +5,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleRoom.hpp"
+#include "peers/Neighbours.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 
 // From the first shot of a hole to its end, and on to the next one.
@@ -235,17 +236,35 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   if (seat.IsHoled || isNearPin()) record(seat);
 }
 
+// The neighbours have played every hole before.
+NtHoleInfo& BattleRoom::records() const {
+  constexpr std::int32_t scores[] = {-1, -1, 0, 0, 1};  // to par
+  NtHoleInfo& hole = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+  if (hole.BestPlayers) return hole;
+  auto& best = hole.BestPlayers.Emplace();
+  const auto& neighbours = Neighbour::All();
+  for (std::size_t i = 0; i < std::min(std::size(scores), neighbours.size()); ++i) {
+    const Neighbour& one = neighbours[(i + std::size_t(_info.HoleNo)) % neighbours.size()];
+    const std::int64_t age = std::int64_t(i + 1) * 31 * TimeSpan::TicksPerHour;
+    best.push_back(HoleBestPlayer{one.Id, one.Card(), 1.3f * float(i + 1),
+                                  Number(parResult(_rules.Par + scores[i], _rules.Par)),
+                                  DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond - age});
+  }
+  hole.Statistics = HoleStatistics{4, 61, 204, 118, 53};
+  return hole;
+}
+
 // The five best, each player once.
 void BattleRoom::record(const Seat& seat) const {
   constexpr std::size_t most = 5;
-  NtHoleInfo& hole = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+  NtHoleInfo& hole = records();
   HoleBestPlayer play;
   play.Suid = seat.Player.UserUID;
   play.UserDetail = seat.Player.UserDetail;
   play.NearpinDistance = seat.IsHoled ? 0 : seat.Distance;
   play.Score = Number(parResult(seat.Shots, _rules.Par));
   play.RenewUtcTicks = DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond;
-  auto& best = hole.BestPlayers ? *hole.BestPlayers : hole.BestPlayers.Emplace();
+  auto& best = *hole.BestPlayers;
   const auto isBetter = [this](const Maybe<HoleBestPlayer>& one, const Maybe<HoleBestPlayer>& other) {
     return isNearPin() ? one->NearpinDistance < other->NearpinDistance : one->Score < other->Score;
   };
@@ -258,7 +277,7 @@ void BattleRoom::record(const Seat& seat) const {
     return isKnown;
   });
   if (best.size() > most) best.resize(most);
-  HoleStatistics& all = hole.Statistics ? *hole.Statistics : hole.Statistics.Emplace();
+  HoleStatistics& all = *hole.Statistics;
   std::int64_t* const levels[] = {&all.ScoreLevel1Count, &all.ScoreLevel2Count, &all.ScoreLevel3Count,
                                   &all.ScoreLevel4Count, &all.ScoreLevel5Count};
   ++*levels[std::clamp(seat.Shots - _rules.Par + 2, 0, 4)];  // from an eagle to two over par

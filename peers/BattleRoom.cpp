@@ -146,13 +146,11 @@ void BattleRoom::enterHole() {
   }
   tellAll<NtStartGame>([](auto&) {});
   tellAll<NtHoleInfo>([this](auto& info) {
-    info = (*_world.Records)[isNearPin() ? -_info.HoleNo : _info.HoleNo];
+    info = records();
     info.GameMode = _info.byGameMode;
     info.Tour = _info.byTourType;
     info.Hole = _info.HoleNo;
     info.IsNearpin = isNearPin();
-    if (!info.BestPlayers) info.BestPlayers.Emplace();
-    if (!info.Statistics) info.Statistics.Emplace();
   });
 }
 
@@ -242,7 +240,8 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
     if (PacketAs<RqLeaveGameRoom>(packet)) tell<RsLeaveGameRoom>(player, [](auto&) {});
     return;
   }
-  if (packet->mID <= EQUIP_BAG || packet->mID == CMD_PacketCSAckSetupShot) {
+  const bool isForOthers = packet->mID <= EQUIP_BAG || packet.As<PinewickRTNetClass::GolfData>();
+  if (isForOthers || packet->mID == CMD_PacketCSAckSetupShot) {
     keep(seat->Known, packet);
     return passOn(player, packet);
   }

@@ -110,6 +110,8 @@ class BattleRoom {
   void pass(Seat& seat);
   void next(Seat& seat);
   void finish(Seat& seat, PinewickRTNetClass::PlayCompleteType why);
+  // The records of the hole that is played.
+  PinewickRTNetClass::NtHoleInfo& records() const;
   void record(const Seat& seat) const;
   void finishBeaten();
   bool winByDefault();

@@ -34,6 +34,7 @@ constexpr std::int64_t Minute = 60, Day = 24 * 60 * Minute;
 constexpr std::int64_t SeasonTime = std::int64_t(std::size(Stages)) * Day;
 constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each stage
 constexpr std::int16_t RewardGroup = 1;
+constexpr std::size_t Winners = 3;  // whom everybody hears of
 
 // The figures of a step in somebody's rank.
 void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t overPar) {
@@ -363,12 +364,13 @@ void PlayerServer::answerTournaments() {
     }
     const std::size_t stage = isOver ? std::size(Stages) - 1 : tournamentStage();
     const auto [step, round] = Stages[stage];
+    const std::int32_t season = isOver && !asked.IsPreSeason ? seasonOfWinner(asked.Suid) : asked.SeasonNo;
     const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(step));
     for (std::int32_t hole = 0; hole < holes; ++hole) {
       const std::size_t played = asked.IsPreSeason ? std::size(Stages) : stage;
       answer.LeaderBoard->push_back(
           TournamentRoundResult{asked.IsPreSeason ? std::uint8_t(0) : std::uint8_t(Number(step)), round,
-                                std::uint8_t(hole + 1), neighbourScore(asked.Suid, asked.SeasonNo, played, hole)});
+                                std::uint8_t(hole + 1), neighbourScore(asked.Suid, season, played, hole)});
     }
   });
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
@@ -410,11 +412,10 @@ void PlayerServer::answerTournaments() {
     tellGoods(answer);
   });
   on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
-    constexpr std::size_t shown = 3;
     answer.Season = tournamentSeason() - 1;
     for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
       const auto ranks = tournamentRanks(lastTournament(grade), std::size(Stages) - 1);
-      for (std::size_t i = 0; i < std::min(ranks.size(), shown); ++i) {
+      for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
         add(answer.WorldBestPlayers,
             TournamentWorldBestPlayer{ranks[i].Suid, ranks[i].UserDetail, grade, std::uint8_t(ranks[i].Rank)});
       }
@@ -430,6 +431,18 @@ KeptTournament PlayerServer::lastTournament(std::uint8_t grade) {
   KeptTournament others;
   others.Season = season + grade * 100;  // each grade has its own winners
   return others;
+}
+
+// The number by which he has played the last season: each grade has its own winners.
+std::int32_t PlayerServer::seasonOfWinner(std::int64_t player) {
+  for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
+    const KeptTournament last = lastTournament(grade);
+    const auto ranks = tournamentRanks(last, std::size(Stages) - 1);
+    for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
+      if (ranks[i].Suid == player) return last.Season;
+    }
+  }
+  return tournamentSeason() - 1;
 }
 
 void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {
@@ -489,12 +502,13 @@ Result PlayerServer::enterTournament() {
   return result;
 }
 
-// The holes of the running step that lie behind him.
+// The holes of the running step, or of the pre-season, that lie behind him.
 void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) {
   const auto [step, round] = Stages[tournamentStage()];
   auto& holes = player.TournamentRoundResult.Emplace();
-  for (const TournamentRoundResult& hole : tournament().Results) {
-    if (hole.Step != Number(step) || hole.Round != round) continue;
+  const bool isPre = isPreSeason();
+  for (const TournamentRoundResult& hole : isPre ? tournament().PreResults : tournament().Results) {
+    if (!isPre && (hole.Step != Number(step) || hole.Round != round)) continue;
     holes.push_back(PinewickRTNetClass::ZRTournamentRoundResult{tournamentSeason(), hole.Step, hole.Round, hole.Hole,
                                                                 hole.ParResult});
   }

@@ -5,6 +5,7 @@
 #include <map>
 
 #include "app/Hands.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -56,7 +57,7 @@ class Evening {
         if (_hands.Tap(way)) break;
       }
     }
-    std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), ScreenText().c_str());
+    std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), Printable(ScreenText()).c_str());
     return false;
   }
 
@@ -64,7 +65,7 @@ class Evening {
 
   bool goHome() {
     const bool isThere = _hands.GoHome(Patience);
-    if (!isThere) std::fprintf(stderr, "There is no way home: %s\n", Renderer::Screen().c_str());
+    if (!isThere) std::fprintf(stderr, "There is no way home: %s\n", Printable(Renderer::Screen()).c_str());
     return isThere;
   }
 
@@ -76,7 +77,7 @@ class Evening {
     _swings.clear();
     const bool hasBegun = _hands.PlayUntil([] { return isIn(SCENE_TYPE::GAME); }, LongestSearch);
     if (!hasBegun || !_hands.PlayUntil(isOver, LongestMatch)) {
-      std::fprintf(stderr, "The match doesn't end: %s\n", Renderer::Screen().c_str());
+      std::fprintf(stderr, "The match doesn't end: %s\n", Printable(Renderer::Screen()).c_str());
       return false;
     }
     bool haveAllPlayed = true;

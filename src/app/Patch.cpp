@@ -9,6 +9,7 @@
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "foundation/bundles/AssetBundleUtility.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "peers/FileServer.hpp"
@@ -61,11 +62,12 @@ bool PatchContent() {
     model->Confirm();
   };
   model->WhenFileCompleted = [](const std::string& name, std::int32_t done, std::int32_t count) {
-    std::printf("  %d of %d: %s\n", done, count, name.c_str());
+    std::printf("  %d of %d: %s\n", done, count, Printable(name).c_str());
   };
   if (patch(*model).empty()) return true;
   // The first time the device's service downloads, which doesn't say what is wrong; the second time the game itself.
   const std::string problem = patch(*model);
-  if (!problem.empty()) std::fprintf(stderr, "The sample content can't be downloaded. %s\n", problem.c_str());
+  if (!problem.empty())
+    std::fprintf(stderr, "The sample content can't be downloaded. %s\n", Printable(problem).c_str());
   return problem.empty();
 }

@@ -1,5 +1,6 @@
 #include "app/Typed.hpp"
 
+#include <cctype>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -13,6 +14,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Gestures.hpp"
+#include "engine/ui/InputField.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -26,13 +28,24 @@
 
 namespace {
 
-bool drag(Show& show, Vector2 from, Vector2 to) {
+// The finger stays down.
+bool hold(Show& show, Vector2 from, Vector2 to) {
   constexpr int frames = 15;
   Touches::Press(from);
   for (int i = 1; i <= frames && show.NextFrame(); ++i) Touches::Move(from + (to - from) * (float(i) / frames));
-  show.NextFrame();
+  return show.NextFrame();
+}
+
+bool letGo(Show& show) {
   Touches::Release();
   return show.NextFrame();
+}
+
+bool drag(Show& show, Vector2 from, Vector2 to) { return hold(show, from, to) && letGo(show); }
+
+bool hold(Show& show, std::istream& words) {
+  Vector2 from, to;
+  return words >> from.x >> from.y >> to.x >> to.y && hold(show, from, to);
 }
 
 bool touch(Show& show, Hands& hands, std::istream& words) {
@@ -52,6 +65,12 @@ bool tellPlace(std::istream& words) {
 }
 
 // Waits a little for a button that is still on its way.
+bool write(const std::string& text) {
+  const Ref<InputField> field = InputField::Focused();
+  if (field) field->Write(text);
+  return bool(field);
+}
+
 bool tap(Hands& hands, const std::string& word) {
   for (int tries = 0; tries < 30; ++tries) {
     if (hands.Tap(word)) return true;
@@ -75,6 +94,8 @@ bool isMyTurn() {
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
+bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
+
 bool isFlying() {
   const auto views = SimulatorManager::Instance();
   return views && views->mFocusing->mBallRenderer->IsRender() && views->IsMyPlayerFocusing();
@@ -90,6 +111,13 @@ bool waitUntil(Show& show, const std::string& what) {
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
   }
   return false;
+}
+
+// For so many seconds, or until the game is in that scene.
+bool play(Hands& hands, const std::string& howLong) {
+  if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
+  const auto& scenes = SceneControler::Instance();
+  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 400);
 }
 
 void tellState() {
@@ -126,6 +154,8 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
+  if (order == "hold") return hold(show, words);
+  if (order == "release") return letGo(show);
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
@@ -135,9 +165,11 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
   if (order == "until") return waitUntil(show, rest);
+  if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
-  if (order == "play") return hands.PlayUntil([] { return false; }, std::stof(rest)), true;
+  if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
+  if (order == "play") return play(hands, rest);
   if (order == "picture") return show.Save(rest), show.NextFrame();
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;

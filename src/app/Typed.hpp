@@ -9,10 +9,14 @@ class Servers;
 //
 //   tap WORD           a button, by its name or text; `Hands` tells what else
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
+//   hold X Y X Y       the same, but the finger stays down until `release`
 //   what X Y           what a touch there would reach, with all above it
+//   write TEXT         into the field that was tapped
 //   back               the device's back key
 //   wait SECONDS
 //   play SECONDS       the same, and takes each shot that is due meanwhile
+//   play RESULT        takes them until the game is in this scene
+//   play putt          until the ball lies on the green and it is the player's turn
 //   picture NAME       into the folder of --pictures
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home

@@ -25,6 +25,7 @@ const std::vector<Panel>& panels() {
       {"Challenge stages", {"ChallengeScrollViewTester"}},
       {"Shot", {"CheatInputPannel"}},
       {"Camera", {"TestCamera"}},
+      {"Latest flight", {"FlightViews"}},
       {"Recorded swings", {"SwingResultPanel"}},
       {"Clubs", {"ClubTester"}},
       {"Physics", {"TableDataTester"}},

@@ -5,6 +5,7 @@
 #include "engine/host/Host.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 
 COMPONENT(CheatInputPannel)
@@ -40,6 +41,13 @@ void CheatInputPannel::OnWake() {
   Listen(windDirection->Changed, &CheatInputPannel::SetWindDir);
   Listen(fogEnd->Changed, &CheatInputPannel::SetFogEndValue);
   Listen(guideDrawType->Changed, &CheatInputPannel::SetGuideDrawType);
+  std::vector<std::string> objects;
+  for (const Enumerator& type : Enumerators<GaugeImpact::DRAG_OBJECT_TYPE>()) objects.emplace_back(type.Name);
+  dragObject->SetOptions(std::move(objects));
+  if (simulator() && simulator()->mGaugeImpact) {
+    dragObject->SetValue(Number(simulator()->mGaugeImpact->dragObjectType));
+  }
+  Listen(dragObject->Changed, &CheatInputPannel::SetDragObject);
   Listen(ballToHole->Clicked, &CheatInputPannel::GotoHolecup);
   Listen(shootAgain->Clicked, &CheatInputPannel::Shot);
 }
@@ -78,6 +86,10 @@ void CheatInputPannel::SetFogEndValue(const std::string& text) {
 
 void CheatInputPannel::SetGuideDrawType(int type) {
   if (simulator()) simulator()->mGaugePutting->guideDrawType = GaugePutting::GuideDrawType(type);
+}
+
+void CheatInputPannel::SetDragObject(int type) {
+  if (simulator()) simulator()->mGaugeImpact->dragObjectType = GaugeImpact::DRAG_OBJECT_TYPE(type);
 }
 
 void CheatInputPannel::GotoHolecup() {

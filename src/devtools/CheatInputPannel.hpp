@@ -16,10 +16,10 @@ class CheatInputPannel : public Component {
   Ref<Label> bloomRate, bloomThresholdRate, bloomSoftkneeRate;
   Ref<Slider> bloom, bloomThreshold, bloomSoftknee;  // how much what is bright shines, from where on, how softly
   Ref<InputField> windSpeed, windDirection, fogEnd;
-  Ref<Dropdown> guideDrawType;
+  Ref<Dropdown> guideDrawType, dragObject;
   Ref<Button> ballToHole, shootAgain;
   FIELDS(divedeByFrame, stepsInFrame, bloomRate, bloom, bloomThresholdRate, bloomThreshold, bloomSoftkneeRate,
-         bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, ballToHole, shootAgain)
+         bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, dragObject, ballToHole, shootAgain)
 
   // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
   void OnDivideByFrame(float rate);
@@ -31,6 +31,7 @@ class CheatInputPannel : public Component {
   void SetWindDir(const std::string& text);    // in degrees
   void SetFogEndValue(const std::string& text);
   void SetGuideDrawType(int type);
+  void SetDragObject(int type);  // from the next look at the ball on
   void GotoHolecup();
   void Shot();  // the last one again, at once
 

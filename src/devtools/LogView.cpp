@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
 
 COMPONENT(LogView)
 
@@ -10,7 +11,7 @@ void LogView::Tap::Write(LogLevel level, std::string_view text) {
   static constexpr Color colors[] = {{0.4f, 0.4f, 0.4f}, {}, {0.7f, 0.4f, 0}, {0.8f, 0.1f, 0.1f}};
   View.Write(std::string(text), colors[std::size_t(level)]);
   if (Before != nullptr) return Before->Write(level, text);
-  std::fprintf(stderr, "%.*s\n", int(text.size()), text.data());
+  std::fprintf(stderr, "%s\n", Printable(text).c_str());
 }
 
 void LogView::Write(std::string message, Color color) {

@@ -157,6 +157,7 @@ void ProfileUI::RefreshQualityValue(float share) {
 }
 
 void ProfileUI::RestoreMesh() {
+  mMeshQuality->SetValue(1);
   for (const Ptr<ProfiledObject>& object : _objects) {
     if (object->Renderer && object->OriginMesh) object->Renderer->Object().Get<MeshFilter>()->Mesh = object->OriginMesh;
   }

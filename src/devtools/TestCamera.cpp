@@ -15,8 +15,8 @@ static float tangent(float degrees) { return Math::Tan(degrees * Math::ToRadians
 static float leanOf(float share) { return 90 - Math::Acos(share) * Math::ToDegrees; }
 
 void TestCamera::OnWake() {
-  framing->SetOptions(
-      {"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2", "MoveBottom"});
+  framing->SetOptions({"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2",
+                       "MoveBottom", "AlignCamera3", "AlignOblique"});
   Listen(framing->Changed, [this](int option) { OnMessage(framing->Options()[std::size_t(option)], {}); });
 }
 
@@ -144,4 +144,27 @@ void TestCamera::MoveBottom(float finalDistance, float tany, Vector3 src, Vector
   faceDown(way, {src.x, (src.y + dst.y) * 0.5f + newHeight, src.z}, pitch);
   turnAround(src, -yaw);
   move(way.Along * (finalDistance - tany * newHeight));
+}
+
+// --- Along the way
+
+void TestCamera::AlignCamera3() {
+  const Vector3 way = mDst->Position() - mSrc->Position(), middle = mSrc->Position() + way * 0.5f;
+  const Vector3 along = way.Normalized(), down = Cross(way, Cross(way, Vector3::Up())).Normalized();
+  const float length = way.Magnitude(), half = mCamera->FieldOfView * 0.5f, seen = length / mTeeTargetRate;
+  const float away = length * 0.5f / tangent(half), wide = tangent(2 * half) * away, share = seen / (2 * away);
+  const float root = std::sqrt(std::max(share * share - (wide - seen) / wide, 0.0f));
+  const float tilt = Math::Atan2(root - share, 1) * Math::ToDegrees;
+  const Vector3 eye = middle - down * away - along * (away * tangent(tilt + half));
+  mCamera->Object().SetPosition(eye);
+  mCamera->Object().SetRotation(Quaternion::LookRotation(middle - eye, way));
+}
+
+void TestCamera::AlignOblique() {
+  const Vector3 way = mDst->Position() - mSrc->Position(), middle = mSrc->Position() + way * 0.5f;
+  Vector3 out = Cross(way, Vector3::Right()).Normalized();
+  if (out.y < 0) out = -out;
+  const Vector3 eye = middle + out * (way.Magnitude() / mTeeTargetRate * 0.5f / tangent(mCamera->FieldOfView * 0.5f));
+  mCamera->Object().SetPosition(eye);
+  mCamera->Object().SetRotation(Quaternion::LookRotation(middle - eye, way));
 }

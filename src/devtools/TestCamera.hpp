@@ -17,9 +17,10 @@ class TestCamera : public Component {
   float mHeightMargin = 0.1f;  // more length, as a part of the way
   float mWidth = 0.1f;         // the part of the screen's width by which the way may lean
   Vector2 mTopLeft, mBottomRight;
-  float mRate = 2;  // how many times the way InitViewBottom1 shows
-  FIELDS(framing, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw, mHeightMargin, mWidth, mTopLeft, mBottomRight,
-         mRate)
+  float mTeeTargetRate = 0.5454f;  // the part of the picture that the way fills
+  float mRate = 2;                 // how many times the way InitViewBottom1 shows
+  FIELDS(framing, mTeeTargetRate, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw, mHeightMargin, mWidth, mTopLeft,
+         mBottomRight, mRate)
 
   // From above the middle of the way
   void Reset();
@@ -32,7 +33,11 @@ class TestCamera : public Component {
   void InitViewBottom1();
   void InitViewBottom2();
   void MoveBottom();
-  OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2, MoveBottom)
+  // Straight along the way, with both ends in the picture, tilted or square to it
+  void AlignCamera3();
+  void AlignOblique();
+  OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2, MoveBottom, AlignCamera3,
+             AlignOblique)
 
   // From a height above the start, then along the way until `finalDistance` of it is on the screen. `tany` is how much
   // of the way ahead is seen from a height of 1.

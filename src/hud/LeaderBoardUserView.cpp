@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
@@ -25,10 +26,13 @@ void LeaderBoardUserView::Initialize(const Ptr<Player>& player, bool isMine) {
   mIsMine = isMine;
   userIDText->SetText(Verbatim(player->Name()));
   if (player->UserDetail) userProfile->SetUserSocialDetail(*player->UserDetail);
+  stateView->SetActive(!isMine);
+  if (!isMine) stateView->Follow(*player);
 }
 
 void LeaderBoardUserView::SetState(UserState state) {
   mState = state;
+  if (state == UserState::HOLEOUT || state == UserState::LEAVEOUT) stateView->SetActive(false);
   if (state == UserState::HOLEOUT) isHoleOut = true;
   if (!eventTrigger) return;
   if (state == UserState::PLAING) eventTrigger->SetEnabled(true);

@@ -8,6 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 
+class LeaderBoardUserStateView;
 class Player;
 class UiGolfUserProfile;
 
@@ -22,8 +23,10 @@ class LeaderBoardUserView : public Component {
   Ref<Image> shotResultFrameImage;  // what the player made of the par, once the ball is in
   Ref<SceneObject> emoticonPos;
   OptionalRef<TouchArea> eventTrigger;
-  float shotCountEventTime = 1.1f;  // seconds in which a new number settles
-  FIELDS(userIDText, shotCountText, userProfile, shotResultFrameImage, emoticonPos, eventTrigger, shotCountEventTime)
+  Ref<LeaderBoardUserStateView> stateView;  // of the others
+  float shotCountEventTime = 1.1f;          // seconds in which a new number settles
+  FIELDS(userIDText, shotCountText, userProfile, shotResultFrameImage, emoticonPos, eventTrigger, stateView,
+         shotCountEventTime)
 
   std::int64_t UID() const { return uID; }
   std::int32_t ShotCount() const { return shotCount; }

@@ -5,6 +5,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Button.hpp"
+#include "hud/ResultWidgets.hpp"
+#include "hud/UiMission.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
 #include "screens/progress/AchievementManager.hpp"
@@ -17,6 +21,7 @@
 COMPONENT(UiMyResultText, "Result/Prize")
 COMPONENT(UiOneOnOnePrizeBoard)
 COMPONENT(UiOneToFourPrizeBoard)
+COMPONENT(UiMyResultBoard, "Result/MyResult")
 COMPONENT(ResultPrizeView)
 
 using enum PrizeData::PrizeType;
@@ -120,6 +125,63 @@ Routine UiOneOnOnePrizeBoard::flyTrophies() {
   if (!trophies || !goods) co_return;
   goods->SpawnItemParticle(trophies->Object().Position(), trophyParticleTarget, trophyGoodsTex, trophies->Value(),
                            false);
+}
+
+// --- What it comes to
+
+static std::string withSign(std::int64_t gold) { return FormatText(gold > 0 ? "+{0:N0}" : "{0:N0}", gold); }
+
+void UiMyResultBoard::OnWake() {
+  SetActive(false);
+  Listen(missionButton->Clicked, &UiMyResultBoard::MissionInfoUiOnOff);
+}
+
+void UiMyResultBoard::Show(const PinewickRTNetClass::ZRGameResult& mine, std::int32_t entryFee) {
+  using enum ResultType;
+  const auto add = [this](ResultType type, const char* key, std::int64_t gold) {
+    if (gold != 0) AddResult(type, tblStringEx::GetText(key), withSign(gold));
+  };
+  const std::int64_t scratch = std::int64_t(mine.ScratchPlusGold) - mine.ScratchMinusGold;
+  add(PRIZE, "HOME_TOURVIEW_ENTRY", -std::int64_t(entryFee));
+  add(PRIZE, "RESULT_PRIZE", mine.RewardGold);
+  add(DOUBLEUP, "RESULT_DOUBLED", mine.BettingGold);
+  add(SCRATCH, "RESULT_FROM_OTHERS", scratch);
+  SetTotalPrize(std::int64_t(mine.RewardGold) + mine.BettingGold + scratch - entryFee);
+  SetMissionInfoUi(mine.arrInGameMissionResult);
+  SetActive(true);
+}
+
+void UiMyResultBoard::SetMissionInfoUi(const Missions& missions) {
+  std::int32_t cleared = 0;
+  bool hasAny = false;
+  uiMissionClearAlarm->ResetBoard();
+  for (const auto& mission : missions.OrEmpty()) {
+    const auto row = mission ? TableManager::Instance().GetMissionDatas(mission->MissionId) : nullptr;
+    if (!row) continue;
+    hasAny = true;
+    cleared += mission->bSuccess;
+    uiMissionClearAlarm->AddText(mission->bSuccess, *row, false);
+  }
+  uiMissionClearAlarm->SetActive(false);
+  missionButton->SetActive(hasAny);
+  for (const Ref<Image>& star : missionStars->stars) star->SetActive(false);
+  missionStars->ActiveStar(cleared);
+}
+
+void UiMyResultBoard::AddResult(ResultType type, const std::string& left, const std::string& right) {
+  UiMyResultText& line = lineTemplate.Make(grid.Get());
+  line.Object().SetName(std::string(EnumName(type)));
+  line.InitializeText(left, right);
+}
+
+void UiMyResultBoard::SetTotalPrize(std::int64_t prize) {
+  constexpr Color won{0.12f, 0.48f, 0.22f, 1}, lost{0.79f, 0.23f, 0.19f, 1};
+  totalPrize->Color = prize < 0 ? lost : won;
+  totalPrize->SetText(withSign(prize));
+}
+
+void UiMyResultBoard::MissionInfoUiOnOff() {
+  uiMissionClearAlarm->SetActive(!uiMissionClearAlarm->Object().IsActiveSelf());
 }
 
 // --- Signs

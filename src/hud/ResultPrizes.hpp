@@ -9,6 +9,10 @@
 #include "engine/ui/Label.hpp"
 #include "hud/UiResultBoardBase.hpp"
 
+class Button;
+class UiMissionClearAlarm;
+class UiResultMissionStars;
+
 // Something that a match has brought.
 struct PrizeData {
   ENUM_MEMBER(PrizeType, std::int32_t, EntryFee, Scratch, DoubleUp, Trophy, Chest, Ticket, Star, TournamentStar, Text)
@@ -69,6 +73,29 @@ class UiOneToFourPrizeBoard : public Component {
 
   void Initialize(std::int32_t entreeFee, std::int32_t scratch, std::int32_t doubleUp);
   void OnClickQuestionMarkButton() { SetActive(!Object().IsActiveSelf()); }
+};
+
+// How the match has paid for the player: what it cost, what each part has brought, and his missions.
+class UiMyResultBoard : public Component {
+ public:
+  ENUM_MEMBER(ResultType, std::int32_t, PRIZE, DOUBLEUP, MISSION, SCRATCH)
+  using Missions = Maybe<std::vector<Maybe<PinewickRTNetClass::UserInGameMissionResult>>>;
+
+  Ref<SceneObject> grid;
+  Template<UiMyResultText> lineTemplate;
+  Ref<Label> totalPrize;
+  Ref<Button> missionButton;  // with a star for each mission that was cleared
+  Ref<UiResultMissionStars> missionStars;
+  Ref<UiMissionClearAlarm> uiMissionClearAlarm;
+  FIELDS(grid, lineTemplate, totalPrize, missionButton, missionStars, uiMissionClearAlarm)
+
+  void Show(const PinewickRTNetClass::ZRGameResult& mine, std::int32_t entryFee);
+  void SetMissionInfoUi(const Missions& missions);
+  void AddResult(ResultType type, const std::string& left, const std::string& right);
+  void SetTotalPrize(std::int64_t prize);
+  void MissionInfoUiOnOff();
+
+  void OnWake() override;
 };
 
 // A small sign with an amount, which a board puts where it belongs.

@@ -45,7 +45,11 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 void UIResultBoard::OnWake() {
   Listen(goHomeButton->Clicked, &UIResultBoard::ShowLeaguePopup);
   leagueUpPopup->SetActive(false);
-  Listen(newGameButton->Clicked, &UIResultBoard::OnNewGameButtonClick);
+  Listen(newGameButton->Clicked, [this] {
+    CheckStarRewardIsFull([self = Ref(*this)] {
+      if (self) self->OnNewGameButtonClick();
+    });
+  });
   Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
   Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
@@ -209,6 +213,7 @@ void UIResultBoard::setTutorial() {
       ChestOpenTutorialManager::Instance()->EndChestTutorial();
       if (self) self->ShowLeaguePopup();
     };
+    self->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
     mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
   }));
 }

@@ -73,6 +73,8 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void ShowLeaguePopup();  // home, and before that the new place in the league when the match has brought gold
   void OnGoHomeButtonClick();
   void OnNewGameButtonClick();
+  // Asks first when the star chest is full and further stars would be lost.
+  void CheckStarRewardIsFull(Callback<> yesAction) const;
   void OnReplayButtonClick();  // to the shots of this match
   // The player comes back to where he had chosen this match.
   static void SetLobbyNextDepth();
@@ -89,7 +91,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void setTutorial();
   Routine loadResult();
 
-  enum class Exit : std::uint8_t { None, Home, NewGame };
+  enum class Exit : std::uint8_t { None, Home, NewGame, Replay };
   bool take(Exit way);
   bool isMyPlayerGetMoney() const;
   void leaveForHome() const;

@@ -2,6 +2,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -14,6 +15,8 @@
 #include "startup/SceneControler.hpp"
 #include "startup/SceneMatching.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -125,12 +128,20 @@ void UIResultBoard::SetLobbyNextDepth() {
 // --- What was played
 
 void UIResultBoard::OnReplayButtonClick() {
-  if (_exit != Exit::None) return;
+  if (_exit != Exit::None || !take(Exit::Replay)) return;
   BattleClient::Instance().SetEnabled(false);
   SceneControler::Instance()->SetNextScene(SCENE_TYPE::REPLAY_SELECT, "ReplaySelect", SCENE_TYPE::EMPTY, true, true);
 }
 
 // --- The next match
+
+void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
+  const auto& config = GlobalConfig::Instance();
+  const bool isLost = config && !config->IsAccumulateStar && PersonalUserData::Instance().CanOpenTourChest(_tour);
+  if (!isLost) return yesAction();
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                           tblStringEx::GetText("STAR_FULL_NOTICE"), {}, std::move(yesAction));
+}
 
 void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;

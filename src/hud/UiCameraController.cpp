@@ -5,7 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
-#include "swing/gauge/RingScaler.hpp"
+#include "swing/aim/GroundCircle.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/AimStates.hpp"
 

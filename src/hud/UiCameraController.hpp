@@ -2,7 +2,7 @@
 
 #include "engine/ui/Slider.hpp"
 
-class RingScaler;
+class GroundCircle;
 
 // Tilts the free look over the hole. Nothing else shows it.
 class UiCameraController : public Component {
@@ -21,8 +21,8 @@ class UiCameraController : public Component {
 // Keeps a circle on the course as thick on the screen, however far the camera is.
 class UiCircleScalerByDistance : public Component {
  public:
-  Ref<RingScaler> uiCircle;
-  float thickMin = 0.005f, thickMax = 0.2f, factor = 0.001f;
+  Ref<GroundCircle> uiCircle;
+  float thickMin = 0.15f, thickMax = 1, factor = 0.004f;
   FIELDS(uiCircle, thickMin, thickMax, factor)
 
   void OnLateFrame() override;

@@ -103,6 +103,9 @@ void UiInGameHoleRankingView::Initialize(const Ptr<PinewickRTNetClass::NtHoleInf
   for (std::size_t i = 0; i < userViweList.size(); ++i) {
     userViweList[i]->Initialize(i < players.size() ? players[i] : Maybe<BestPlayer>(), rankInfo->IsNearpin);
   }
+  constexpr float around = 172, row = 68;  // in units
+  RectTransform& card = RectTransform::Of(*mainObject);
+  card.SetSize({card.Size().x, around + row * float(std::min(players.size(), userViweList.size()))});
   const MatchManager& match = MatchManager::Instance();
   const bool isNearPin = match.isNearPinMode(), isPar3 = match.Par == 3 && !isNearPin;
   normalPinTextObject->SetActive(!isNearPin);

@@ -8,11 +8,11 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "startup/SceneControler.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/BezierPath.hpp"
 #include "ui/SoundManager.hpp"
+#include "view3d/BallMaterials.hpp"
 
 COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
 
@@ -27,11 +27,32 @@ void UiIngameBallBasket::OnWake() {
 }
 
 void UiIngameBallBasket::Initialize(std::int32_t ball) {
-  ballid = ball;
-  const auto pictures = CommonResourceContainer::Instance();
-  if (!pictures) return;
-  movedBall->Sprite = pictures->GetBallSprite(ball);
-  for (const Ref<Image>& slot : balls) slot->Sprite = movedBall->Sprite;
+  if (std::exchange(ballid, ball) == ball) return;
+  if (const Ref<SceneObject> model = BallMaterials::Instance().GetBallTemplate(ball)) film(*model);
+}
+
+// Far below the course, where nobody else sees it.
+void UiIngameBallBasket::film(SceneObject& ball) {
+  if (!basketCam) {
+    constexpr int pixels = 128;
+    basketCam = SceneObject::Create("basketCam").Add<Camera>();
+    basketCam->Object().SetPosition({0, -5000, -2});
+    basketCam->IsOrthographic = true;
+    basketCam->OrthographicSize = 0.52f;
+    basketCam->Target = Ptr<Texture>::Make(Texture{"basket", pixels, pixels});
+    movedBall->Texture = basketCam->Target;
+    for (const Ref<RawImage>& slot : balls) slot->Texture = basketCam->Target;
+  }
+  if (basketCam->Only) basketCam->Only->Destroy();
+  ball.SetParent(&basketCam->Object(), false);
+  ball.SetLocalPosition({0, 0, 2});
+  if (const Ref<BallObject> look = ball.Get<BallObject>()) look->SetPresets(BallObject::Preset::INGAME_BASKET);
+  basketCam->Only = ball;
+  basketCam->SetEnabled(false);
+}
+
+void UiIngameBallBasket::OnDestroyed() {
+  if (basketCam) basketCam->Object().Destroy();
 }
 
 int UiIngameBallBasket::FirstShownSlot(std::int32_t quantity) { return Slots - std::clamp(quantity, 0, Slots); }
@@ -57,6 +78,7 @@ void UiIngameBallBasket::PlayAnim() {
 
 Routine UiIngameBallBasket::show(int first) {
   SoundManager::Play("BALL_BOX_APPEAR");
+  if (basketCam) basketCam->SetEnabled(true);
   basketObject->SetActive(true);
   basketObject->SetPosition(basketRightPos->Position());
   MoveInWorldTo(*basketObject, basketCenterPos->Position(), appearTime).SetEase(Ease::OutExpo);
@@ -66,11 +88,12 @@ Routine UiIngameBallBasket::show(int first) {
   MoveInWorldTo(*basketObject, basketLeftPos->Position(), disappearTime).SetEase(Ease::OutExpo);
   co_await Seconds(disappearTime);
   basketObject->SetActive(false);
+  if (basketCam) basketCam->SetEnabled(false);
 }
 
 Routine UiIngameBallBasket::fly(int slot) {
   if (!target) co_return;
-  Image& from = *balls[std::size_t(slot)];
+  RawImage& from = *balls[std::size_t(slot)];
   const Vector3 start = from.Object().Position(), end = target->Position(), up{0, 260, 0};
   from.SetActive(false);
   movedBall->SetActive(true);
@@ -88,4 +111,5 @@ void UiIngameBallBasket::ResetDirection() {
   _flight.Stop();
   if (basketObject) basketObject->SetActive(false);
   if (movedBall) movedBall->SetActive(false);
+  if (basketCam) basketCam->SetEnabled(false);
 }

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/RoutineSlot.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Image.hpp"
 #include "foundation/SingletonMono.hpp"
 
@@ -12,10 +13,10 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
  public:
   static constexpr int Slots = 9;
 
-  std::vector<Ref<Image>> balls{Slots};
+  std::vector<Ref<RawImage>> balls{Slots};
   Ref<SceneObject> basketObject;
   Ref<SceneObject> basketRightPos, basketCenterPos, basketLeftPos;
-  Ref<Image> movedBall;
+  Ref<RawImage> movedBall;
   OptionalRef<SceneObject> target;  // where the ball flies to
   float appearTime = 0.5f, stopTime = 0.5f, disappearTime = 0.5f, ballMoveTime = 0.5f;
   FIELDS(balls, basketObject, basketRightPos, basketCenterPos, basketLeftPos, movedBall, target, appearTime, stopTime,
@@ -29,6 +30,7 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
 
   void OnWake() override;
   void OnDisable() override { ResetDirection(); }
+  void OnDestroyed() override;
 
  private:
   std::int32_t quantity() const;
@@ -36,6 +38,9 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
   Routine show(int first);
   Routine fly(int slot);
 
+  void film(SceneObject& ball);
+
   std::int32_t ballid = 0;
+  Ref<Camera> basketCam;  // films the model that all slots show
   RoutineSlot _show, _flight;
 };

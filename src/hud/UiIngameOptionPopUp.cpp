@@ -7,7 +7,9 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/UiMatchingWidgets.hpp"
 #include "screens/home/OptionData.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "startup/SceneControler.hpp"
@@ -67,6 +69,10 @@ void GiveUpPopup::OnEnable() {
 void GiveUpPopup::showStakes() const {
   const ZRGameMode mode = match().GetGameMode();
   const auto tour = match().TourInfo();
+  const std::int32_t winnings = IsNeedEntryFee(mode) ? UiInGameCourseInfo::Prize() : 0;
+  prize->SetActive(winnings > 0);
+  prize->Initialize(winnings);
+  prize->SetRibbonFrame();
   coinObject->SetActive(IsOneVsOne(mode) && tour);
   if (tour) coinText->SetText(FormatText("<sprite name=coin> {0:n0}", TbTourEx::GetEntryFee(*tour, mode)));
   const auto trophies = mode == ZRGameMode::ONE_VS_ONE ? trophiesFor(2) : nullptr;
@@ -83,6 +89,7 @@ void UiIngameOptionPopUp::OnWake() {
 }
 
 void UiIngameOptionPopUp::ShowOptionPopup() {
+  if (IsOpen()) okAction = {};
   if (canOpen) giveUpPopup->SetActive(!IsOpen());
 }
 

@@ -5,15 +5,17 @@
 #include "foundation/SingletonMono.hpp"
 
 class ToggleSlider;
+class UIPrizeView;
 
 // Asks whether the player really gives the match up, and says what that costs.
 class GiveUpPopup : public Component {
  public:
   Ref<Label> description;
+  Ref<UIPrizeView> prize;                     // what could still be won
   Ref<SceneObject> coinObject, trophyObject;  // what is at stake
   Ref<Label> coinText, trophyText;
   Ref<Button> giveUpButton, noButton;
-  FIELDS(description, coinObject, trophyObject, coinText, trophyText, giveUpButton, noButton)
+  FIELDS(description, prize, coinObject, trophyObject, coinText, trophyText, giveUpButton, noButton)
 
   void OnEnable() override;
 
@@ -34,6 +36,7 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   void ShowOptionPopup();
   bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
   void OnClickYesButton();
+  // What follows a "yes" to the question that is open or opens next.
   void YesButtonCallBack(Callback<> action) { okAction = std::move(action); }
   // The game is over: there is nothing to give up any more.
   void CloseAndSetCantOpen();

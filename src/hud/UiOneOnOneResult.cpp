@@ -124,6 +124,8 @@ void UiOneOnOneResult::reportVictory(bool isNearPin) const {
 
 void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   prizeBoard->Initialize(results);
+  const ZRGameResult* const mine = FindMyResult(results);
+  if (mine != nullptr && IsNeedEntryFee(match().GetGameMode())) myResultBoard->Show(*mine, entryFee());
   const bool isTournament =
       match().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   if (!isTournament) StartRoutine(emitStars());

@@ -11,6 +11,7 @@ class ResultPrizeView;
 class StarProgressView;
 class UiMatchingWinningStreak;
 class UiBettingBoard;
+class UiMyResultBoard;
 class UiOneOnOnePrizeBoard;
 
 // The end of a match of two: who has won and what. After a tie both are offered to double the stake, and play on near
@@ -20,6 +21,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   Ref<ResultUserView> otherUserResultView;
   Ref<UiOneOnOnePrizeBoard> prizeBoard;
   Ref<ResultPrizeView> goldPrize;  // at the winner's row
+  Ref<UiMyResultBoard> myResultBoard;
   Ref<UiMatchingWinningStreak> myWinningStreakBoard, otherWinningStreakBoard;
   Ref<UiBettingBoard> uiBettingBoard;
   Ref<Button> bettingButton;  // of that board
@@ -29,7 +31,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   std::vector<Ref<SceneObject>> particleObjects;
   Ref<StarProgressView> star;
   Sprite starTexture{"star"};
-  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, goldPrize, myWinningStreakBoard,
+  FIELDS_OF(UiResultBoardBase, otherUserResultView, prizeBoard, goldPrize, myResultBoard, myWinningStreakBoard,
             otherWinningStreakBoard, uiBettingBoard, bettingButton, cantBettingText, nearPinRemainTimeText,
             result_Coin_Effect, backGroundWinnerEffect, firstWinnerEffect, particleObjects, star, starTexture)
 

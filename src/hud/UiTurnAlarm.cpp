@@ -11,6 +11,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
@@ -64,6 +65,7 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
+  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 222 240 110");  // beside the players
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
@@ -211,6 +213,13 @@ Routine UiTurnAlarm::showLastShot() {
   }
   co_await Seconds(2 * TimeToRead + TimeToGo);
   leave(TurnType::MYTURN);
+}
+
+Routine UiTurnAlarm::startFreeForAll(std::int32_t shot) {
+  hideAll();
+  banner->SetActive(false);
+  if (shot != 1) co_await NextFrame();
+  WhenTurnAlarmDirectionEnd.Raise();
 }
 
 // --- The end

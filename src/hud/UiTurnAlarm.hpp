@@ -33,6 +33,8 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   // Whether the ball lies so that it can be holed from there.
   static bool CanPlayChipInAlarm();
 
+  // A shot that nothing is said of, where all play at once: takes away what the last one has left.
+  void StartFreeForAll(std::int32_t shot) { _show.Start(*this, startFreeForAll(shot)); }
   void ShowTimeover();
   void ShowHoleOut();
   bool IsTimeOver() const { return TimeOverFlag; }
@@ -47,6 +49,7 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
  private:
   Routine showTurn(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info);
   Routine showLastShot();
+  Routine startFreeForAll(std::int32_t shot);
   void showChipIn(TurnInfo info);
   void hideAll();
   void grow() const;

@@ -44,7 +44,8 @@ Ptr<RsGameRoomInfo> ReplayFullDataManager::SaveData::RoomInfo() const {
 // --- Recording
 
 void ReplayFullDataManager::Register(const Room& room) {
-  if (!BattleClient::Instance().IsEnabled() || IsFriends(room.byGameMode) || IsSingleMode(room.byGameMode)) return;
+  if (!BattleClient::Instance().IsEnabled()) return;
+  if (IsFriends(room.byGameMode) || IsSingleMode(room.byGameMode)) return ClearAllReplay();
   UnRegister();
   _recording += MatchManager::Instance().WhenRecivecPacket.Subscribe([this](const Packet& p) { recvPacket(p); });
   if (const auto& hub = golf::PacketProxy::Instance()) {
@@ -107,7 +108,8 @@ void ReplayFullDataManager::finishRound(ErrorType ifKnown) {
 
 bool ReplayFullDataManager::CanReplay() const {
   const Ptr<Room> room = mData.RoomInfo();
-  return room && Number(room->byTourType) != 0;
+  const auto canPlay = [](const auto& round) { return round.Value && round.Value->CanPlay(); };
+  return room && Number(room->byTourType) != 0 && std::ranges::any_of(mData.mRoundDatas.OrEmpty(), canPlay);
 }
 
 bool ReplayFullDataManager::SelectShot(std::int32_t round, std::int32_t shot) {

@@ -4,8 +4,22 @@
 
 #include "engine/Template.hpp"
 #include "match/ImageFontManager.hpp"
+#include "view3d/Clips.hpp"
 
 COMPONENT(TimeLineHoleIn)
+
+// People cheer for what is rare.
+void TimeLineHoleIn::OnWake() {
+  constexpr float afterTheWord = 0.4f;
+  const std::pair<std::size_t, const char*> cheers[] = {
+      {0, "AFTER_HOLE_IN_HOLE_IN_ONE"}, {2, "AFTER_HOLE_IN_ALBATROSS"}, {3, "AFTER_HOLE_IN_EAGLE"}};
+  for (const auto& [slot, sound] : cheers) {
+    if (slot >= mDirectors.size() || !mDirectors[slot]) continue;
+    SoundClip& cheer = SceneObject::Create("Cheer", &mDirectors[slot]->Object()).Add<SoundClip>();
+    cheer.Seconds = afterTheWord;
+    cheer.sound = sound;
+  }
+}
 
 void TimeLineHoleIn::AddStopEvent(std::function<void()> action) {
   if (!mCurDirector || !mCurDirector->IsPlaying()) return action();

@@ -18,6 +18,8 @@ class TimeLineHoleIn : public SingletonMono<TimeLineHoleIn> {
   // At its end; at once when nothing plays.
   void AddStopEvent(std::function<void()> action);
 
+  void OnWake() override;
+
  private:
   Ref<Director> mCurDirector;
 };

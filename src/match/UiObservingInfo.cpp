@@ -7,12 +7,14 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/UiObservingScrollView.hpp"
 #include "screens/bag/AbilityKeys.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "shot/Simulator.hpp"
@@ -62,6 +64,10 @@ void UiObservingUserInfo::InitWind(const std::string& text, const std::string& r
 void UiObservingInfo::OnStart() {
   shotCountText->SetActive(!isAllAtOnce());
   Listen(nextButton->Clicked, &UiObservingInfo::OnClickButton);
+  Listen(players->PlayerSelected, [this](std::int32_t slot) {
+    const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+    if (player && player->CanTarget()) watch(player->UserUID);
+  });
   const auto views = SimulatorManager::Instance();
   const auto hud = UIInGameBase::Instance();
   if (!views || !hud) return;
@@ -87,19 +93,35 @@ void UiObservingInfo::ShowObservingUi(bool show) {
   topImage->SetActive(show && IsUseObservingUi(match().GetGameMode()));
   if (!show) return;
   nextButton->SetActive(match().ObservableUserNum() > 1);
+  showPlayers();
   const auto board = IngameLeaderBoard::Instance();
   if (board && !isAllAtOnce()) board->ShowLeaderBoard(false);
 }
 
-void UiObservingInfo::OnClickButton() {
+void UiObservingInfo::showPlayers() const {
+  std::vector<ObservingViewCellData> faces;
+  for (const Ptr<Player>& player : match().Players()) {
+    const bool isMe = PersonalUserData::Instance().IsMyID(player->UserUID);
+    if (!isMe && !player->HoleOut() && player->mConnected) faces.push_back({player->slotId});
+  }
+  players->SetActive(nextButton->Object().IsActiveSelf() && faces.size() > 1);
+  players->UpdateData(std::move(faces));
+  if (currentPlayer) players->Show(currentPlayer->slotId);
+}
+
+void UiObservingInfo::watch(std::int64_t player) const {
   golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
-  const std::int64_t next = match().GetObservableUserUID(view.CurrentWatchPlayerUID());
-  if (next != view.CurrentWatchPlayerUID()) view.SetWatchPlayer(next, true);
+  if (player != view.CurrentWatchPlayerUID()) view.SetWatchPlayer(player, true);
+}
+
+void UiObservingInfo::OnClickButton() {
+  watch(match().GetObservableUserUID(SimulatorManager::Instance()->mFocusing->CurrentWatchPlayerUID()));
 }
 
 void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
   currentPlayer = match().GetPlayerByUID(player);
   if (!currentPlayer) return;
+  players->Show(currentPlayer->slotId);
   userName->SetText(Verbatim(currentPlayer->Name()));
   if (currentPlayer->UserDetail) userProfile->SetUserSocialDetail(*currentPlayer->UserDetail);
   SetShotCounts(currentPlayer->ShotCount());

@@ -11,6 +11,7 @@
 
 class Player;
 class UiGolfUserProfile;
+class UiObservingScrollView;
 
 // One thing that the watched player has to reckon with: his club, his ball, or the wind.
 class UiObservingUserInfo : public Component {
@@ -33,8 +34,10 @@ class UiObservingInfo : public Component {
   Ref<UiGolfUserProfile> userProfile;
   Ref<Label> shotCountText;
   Ref<Button> nextButton;
-  Ref<SceneObject> topImage;  // where others play beside the one who is watched
-  FIELDS(userSelectBoard, clubInfo, ballInfo, windInfo, userName, userProfile, shotCountText, nextButton, topImage)
+  Ref<UiObservingScrollView> players;  // to choose from
+  Ref<SceneObject> topImage;           // where others play beside the one who is watched
+  FIELDS(userSelectBoard, clubInfo, ballInfo, windInfo, userName, userProfile, shotCountText, nextButton, players,
+         topImage)
 
   void ShowObservingUi(bool show);
   void OnClickButton();
@@ -47,6 +50,9 @@ class UiObservingInfo : public Component {
   void OnStart() override;
 
  private:
+  void watch(std::int64_t player) const;
+  void showPlayers() const;
+
   Ptr<Player> currentPlayer;
 };
 

@@ -1,19 +1,20 @@
 #include "match/UiObservingScrollView.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "match/PlayerFace.hpp"
 
 COMPONENT(UiObservingView)
-COMPONENT(UiObservingViewCell)
-COMPONENT(UiObservingScrollView)
+COMPONENT(UiObservingViewCell, "InGame/WatchedFace")
+COMPONENT(UiObservingScrollView, "InGame/WatchedFaces")
 
 void UiObservingView::Initialize(std::int32_t slot) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerBySlot(std::uint8_t(slot));
-  const auto pictures = DummyResourceContainer::Instance();
-  if (!player || !pictures) return;
+  if (!player) return;
   const float light = player->CanTarget() ? 1 : 0.5f;
-  profileImage->Sprite = pictures->GetDummyProfileByUid(player->UserUID);
+  profileImage->Sprite = FaceOf(*player);
   profileImage->Color = {light, light, light, 1};
 }
 
@@ -39,7 +40,13 @@ void UiObservingScrollView::UpdateData(std::vector<ObservingViewCellData> data) 
   UpdateContents(std::move(data));
 }
 
+void UiObservingScrollView::Show(std::int32_t slot) {
+  const auto found = std::ranges::find(cellData, slot, &ObservingViewCellData::slotIdx);
+  if (found != cellData.end()) scrollPositionController->SetPosition(float(found - cellData.begin()));
+}
+
 void UiObservingScrollView::select(int index) {
   SharedContext()->SelectedIndex = index;
   UpdateContents();
+  if (index >= 0 && index < int(cellData.size())) PlayerSelected.Raise(cellData[std::size_t(index)].slotIdx);
 }

@@ -49,7 +49,10 @@ class UiObservingScrollView : public Carousel<UiObservingViewCell> {
   float moveSpeed = 0.4f;  // seconds to a player who was tapped
   FIELDS_OF(Carousel<UiObservingViewCell>, scrollPositionController, moveSpeed)
 
+  Signal<std::int32_t> PlayerSelected;  // with the slot
+
   void UpdateData(std::vector<ObservingViewCellData> data);
+  void Show(std::int32_t slot);  // in the middle, without a word to anybody
 
   void OnWake() override;
 

@@ -11,6 +11,7 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/home/KeyTimerModel.hpp"
 #include "sdk/Notification.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -45,6 +46,9 @@ bool hasNoKeys() { return PersonalUserData::Instance().KeyCount == 0; }
 
 void NotificationManager::Initialize() {
   RemoveLocalConnectionPush();
+  Listen(Norvik::ThreadSafeDispatcher::WhenQuitting, [this] {
+    if (!isAppPauesed) RegisterConnectionLocalPushes();
+  });
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t count) { onKeyCount(count); });
   Listen(Replies<PinewickGame::TourStarChestKeyRefreshRes>(), [](const auto& reply) {
@@ -68,6 +72,11 @@ void NotificationManager::Initialize() {
     if (reply.Message->FreeRewardCount->RewardType != PinewickCommon::FreeRewardType::BaseReward) return;
     SetNotificationByType(FREE_REWARD_RESET, reply.Message->RemainResetSec);
   });
+}
+
+void NotificationManager::OnPause(bool paused) {
+  isAppPauesed = paused;
+  paused ? RegisterConnectionLocalPushes() : RemoveLocalConnectionPush();
 }
 
 void NotificationManager::onKeyCount(std::int32_t count) {

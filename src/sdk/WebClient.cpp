@@ -6,6 +6,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "protocol/norvik/Push.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/IAP.hpp"
@@ -321,7 +322,8 @@ void WebClient::onProcessing(const Ptr<ReqAndRes>& exchange) {
   const bool isUnclaimed = !handler || (id == ProtocolId::Alive && isError(*exchange));
   try {
     isUnclaimed ? Processing.Raise(exchange) : (this->*handler)(*exchange);
-  } catch (const std::exception&) {
+  } catch (const std::exception& error) {
+    Log::Error("answer to " + EnumName(id) + ": " + error.what());
     _client.CallErrorOccurred(ProtoWebClient::PWC_UnknownError);
   }
 }

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Animator.hpp"
+#include "hud/UiCameraController.hpp"
 #include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
@@ -28,6 +29,7 @@ void AimControler::OnStart() {
   mArrowParent->Follow(*this);
   aimCriticalController->Follow(*this);
   Show(false);
+  circle->Object().Add<UiCircleScalerByDistance>().uiCircle = circle;
   nearpinObject->SetActive(IsNearPinChallenge(MatchManager::Instance().GetGameMode()));
 }
 

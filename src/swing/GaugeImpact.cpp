@@ -22,6 +22,7 @@
 #include "swing/gauge/ImpactCircleController.hpp"
 #include "swing/gauge/ImpactDragParticle.hpp"
 #include "swing/gauge/PowerController.hpp"
+#include "swing/gauge/ReadyClub.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -33,7 +34,10 @@ using ShotPower::Balance;
 
 golf::Simulator& GaugeImpact::view() const { return *mSimulator; }
 
-void GaugeImpact::OnStart() { sparks->Follow(*this, *mDragBall); }
+void GaugeImpact::OnStart() {
+  sparks->Follow(*this, *mDragBall);
+  dragPlaneController->stripes = 2.5f;
+}
 
 // --- Before and after the drag
 
@@ -48,10 +52,28 @@ void GaugeImpact::OnStateEnter() {
   }
   Close();
   placeAtBall();
+  takeObject();
   SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));
 }
 
 void GaugeImpact::OnStateExit() { isShot = false; }
+
+// A club stands at the ball until the drag begins, and a club is what is drawn back.
+void GaugeImpact::takeObject() {
+  const bool isClub = dragObjectType == DRAG_OBJECT_TYPE::CLUB;
+  if (isClub && !readyClub) {
+    readyClub = SceneObject::Create("ReadyClub", Object().Parent()).Add<ReadyClubMeshView>();
+    readyClub->Follow(Ref(*this));
+    SceneObject& club = ClubController::MakeModel(nullptr, mSimulator->currentSimulatorClubType());
+    club.SetLocalScale(Vector3::One() * 0.5f);  // it grows as the ball does
+    mDragBall->SetBallObject(club);
+    club.Add<ClubController>().Follow(*this);
+  } else if (!isClub && readyClub) {
+    readyClub->Object().Destroy();
+    mDragBall->TakeBall();
+  }
+  if (isClub) readyClub->Object().SetPosition(Object().Position());
+}
 
 void GaugeImpact::SetForward(Vector3 direction) {
   Object().SetRotation(Quaternion::LookRotation(direction));
@@ -66,6 +88,7 @@ void GaugeImpact::ShowGauge() {
 
 void GaugeImpact::putAway() {
   SwingGauge::putAway();
+  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   impactCircleController->SetActive(false);
 }
 
@@ -166,7 +189,8 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
     doughnutGauge->SetPower(power);
     doughnutGauge->SetDragRate(dragRate);
   }
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(!cast);
+  const Ref<DragPlaneUI> picture = dragObjectType == DRAG_OBJECT_TYPE::BALL ? overlay() : nullptr;
+  if (picture) picture->Show(!cast);
   if (cast) {
     mArrowRotate->Pause();
     shake.Stop();
@@ -174,11 +198,48 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   }
   mArrowRotate->Start();
   dragPlaneController->SetPower(power);
-  if (doughnutGauge) doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
-  impactCircleController->UpdatePos(dragBall, powerController->UnderPowerRate(), power, dragRate);
+  dragPlaneController->Speed = arrowSpeed.Evaluate(power);
+  if (doughnutGauge) {
+    doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
+    doughnutGauge->ShowCurl(angle);
+    doughnutGauge->SetArrowSpeed(arrowSpeed.Evaluate(power));
+  }
+  const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
+  impactCircleController->UpdatePos(circlePlace(camera, dragBall), powerController->UnderPowerRate(), power, dragRate);
+  impactCircleController->Keep(Distance(camera.Object().Position(), dragBall), angle);
   setSpeeds(power, {Balance().AIM_SHAKE_POWER_SECTION, Balance().POWER_DRAG_MAX, Balance().AIM_SHAKE_DURATION_MIN_POWER,
                     Balance().AIM_SHAKE_DURATION_MAX_POWER});
-  if (const auto picture = DragBallTexture::Instance()) picture->CaptureDragBall(power, angle, DragBallCamera);
+  const auto portrait = DragBallTexture::Instance();
+  if (picture && portrait) portrait->CaptureDragBall(power, angle);
+}
+
+// A finger that rests sees where the ball would go.
+void GaugeImpact::OnFrame() {
+  SwingGauge::OnFrame();
+  float curl = 0;
+  if (!drags || !IsDrawImpactGuide(curl)) return;
+  ResetDrawGuide();
+  if (!WhenCastChanged && mSimulator->IsFocusingSimulator()) showWay(curl);
+}
+
+void GaugeImpact::showWay(float curl) {
+  const Swing swing = mSimulator->MakeShotInfo(lastStep.Power, curl * Balance().IMPACT_DRAG_ROTATE_AXIS_RATE, 0,
+                                               mSimulator->mAimControler->CircleRadius(), lastStep.DragRate);
+  if (!swing) return;
+  BallPhysics::Instance()->AsyncShot(swing, BallPhysics::Trajectory::Make(),
+                                     [self = Ref(this)](const auto&, const auto& flight) {
+                                       if (self && self->drags)
+                                         self->mSimulator->mBallRenderer->RenderImpactGuide(flight);
+                                     });
+}
+
+// At the drawn-back ball, or where full power is.
+Vector3 GaugeImpact::circlePlace(const Camera& camera, Vector3 dragBall) const {
+  if (!impactCircleController->FollowDragBall) return dragBall;
+  const float full = (powerController->UnderPowerRate() + powerController->PerfactPowerRate()) * 0.5f;
+  Vector3 place = dragBall;
+  axis.ToPlane(camera, {Canvas::ScreenSize().x * 0.5f, powerController->ScreenY(full)}, mTop->Position(), place);
+  return place;
 }
 
 // It looks as if the finger on the ball trembled, and with it the power.
@@ -189,14 +250,18 @@ void GaugeImpact::tremble(Vector2 to) {
     const Vector3 finger = camera.WorldToScreenPoint(lastBall);
     const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = lastBall});
     mDragBall->Drag(step.Power, step.DragBall, step.DragRate, axis.Pull);
+    if (dragObjectType == DRAG_OBJECT_TYPE::BALL) ShowPicture(step.Power, step.DragBall);
   }
   const Vector2 aside = pixels * (positionShakeStrenth * WhenPowerChanged);
-  if (doughnutGauge) doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
+  if (!doughnutGauge) return;
+  doughnutGauge->shakeRoot->SetLocalPosition({aside.x, 0, aside.y});
+  doughnutGauge->shakeRoot->SetLocalRotation(Quaternion::Euler(0, to.x * rotationShakeStrenth * WhenPowerChanged, 0));
 }
 
-// A tick and a spark each time that the arrow passes the middle.
+// A tick and a spark each time that the arrow passes the middle. One that stops right there for a moment passes it when
+// it goes on.
 void GaugeImpact::arrowTurned(float shown) {
-  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0;
+  const bool passes = shown * std::exchange(arrowBefore, shown) <= 0 && shown != 0;
   if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
   SoundManager::Play("AIM_MOVE_01");
   spark(ParticleType::IMPACT_TIMING_CIRCLE);
@@ -248,6 +313,8 @@ GaugeImpact::Swing GaugeImpact::EndDrag(const EndRecord& record) {
     return nullptr;
   }
   drags = false;
+  impactCircleController->SetActive(false);
+  mSimulator->mBallRenderer->RenderImpactGuide(nullptr);
   mArrowRotate->Pause();
   shake.Stop();
   return swing;

@@ -2,7 +2,9 @@
 
 #include <limits>
 
+#include "engine/Enum.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/maths/Curve.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "swing/SwingGauge.hpp"
 #include "view3d/ParticleObject.hpp"
@@ -12,6 +14,7 @@ class DoughnutGauge;
 class ImpactCircleController;
 class ImpactDragParticleView;
 class PowerController;
+class ReadyClubMeshView;
 class SwingInfoEx;
 namespace PinewickRTNetClass {
 struct CameraStateImpactDrag;
@@ -31,6 +34,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
     golf::IMPACT_TYPE impactType{};
     float angle = 0;  // of the arrow as it was seen
   };
+  ENUM_MEMBER(DRAG_OBJECT_TYPE, std::int32_t, BALL, CLUB)
   // What a finger at one place does.
   struct DragStep {
     bool Cast = false;  // back on the ball or above it: letting go cancels
@@ -46,8 +50,11 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Ref<ImpactDragParticleView> sparks;
   float mWaitDrawGuide = 1;             // seconds of stillness before the guide may be drawn
   float positionShakeStrenth = 0.002f;  // how far the rings tremble, in metres for each of the strength's pixels
+  float rotationShakeStrenth = 0;       // how far they turn with it, in degrees
+  DRAG_OBJECT_TYPE dragObjectType = DRAG_OBJECT_TYPE::BALL;    // what the finger draws back
+  Curve arrowSpeed{{{0, 0.9f}, {1, 1, 0.1f, 10}, {1.1f, 2}}};  // of the stripes on arrow and strip, by power
   FIELDS_OF(SwingGauge, mSimulator, powerController, curlController, impactCircleController, sparks, mWaitDrawGuide,
-            positionShakeStrenth)
+            positionShakeStrenth, rotationShakeStrenth, dragObjectType, arrowSpeed)
 
   // --- One drag, in this order
   void OnStateEnter();
@@ -91,6 +98,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Signal<ImpactInfo> WhenEndDrag;       // after it
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   golf::Simulator& view() const override;
@@ -99,6 +107,9 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
   void spark(ParticleType type) const;
+  void takeObject();
+  void showWay(float curl);
+  Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;
   Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);
 
@@ -108,4 +119,5 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Vector3 lastBall;
   float arrowBefore = -1;
   Ref<DoughnutGauge> doughnutGauge;
+  Ref<ReadyClubMeshView> readyClub;
 };

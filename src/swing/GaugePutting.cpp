@@ -42,6 +42,7 @@ GaugePutting::~GaugePutting() = default;
 void GaugePutting::OnWake() {
   mArrow->Object().SetParent(mRoateteAxis.Get(), false);
   SwingGauge::OnWake();
+  dragPlaneController->isForPutts = true;
 }
 
 void GaugePutting::OnStart() {
@@ -160,12 +161,15 @@ void GaugePutting::Drag(bool cast, float power, float angle, Vector3 dragBall) {
   const bool observes = mSimulator->mCameraManager->CurState() == golf::CameraManager::CAMERA_STATE::OBSERVER;
   mDragBall->Drag(power, dragBall, power, axis.Pull);
   dragPlaneController->SetEnabled(!observes);
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(true);
+  dragPlaneController->SetDragRate(power);
+  const Ref<DragPlaneUI> picture = overlay();
+  if (picture) picture->Show(true);
   WhenPowerChanged = std::max(power, 0.0f);
   WhenAngleChanged = angle;
   mArrowRotate->Start();
   turnTo(angle);
-  if (const auto picture = DragBallTexture::Instance()) picture->CaptureDragBall(power, angle, DragBallCamera);
+  const auto portrait = DragBallTexture::Instance();
+  if (picture && portrait) portrait->CaptureDragBall(power, angle);
 }
 
 // Along the ground.
@@ -187,6 +191,7 @@ void GaugePutting::tremble(Vector2 to) {
   constexpr float metres = 0.002f;
   const Vector2 aside = to * (Balance().PUTTING_AIM_SHAKE_STRENTH * metres);
   mRoateteAxis->SetLocalPosition({aside.x, 0, aside.y});
+  if (const Ref<DragPlaneUI> picture = overlay()) picture->Shake(to * Balance().PUTTING_AIM_SHAKE_STRENTH);
 }
 
 // --- The guide

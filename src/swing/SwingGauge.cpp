@@ -12,6 +12,7 @@
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
 
 SwingGauge::SwingGauge() = default;
 SwingGauge::~SwingGauge() = default;
@@ -84,12 +85,23 @@ void SwingGauge::putAway() {
   shake.Stop();
   tremble({});
   if (mArrowRotate) mArrowRotate->Pause();
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->Show(false);
+  if (const auto picture = overlay()) picture->Show(false);
   dragPlaneController->SetEnabled(false);
   mDragBall->ShowDragBall(false);
   SetActive(false);
 }
 
-Vector2 SwingGauge::GetScreenOffset(const Camera& camera, Vector3 ballPos) const {
-  return PullAxis::OnScreen(camera, ballPos) - axis.BallScreen;
+Ref<DragPlaneUI> SwingGauge::overlay() const {
+  return view().IsFocusingSimulator() ? DragPlaneUI::Instance() : Ref<DragPlaneUI>();
+}
+
+void SwingGauge::ShowPicture(float power, Vector3 dragBall) const {
+  const Ref<DragPlaneUI> picture = overlay();
+  if (!picture) return;
+  const Camera& camera = *view().mCameraManager->mRealCamera;
+  const float radius = BallFactors::Instance().Model().BALL_RADIUS * mDragBall->rendererObject->Scale().x;
+  const Vector2 drawn = PullAxis::OnScreen(camera, dragBall);
+  const Vector2 edge = PullAxis::OnScreen(camera, dragBall + camera.Object().Right() * radius);
+  picture->UpdateDrag(power, PullAxis::OnScreen(camera, mTop->Position()), drawn, 2 * Distance(drawn, edge));
+  if (picture->clubIcon) picture->clubIcon->SetDragRate(mDragBall->DragRate());
 }

@@ -13,6 +13,7 @@ class ArrowRotate;
 class Camera;
 class DragBallController;
 class DragPlaneController;
+class DragPlaneUI;
 namespace golf {
 class Simulator;
 }
@@ -28,9 +29,8 @@ class SwingGauge : public Component {
   Ref<SceneObject> mBottom;  // towards the player
   Ref<DragBallController> mDragBall;
   Ref<DragPlaneController> dragPlaneController;
-  OptionalRef<Camera> DragBallCamera;            // takes the picture of the drawn-back ball
   float impactAbilToArrowRotateFactor = 0.005f;  // what the club adds to the time of a swing of the arrow
-  FIELDS(mTop, mBottom, mDragBall, dragPlaneController, DragBallCamera, impactAbilToArrowRotateFactor)
+  FIELDS(mTop, mBottom, mDragBall, dragPlaneController, impactAbilToArrowRotateFactor)
 
   SwingGauge();
   ~SwingGauge() override;
@@ -45,8 +45,8 @@ class SwingGauge : public Component {
   float ShownArrow() const;      // in degrees from the middle
   // Whether the arrow still runs to where another player's stopped.
   bool IsWaitEndDrag() const { return endDragWait.IsRunning(); }
-  // How far a point is below and to the right of the ball's edge, in pixels.
-  Vector2 GetScreenOffset(const Camera& camera, Vector3 ballPos) const;
+  // Puts the picture of the drawn-back ball where that point is seen.
+  void ShowPicture(float power, Vector3 dragBall) const;
 
   // Also in the middle of a drag, which then comes to nothing.
   void Close();
@@ -71,6 +71,8 @@ class SwingGauge : public Component {
   // In degrees from the middle.
   virtual void arrowTurned(float shown) = 0;
   virtual golf::Simulator& view() const = 0;
+  // The picture of the drawn-back ball, which only the view on the full screen has.
+  Ref<DragPlaneUI> overlay() const;
 
   PullAxis axis;
   bool drags = false;  // between the begin of a drag and its end

@@ -14,6 +14,7 @@
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "view3d/BallPortrait.hpp"
 
 COMPONENT(UIBallSpin)
 
@@ -34,7 +35,12 @@ void UIBallSpin::OnWake() {
   };
   pad->Sprite = {"SpinPad"};
   pad->Rect().SetSize({size, size});
-  show(SceneObject::Create("picture", &pad->Object()).Add<Image>(), "SpinPad", size);
+  ball = BallPortrait::Create();
+  RawImage& picture = SceneObject::Create("picture", &pad->Object()).Add<RawImage>();
+  picture.Texture = ball->Picture();
+  picture.Color = {0.66f, 0.72f, 0.79f, 1};  // what club and ball allow stands out
+  picture.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  picture.Rect().SetSize({size, size});
   show(*allowed, "SpinAllowed", size);
   show(*touchPointIcon, "SpinMark", markSize);
   listen();
@@ -183,6 +189,7 @@ void UIBallSpin::setSpin(Vector2 point, bool send) {
     view->TopSpin = top;
     view->SideSpin = side;
   }
+  if (ball) ball->Turn(Math::Lerp(-rotateMax, rotateMax, angle.x), Math::Lerp(-rotateMax, rotateMax, angle.y), 0);
   WhenSpinChanged = angle;
   if (send) sendSpin();
 }
@@ -216,16 +223,17 @@ void UIBallSpin::WhenBagIdxChanged() {
   if (const Ref<golf::Simulator> view = BoardRelay::View()) showClub(view->currentSimulatorClubType());
 }
 
-void UIBallSpin::showBall(std::int32_t ball) {
+void UIBallSpin::showBall(std::int32_t chosen) {
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (!view) return;
+  if (ball) ball->SetBall(chosen);
   spin.Side = view->GetPlayerTotalClubState(CLUB_ABIL_TYPE::SIDE_SPIN) * 0.01f;
   showLimits();
   setSpin(mark, true);
   if (uiBallSelectBoard->Object().IsActive()) {
-    view->SetBallObject(ball);
+    view->SetBallObject(chosen);
   } else {
-    SimulatorBallChangeQueue.push(ball);
+    SimulatorBallChangeQueue.push(chosen);
   }
   view->UpdateDrag();
 }

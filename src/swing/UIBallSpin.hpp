@@ -8,6 +8,7 @@
 #include "protocol/BattleEnums.hpp"
 #include "swing/boards/SpinPad.hpp"
 
+class BallPortrait;
 class Player;
 class UiBallSelectBoard;
 class UiBallStatus;
@@ -32,9 +33,10 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   OptionalRef<SceneObject> practiceNotice;
   OptionalRef<SceneObject> freeObject;  // in practice, while balls may be changed for nothing
   int ballSpinDragThreshold = 1;
+  float rotateMax = 90;  // how far the ball's picture turns to either side, in degrees
   FIELDS_OF(SingletonEventTrigger<UIBallSpin>, pad, allowed, touchPointIcon, clubIcon, swapBallButton, confirmText,
             changeBallText, closeButton, uiBallSelectBoard, uiBallStatus, hint, limitsHint, practiceNotice, freeObject,
-            ballSpinDragThreshold)
+            ballSpinDragThreshold, rotateMax)
 
   // --- Open or closed
   void ShowSpinUi(bool show, bool activeBallSelect);
@@ -68,7 +70,7 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
  private:
   void listen();
   void showClub(CLUB_TYPE type);
-  void showBall(std::int32_t ball);
+  void showBall(std::int32_t chosen);
   Vector2 onPad(Vector2 screen) const;
   void touch(const PointerEvent& event);
   void showLimits();
@@ -86,5 +88,6 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   bool opensBallSelect = false;
   Maybe<Vector2> pressedOutside;
   int originDragThreshold = 0;
+  Ref<BallPortrait> ball;  // turns with the spin
   std::queue<std::int32_t> SimulatorBallChangeQueue;
 };

@@ -15,6 +15,7 @@
 #include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ScreenFades.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(BackButtonHandler)
@@ -80,6 +81,7 @@ static Ref<Button> wayBack() {
 void AndroidLastBackButton::check() {
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
   if (!Keys::WentDown(Key::Back) || !dispatcher) return;
+  if (SceneObject::FindFirst<UiMaskSlowActivator>()) return Keys::Take(Key::Back);  // an answer is on its way
   if (const Ref<Button> button = wayBack()) {
     Keys::Take(Key::Back);
     return button->OnTap();

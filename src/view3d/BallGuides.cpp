@@ -104,6 +104,25 @@ void BallRenderer::ChangeTrailColor(Color color, float aniValue) {
   setColor(mTrail, color, {"_Color", "_Color2"});
 }
 
+void BallRenderer::RenderImpactGuide(const Trajectory& data) {
+  mImpactGuideCO.Stop();
+  if (!mImpactGuide) return;
+  mImpactGuide->Clear();
+  mImpactGuide->SetEnabled(bool(data));
+  if (data) mImpactGuideCO.Start(*this, runAlong(data));
+}
+
+Routine BallRenderer::runAlong(Trajectory data) {
+  const auto last = static_cast<float>(data->BallPosCount() - 1);
+  FlightClock clock;
+  while (mImpactGuide && clock.Frame < last) {
+    clock.Seconds += Time::Delta() * Pace.TimeScale(*data, clock.Frame);
+    clock.Frame = std::min(FlightClock::FrameAt(clock.Seconds), last);
+    mImpactGuide->Object().SetPosition(data->GetBallPos(clock.Frame));
+    co_await NextFrame();
+  }
+}
+
 // --- A putt
 
 float BallRenderer::GetPuttingGuideDisplaySpeed() const {

@@ -4,6 +4,7 @@
 
 #include "engine/Template.hpp"
 #include "foundation/config/GlobalConfig.hpp"
+#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "view3d/BallShapes.hpp"
@@ -68,19 +69,60 @@ static Ptr<const golf::TbBall> rowOf(int ballId) {
   return balls ? FindRow(*balls, ballId) : nullptr;
 }
 
+void BallMaterials::OnInstance() {
+  _restarts = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { ClearDictionary(); });
+}
+
 Ptr<Material> BallMaterials::GetBallMaterial(int ballId) {
+  Ptr<Material>& known = mDicMaterials[ballId];
+  const auto row = known ? nullptr : rowOf(ballId);
+  if (row) {
+    known = Ptr<Material>::Make();
+    known->Name = row->BallMaterialId.OrEmpty();
+  }
+  return known;
+}
+
+// A stripe lets everybody see how it turns, where it is seen from near by.
+static void addStripe(SceneObject& ball) {
+  SceneObject& stripe = BallShapes::Show(&ball, "BallStripe", BallShapes::Stripe());
+  BallObject& look = *ball.Get<BallObject>();
+  BallStatePreset& plain = SceneObject::Create("Plain", &ball).Add<BallStatePreset>();
+  plain.hideObjects = {stripe};
+  look.defaultPreset = plain;
+  BallStatePreset& striped = SceneObject::Create("Striped", &ball).Add<BallStatePreset>();
+  striped.ballState = BallObject::Preset::INGAME_UI_SPIN;
+  striped.showObjects = {stripe};
+  look.modePresets = {striped};
+}
+
+Ref<SceneObject> BallMaterials::model(int ballId) {
+  Ref<SceneObject>& known = mDicObjects[ballId];
+  if (known) return known;
   const auto row = rowOf(ballId);
   if (!row) return nullptr;
-  const auto look = Ptr<Material>::Make();
-  look->Name = row->BallMaterialId.OrEmpty();
-  return look;
+  known = Templates::Find("Ball/" + row->BallResourceId.OrEmpty());
+  if (known) return known;
+  known = BallShapes::Show(&Templates::Shelf(), row->BallMaterialId.OrEmpty(), BallShapes::Ball());
+  known->Get<MeshRenderer>()->SharedMaterials = {GetBallMaterial(ballId)};
+  known->Add<BallObject>().mBallRenderer = known->Get<MeshRenderer>();
+  addStripe(*known);
+  return known;
 }
 
 Ref<SceneObject> BallMaterials::GetBallTemplate(int ballId) {
-  const auto row = rowOf(ballId);
-  if (!row) return nullptr;
-  if (const auto drawn = Templates::Find("Ball/" + row->BallResourceId.OrEmpty())) return Copy(*drawn);
-  SceneObject& ball = BallShapes::Show(nullptr, row->BallMaterialId.OrEmpty(), BallShapes::Ball());
-  ball.Add<BallObject>().mBallRenderer = ball.Get<MeshRenderer>();
-  return ball;
+  const Ref<SceneObject> drawn = model(ballId);
+  if (!drawn) return nullptr;
+  return Copy(*drawn);
+}
+
+Ptr<const Mesh> BallMaterials::GetBallMesh(int ballId) {
+  const Ref<SceneObject> drawn = model(ballId);
+  const Ref<MeshFilter> shape = drawn ? drawn->Get<MeshFilter>() : nullptr;
+  return shape ? shape->Mesh : nullptr;
+}
+
+void BallMaterials::ClearDictionary() {
+  mDicMaterials.clear();
+  mDicObjects.clear();
 }

@@ -51,11 +51,21 @@ class BallObject : public Component {
   bool alphaState = false;
 };
 
-// The models of the balls.
+// The models of the balls. Each is made once and then copied.
 class BallMaterials : public Singleton<BallMaterials> {
  public:
   // A new one; none when there is no such ball.
   Ref<SceneObject> GetBallTemplate(int ballId);
+  Ptr<const Mesh> GetBallMesh(int ballId);
   // What its surface looks like, for those who put it on something else.
   Ptr<Material> GetBallMaterial(int ballId);
+  void ClearDictionary();
+
+ private:
+  void OnInstance() override;
+  Ref<SceneObject> model(int ballId);
+
+  std::map<int, Ptr<Material>> mDicMaterials;
+  std::map<int, Ref<SceneObject>> mDicObjects;
+  Subscription _restarts;
 };

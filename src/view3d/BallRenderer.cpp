@@ -82,7 +82,6 @@ void BallRenderer::UpdatePostion(TERRAIN_TYPE surface, Vector3 pos, Vector3 snap
 void BallRenderer::InitBallScale() {
   const Vector3 size = Vector3::One() * BallFactors::Instance().BALL_DIAMETER;
   mBallMesh->SetLocalScale(size);
-  if (mTeePin) mTeePin->SetLocalScale(size);
 }
 
 void BallRenderer::SetScale(Vector3 scale) { mBallRoot->SetLocalScale(scale); }

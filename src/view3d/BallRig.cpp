@@ -2,9 +2,12 @@
 
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/shows/ParticleSystem.hpp"
+#include "sim/BallFactors.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallShapes.hpp"
 #include "view3d/BoundEffectController.hpp"
+#include "view3d/Clips.hpp"
+#include "view3d/helpers/Facing.hpp"
 #include "view3d/helpers/ScreenSize.hpp"
 
 namespace {
@@ -24,6 +27,7 @@ void stayVisible(TrailRenderer& trail) {
   width.SetEnabled(false);
   width.mGuide = trail;
   width.mMinDistance = 8;
+  width.mFadeDistance = 6;
   width.SetEnabled(true);
 }
 
@@ -45,6 +49,8 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mBallRendererObject = BallShapes::Show(&turning, "Ball", BallShapes::Ball());
   ball.mTeePin =
       BallShapes::Show(&root, "TeePin", BallShapes::Turned("TeePin", {{0.35f, 0.55f}, {0.12f, 0.2f}, {0.08f, -1}}));
+  ball.mTeePin->Add<FixToParentPRS>().fixRotation = true;
+  ball.mTeePin->Add<FollowTargetScale>().target = mesh;
   ball.mBallShadowRenderer =
       BallShapes::Show(&root, "BallShadow", BallShapes::Turned("BallShadow", {{0, 0}, {0.025f, 0}}))
           .Get<MeshRenderer>();
@@ -56,8 +62,11 @@ void BallRig::Build(BallRenderer& ball) {
   blocking.SetActive(false);
 
   // A finger is much thicker than a ball.
-  SceneObject& touched = SceneObject::Create("Touch", &mesh);
-  touched.SetLocalScale(Vector3::One() * 5);
+  SceneObject& touched = SceneObject::Create("Touch", &root);
+  FixedTargetCollider& follows = touched.Add<FixedTargetCollider>();
+  follows.target = mesh;
+  follows.size = 5 * BallFactors::Instance().BALL_DIAMETER;
+  follows.OnFrame();
   ball.mTouchObject = touched;
   touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());
 
@@ -67,7 +76,16 @@ void BallRig::Build(BallRenderer& ball) {
   stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
+  ball.mImpactGuide = trail(root, "ImpactGuide", true);
+  ball.mImpactGuide->Life = 1.5f;
+  ball.mImpactGuide->Color = {1, 0.85f, 0.35f, 0.9f};
+  stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
+
+  // The next turn is set up half a second after the last one; nobody sees the camera jump.
+  ActiveClip& dark = SceneObject::Create("Dark", &ball.mBlackTransition->Object()).Add<ActiveClip>();
+  dark.Length = ball.mBlackTransition->Length;
+  dark.alpha = {{{0, 0, 0, 3}, {0.35f, 1}, {0.6f, 1}, {1, 0}}};
 
   // Sparks where the flagstick is hit. They stay there while the ball goes on.
   SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());

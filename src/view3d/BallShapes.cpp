@@ -42,6 +42,32 @@ const Ptr<const Mesh>& BallShapes::Ball() {
   return ball;
 }
 
+const Ptr<const Mesh>& BallShapes::Stripe() {
+  static const Ptr<const Mesh> stripe = Turned("BallStripe", {{0.502f, 0.07f}, {0.506f, 0}, {0.502f, -0.07f}});
+  return stripe;
+}
+
+const Ptr<const Mesh>& BallShapes::Cube() {
+  static const Ptr<const Mesh> cube = [] {
+    const auto mesh = Ptr<Mesh>::Make();
+    mesh->Name = "Cube";
+    mesh->SubMeshes.resize(1);
+    const Vector3 axes[] = {Vector3::Right(), Vector3::Up(), Vector3::Forward()};
+    for (int face = 0; face < 6; ++face) {
+      const Vector3 out = axes[face % 3] * (face < 3 ? 0.5f : -0.5f), u = axes[(face + 1) % 3] * 0.5f;
+      const Vector3 v = Cross(out, u) * 2;
+      const int first = static_cast<int>(mesh->Vertices.size());
+      for (const Vector3 corner : {out - u - v, out - u + v, out + u + v, out + u - v}) {
+        mesh->Vertices.push_back(corner);
+        mesh->Normals.push_back(out * 2);
+      }
+      for (const int corner : {0, 1, 2, 0, 2, 3}) mesh->SubMeshes[0].push_back(first + corner);
+    }
+    return Ptr<const Mesh>(mesh);
+  }();
+  return cube;
+}
+
 SceneObject& BallShapes::Show(SceneObject* parent, std::string name, Ptr<const Mesh> mesh) {
   SceneObject& object = SceneObject::Create(std::move(name), parent);
   object.Add<MeshFilter>().Mesh = std::move(mesh);

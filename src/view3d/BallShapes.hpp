@@ -14,6 +14,8 @@ namespace BallShapes {
 const Ptr<const Mesh>& Ball();
 // Round about the upright axis. The outline goes down from the top; x is the distance from the axis.
 Ptr<const Mesh> Turned(std::string name, const std::vector<Vector2>& outline);
+const Ptr<const Mesh>& Cube();
+const Ptr<const Mesh>& Stripe();  // around such a ball
 // An object that shows a mesh, with a material of that name.
 SceneObject& Show(SceneObject* parent, std::string name, Ptr<const Mesh> mesh);
 

@@ -1,5 +1,8 @@
 #include "view3d/BallSlowRenderer.hpp"
 
+#include <algorithm>
+#include <cmath>
+
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "sim/BallFactors.hpp"
@@ -18,6 +21,7 @@ bool BallSlowRenderer2::NeedSlow(const BallTrajectoryData& data, const golf::Cam
   if (Util::GetXZDistance(hole, ball) >= mSlowTriggerDistance.x) return false;
   if (std::abs(hole.y - ball.y) >= mSlowTriggerDistance.y) return false;
 
+  if (mSlowDisplayDistance > 0) return crossCircle(data, manager);
   mBlendTime = manager.GetBlendTime(CAMERA_STATE::SLOW);
   const float before =
       (mBlendTime * mTimeScale + mWaitTime) * 1000 / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
@@ -26,10 +30,31 @@ bool BallSlowRenderer2::NeedSlow(const BallTrajectoryData& data, const golf::Cam
   return true;
 }
 
+bool BallSlowRenderer2::crossCircle(const BallTrajectoryData& data, const golf::CameraManager& manager) {
+  const Vector3 hole = Terrain::Instance().GetHolePos();
+  int enters = data.mMinHoleDistanceIndex;
+  while (enters > 0 && Util::GetXZDistance(hole, data.GetBallPos(enters - 1)) <= mSlowDisplayDistance) --enters;
+  mBlendTime = manager.GetBlendTime(CAMERA_STATE::SLOW) + manager.GetBlendTime(CAMERA_STATE::SLOW, manager.CurState()) +
+               mMinPlayTime;
+  const float across = Math::Ratio(mSlowDisplayDistance, data.GetVelocity(enters).Magnitude());  // ms
+  mCircleScale = Math::Ratio(across, mBlendTime * 1000);
+  if (mCircleScale <= 0 || mCircleScale > mMinTimeScale) return false;
+  const float half = across * 0.5f / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
+  const auto nearest = static_cast<float>(data.mMinHoleDistanceIndex);
+  mStartIndexForRate = std::floor(nearest - half);
+  mEndIndexForRate = std::ceil(nearest + half);
+  mStartIndex = std::max(Math::ToInt(mStartIndexForRate), 0);
+  mEndIndex = std::min(Math::ToInt(mEndIndexForRate), data.BallPosCount() - 2);
+  return true;
+}
+
 PinewickRTNetClass::CAMERA_STATE BallSlowRenderer2::GetCurrentCamera(int index) const {
   return index < mStartIndex || index >= mEndIndex ? CAMERA_STATE::COUNT : CAMERA_STATE::SLOW;
 }
 
 float BallSlowRenderer2::TimeScale(float index) const {
-  return index < static_cast<float>(mStartIndex) || index > static_cast<float>(mEndIndex) ? 1 : mTimeScale;
+  if (index < static_cast<float>(mStartIndex) || index > static_cast<float>(mEndIndex)) return 1;
+  if (mSlowDisplayDistance <= 0) return mTimeScale;
+  const float way = Math::InverseLerp(mStartIndexForRate, mEndIndexForRate, index) * 2;
+  return Math::Lerp(1, mCircleScale, way < 1 ? mTimeCurvePre.Evaluate(way) : mTimeCurvePost.Evaluate(way - 1));
 }

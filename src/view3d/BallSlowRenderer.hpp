@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "engine/Fields.hpp"
+#include "engine/maths/Curve.hpp"
 #include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
 
@@ -19,7 +20,15 @@ class BallSlowRenderer2 {
   Vector2 mSlowTriggerDistance{1, 1};  // from the cup, along the ground and in height
   float mWaitTime = 0.2f;              // seconds before the nearest point, after the cameras have changed
   float mTimeScale = 1;
-  FIELDS(mSlowTriggerDistance, mWaitTime, mTimeScale)
+  // Or the whole way through a circle around the cup is slow, just so much that it fills a time. Its pace comes and
+  // goes by curves. 0: there is no circle.
+  float mSlowDisplayDistance = 0;  // metres
+  float mMinPlayTime = 2;          // seconds, with the changes of the cameras on top
+  float mMinTimeScale = 0.5f;      // a ball that had to be faster isn't shown so
+  Curve mTimeCurvePre = Curve::EaseInOut(0, 0, 1, 1);
+  Curve mTimeCurvePost = Curve::EaseInOut(0, 1, 1, 0);
+  FIELDS(mSlowTriggerDistance, mWaitTime, mTimeScale, mSlowDisplayDistance, mMinPlayTime, mMinTimeScale, mTimeCurvePre,
+         mTimeCurvePost)
 
   // Also remembers the part, until the next flight is asked about.
   bool NeedSlow(const BallTrajectoryData& data, const golf::CameraManager& manager);
@@ -30,6 +39,9 @@ class BallSlowRenderer2 {
  private:
   static constexpr int Never = std::numeric_limits<int>::max();
 
+  bool crossCircle(const BallTrajectoryData& data, const golf::CameraManager& manager);
+
   float mBlendTime = 0;
+  float mCircleScale = 1, mStartIndexForRate = 0, mEndIndexForRate = 0;
   int mStartIndex = Never, mEndIndex = Never;
 };

@@ -1,5 +1,9 @@
+#include <algorithm>
+
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/Util.hpp"
 #include "view3d/AimFraming.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
@@ -121,6 +125,33 @@ void CameraManager::InitAimViewCamera(CAMERA_STATE state, Vector3 destination, V
 void CameraManager::InitAimViewPosition(CAMERA_STATE state, Vector3 source, Vector3 destination, float distanceRate,
                                         float camDragRate, float lookAtPosRate, float yaw, float roll, float pitch) {
   frame(state, AimFraming::FromAside{distanceRate, camDragRate, lookAtPosRate, yaw, roll, pitch}, source, destination);
+}
+
+// --- The latest flight as a whole
+
+void CameraManager::BallTrejectoryCamRight() { lookAtFlight("TRAJECTORY_RIGHT", 1, 0.15f); }
+void CameraManager::BallTrejectoryCamLeft() { lookAtFlight("TRAJECTORY_LEFT", -1, 0.15f); }
+void CameraManager::BallTrejectoryCamTop() { lookAtFlight("TRAJECTORY_TOP", 0, 1); }
+
+// So far away that the screen is as wide as the flight is long; from above it is as high.
+void CameraManager::lookAtFlight(std::string name, float aside, float above) {
+  StateDrivenCamera& rig = *mStateDrivenCamera;
+  Ref<CameraView> view = rig.CameraOf(name);
+  if (!view) {
+    view = SceneObject::Create(name, &rig.Object()).Add<VirtualCamera>();
+    rig.Instructions.push_back({name, view});
+  }
+  const BallTrajectoryData& data = *mSimulator->mTrajectoryData;
+  const Vector3 start = data.StartPos(), end = data.ResultPos();
+  Vector3 middle = (start + end) * 0.5f;
+  middle.y = std::max(middle.y, (middle.y + data.GetBallPos(data.mTopIndex).y) * 0.5f);
+  const Vector3 along = Util::GetXZVector(end - start).Normalized(), right = Cross(Vector3::Up(), along);
+  const float shape = aside == 0 ? 1 : Lens::Aspect(), half = Distance(start, end) * 0.55f;
+  const float away = half / (Math::Tan(Lens().FieldOfView * 0.5f * Math::ToRadians) * shape);
+  const Vector3 eye = middle + (right * aside + Vector3::Up() * above).Normalized() * std::max(away, 5.0f);
+  view->Object().SetPosition(eye);
+  view->Object().SetRotation(Quaternion::LookRotation(middle - eye, aside == 0 ? along : Vector3::Up()));
+  Play(name);
 }
 
 }  // namespace golf

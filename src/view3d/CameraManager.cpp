@@ -14,6 +14,7 @@
 #include "swing/UIBallSpin.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraRig.hpp"
+#include "view3d/DragRecognizer.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 #include "view3d/states/AimStates.hpp"
 
@@ -147,9 +148,13 @@ void CameraManager::AimView() {
 }
 
 void CameraManager::ImpactToControl(float value) {
-  const std::string zoom = EnumName(CAMERA_STATE::ZOOM_CONTROL);
-  mAnimator->Parameters[zoom] = Math::Clamp01(value);
-  Play(zoom);
+  mAnimator->Parameters[EnumName(CAMERA_STATE::ZOOM_CONTROL)] = Math::Clamp01(value);
+  CrossFadeInFixedTime(CAMERA_STATE::ZOOM_CONTROL, 1);
+}
+
+void CameraManager::CrossFadeInFixedTime(CAMERA_STATE state, float seconds) {
+  if (mStateDrivenCamera) mStateDrivenCamera->NextBlend = BlendDefinition{BlendStyle::EaseInOut, seconds, {}};
+  Play(EnumName(state));
 }
 
 CameraManager::CAMERA_STATE CameraManager::OnPointerClick() {
@@ -167,7 +172,7 @@ CameraManager::CAMERA_STATE CameraManager::OnPointerClick() {
 
 void CameraManager::installGestures() {
   constexpr float leastPanCm = 0.05f, leastTurn = 10;
-  mPan = std::make_unique<PanRecognizer>(leastPanCm);
+  mPan = std::make_unique<DragRecognizer>(leastPanCm);
   mPinch = std::make_unique<PinchRecognizer>();
   mRotation = std::make_unique<RotationRecognizer>(leastTurn);
   Own(mPinch->Recognized.Subscribe([this] {
@@ -234,6 +239,16 @@ void CameraManager::EndDrag() {
   if (const auto aim = GetCameraState<CameraStateAimSecond>(mBeginDragCameraState)) aim->EndDrag();
   mBeginDragCameraState = CAMERA_STATE::COUNT;
   WhenEndDragEvent.Raise();
+}
+
+void CameraManager::SetMinDragCm(float cm) {
+  if (mPan) mPan->MinWaitDistCm = cm;
+}
+void CameraManager::SetMinDragWait(float seconds) {
+  if (mPan) mPan->mMaxWaitTime = seconds;
+}
+void CameraManager::ClearDragTouchCount() {
+  if (mPan) mPan->Reset();
 }
 
 void CameraManager::ClearDrag() {

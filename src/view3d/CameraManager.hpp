@@ -14,6 +14,7 @@
 #include "view3d/CameraStateBase.hpp"
 
 class BallTrajectoryData;
+class DragRecognizer;
 class VirtualCameraHelper;
 namespace PinewickRTNetClass {
 struct CameraSync;
@@ -64,6 +65,13 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   // The state begins with the next step of the animator; with `mustRefresh` at once, and anew if it is the current one.
   void Play(CAMERA_STATE state, bool mustRefresh = false, bool useLog = true, std::string_view log = {});
   void Play(std::string_view stateName);
+  // The view leads over to the state in so many seconds.
+  void CrossFadeInFixedTime(CAMERA_STATE state, float seconds);
+  void SetTrigger(std::string name) { mAnimator->SetTrigger(std::move(name)); }
+  // The whole latest flight, from aside and from above. No state of the game: playing one ends it.
+  void BallTrejectoryCamRight();
+  void BallTrejectoryCamLeft();
+  void BallTrejectoryCamTop();
   // Lets the states that were just played take effect within this call.
   void Evaluate();
   // One that shows a flight. It learns where the flight is before it begins.
@@ -80,6 +88,10 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   bool IsDrag() const { return mBeginDragCameraState != CAMERA_STATE::COUNT; }
   void EndDrag();
   void ClearDrag();  // tells nobody
+  void ClearDragTouchCount();
+  // A finger that rests isn't told of again until it has moved so far in so long a time. 0: always.
+  void SetMinDragCm(float cm);
+  void SetMinDragWait(float seconds);
   Signal<> WhenEndDragEvent;
   bool IsPinchOrRotationStartedOnAimSecond() const;
   // None, with an error in the log, when this view doesn't take such gestures.
@@ -151,7 +163,8 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   std::vector<CustomBlend> mBlends;
   bool mCuts = false;
 
-  std::unique_ptr<PanRecognizer> mPan;
+  void lookAtFlight(std::string name, float aside, float above);
+  std::unique_ptr<DragRecognizer> mPan;
   std::unique_ptr<PinchRecognizer> mPinch;
   std::unique_ptr<RotationRecognizer> mRotation;
   CAMERA_STATE mBeginDragCameraState = CAMERA_STATE::COUNT;

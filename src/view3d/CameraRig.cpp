@@ -1,6 +1,7 @@
 #include "view3d/CameraRig.hpp"
 
 #include "engine/cameras/MixingCamera.hpp"
+#include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -136,7 +137,11 @@ void Builder::Build() {
 }
 
 void Builder::buildAims() {
-  single<CameraStateWaitSecond>(50);
+  if (MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE) {
+    beside<CameraStateWaitInit>(_ball, 50, {BindingMode::WorldSpace, {0, 6, 0}});
+  } else {
+    single<CameraStateWaitSecond>(50);
+  }
   CameraStateAim& aim = single<CameraStateAim>(50);
   aim.mTopLeft.y = 0.6f;  // the aim stays clear of the display's upper edge
   aim.mInitYaw = 8;
@@ -192,10 +197,10 @@ void Builder::buildPutting() {
 
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();
   const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};
-  putting.MixingSelector.m_MixingCamera =
-      shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
-                              {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 1.1f, 3}, 0.2f, opposite},
-                              {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
+  putting.MixingSelector.mNextCameraState = CAMERA_STATE::PUTTING_MOVE;
+  shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
+                          {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 1.1f, 3}, 0.2f, opposite},
+                          {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
   putting.MixingSelector.ExitTimeTypes = {OFFSET::TIME};
   putting.MixingSelector.ExitTimeOffsets = {0.4f};
 }
@@ -243,6 +248,7 @@ void Builder::buildFlight() {
     fly.MixingSelector.ExitTimeOffsets[std::size_t(type)] = 0.8f;
   }
   CameraStateSlow& slow = single<CameraStateSlow>(40);
+  slow.Options.fovChangeRatio = 0.8f;  // comes closer meanwhile
   lookAt(*slow.Object().Get<VirtualCamera>(), _ball, 0.5f, 0.1f);
   state<CameraStateFlySuccess>();
 }

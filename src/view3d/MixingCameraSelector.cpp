@@ -11,6 +11,8 @@ using PinewickRTNetClass::CAMERA_STATE;
 
 void AnyMixingCameraSelector::Init(CameraManager& manager) {
   mManager = manager;
+  const Ref<CameraStateBase> next = manager.GetCameraState(mNextCameraState);
+  if (next) m_MixingCamera = next->Object().Get<MixingCamera>();
   const auto stateOf = [](const Ref<CameraStateBase>& state) {
     return state ? state->CameraState() : CAMERA_STATE::DUMMY;
   };
@@ -27,7 +29,12 @@ void AnyMixingCameraSelector::select(int index) {
   m_MixingCamera->Select(index);
   const Ref<CameraView> camera = m_MixingCamera->Child(index);
   const Ref<MixingCameraChild> child = camera ? camera->Object().Get<MixingCameraChild>() : nullptr;
-  if (child && mManager && !mBlendTo.empty()) mManager->SetBlendDef(mBlendFrom, mBlendTo, child->EnterBlendType);
+  if (!mManager || mBlendTo.empty()) return;
+  if (index >= 0 && static_cast<std::size_t>(index) < BlendDefs.size()) {
+    mManager->SetBlendDef(mBlendFrom, mBlendTo, BlendDefs[static_cast<std::size_t>(index)]);
+  } else if (child) {
+    mManager->SetBlendDef(mBlendFrom, mBlendTo, child->EnterBlendType);
+  }
 }
 
 int AnyMixingCameraSelector::SelectActiveCamera(int excludeIndex) const {

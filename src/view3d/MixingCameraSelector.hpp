@@ -14,10 +14,13 @@ namespace golf {
 class AnyMixingCameraSelector {
  public:
   OptionalRef<MixingCamera> m_MixingCamera;
+  // Or the state whose cameras they are.
+  PinewickRTNetClass::CAMERA_STATE mNextCameraState = PinewickRTNetClass::CAMERA_STATE::COUNT;
+  std::vector<BlendDefinition> BlendDefs;  // the ways into them, in place of the cameras' own
   // When the state before hands over, for each camera.
   std::vector<float> ExitTimeOffsets;
   std::vector<CAMERA_TIME_OFFSET_TYPE> ExitTimeTypes;
-  FIELDS(m_MixingCamera, ExitTimeOffsets, ExitTimeTypes)
+  FIELDS(m_MixingCamera, mNextCameraState, BlendDefs, ExitTimeOffsets, ExitTimeTypes)
 
   void Init(CameraManager& manager);
   // Any of those that are active, but not the excluded one; 0 without any.

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(ParticleMagnet, "Particles/FlyingGold")
 
@@ -15,15 +16,25 @@ void ParticleMagnet::StartMagnet(Vector3 target, float seconds, Callback<> whenO
 
 Routine ParticleMagnet::pull() {
   co_await Seconds(waitTime);
-  const Vector3 start = Object().Position();
-  float way = moveTime > 0 ? 0 : 1, speed = 0;
-  while (way < 1 && Distance(Object().Position(), targetPos) >= endDistance) {
-    speed += Time::Delta() / moveTime;
-    way += (Time::Delta() + speed) / moveTime;
-    Object().SetPosition(Lerp(start, targetPos, way));
-    co_await NextFrame();
+  std::vector<Particle> particles;
+  for (const Ref<SceneObject>& one : Object().Children()) particles.push_back({one, one->Position()});
+  for (float way = moveTime > 0 ? 0 : 1, speed = 0; !particles.empty(); co_await NextFrame()) {
+    speed += Math::Ratio(Time::Delta(), moveTime);
+    way += Math::Ratio(Time::Delta() + speed, moveTime);
+    move(particles, Math::Clamp01(way));
   }
-  whenParticleLastMove(targetPos);
   moveEndCallBack();
   Object().Destroy();
+}
+
+void ParticleMagnet::move(std::vector<Particle>& particles, float way) {
+  std::erase_if(particles, [&](const Particle& one) {
+    if (!one.Object) return true;
+    const bool arrives = Distance(one.Object->Position(), targetPos) <= endDistance;
+    one.Object->SetPosition(Lerp(one.Start, targetPos, way));
+    if (!arrives) return false;
+    one.Object->SetActive(false);
+    std::exchange(whenParticleLastMove, {})(targetPos);
+    return true;
+  });
 }

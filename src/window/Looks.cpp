@@ -39,7 +39,21 @@ Color ColorOf(std::string_view word) {
   return ReadMember(word, color) ? color : NamedColor(word);
 }
 
+// "Go" and "home" are words of goHomeButton; "go" is none of CategoryToggle.
+static bool hasWord(std::string_view name, std::string_view word) {
+  const auto isLower = [](char c) { return c >= 'a' && c <= 'z'; };
+  const auto isLetter = [&](char c) { return isLower(c) || (c >= 'A' && c <= 'Z'); };
+  for (std::size_t at = 0; at + word.size() <= name.size(); ++at) {
+    const std::size_t end = at + word.size();
+    const bool begins = at == 0 || !isLetter(name[at - 1]) || (isLower(name[at - 1]) && !isLower(name[at]));
+    const bool ends = end == name.size() || !isLower(name[end]);
+    if (begins && ends && EqualIgnoringCase(name.substr(at, word.size()), word)) return true;
+  }
+  return false;
+}
+
 bool FollowsPattern(std::string_view name, std::string_view pattern) {
+  if (pattern.starts_with('=')) return hasWord(name, pattern.substr(1));
   const std::size_t star = pattern.find('*');
   if (star == pattern.npos) return EqualIgnoringCase(name, pattern);
   if (name.size() < star || !EqualIgnoringCase(name.substr(0, star), pattern.substr(0, star))) return false;

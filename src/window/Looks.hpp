@@ -11,8 +11,8 @@
 #include "engine/maths/Vector.hpp"
 
 // How things look, by their names. The tables are texts under content/resources/Look: a line with name patterns, in
-// which * stands for anything, and below it what differs from the defaults. The first line that fits counts. Colours
-// may be written by their names in Look/colours.
+// which * stands for anything and =go for names with the word "go", and below it what differs from the defaults. The
+// first line that fits counts. Colours may be written by their names in Look/colours.
 class LookTable {
  public:
   explicit LookTable(std::string_view file);

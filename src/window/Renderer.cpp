@@ -24,13 +24,15 @@ bool Renderer::isAsBefore(const Marks& marks) {
 
 void Renderer::paintViews() {
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
-    if (!camera->Target || !camera->IsEnabled()) continue;
+    const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
+    if (!camera->Target || (!camera->IsEnabled() && !isAsked)) continue;
     const Texture& texture = *camera->Target;
     if (texture.Width <= 0 || texture.Height <= 0) continue;
     std::unique_ptr<DrawTarget>& target = _targets[&texture];
     if (!target) target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
     target->Use();
-    _world.Paint(*camera, {float(texture.Width), float(texture.Height)});
+    const Vector2 size{float(texture.Width), float(texture.Height)};
+    camera->IsOrthographic ? _world.PaintAlone(*camera, size) : _world.Paint(*camera, size);
     _views[&texture] = target->Texture();
   }
 }

@@ -48,6 +48,7 @@ class Renderer {
   std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
+  std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
   Photos _photos;
   const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
   Marks _shown;

@@ -21,6 +21,7 @@ namespace {
 
 // In units of a canvas that is 540 wide on a phone.
 constexpr float CardRadius = 24, ButtonRadius = 20, ButtonEdge = 6, TextOfButton = 25, SmallText = 17;
+constexpr float SizeOfTitle = 38;
 constexpr float SmallestShare = 0.45f;  // of its size that a text shrinks to before it is cut off
 constexpr Color NoChoice{1, 1, 1, 1};   // what a graphic has that nobody has given a colour
 
@@ -395,12 +396,16 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   color.a *= label.Color.a;
-  const float size = look.size > 0 ? look.size : label.FontSize;
+  const float size = sizeOf(look, label);
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   const float align = look.align >= 0 ? look.align : label.Align;
+  const bool isRead = !look.title && size < SizeOfTitle && std::ranges::any_of(label.Text(), [](char c) {
+    return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
+  });
+  const bool needsGround = isRead && !ground.IsLight && isOnNothing(area, ground);
   paintRim(label, size, weight, area, ground, align);
   const std::size_t first = _marks.size();
-  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align);
+  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align, {1, 1, 1, 1}, needsGround);
   if (!label.Gradient) return;
   for (std::size_t i = first; i < _marks.size(); ++i) {
     Mark& mark = _marks[i];
@@ -410,17 +415,45 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   }
 }
 
+// Nobody wants to read less.
+float ScreenPainter::sizeOf(const TextLook& look, const Label& label) {
+  return look.size > 0 ? look.size : std::max(label.FontSize, SmallText);
+}
+
+// Whether only the course or the sky is behind the middle of an area.
+bool ScreenPainter::isOnNothing(const Area& area, const Ground& ground) const {
+  const Vector2 at = ground.Place.At(area.Middle());
+  return std::none_of(_marks.rbegin(), _marks.rend(), [&](const Mark& mark) {
+    const Vector2 away = at - mark.Middle;
+    const bool isSolid = mark.Kind != Mark::Sort::Text && mark.Blur <= 0 && mark.Top.a > 0.3f;
+    return isSolid && std::abs(away.x) <= mark.Right.Magnitude() && std::abs(away.y) <= mark.Up.Magnitude();
+  });
+}
+
+// White letters would be lost on clouds and trees.
+void ScreenPainter::paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity,
+                                    float align, const Ground& ground) {
+  float widest = 0;
+  for (const TextLine& line : lines) widest = std::max(widest, line.Width * size);
+  const float x = area.Low.x + (area.Size().x - widest) * align;
+  const float half = float(lines.size()) * Fonts::LineHeight * size / 2, middle = area.Middle().y;
+  box({{x - 10, middle - half - 2}, {x + widest + 10, middle + half + 2}}, 14,
+      faded(NamedColor("night"), 0.62f * opacity), ground);
+}
+
 // Shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                              const Ground& ground, bool isShaded, float align, Color signs) {
+                              const Ground& ground, bool isShaded, float align, Color signs, bool needsGround) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   for (;; size *= 0.93f) {
-    const auto most = 8 + 2 * std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
+    const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
-    if (size < least || float(lines.size()) * Fonts::LineHeight * size <= room.y + 1) break;
+    const bool isCut = std::ranges::any_of(lines, &TextLine::EndsInWord);
+    if (size < least || (!isCut && float(lines.size()) * Fonts::LineHeight * size <= room.y + 1)) break;
   }
+  if (needsGround) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
   for (const TextLine& line : lines) {
     float x = area.Low.x + (room.x - line.Width * size) * align;
@@ -470,7 +503,7 @@ void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, 
 
 Vector2 ScreenPainter::SizeOf(const Label& label, float width) const {
   const TextLook& look = _texts.Of(label.Name());
-  const float size = look.size > 0 ? look.size : label.FontSize;
+  const float size = sizeOf(look, label);
   const auto lines =
       BreakText(_fonts, label.Text(), look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
   float widest = 0;

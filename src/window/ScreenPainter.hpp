@@ -102,7 +102,12 @@ class ScreenPainter : public TextMetrics {
                 float align);
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                 const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1});
+                 const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1},
+                 bool needsGround = false);
+  void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
+                       const Ground& ground);
+  bool isOnNothing(const Area& area, const Ground& ground) const;
+  static float sizeOf(const TextLook& look, const Label& label);
   void paintSparks(const ParticleSystem& system, const Ground& ground);
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 

@@ -1,6 +1,7 @@
 #include "window/TextBlock.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/Member.hpp"
 #include "engine/text/ParseText.hpp"
@@ -65,8 +66,9 @@ class Breaker {
     }
     // Word by word, each with the blanks before it. No more of one is looked at than some lines can hold.
     const std::size_t longest = 32 + std::size_t(8 * std::clamp(_width, 0.0f, 100.0f));
+    const std::string text = std::exchange(piece.Text, {});
     bool goesOn = false;
-    for (std::string_view left = piece.Text; !left.empty() && !IsFull();) {
+    for (std::string_view left = text; !left.empty() && !IsFull();) {
       const std::string_view start = startOf(left, longest);
       const std::size_t word = start.find_first_not_of(' ');
       const std::size_t end = word == start.npos ? start.size() : std::min(start.find(' ', word), start.size());
@@ -112,7 +114,7 @@ class Breaker {
       if (isFresh && start.Text.empty()) break;
       piece.Text.erase(0, start.Text.size());
       measure(start), measure(piece);
-      if (!start.Text.empty()) append(std::move(start));
+      if (!start.Text.empty()) append(std::move(start)), _lines.back().EndsInWord = true;
       Break();
     }
     append(std::move(piece));

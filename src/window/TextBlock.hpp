@@ -21,6 +21,7 @@ struct TextPiece {
 struct TextLine {
   std::vector<TextPiece> Pieces;
   float Width = 0;
+  bool EndsInWord = false;  // which no line could hold
 };
 
 // A text in lines that are no longer than `width`, with what its tags say: <color=#ffee2e>, <size=150%>, <b>, <br>,

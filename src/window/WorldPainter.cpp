@@ -239,6 +239,7 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
   for (const Ref<MeshRenderer>& renderer : SceneObject::FindAll<MeshRenderer>()) {
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
     if (!renderer->IsEnabled() || !filter || !filter->Mesh) continue;
+    if (camera.Only && &renderer->Object() != camera.Only.Get() && !renderer->Object().IsBelow(*camera.Only)) continue;
     const Model* const known = modelOf(filter->Mesh);
     if (!known) continue;
     const Model& model = *known;
@@ -250,6 +251,7 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
       Placement place = PlacementOf(renderer->Object());
       if (look.growsFrom > 0) {
         const float away = Distance(eye, ToVector(place.Origin));
+        if (away > camera.FarClip) continue;
         const float larger = std::max(away / look.growsFrom, 1.0f);
         // A pole would be thinner than a pixel.
         const Vector3 extents = model.Around.Extents;
@@ -539,11 +541,35 @@ void WorldPainter::finish(const std::vector<Thing>& things, const Camera& camera
   forgetUnused();
 }
 
+void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glDisable(GL_BLEND);
+  paintThings(collect(camera), camera, clipOf(camera, size));
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+}
+
 void WorldPainter::Paint(const Camera& camera, Vector2 size) {
+  if (camera.Only) return paintAlone(camera, size);
   const std::vector<Thing> things = begin(camera);
   paintThings(things, camera, clipOf(camera, size));
   paintSky(camera, size);
   finish(things, camera, size);
+}
+
+void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
+  std::vector<Thing> things = begin(camera);
+  const Vector3 eye = camera.Object().Position();
+  std::erase_if(things,
+                [&](const Thing& thing) { return Distance(eye, ToVector(thing.Place.Origin)) > camera.FarClip; });
+  glClearColor(0, 0, 0, 0);
+  glClear(GL_COLOR_BUFFER_BIT);
+  paintThings(things, camera, clipOf(camera, size));
+  glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
 }
 
 void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {

@@ -41,6 +41,8 @@ class WorldPainter {
 
   // Into what is drawn into now, which is that large.
   void Paint(const Camera& camera, Vector2 size);
+  // Only what stands right before the camera, on nothing.
+  void PaintAlone(const Camera& camera, Vector2 size);
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
@@ -59,6 +61,7 @@ class WorldPainter {
   const Shader& shaderFor(const SurfaceLook& look) const;
   std::vector<Thing> begin(const Camera& camera);
   void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
+  void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);

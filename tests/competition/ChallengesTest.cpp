@@ -46,6 +46,18 @@ TEST_F(ChallengesTest, AMedalOpensTheNextStage) {
   EXPECT_THAT(open({ChallengeStage{10, 3}}), ElementsAre(10));  // the last one
 }
 
+TEST_F(ChallengesTest, ARefusalIsNoReward) {
+  int rewards = 0;
+  const Subscription heard =
+      ClientNetworkManager::Instance().WhenReceiveChallengeReward.Subscribe([&](const auto&) { ++rewards; });
+  for (const auto result : {PinewickGame::Result::OK, PinewickGame::Result::NotExistChallengeReward}) {
+    ClientNetworkManager::ReqChallengeReward(1);
+    lobby.stage.Frames();
+    lobby.Answer<PinewickGame::ChallengeRewardRes>([result](auto& answer) { answer.Result = result; });
+  }
+  EXPECT_EQ(rewards, 1);
+}
+
 TEST(ChallengeRules, AMissionAllowsSomeShotsAndCountsGoodOnes) {
   const golf::TbChallenge stage{.MaxShotCount1 = 6, .MaxShotCount2 = 5, .MaxShotCount3 = 4};
   EXPECT_EQ(ChallengeRules::MakeShotCount(Number(MissionGroup::GROUP_HOLE_OUT), stage, 1), 5);

@@ -3,6 +3,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Nearpin.hpp"
+#include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/competition/NearpinRanking.hpp"
 #include "support/Lobby.hpp"
 
@@ -46,6 +47,15 @@ TEST_F(NearpinTest, ANewSeasonBeginsWithTheRewardOfTheOldOne) {
   lobby.stage.Seconds(10);
   EXPECT_TRUE(model->IsSeasonClose());
   EXPECT_FALSE(model->SendNearpinChallengeBestPlayers());  // they are known
+}
+
+TEST_F(NearpinTest, AnAnswerInTheLastSecondOfADayOpensTheScreen) {
+  lobby.stage.Make<NearpinChallengeMode>();
+  ASSERT_FALSE(model->Visible());
+  model->SendNearpinChallengeInfo();
+  lobby.stage.Frames();
+  lobby.Answer<NearpinChallengeInfoRes>([](auto& answer) { answer.SeasonCloseRemainSeconds = 20; });
+  EXPECT_TRUE(model->Visible());
 }
 
 TEST_F(NearpinTest, RankingsShowGapsTiesAndTheShareThatCounts) {

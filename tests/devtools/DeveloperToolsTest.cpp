@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "devtools/CheatBoard.hpp"
+#include "devtools/DrawUILine.hpp"
 #include "devtools/LogView.hpp"
 #include "devtools/ProfileUI.hpp"
 #include "devtools/RuntimePerfLoggerMobile.hpp"
@@ -134,6 +135,17 @@ TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {
   panel.hideSelected->Tap();
   EXPECT_TRUE(things[0]->IsEnabled());
   EXPECT_FALSE(things[1]->IsEnabled());
+}
+
+TEST(DrawUILine, LastsOneFrame) {
+  Stage stage;
+  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{30, 20}, 3.0f);
+  DrawUILine::DrawLine(Vector2{10, 20}, Vector2{10, 20});  // nothing to be seen
+  const auto lines = SceneObject::FindAll<Image>();
+  ASSERT_EQ(lines.size(), 1);
+  EXPECT_EQ(lines.front()->Rect().Size(), (Vector2{20, 3}));
+  stage.Frames(2);
+  EXPECT_FALSE(lines.front()->IsActive());
 }
 
 TEST(RuntimePerfLoggerMobile, ReadsProcessorTimes) {

@@ -58,6 +58,22 @@ TEST_F(HomeTest, PlaysTheTournamentBeforeTheLeague) {
   EXPECT_FALSE(HomeDirectionController::Instance().leagueSeasonChange);
 }
 
+TEST_F(HomeTest, ShowsASeasonOnceThoughItWasAskedForTwice) {
+  int shown = 0;
+  HomeDirections::Boards()[HomeDirections::DirectionType::LeagueUpDown] = [&](SceneObject&, const Callback<>&) {
+    ++shown;
+  };
+  open();
+  const auto league = Ptr<LeagueUpdateGradeRes>::Make();
+  league->LastestGrade.Emplace();
+  league->UpdateResult.Emplace();
+  network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  league->UpdateResult.Reset();
+  network.WhenReceiveLeagueUpdateGradeRes.Raise(league);
+  HomeDirections::Boards().clear();
+  EXPECT_EQ(shown, 1);
+}
+
 TEST_F(HomeTest, MarksTheShopWhenItsDealsHaveChanged) {
   open();
   const auto badge = menu().ItemOf(MenuType::Shop)->redDot;

@@ -52,6 +52,9 @@ class BootTest : public testing::Test {
 
 TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonEULADetail");
+  EXPECT_TRUE(ScreenText().find("Play fair") != std::string::npos) << "they can be read";
+  boot.Tap("DialogOk");
   boot.Tap("ButtonAllAgree");
   EXPECT_TRUE(comesTo(HOME)) << ScreenText();
   // Goods that were paid for before the last end of the game are fetched now.

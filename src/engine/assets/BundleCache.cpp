@@ -97,6 +97,17 @@ void BundleCache::DropOtherVersions(std::string_view name, const Hash128& kept) 
   });
 }
 
+std::uint64_t BundleCache::OccupiedSize() const {
+  std::uint64_t size = 0;
+  Guarded("bundle cache", [&] {
+    if (!fs::exists(_folder)) return;
+    for (const auto& one : fs::recursive_directory_iterator(_folder)) {
+      if (one.is_regular_file()) size += one.file_size();
+    }
+  });
+  return size;
+}
+
 // Counts the files only when there may be too many of them: a patch brings thousands.
 void BundleCache::makeRoom(const fs::path& kept) {
   _sizeAtMost += fs::file_size(kept);

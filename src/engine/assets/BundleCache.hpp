@@ -24,6 +24,8 @@ class BundleCache {
   bool Take(std::string_view name, const Hash128& hash, const std::filesystem::path& file);
   void DropOtherVersions(std::string_view name, const Hash128& kept);
   void SetMaximumSize(std::uint64_t bytes) { _maximumSize = bytes; }
+  std::uint64_t MaximumSize() const { return _maximumSize; }
+  std::uint64_t OccupiedSize() const;
 
  private:
   std::filesystem::path fileOf(std::string_view name, const Hash128& hash) const;

@@ -82,7 +82,8 @@ Quaternion upright(const Quaternion& from, const Quaternion& to, float share) {
 void StateDrivenCamera::activate(CameraView& next) {
   const Ref<CameraView> before = _live;
   _from = Pose();
-  _blend = before ? blendTo(next) : BlendDefinition{BlendStyle::Cut, 0, {}};
+  _blend = !before ? BlendDefinition{BlendStyle::Cut, 0, {}} : NextBlend ? *NextBlend : blendTo(next);
+  NextBlend.Reset();
   if (_blend.Style == BlendStyle::Cut) _blend.Time = 0;
   _blendTime = 0;
   _live = next;

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
+#include "engine/Maybe.hpp"
 #include "engine/cameras/VirtualCamera.hpp"
 #include "engine/maths/Curve.hpp"
 #include "engine/shows/Animator.hpp"
@@ -42,6 +43,7 @@ class StateDrivenCamera : public CameraView {
   std::vector<Instruction> Instructions;  // a state without one leaves the view as it is
   std::vector<CustomBlend> CustomBlends;
   BlendDefinition DefaultBlend;
+  Maybe<BlendDefinition> NextBlend;  // of the coming change alone, whatever the others say
   FIELDS(States, Output, Instructions, CustomBlends, DefaultBlend)
 
   Ref<CameraView> Live() const { return _live; }

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
 
 COMPONENT(Director)
@@ -14,6 +15,8 @@ void Director::Play() {
   _next = 0;
   _isReached = false;
   _isPlaying = true;
+  _clips.clear();
+  for (const Ref<DirectorClip>& clip : Object().All<DirectorClip>()) _clips.push_back({clip});
   _frames = Runtime::Current().Animate.Subscribe([this] { Evaluate(Time::Delta()); });
 }
 
@@ -25,9 +28,26 @@ void Director::Stop() {
   for (const auto& action : std::exchange(_stopped, {})) action();
 }
 
+void Director::GoTo(float seconds) { _time = std::max(_time, seconds); }
+
+void Director::playClips() {
+  for (std::size_t i = 0; _isPlaying && i < _clips.size(); ++i) {
+    const Ref<DirectorClip> clip = _clips[i].Clip;
+    if (!clip || _clips[i].Over || _time < clip->Seconds) continue;
+    if (!std::exchange(_clips[i].Begun, true)) clip->Begin(*this);
+    if (clip->Stay(*this)) {
+      _time = clip->Seconds;
+    } else if (_time >= clip->Seconds + clip->Length) {
+      _clips[i].Over = true;
+    }
+  }
+}
+
 void Director::Evaluate(float seconds) {
   if (!_isPlaying) return;
   _time += seconds;
+  playClips();
+  if (!_isPlaying) return;
   while (_next < Marks.size() && Marks[_next].Seconds <= _time) {
     const Mark mark = Marks[_next];
     if (!std::exchange(_isReached, true)) reach(mark);

@@ -6,6 +6,21 @@
 #include <vector>
 
 #include "engine/Component.hpp"
+#include "engine/Ref.hpp"
+
+class Director;
+
+// A part of a cut scene with a length, on the show's object or below it. It does by itself what it is there for.
+class DirectorClip : public Component {
+ public:
+  float Seconds = 0;  // from the show's start
+  float Length = 0;
+  FIELDS(Seconds, Length)
+
+  virtual void Begin(Director&) {}
+  // In each frame from its beginning on, up to its end. The show rests at its beginning while it answers true.
+  virtual bool Stay(Director&) { return false; }
+};
 
 // Plays a cut scene: marks in time, at which code does something or holds the show until it may go on.
 //
@@ -39,6 +54,8 @@ class Director : public Component {
   bool IsPlaying() const { return _isPlaying; }
   float TimeLeft() const { return Length - _time; }
   void Evaluate(float seconds);
+  // Leaves out what comes before that time.
+  void GoTo(float seconds);
 
   void OnDisable() override { Stop(); }
 
@@ -49,12 +66,18 @@ class Director : public Component {
     Function Do;
   };
 
+  struct Part {
+    Ref<DirectorClip> Clip;
+    bool Begun = false, Over = false;
+  };
+  void playClips();
   bool isHeldAt(const Mark& mark) const;
   void reach(const Mark& mark);
 
   std::vector<Hook<std::function<void()>>> _actions;
   std::vector<Hook<std::function<bool()>>> _holds;
   std::vector<std::function<void()>> _stopped;
+  std::vector<Part> _clips;
   Subscription _frames;
   bool _isPlaying = false;
   float _time = 0;

@@ -14,7 +14,8 @@ class Camera : public Component {
   float NearClip = 0.3f;
   float FarClip = 1000;
   Color Background;
-  Ptr<Texture> Target;  // draws into it in the place of the screen
+  Ptr<Texture> Target;            // draws into it in the place of the screen
+  OptionalRef<SceneObject> Only;  // then it sees nothing else, and nothing behind it
   FIELDS(IsOrthographic, OrthographicSize, FieldOfView, NearClip, FarClip, Background)
 
   // Screen points count from the lower left corner, in pixels; z is the distance in front of the camera.

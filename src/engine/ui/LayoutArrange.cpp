@@ -528,6 +528,16 @@ void fillPlaced(SceneObject& object, const Canvas& canvas) {
   placeRest(finder, canvas);
 }
 
+// A title has the cross beside it; anything else stands below it.
+float roomForCross(const Finder& finder, const Block& block) {
+  const auto isCross = [&](const SceneObject* placed) {
+    return placed->Parent() == block.Object && placed->Get<Control>() && ToLower(placed->Name()).starts_with("close");
+  };
+  const Block* first = &block;
+  while (first->Kind == Sort::Group && !first->Parts.empty()) first = &first->Parts.front();
+  return first->Kind != Sort::Text && std::ranges::any_of(finder.Placed, isCross) ? 44 : 0;
+}
+
 void placePopup(SceneObject& object, const Canvas& canvas) {
   if (RectTransform::Of(object).HasPlace()) {
     state->Popups.push_back(object);
@@ -542,16 +552,18 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   const Vector2 screen = canvas.Size();
   const float padding = 2 * CardPadding;
   float width = std::min(screen.x - 2 * Margin, PopupWidth);
-  const float most = screen.y - 2 * Margin;
+  const float above = roomForCross(finder, block), most = screen.y - 2 * Margin - above;
   float height = heightOf(block, width - 2 * padding) + 2 * padding;
   if (height > most && screen.x > WideColumn) {
     width = std::min(WideColumn, screen.x - 2 * Margin);
     height = heightOf(block, width - 2 * padding) + 2 * padding;
   }
-  const Vector2 size{width, std::min(block.Grows() ? std::max(height, most * 0.8f) : height, most)};
+  Vector2 size{width, std::min(block.Grows() ? std::max(height, most * 0.8f) : height, most)};
+  const Vector2 inner = size - Vector2{2 * padding, 2 * padding};
+  size.y += above;
   const Vector2 below = object.Parent() != nullptr ? cornerOf(*object.Parent(), canvas) : Vector2{};
   give(object, (screen - size) * 0.5f - below, size);
-  fill(block, {padding, padding}, size - Vector2{2 * padding, 2 * padding});
+  fill(block, {padding, padding}, inner);
   state->Popups.push_back(object);
   placeRest(finder, canvas);
 }

@@ -7,6 +7,7 @@
 #include "engine/Guard.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/InputField.hpp"
@@ -154,7 +155,7 @@ bool Touches::Holds(const TouchArea& area) {
 int Touches::DragThreshold() { return state.DragThreshold; }
 void Touches::SetDragThreshold(int pixels) { state.DragThreshold = pixels; }
 
-Ref<SceneObject> Touches::At(Vector2 position) {
+static Ref<SceneObject> exactlyAt(Vector2 position) {
   const Vector2 fromMiddle = position - Canvas::ScreenSize() * 0.5f;
   const Vector3 point{fromMiddle.x, fromMiddle.y, 0};
   const std::vector<SceneObject*> roots = Canvas::RootsAsDrawn();
@@ -172,6 +173,22 @@ Ref<SceneObject> Touches::At(Vector2 position) {
     if (const Ref<SceneObject> found = front(**root, point)) return found;
   }
   return nullptr;
+}
+
+// A thumb needs more room than some buttons have: a touch right beside one still means it.
+Ref<SceneObject> Touches::At(Vector2 position) {
+  const Ref<SceneObject> found = exactlyAt(position);
+  if (found && found->Get<TouchArea>()) return found;
+  constexpr float reach = 10, thumb = 54;  // units of a canvas that is 540 wide
+  const Vector2 screen = Canvas::ScreenSize();
+  const float unit = std::min(screen.x, screen.y) / 540;
+  for (const Vector2 away : {Vector2{reach, 0}, Vector2{-reach, 0}, Vector2{0, reach}, Vector2{0, -reach}}) {
+    const Ref<SceneObject> near = exactlyAt(position + away * unit);
+    if (!near || !near->Get<Control>()) continue;
+    const Vector2 size = RectTransform::Of(*near).Size();
+    if ((away.x != 0 ? size.x : size.y) < thumb) return near;
+  }
+  return found;
 }
 
 Vector2 Touches::MiddleOf(const Component& thing) {

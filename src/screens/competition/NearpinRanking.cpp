@@ -223,8 +223,7 @@ std::string NearpinChallengeSeasonRewardPopup::TextOf(std::int32_t level) {
     const bool isOne = row->NearpinRewardStart == row->NearpinRewardEnd;
     const std::string range = isOne ? FormatText("{0}", row->NearpinRewardStart)
                                     : FormatText("{0}~{1}", row->NearpinRewardStart, row->NearpinRewardEnd);
-    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " +
-             FormatText(text("NEARPIN_GEMS"), row->ItemValue);
+    lines += (lines.empty() ? "" : "\n") + range + (isShare ? "%" : ".") + "   " + FormatText("💎 {0}", row->ItemValue);
   }
   return lines;
 }

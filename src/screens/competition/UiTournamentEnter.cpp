@@ -71,6 +71,16 @@ void UiTournamentEnterPopup::OnWake() {
     _rules->Object().SetIndex(-1);
     _rules->SetActive(true);
   });
+  Listen(coursesButton->Clicked, [this] {
+    const auto table = tables().TbTournamentEx();
+    const auto tours = tables().TourDatas();
+    const auto tour = table && tours ? FindRow(*tours, table->GetTourNoByGrade(TournamentGradeType(_grade))) : nullptr;
+    if (!tour) return;
+    if (!_courses) _courses = Template<UiTourviewPopup>().Make(Object().Parent());
+    _courses->Object().SetIndex(-1);
+    _courses->SetPopUp(*tour);
+    _courses->SetActive(true);
+  });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
 

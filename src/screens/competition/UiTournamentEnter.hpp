@@ -9,6 +9,7 @@
 #include "screens/competition/TourConditionsView.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournamentRuleDetailBoard.hpp"
+#include "screens/competition/UiTourviewPopup.hpp"
 #include "ui/ServerCountdown.hpp"
 
 class TournamentEx;
@@ -40,9 +41,9 @@ class UiTournamentEnterPopup : public Component {
   Ref<UiTournamentRewardScrollView> rewards;
   Ref<Button> enterButton;
   Ref<Label> cannotEnter;  // in its place
-  Ref<Button> rulesButton, closeButton;
+  Ref<Button> rulesButton, coursesButton, closeButton;
   FIELDS(title, leagueIcon, entryFee, entryFeePerGame, conditions, holeDescription, prizeTitle, rewards, enterButton,
-         cannotEnter, rulesButton, closeButton)
+         cannotEnter, rulesButton, coursesButton, closeButton)
 
   using Chosen = Callback<std::uint8_t>;
   // Without a callback there is no way in.
@@ -57,6 +58,7 @@ class UiTournamentEnterPopup : public Component {
   std::int32_t _fee = 0;
   Chosen _chosen;
   Ref<UiTournamentRuleDetailBoard> _rules;
+  Ref<UiTourviewPopup> _courses;
 };
 
 // For who isn't in the running step: the grades to choose from, or when the next season begins.

@@ -15,6 +15,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/ViewModelContainer.hpp"
 
+COMPONENT(UiCourseViewGoldData)
 COMPONENT(CourseViewPrizeInfoView)
 
 using PinewickCommon::ZRGameMode;
@@ -52,6 +53,11 @@ std::string clanPoints(const CourseViewPrizeInfoView::Match& match) {
 
 }  // namespace
 
+void UiCourseViewGoldData::Initialize(const std::string& what, std::int64_t amount) {
+  description->SetText(what);
+  gold->SetText(FormatText("{0:#,###}", amount));
+}
+
 void CourseViewPrizeInfoView::OnStart() {
   Listen(infoButton->Clicked, [this] {
     if (WhenAsked) Show(WhenAsked());
@@ -77,6 +83,7 @@ void CourseViewPrizeInfoView::Show(const Match& match) {
   const std::string text = GetPrizeText(match, players, fontColor);
   if (text.empty()) return;
   bubbleText->SetText(text);
+  pot->Initialize(tblStringEx::GetText("HOME_TOURVIEW_POT"), std::int64_t{match.EntryFee} * players);
   bubble->SetActive(true);
 }
 

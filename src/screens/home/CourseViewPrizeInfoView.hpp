@@ -4,8 +4,19 @@
 #include <string>
 
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/CommonEnums.hpp"
+
+// An amount of gold with what it is.
+class UiCourseViewGoldData : public Component {
+ public:
+  Ref<Image> icon;
+  Ref<Label> description, gold;
+  FIELDS(icon, description, gold)
+
+  void Initialize(const std::string& what, std::int64_t amount);
+};
 
 // Tells in a bubble what each place of a match wins. Whoever owns it names the match.
 class CourseViewPrizeInfoView : public Component {
@@ -15,8 +26,9 @@ class CourseViewPrizeInfoView : public Component {
   Ref<Button> infoButton;
   Ref<Button> bubble;  // closes when it is pressed, like any other place of the screen
   Ref<Label> bubbleText;
+  Ref<UiCourseViewGoldData> pot;  // what all have paid
   Color fontColor{0, 0, 0, 1};
-  FIELDS(infoButton, bubble, bubbleText, fontColor)
+  FIELDS(infoButton, bubble, bubbleText, pot, fontColor)
 
   struct Match {
     ZRGameMode Mode = ZRGameMode::NONE;

@@ -4,9 +4,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "sdk/AdManager.hpp"
 #include "sdk/InHouseAd.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -14,6 +17,7 @@
 COMPONENT(TrainingHoleElement, "Home/TrainingHole")
 COMPONENT(TrainingSelectHolePopupView, "Home/TrainingSelectHolePopup")
 COMPONENT(TrainingSelectHolePopupViewLink)
+COMPONENT(TrainingClubSetButtonView)
 HOME_POPUP(TrainingSelectHolePopupViewLink)
 
 void TrainingHoleElement::SetHoleData(const golf::TbHole& hole, std::int32_t course, std::int32_t tour) {
@@ -121,4 +125,21 @@ void TrainingSelectHolePopupView::OnClickAdButton() {
 
 void TrainingSelectHolePopupView::enterForFree() {
   if (const TrainingHoleElement* hole = chosen()) Model->MoveToTrainingSceneByAd(hole->HoleNo);
+}
+
+// --- The clubs
+
+void TrainingClubSetButtonView::OnWake() {
+  const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
+  Listen(home->WhenSelectOrder, [this](auto) { show(); });
+  Listen(button->Clicked, &TrainingClubSetButtonView::OnClubSetButtonClicked);
+  show();
+}
+
+void TrainingClubSetButtonView::show() {
+  SetActive(ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::PRACTICE);
+}
+
+void TrainingClubSetButtonView::OnClubSetButtonClicked() {
+  if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Bag);
 }

@@ -59,3 +59,16 @@ class TrainingSelectHolePopupView : public MonoView<TrainingSelectHolePopupViewM
 
 class TrainingSelectHolePopupViewLink
     : public ViewLinker<TrainingSelectHolePopupViewModel, TrainingSelectHolePopupView> {};
+
+// On the cards of practice: the way to the clubs that are tried there.
+class TrainingClubSetButtonView : public Component {
+ public:
+  Ref<Button> button;
+  FIELDS(button)
+
+  void OnClubSetButtonClicked();
+  void OnWake() override;
+
+ private:
+  void show();
+};

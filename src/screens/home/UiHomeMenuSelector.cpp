@@ -21,6 +21,7 @@ COMPONENT(UiHomeMenuTransforms)
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
 void UiHomeMenuSelector::OnWake() {
+  uiMenuController->roateRoot = wheel;
   for (std::size_t i = 0; i < _items.size(); ++i) {
     UiHomeMenuSelector_Item& item = itemTemplate.Make(view.Get());
     Layout::Place(item.Object(), FormatText("column {0} {1}", i + 1, _items.size()));

@@ -53,9 +53,10 @@ class UiHomeMenuSelector_Item : public Component {
 class UiHomeMenuSelector : public SingletonMono<UiHomeMenuSelector> {
  public:
   Ref<UiMenuController> uiMenuController;
-  Ref<SceneObject> view;  // the bar itself
+  Ref<SceneObject> view;   // the bar itself
+  Ref<SceneObject> wheel;  // turns a mark above the chosen button; its middle lies far below
   Template<UiHomeMenuSelector_Item> itemTemplate;
-  FIELDS(uiMenuController, view, itemTemplate)
+  FIELDS(uiMenuController, view, wheel, itemTemplate)
 
   Ref<UiHomeMenuSelector_Item> ItemOf(MenuType menu) const;  // none for End
 

@@ -1,5 +1,7 @@
 #include "screens/home/UiMenuController.hpp"
 
+#include <cmath>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/maths/Math.hpp"
@@ -46,6 +48,11 @@ void UiMenuController::makeTab(MenuType menu) {
   asleep.Destroy();
 }
 
+// The bar has another width when the screen was turned.
+void UiMenuController::OnFrame() {
+  if (!_turn.IsRunning()) roateRoot->SetLocalRotation(Quaternion::Euler({0, 0, angleOf(menuTypeProperty)}));
+}
+
 // --- The choice
 
 void UiMenuController::OnStart() {
@@ -80,5 +87,8 @@ void UiMenuController::SelectMenu(MenuType menu) {
 float UiMenuController::angleOf(MenuType menu) const {
   const auto& bar = UiHomeMenuSelector::Instance();
   const Ref<UiHomeMenuSelector_Item> item = bar ? bar->ItemOf(menu) : nullptr;
-  return item ? item->angleSelected : Math::Lerp(minRot, maxRot, Math::Clamp01(float(Number(menu)) / 4));
+  if (!item) return Math::Lerp(minRot, maxRot, Math::Clamp01(float(Number(menu)) / 4));
+  if (item->angleSelected != 0) return item->angleSelected;
+  const Vector3 way = item->Object().Position() - roateRoot->Position();
+  return way.y > 0 ? -std::atan2(way.x, way.y) * Math::ToDegrees : 0;
 }

@@ -23,6 +23,7 @@ class UiMenuController : public Component {
 
   void OnWake() override;
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void makeTab(MenuType menu);

@@ -15,6 +15,7 @@
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "startup/StormleaUtil.hpp"
@@ -166,7 +167,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   scale(next, 1);
   backButton->SetActive(depth != SelectDepth::Start);
   _model->WhenChangedDepth.Raise(depth);
-  tellRules();
+  if (depth == SelectDepth::CourseSelect) tellRules();
   changeRoutine.Stop();  // whoever hears of the end may begin the next change
   WhenChangeRoutineEnd.Raise(depth);
 }
@@ -270,6 +271,7 @@ void UiMenu_Home::MoveDirectByModelNextDepth() {
 
 // The rules of two modes are told once.
 void UiMenu_Home::tellRules() const {
+  if (ChestOpenTutorialManager::nowPlayingtutorial) return;  // one thing at a time
   struct Rule {
     const char* Key;
     ZRGameMode Mode;

@@ -21,7 +21,9 @@ void UiGemUseEventView::OnWake() {
   Listen(getButton->Clicked, [this] { ClientNetworkManager::RequestGemUseEventRewardReq(_event, gemCount); });
 }
 
-void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event) {
+void UiGemUseEventView::Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event,
+                                   std::size_t position) {
+  if (const auto ground = Object().Get<Image>()) ground->Color = position % 2 == 0 ? evenColor : oddColor;
   gemCount = threshold;
   _event = event.EventGroup;
   const bool isReceived = std::ranges::count(event.RewardsReceived.OrEmpty(), threshold) > 0;
@@ -74,7 +76,8 @@ void UiGemUseEventPopup::show() {
   for (const auto& [gems, rewards] : event.RewardsByUseGem.OrEmpty()) {
     if (count == _steps.size()) _steps.push_back(uiGemUseEventViewTemplate.Make(&scrollRect->Content->Object()));
     _steps[count]->SetActive(true);
-    _steps[count++]->Initialize(gems, event);
+    _steps[count]->Initialize(gems, event, count);
+    ++count;
   }
   for (std::size_t i = count; i < _steps.size(); ++i) _steps[i]->SetActive(false);
   // An event that ends at midnight has its last day before it.

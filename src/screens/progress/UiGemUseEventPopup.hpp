@@ -17,9 +17,10 @@ class UiGemUseEventView : public Component {
   std::vector<Ref<RewardCell>> uiGemUseEventViewItemCell{3};  // the last one is for gems
   Ref<Button> getButton;
   Ref<SceneObject> alreadyGetButton;
-  FIELDS(gemAmountText, gemProgressText, uiGemUseEventViewItemCell, getButton, alreadyGetButton)
+  ::Color oddColor{0.93f, 0.97f, 0.91f, 1}, evenColor{1, 1, 1, 1};
+  FIELDS(gemAmountText, gemProgressText, uiGemUseEventViewItemCell, getButton, alreadyGetButton, oddColor, evenColor)
 
-  void Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event);
+  void Initialize(std::int32_t threshold, const PinewickGame::GemUseEvent& event, std::size_t position);
 
   void OnWake() override;
 

@@ -28,7 +28,8 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
     if (!reply.IsOk()) return;
     _outdated = Time::Real() + TimeSpan::FromSeconds(reply.Message->RefreshRemainSec);
     _event = reply.Message->EventSeason > 0 ? reply.Message : nullptr;
-    SetVisible(isNews());
+    if (!_event || IsReceived(_event->CurrentStep)) SetVisible(false);
+    if (isNews()) SetVisible(true);
     WhenSpecialLoginEventInfoRes.Raise();
   });
   _subscriptions += Replies<SpecialLoginRewardRes>().Subscribe([this](const auto& reply) {

@@ -13,7 +13,10 @@ void GroundCircle::OnLateFrame() {
   if (!Terrain::Instance().AleadyInitModel()) return;
   const Vector3 middle = Object().Position();
   const Drawn now{middle, radius, color};
-  if (!line->Points.empty() && now == _drawn) return;
+  if (!line->Points.empty() && now == _drawn) {
+    for (TrailRenderer::Point& point : line->Points) point.Thickness = thickness;
+    return;
+  }
   _drawn = now;
   constexpr float aboveGround = 0.04f;
   const int segments = std::clamp(Math::ToInt(radius * 12), 24, 96);

@@ -26,6 +26,12 @@ void DoughnutGauge::OnWake() {
   axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
   if (baseRing) baseAlpha = baseRing->color.a;
+  if (baseArrow) baseArrowAlpha = baseArrow->color.a;
+  ShowCurl(0);
+  if (trail) {
+    trailThickness = trail->InitialThickness;
+    trail->Gap = 0.012f;  // it swings in a small arc
+  }
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
 }
 
@@ -46,9 +52,14 @@ void DoughnutGauge::SetPower(float power) {
   if (baseRing) baseRing->color.a = baseAlpha * BaseOpacity(power);
   baseGaugesRoot->SetActive(power > 0);
   arrowRoot->SetActive(power > 0);
-  arrowRoot->SetLocalScale({1, 1, arrowLength(power)});
+  const float length = arrowLength(power);
+  arrowRoot->SetLocalScale({1, 1, length});
+  if (trail) trail->InitialThickness = trailThickness * overPowerMoveCurve.Evaluate(length);
+  if (trail && power <= 0) trail->Clear();
   arrow->color = Lerp(arrowNormal, arrowOver, ShotPower::OverShare(power));
 }
+
+void DoughnutGauge::SetArrowSpeed(float stripes) { arrow->Speed = stripes; }
 
 void DoughnutGauge::SetDragRate(float dragRate) {
   const float under = powerController->UnderPowerRate(), perfect = powerController->PerfactPowerRate();
@@ -59,6 +70,12 @@ void DoughnutGauge::Curl(float angle) {
   gaugeRoot->SetLocalRotation(Quaternion::Euler(std::max(leastLean, std::abs(curX_AdjustValue * angle)),
                                                 curY_AdjustValue * angle, -curZ_AdjustValue * angle));
   rotationAxis->SetLocalRotation(Quaternion::Euler(axisRest.x, axisRest.y, axisRest.z - axisZ_AdjustValue * angle));
+}
+
+void DoughnutGauge::ShowCurl(float angle) {
+  if (!baseArrow) return;
+  baseArrow->color.a = baseArrowAlpha * Math::InverseLerp(ImpactCircleBaseArrowStartAngle,
+                                                          ImpactCircleBaseArrowEndAngle, std::abs(angle));
 }
 
 void DoughnutGauge::SetSimulator(const golf::Simulator& view) {

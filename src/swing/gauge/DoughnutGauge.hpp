@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/SceneObject.hpp"
+#include "engine/shows/TrailRenderer.hpp"
 
 class PowerController;
 class RingScaler;
@@ -21,6 +22,9 @@ class DoughnutGauge : public Component {
   Ref<SceneObject> baseGaugesRoot;  // the rings; on show while there is power
   Ref<SceneObject> arrowRoot;       // swings
   Ref<TwoPointTrailLinker> arrow;
+  OptionalRef<TrailRenderer> trail;  // what the arrow leaves behind as it swings
+  // How broad that is, by the arrow's length.
+  Curve overPowerMoveCurve{{{0.9f, 0.58f, 0.65f, 0.65f}, {1.6921f, 1.07f, 0.65f, 0.65f}}};
   Ref<SceneObject> aimTimingParticleTr;
   OptionalRef<SceneObject> addPerfectShotDegree;  // grows with what the club adds to a perfect hit
   OptionalRef<SceneObject> tutorialShotFailIcon, tutorialText;
@@ -28,7 +32,11 @@ class DoughnutGauge : public Component {
   OptionalRef<RingScaler> baseRing;
   float ImpactCircleBaseAlphaStart = 0.3f;         // the power at which it begins to appear
   float ImpactCircleBaseAlphaOverPowerEnd = 0.4f;  // what is left of it with all over-power
-  float leastLean = 0;                             // degrees, also without a curl
+  // It comes with a strong curl, and points to where that goes.
+  OptionalRef<TwoPointTrailLinker> baseArrow;
+  float ImpactCircleBaseArrowStartAngle = 17;  // degrees
+  float ImpactCircleBaseArrowEndAngle = 45;    // from here on it is there in full
+  float leastLean = 0;                         // degrees, also without a curl
   Color arrowNormal{1, 1, 1, 1};
   Color arrowOver{1, 0.42f, 0.37f, 1};
   float curX_AdjustValue = 0.3f;  // how much it leans for a degree of curl
@@ -36,17 +44,20 @@ class DoughnutGauge : public Component {
   float curZ_AdjustValue = 0.3f;
   float axisZ_AdjustValue = 0.5f;
   float defaultAddPerfectShotDegreeScale = 1;
-  FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, aimTimingParticleTr,
-         addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing, ImpactCircleBaseAlphaStart,
-         ImpactCircleBaseAlphaOverPowerEnd, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
+  FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, trail, overPowerMoveCurve,
+         aimTimingParticleTr, addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing,
+         ImpactCircleBaseAlphaStart, ImpactCircleBaseAlphaOverPowerEnd, baseArrow, ImpactCircleBaseArrowStartAngle,
+         ImpactCircleBaseArrowEndAngle, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
          curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
 
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
 
-  void SetPower(float power);  // also of the arrow, which grows with it
+  void SetPower(float power);         // also of the arrow, which grows with it
+  void SetArrowSpeed(float stripes);  // how many run along it in a second
   void SetDragRate(float dragRate);
   void Curl(float angle);
+  void ShowCurl(float angle);  // that of the shot
   void SetSimulator(const golf::Simulator& view);
   void ShowTutorialImpactIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);
@@ -55,10 +66,14 @@ class DoughnutGauge : public Component {
 
   void OnWake() override;
   void OnEnable() override { ShowTutorialImpactIcon(false); }
+  void OnDisable() override {
+    if (trail) trail->Clear();
+  }
 
  private:
   Ref<PowerController> powerController;
   std::vector<Ref<RingScaler>> ringScalers;
-  float baseAlpha = 1;
+  float baseAlpha = 1, baseArrowAlpha = 1;
+  float trailThickness = 0;
   Vector3 axisRest;
 };

@@ -11,12 +11,18 @@ COMPONENT(DragBallController)
 
 void DragBallController::OnWake() {
   initScale = Object().LocalScale();
-  meshObject = BallShapes::Show(rendererObject.Get(), "Ball", BallShapes::Ball());
-  meshObject->SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+  TakeBall();
+}
+
+void DragBallController::TakeBall() {
+  SceneObject& ball = BallShapes::Show(nullptr, "Ball", BallShapes::Ball());
+  ball.SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
+  SetBallObject(ball);
 }
 
 void DragBallController::Drag(float power, Vector3 dragBall, float dragRate, Vector3 topBottomDir) {
   ShowDragBall(true);
+  rate = dragRate;
   const float push = adjustRendererObjectPos * std::min(adjustRendererObjectPosMaxDragRate, dragRate);
   SetDragInfoWhenEndDrag(power, dragBall);
   rendererObject->SetPosition(dragBall + topBottomDir * push);

@@ -17,6 +17,7 @@ class DragBallController : public Component {
   static float GetDragBallSize(float power, float ballSizeFactor);
   float DragBallPlusSize() const { return plusSize; }  // how much it has grown
   Vector3 InitScale() const { return initScale; }
+  float DragRate() const { return rate; }  // of the latest step
 
   void ShowDragBall(bool show) { rendererObject->SetActive(show); }
   bool RendererEnabled() const { return rendererObject && rendererObject->IsActive(); }
@@ -26,6 +27,7 @@ class DragBallController : public Component {
 
   // Another model of the ball, in place of the one before.
   void SetBallObject(Ref<SceneObject> ball);
+  void TakeBall();  // a plain one
 
   void OnWake() override;
   void OnEnable() override { WhenRendererEnableChanged.Raise(true); }
@@ -34,5 +36,6 @@ class DragBallController : public Component {
  private:
   Vector3 initScale = Vector3::One();
   float plusSize = 0;
+  float rate = 0;
   Ref<SceneObject> meshObject;
 };

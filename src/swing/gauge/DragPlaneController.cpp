@@ -14,9 +14,16 @@ void DragPlaneController::OnWake() {
 }
 
 void DragPlaneController::SetPower(float power) {
-  const float over = std::max(ShotPower::OverShare(power), 0.0f);
-  color = Lerp(arrowNormal, arrowOver, over);
+  const float share = std::max(ShotPower::OverShare(power), 0.0f), over = isForPutts && share > 0 ? 1 : share;
+  color = over > 0 ? Lerp(arrowPast, arrowOver, over) : arrowNormal;
   color.a = Math::Lerp(opacityValueMin, opacityValueMax, over);
+}
+
+void DragPlaneController::SetDragRate(float rate) {
+  if (!isForPutts) return;
+  constexpr float longest = 1.2f;
+  const float bent = Math::Lerp(curveValueMax, curveValueMin, rate / longest) / curveValueMax;
+  curve = {{{0, 0.1f, 0.9f, 0.9f}, {1, 1, 0.9f * (1 - bent), 0}}};
 }
 
 void DragPlaneController::OnLateFrame() {

@@ -2,28 +2,54 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "match/MatchManager.hpp"
+#include "shot/Simulator.hpp"
+#include "startup/CommonResourceContainer.hpp"
+#include "swing/ShotPower.hpp"
+#include "view3d/BallPortrait.hpp"
 
 COMPONENT(DragPlaneUI)
 COMPONENT(DragBallTexture)
+COMPONENT(ClubIconToTexture)
+
+// --- DragPlaneUI
+
+void DragPlaneUI::OnWake() {
+  constexpr Vector2 top{0.5f, 1};
+  for (Graphic* part : {static_cast<Graphic*>(DragPlane.Get()), static_cast<Graphic*>(DragBall.Get())}) {
+    part->TakesTouches = false;
+    part->Rect().SetAnchors(top, top);
+  }
+  DragPlane->Rect().SetPivot(top);
+}
+
+void DragPlaneUI::Show(bool show) { SetActive(show); }
 
 Vector2 DragPlaneUI::CanvasScale() const {
   const Vector2 units = Canvas::SizeFor(Object()), pixels = Canvas::ScreenSize();
   return {Math::Ratio(units.x, pixels.x), Math::Ratio(units.y, pixels.y)};
 }
 
-Vector2 DragPlaneUI::GetScreenPos(Vector2 point, float deadZone) const {
+Vector2 DragPlaneUI::GetScreenPos(Vector2 point) const {
   const Vector2 scale = CanvasScale();
-  return {point.x * scale.x, -scale.y * (point.y + deadZone * Canvas::ScreenSize().y)};
+  return {(point.x - Canvas::ScreenSize().x * 0.5f) * scale.x, -scale.y * point.y};
 }
 
-void DragPlaneUI::UpdateDrag(float power, Vector2 fromBall, float deadZone) {
-  DragBall->Object().SetLocalScale(Vector3::One() * (1 + DragBallScale.Evaluate(power)));
-  fromBall.y += Math::Ratio(DragBall->Rect().Size().y * 0.5f, CanvasScale().y);
-  DragBall->Rect().SetAnchoredPosition(GetScreenPos(fromBall, deadZone));
-  const Vector2 way = DragBall->Rect().AnchoredPosition() - DragPlane->Rect().AnchoredPosition();
-  DragPlane->Object().SetLocalScale({1, way.Magnitude(), 1});
-  const float roll = Math::Atan2(Math::Ratio(way.x, way.y), 1) * Math::ToDegrees;
-  DragPlane->Object().SetLocalRotation(Quaternion::Euler(0, 0, -roll));
+void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float width) {
+  const float wide = width * CanvasScale().x * (1 + DragBallScale.Evaluate(power));
+  rest = GetScreenPos(drawn);
+  DragBall->Rect().SetSize({wide, wide});
+  DragBall->Rect().SetAnchoredPosition(rest);
+  if (clubIcon) RectTransform::Of(*clubIcon).SetSize({wide * 0.45f, wide * 0.45f});
+  const Vector2 from = GetScreenPos(ball), way = rest - from;
+  DragPlane->Rect().SetSize({DragPlane->Rect().Size().x, std::max(way.Magnitude() - wide * 0.5f, 0.0f)});
+  DragPlane->Rect().SetAnchoredPosition(from);
+  DragPlane->Object().SetLocalRotation(Quaternion::Euler(0, 0, Math::Atan2(way.x, -way.y) * Math::ToDegrees));
+}
+
+void DragPlaneUI::Shake(Vector2 aside) {
+  const Vector2 scale = CanvasScale();
+  DragBall->Rect().SetAnchoredPosition(rest + Vector2{aside.x * scale.x, aside.y * scale.y});
 }
 
 Vector2 DragPlaneUI::BallCenterScreenPos() const {
@@ -31,14 +57,38 @@ Vector2 DragPlaneUI::BallCenterScreenPos() const {
   return {Math::Ratio(at.x, scale.x) + Canvas::ScreenSize().x * 0.5f, -Math::Ratio(at.y, scale.y)};
 }
 
-void DragBallTexture::CaptureDragBall(float power, float angle, const Ref<Camera>& captureCamera) {
-  if (!captureCamera) return;
-  const Quaternion rest = BallMesh->Rotation();
-  const Vector3 turn = rest.EulerAngles();
-  BallMesh->SetRotation(Quaternion::Euler(turn.x, turn.y + DragBallCaptureRoateY.Evaluate(angle / 360),
-                                          turn.z + DragBallCaptureRoateZ.Evaluate(power)));
-  captureCamera->Target = BallTexture;
-  captureCamera->Render();
-  BallMesh->SetRotation(rest);
-  if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(BallTexture);
+// --- DragBallTexture
+
+void DragBallTexture::CaptureDragBall(float power, float angle) {
+  if (!portrait) portrait = BallPortrait::Create();
+  const auto view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
+  if (player && ball != player->currentSelectedBallId()) {
+    ball = player->currentSelectedBallId();
+    portrait->SetBall(ball);
+  }
+  portrait->Turn(DragBallCaptureRoateZ.Evaluate(power), DragBallCaptureRoateY.Evaluate(angle / 360), 0);
+  if (const auto overlay = DragPlaneUI::Instance()) overlay->SetBallTexture(portrait->Picture());
+}
+
+// --- ClubIconToTexture
+
+void ClubIconToTexture::OnEnable() {
+  if (const auto view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING)) SetClub(view->currentSimulatorClubType());
+}
+
+void ClubIconToTexture::SetClub(PinewickRTNetClass::CLUB_TYPE type) {
+  const auto pictures = CommonResourceContainer::Instance();
+  const std::vector<std::string> names = ShotPower::Balance().CLUB_ICON_NAME.OrEmpty();
+  const auto index = static_cast<std::size_t>(Number(type));
+  const bool isKnown = pictures && index < names.size();
+  icon->Sprite = isKnown ? pictures->GetSpriteFromAtlas(CommonAtlasType::Club, names[index]) : Sprite{};
+  icon->SetActive(bool(icon->Sprite));
+}
+
+// At the start of the way it stays as it was.
+void ClubIconToTexture::SetDragRate(float rate) {
+  if (rate == 0 || maxRotateX == 0) return;
+  icon->Object().SetLocalRotation(Quaternion::Euler(0, 0, 5));
+  icon->Object().SetLocalScale({1, Math::Cos(maxRotateX * rate * Math::ToRadians), 1});  // as it looks from above
 }

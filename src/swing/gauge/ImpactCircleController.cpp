@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/RingScaler.hpp"
+#include "view3d/helpers/Facing.hpp"
 
 COMPONENT(ImpactCircleController)
 
@@ -13,11 +14,18 @@ void ImpactCircleController::OnWake() {
   SetActive(false);
 }
 
-void ImpactCircleController::UpdatePos(Vector3 dragBall, float underRate, float power, float dragRate) {
+void ImpactCircleController::UpdatePos(Vector3 place, float underRate, float power, float dragRate) {
   SetActive(dragRate > 0);
   ring->Values.Red = Math::Clamp01(ShotPower::OverShare(power));
-  Object().SetPosition(dragBall);
+  constexpr float aboveGround = 0.018f;
+  Object().SetPosition(place + Vector3::Up() * aboveGround);
   Object().SetLocalScale(Vector3::One() * ScaleFor(underRate, power, dragRate));
+}
+
+void ImpactCircleController::Keep(float away, float angle) {
+  if (!KeepSize) return;
+  Object().SetLocalScale(Vector3::One() * (away * scaleFactor * (1 + std::abs(angle / 360))));
+  ring->Object().GetOrAdd<CameraFacingBillboard>().RotateZ = angle;
 }
 
 float ImpactCircleController::ScaleFor(float underRate, float power, float dragRate) const {

@@ -4,17 +4,23 @@
 
 class RingScaler;
 
-// A ring that closes in on the drawn-back ball: it is narrowest at full power and swells again with over-power.
+// A ring that closes in on the drawn-back ball: it is narrowest at full power and swells again with over-power. It may
+// also wait where full power is, as large to the eye wherever that may be.
 class ImpactCircleController : public Component {
  public:
   Ref<RingScaler> ring;
   float startScale = 10;
   float perfactScale = 2;
   float maxOverPowerScale = 3;
-  float snapValue = 0.02f;  // how far into full power it closes in
-  FIELDS(ring, startScale, perfactScale, maxOverPowerScale, snapValue)
+  float snapValue = 0.02f;      // how far into full power it closes in
+  bool FollowDragBall = false;  // no further than to full power: there it waits for the ball
+  bool KeepSize = false;        // to the eye, and it leans with the drag
+  float scaleFactor = 0.4f;     // of such a one, a metre away
+  FIELDS(ring, startScale, perfactScale, maxOverPowerScale, snapValue, FollowDragBall, KeepSize, scaleFactor)
 
-  void UpdatePos(Vector3 dragBall, float underRate, float power, float dragRate);
+  void UpdatePos(Vector3 place, float underRate, float power, float dragRate);
+  // After it: `away` is the distance from the camera, `angle` that of the drag.
+  void Keep(float away, float angle);
 
   float ScaleFor(float underRate, float power, float dragRate) const;
 

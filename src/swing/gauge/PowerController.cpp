@@ -34,7 +34,10 @@ float PowerController::DragRateToPower(float dragRate) const {
   return Math::Ratio(dragRate - perfect, OverPowerRate() - perfect) * (most - 1) + 1;
 }
 
-float PowerController::GetMaxPowerStartY() const { return OverPowerRate() * height + ballEdge; }
+float PowerController::GetLowPower(float dragRate) const {
+  const float least = ShotPower::Balance().POWER_DRAG_MIN;
+  return underPowerCurv.Evaluate(Math::Ratio(dragRate, UnderPowerRate())) * (1 - least) + least;
+}
 
 float PowerController::LowPowerRate() const {
   return powerDividedCurve.Keys.size() < 6 ? UnderPowerRate() - (OverPowerRate() - PerfactPowerRate()) : edge(5);

@@ -17,8 +17,11 @@ class PowerController : public Component {
   float DragRateToPower(float dragRate) const;
   float Rate() const { return rate; }
   float Power() const { return DragRateToPower(rate); }
-  // Where on the screen the last band begins.
-  float GetMaxPowerStartY() const;
+  // The power of a drag rate if the way up to full power were one band.
+  float GetLowPower(float dragRate) const;
+  // Where on the screen a drag rate is, and where the last band begins.
+  float ScreenY(float dragRate) const { return dragRate * height + ballEdge; }
+  float GetMaxPowerStartY() const { return ScreenY(OverPowerRate()); }
 
   // --- Drag rates at which the bands end
   float LowPowerRate() const;

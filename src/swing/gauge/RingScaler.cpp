@@ -11,7 +11,7 @@ void RingScaler::OnLateFrame() {
   const bool fills = activeType & (RingValues::COLOR | RingValues::POWER);
   const float arc = (360 - degree) * (fills ? Values.Fill : 1), start = 180 + degree * 0.5f + Values.Rotate * param;
   const int steps = Math::CeilToInt(fullCircle * arc / 360);
-  const float wide = radius * (1 + slide * Values.Move);
+  const float wide = radius * (1 + slide * Values.Move) * scaleCurve.Evaluate(Values.Swell);
   TrailRenderer::Point point;
   point.Color = Lerp(color, red, Values.Red);
   point.Thickness = thickness;

@@ -17,6 +17,8 @@ void RingValues::SetPower(int kinds, float power, float overShare) {
     Fill = Math::Clamp01(power);
     Red = over;
   }
+  if (kinds & SWELL) Swell = over;
+  if (kinds & TURN) Rotate = std::min(over / FillPart, 1.0f);
   if (kinds & MOVE) Move = std::max(1 - power, 0.0f);
 }
 

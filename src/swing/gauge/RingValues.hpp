@@ -9,12 +9,15 @@ struct RingValues {
     MOVE = 2,    // comes nearer up to full power
     ROTATE = 4,  // turns while the drag passes through full power
     POWER = 8,   // fills up to full power, and turns red beyond it
+    SWELL = 16,  // grows with over-power
+    TURN = 32,   // turns with over-power
   };
 
   float Fill = 0;
   float Red = 0;
   float Move = 0;
   float Rotate = 0;
+  float Swell = 0;
 
   void SetPower(int kinds, float power, float overShare);
   void SetDragRate(int kinds, float dragRate, float underEnd, float perfectEnd);

@@ -7,6 +7,7 @@ COMPONENT(BillBoardPlane)
 COMPONENT(CameraFacingBillboard)
 COMPONENT(FixToParentPRS)
 COMPONENT(FollowTargetScale)
+COMPONENT(FixedTargetCollider)
 COMPONENT(CanvasRendererMonitor)
 
 void BillBoardPlane::OnStart() {
@@ -53,6 +54,11 @@ void FollowTargetScale::OnLateFrame() {
   const Vector3 around = Object().Scale();
   if (around.x == 0 || around.y == 0 || around.z == 0) return;
   Object().SetLocalScale(Vector3{wanted.x / around.x, wanted.y / around.y, wanted.z / around.z} + adjustLocalSize);
+}
+
+void FixedTargetCollider::OnFrame() {
+  Object().SetLocalScale(Vector3::One() * size);
+  Object().SetLocalPosition(target->LocalPosition());
 }
 
 void CanvasRendererMonitor::OnFrame() {

@@ -55,6 +55,16 @@ class FollowTargetScale : public Component {
   void OnLateFrame() override;
 };
 
+// A collider beside its target, as large as it says, however the target grows.
+class FixedTargetCollider : public Component {
+ public:
+  Ref<SceneObject> target;
+  float size = 3;
+  FIELDS(target, size)
+
+  void OnFrame() override;
+};
+
 // Draws only while its canvas does.
 class CanvasRendererMonitor : public Component {
  public:

@@ -12,6 +12,7 @@
 
 COMPONENT(BallGuideThicknessUpdater)
 COMPONENT(FixedScaler)
+COMPONENT(LineWidthRelativeToCamera)
 COMPONENT(ScalerByCameraDistance)
 COMPONENT(ScaleRelativeToCamera)
 
@@ -36,6 +37,8 @@ void BallGuideThicknessUpdater::resize() const {
   for (TrailRenderer::Point& point : mGuide->Points) {
     const float distance = Distance(point.Position, eye->Object().Position());
     point.Thickness = mGuide->InitialThickness * std::max(distance / mMinDistance, 1.0f);
+    if (mFadeDistance <= 0 || !mGuide->Emits) continue;  // a drawn line has colours of its own
+    point.Color.a = mGuide->Color.a * Math::InverseLerp(mFadeDistance * 0.3f, mFadeDistance, distance);
   }
 }
 
@@ -49,6 +52,15 @@ void FixedScaler::OnFrame() {
   if (!eye || !eye->IsActive() || !mMeshFilter) return;
   const float width = away() * 2 * Math::Tan(eye->FieldOfView * 0.5f * Math::ToRadians) * Lens::Aspect();
   mMeshFilter->Object().SetLocalScale(mBound * (width * mDefaultScreenWidthRate));
+}
+
+void LineWidthRelativeToCamera::OnLateFrame() {
+  const Ref<Camera> eye = camera();
+  if (!eye || !line) return;
+  for (TrailRenderer::Point& point : line->Points) {
+    const float ahead = Dot(point.Position - eye->Object().Position(), eye->Object().Forward());
+    point.Thickness = std::max(ahead, 0.0f) * width * 0.01f;
+  }
 }
 
 void ScalerByCameraDistance::OnLateFrame() {

@@ -24,8 +24,10 @@ class SizedByCamera : public Component {
 class BallGuideThicknessUpdater : public SizedByCamera {
  public:
   float mMinDistance = 50;  // nearer ones stay as they are
+  float mFadeDistance =
+      0;  // nearer ones grow sheer, so that nothing hides the view of a camera that passes; 0: none do
   OptionalRef<TrailRenderer> mGuide;
-  FIELDS_OF(SizedByCamera, mMinDistance, mGuide)
+  FIELDS_OF(SizedByCamera, mMinDistance, mFadeDistance, mGuide)
 
   void OnEnable() override;
   void OnDisable() override { _points.End(); }
@@ -48,6 +50,16 @@ class FixedScaler : public SizedByCamera {
 
  private:
   Vector3 mBound;  // its size at first
+};
+
+// A line whose ends are as thick to the eye as near by.
+class LineWidthRelativeToCamera : public SizedByCamera {
+ public:
+  OptionalRef<TrailRenderer> line;
+  float width = 1;  // hundredths of the distance
+  FIELDS_OF(SizedByCamera, line, width)
+
+  void OnLateFrame() override;
 };
 
 class ScalerByCameraDistance : public SizedByCamera {

@@ -15,6 +15,11 @@ COMPONENT(golf::CameraStateDummy)
 
 namespace golf {
 
+void CameraStateWaitInit::OnStateEnter() {
+  CameraStateBase::OnStateEnter();
+  InitCameraView();
+}
+
 void CameraStateWaitInit::InitCameraView() {
   const auto hole = HolePreset::Instance();
   if (!hole) return;

@@ -10,6 +10,7 @@ namespace golf {
 class CameraStateWaitInit : public CameraStateBase {
  public:
   CAMERA_STATE CameraState() const override { return CAMERA_STATE::WAIT_INIT; }
+  void OnStateEnter() override;
   // From the tee to where the hole begins.
   void InitCameraView();
 };

@@ -19,7 +19,6 @@
 #include "swing/GaugePutting.hpp"
 #include "swing/gauge/CancelledDrag.hpp"
 #include "swing/gauge/CurlController.hpp"
-#include "swing/gauge/DragPlaneUI.hpp"
 #include "swing/gauge/PowerController.hpp"
 #include "tables/rows/FactorModel.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -71,14 +70,6 @@ void SwingState::finish(const Record& record, const Ptr<SwingInfoEx>& swing) {
   shot->Data = swing;
   simulator().Shot(swing, shot);
   GestureRecognizer::TakesTouches = false;
-}
-
-void SwingState::showDragPlane(float power, Vector2 fromBall) const {
-  const auto overlay = DragPlaneUI::Instance();
-  const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
-  const Ref<CameraView> first = cameras ? cameras->Child(0) : nullptr;
-  const Ref<Composer> composer = first ? first->Object().Get<Composer>() : nullptr;
-  if (overlay) overlay->UpdateDrag(power, fromBall, composer ? composer->DeadZoneHeight : 0);
 }
 
 // --- The full swing
@@ -230,8 +221,8 @@ void CameraStateImpact::Drag(DRAG_STATE, bool cast, float power, float angle, Ve
   const Ref<GaugeImpact>& gauge = simulator().mGaugeImpact;
   if (!gauge) return;
   if (IsBallDragState()) {
-    DragPlaneUIUpdate(power, dragBall);
     gauge->Drag(cast, power, angle, dragBall, dragRate);
+    DragPlaneUIUpdate(power, dragBall);
   }
   if (!dollyCam) return;
   const float full = gauge->powerController->PerfactPowerRate();
@@ -240,7 +231,7 @@ void CameraStateImpact::Drag(DRAG_STATE, bool cast, float power, float angle, Ve
 }
 
 void CameraStateImpact::DragPlaneUIUpdate(float power, Vector3 dragBall) {
-  showDragPlane(power, simulator().mGaugeImpact->GetScreenOffset(*manager().mRealCamera, dragBall));
+  simulator().mGaugeImpact->ShowPicture(power, dragBall);
 }
 
 void CameraStateImpact::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {
@@ -330,7 +321,7 @@ void CameraStatePutting::Drag(DRAG_STATE, bool cast, float power, float angle, V
 }
 
 void CameraStatePutting::DragPlaneUIUpdate(float power, Vector3 dragBall) {
-  showDragPlane(power, simulator().mGaugePutting->GetScreenOffset(*manager().mRealCamera, dragBall));
+  simulator().mGaugePutting->ShowPicture(power, dragBall);
 }
 
 void CameraStatePutting::OnEndDrag(Vector2 startPos, Vector2 touchPos, const Camera& camera) {

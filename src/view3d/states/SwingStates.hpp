@@ -29,7 +29,6 @@ class SwingState : public CameraStateBase {
   Ptr<Record> makeRecord() const;
 
   // The drawn-back ball over everything else.
-  void showDragPlane(float power, Vector2 fromBall) const;
 
   DRAG_STATE mDragState = DRAG_STATE::COUNT;
 };

@@ -1,0 +1,41 @@
+#include "hud/LeaderBoardUserStateView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "match/Player.hpp"
+
+COMPONENT(LeaderBoardUserStateView, "InGame/StateLamps")
+
+using PinewickRTNetClass::CAMERA_STATE;
+
+static std::size_t lampOf(CAMERA_STATE state) {
+  using enum CAMERA_STATE;
+  switch (state) {
+    case AIM:
+    case AIM_SECOND:
+      return 0;
+    case IMPACT_TEE:
+    case IMPACT:
+    case PUTTING:
+    case PUTTING_AIM:
+    case PUTTING_SUCCESS:
+      return 1;
+    case FLY:
+    case FLY_SECOND:
+    case FLY_SUCCESS:
+      return 2;
+    default:
+      return 3;
+  }
+}
+
+void LeaderBoardUserStateView::Follow(const Player& player) {
+  UpdateState(Number(player.CameraState()));
+  Listen(player.WhenSetCameraState, [this](CAMERA_STATE state) { UpdateState(Number(state)); });
+}
+
+void LeaderBoardUserStateView::UpdateState(std::int32_t state) {
+  const Ref<Image>& lamp = imageList[lampOf(CAMERA_STATE(state))];
+  if (lastChangedImage) lastChangedImage->Color = {1, 1, 1, 1};
+  lamp->Color = {1, 0, 0, 1};
+  lastChangedImage = lamp;
+}

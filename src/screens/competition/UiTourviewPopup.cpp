@@ -1,0 +1,29 @@
+#include "screens/competition/UiTourviewPopup.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiTourviewPopup, "Tournament/CoursesPopup")
+
+void UiTourviewPopup::OnWake() { Listen(closeButton->Clicked, &UiTourviewPopup::ShowPopUp); }
+
+void UiTourviewPopup::OnEnable() {
+  Object().SetLocalScale(Vector3());
+  _growth = ScaleTo(Object(), Vector3::One(), 1).SetEase(Ease::OutBack);
+}
+
+void UiTourviewPopup::SetPopUp(const golf::TbTour& tour) {
+  const auto courses = TableManager::Instance().CourseDatas();
+  std::string names;
+  for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
+    const auto course = courses ? FindRow(*courses, index) : nullptr;
+    if (!course) continue;
+    names +=
+        (names.empty() ? "" : "\n") + tblStringEx::GetText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
+  }
+  description->SetText(names);
+}

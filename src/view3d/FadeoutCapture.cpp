@@ -1,0 +1,47 @@
+#include "view3d/FadeoutCapture.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/Time.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/Clips.hpp"
+
+COMPONENT(FadeoutCapture)
+
+void FadeoutCapture::OnStart() {
+  for (Graphic* part : {static_cast<Graphic*>(image.Get()), static_cast<Graphic*>(dark.Get())}) {
+    part->SetActive(false);
+    part->TakesTouches = false;
+  }
+  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  if (!view) return;
+  DirectorBinder::Bind(*view->mBallRenderer->mBlackTransition, "Dark", dark->Object());
+  mCameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
+  mCameras->SetEnabled(false);
+  mCameras->Target = Texture::OfScreenSize("fade");
+  const Ref<StateDrivenCamera> cameras = view->mCameraManager->mStateDrivenCamera;
+  Listen(cameras->Activated, [this, cameras](const Ref<CameraView>& next, const Ref<CameraView>& before) {
+    if (before && next->Name() == "OBSERVER" && !cameras->IsBlending()) StartFadeOut();
+  });
+}
+
+// The real camera still stands where it was.
+void FadeoutCapture::StartFadeOut() {
+  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  if (!view || !mCameras || mDuration <= 0) return;
+  CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
+  mCameras->Render();
+  image->Texture = mCameras->Target;
+  StartRoutine(fade());
+}
+
+Routine FadeoutCapture::fade() {
+  image->SetActive(true);
+  for (float time = 0; time < mDuration; time += Time::Delta()) {
+    image->SetAlpha(mAlphaCurve.Evaluate(time / mDuration));
+    co_await NextFrame();
+  }
+  image->SetActive(false);
+}

@@ -76,7 +76,11 @@ int main(int count, char** arguments) try {
   for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Folders.Content)) {
     std::fprintf(stderr, "%s\n", problem.c_str());
   }
-  if (options.Screen.empty()) return play(options, folders) ? 0 : 1;
+  if (options.Screen.empty()) {
+    const bool isGood = play(options, folders);
+    Norvik::ThreadSafeDispatcher::WhenQuitting.Raise();
+    return isGood ? 0 : 1;
+  }
   Norvik::TextManager::Initialize(device.SystemLanguage);
   if (!PatchContent()) return 1;
   ShowScreen(options);

@@ -50,6 +50,8 @@ void URLScheme::NativeOpenURL(const std::string& url) {
   if (isOurs) OnOpenWithURLScheme.Raise(url, ParseQueryString(url));
 }
 
+bool URLScheme::NativeCheckURLScheme() { return Host<LinkServices>().WasOpened(); }
+
 void URLScheme::ClearUrlScheme() {
   dynamicLink.clear();
   Host<LinkServices>().ForgetOpening();

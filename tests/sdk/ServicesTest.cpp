@@ -265,6 +265,8 @@ TEST(NotificationManager, SaysWhenTheKeysAreFull) {
   EXPECT_EQ(device.Times.size(), 3u);
   reminders.OnPause(false);
   EXPECT_TRUE(device.Times.empty());
+  Norvik::ThreadSafeDispatcher::WhenQuitting.Raise();
+  EXPECT_EQ(device.Times.size(), 3u);
 }
 
 TEST(AttributionController, ReportsWhatWasPaid) {

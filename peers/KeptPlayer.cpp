@@ -8,21 +8,29 @@
 
 using namespace PinewickCommon;
 
+template <class Record>
+static Record load(const std::filesystem::path& file) {
+  return std::filesystem::exists(file) ? FromJson<Record>(AsText(ReadFile(file))) : Record();
+}
+
+template <class Record>
+static void save(const Record& record, const std::filesystem::path& file) {
+  if (file.empty()) return;
+  const std::string text = nlohmann::ordered_json::parse(ToJson(record)).dump(2) + "\n";
+  WriteFile(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
+}
+
 KeptPlayer KeptPlayer::Load(const std::filesystem::path& file) {
-  if (!std::filesystem::exists(file)) return {};
-  auto player = FromJson<KeptPlayer>(AsText(ReadFile(file)));
+  auto player = load<KeptPlayer>(file);
   constexpr std::int32_t ballsOfAWeek = 1502, asItWas = 1501;  // which is a pass now
   for (KeptSubscription& kept : player.Subscriptions) {
     if (kept.Item == asItWas) kept.Item = ballsOfAWeek;
   }
   return player;
 }
-
-void KeptPlayer::Save(const std::filesystem::path& file) const {
-  if (file.empty()) return;
-  const std::string text = nlohmann::ordered_json::parse(ToJson(*this)).dump(2) + "\n";
-  WriteFile(file, ByteView(reinterpret_cast<const std::uint8_t*>(text.data()), text.size()));
-}
+void KeptPlayer::Save(const std::filesystem::path& file) const { save(*this, file); }
+KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptClans>(file); }
+void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }
 
 // The entry whose member has this value; a new one at the end when there is none.
 template <class Entry, class Key>
@@ -62,4 +70,9 @@ void KeptClan::Take(const CreateClanParameter& options) {
   Welcome = options.WelComeMent.OrEmpty();
   JoinType = Number(options.JoinType);
   JoinCondition = options.JoinCondition;
+}
+
+KeptMember* KeptClan::Find(std::int64_t player) {
+  const auto found = std::ranges::find(Members, player, &KeptMember::Id);
+  return found == Members.end() ? nullptr : &*found;
 }

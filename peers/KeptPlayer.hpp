@@ -63,7 +63,16 @@ struct KeptMail {
 struct KeptMember {
   std::int64_t Id = 0;
   PinewickCommon::eClanMemberGrade Grade{};
-  FIELDS(Id, Grade)
+  std::int32_t Season = 0;  // of the clan league, that he knows of
+  std::int64_t Seen = 0;    // when he was there last, in seconds since 1970
+  std::int32_t Point = 0;   // that he has won for the clan
+  FIELDS(Id, Grade, Season, Seen, Point)
+};
+
+struct KeptJoining {
+  std::int64_t Id = 0;
+  std::int64_t Time = 0;  // when he asked
+  FIELDS(Id, Time)
 };
 
 struct KeptChatLine {
@@ -74,19 +83,27 @@ struct KeptChatLine {
   FIELDS(Tick, Type, Message, Who)
 };
 
-// The clan that he is in. What it is called and who else is there counts for one that he has founded.
+// A clan. What it is called and how one gets in counts for those that players have founded.
 struct KeptClan {
   std::int64_t Id = 0;  // 0 for none
   std::string Name, Icon, Country, Notice, Welcome;
   std::int32_t JoinType = 0, JoinCondition = 0;
-  std::vector<KeptMember> Members;     // without himself
-  std::vector<std::int64_t> Requests;  // who asks to join
+  std::vector<KeptMember> Members;
+  std::vector<KeptJoining> Joining;  // who asks to
   std::vector<KeptChatLine> Chat;
   std::vector<std::int32_t> Shapes;  // for its badge, that were bought
-  std::int32_t Season = 0;           // of the clan league, that he knows of
-  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Requests, Chat, Shapes, Season)
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes)
 
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
+  KeptMember* Find(std::int64_t player);                          // null for a stranger
+};
+
+struct KeptClans {
+  std::vector<KeptClan> Clans;
+  FIELDS(Clans)
+
+  static KeptClans Load(const std::filesystem::path& file);
+  void Save(const std::filesystem::path& file) const;
 };
 
 // The quests of the premium pass that he has.
@@ -174,7 +191,7 @@ struct KeptPlayer {
   PinewickCommon::TotalResult Results;                        // of all matches
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
-  KeptClan Clan;
+  KeptClan Clan;                                   // of a file from before clans were kept by themselves
   std::vector<std::int64_t> ClanInvitations{503};  // clans that want him
   KeptCompetitions Competitions;
 

@@ -5,7 +5,6 @@
 #include <random>
 
 #include "foundation/ZRGameModeExtension.hpp"
-#include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -36,7 +35,10 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
       _battlePort(battlePort),
       _communityPort(communityPort),
       _tables(Ptr<Tables>::Make(content)) {
-  if (!_folder.empty()) std::filesystem::create_directories(_folder);
+  if (!_folder.empty()) {
+    std::filesystem::create_directories(_folder);
+    _clans = KeptClans::Load(_folder / "clans.json");
+  }
   meetPlayer();
   answerPlayer();
   answerBags();
@@ -86,6 +88,7 @@ void PlayerServer::keep() const {
 void PlayerServer::meetPlayer() {
   if (_player.Inventory.empty()) equipNewPlayer();
   if (_player.Competitions.Begun == 0) _player.Competitions.Begun = now() - 1;
+  if (_player.Clan.Id != 0) meetClan();
 }
 
 void PlayerServer::equipNewPlayer() {
@@ -133,7 +136,7 @@ void PlayerServer::answerPlayer() {
     detail.PhotoUrl = _player.PhotoUrl;
     detail.Nation = _player.Country;
     detail.PhotoFrameId = _player.Frame;
-    detail.ClanInfo = clanCard();
+    detail.ClanInfo = clanCard(_player.Id);
     return detail;
   };
   const auto stars = [this] {
@@ -214,11 +217,7 @@ void PlayerServer::answerPlayer() {
 
   on<AliveReq, AliveRes>([this](const auto& asked, auto& answer) {
     tellNews(asked, answer);
-    answer.ClanId = _player.Clan.Id;
-    answer.ConnectionClanMember.Emplace();
-    for (const Neighbour& one : Neighbour::All()) {
-      if (one.PlayState != 0) answer.ConnectionClanMember->push_back(one.Id);
-    }
+    tellAboutClan(answer);
   });
   nothingNew<MessageAlarmReq, MessageAlarmRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
@@ -591,6 +590,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   }
   trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
+  earnForClan(result.RewardTrophy);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   std::int32_t total = 0;
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;

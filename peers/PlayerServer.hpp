@@ -188,7 +188,6 @@ class PlayerServer {
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
   bool comesByMail(const KeptSubscription& kept) const;
   void mailSubscriptions();
-  PinewickCommon::tblClan clanOf(std::int64_t id) const;
 
   void tellCompetitions(PinewickGame::UserDataLoadRes& answer);
   PinewickGame::Result enterCompetition(const PinewickGame::BattleConnectReq& asked);
@@ -253,18 +252,37 @@ class PlayerServer {
   void describeTournament(PinewickRTNetClass::ZRPlayerInfo& player);
   void endNearpin(PinewickRTNetClass::ZRGameResult& result);
 
-  std::vector<PinewickCommon::CompatibleClanMember> membersOf(std::int64_t clan, std::int64_t player);
+  void answerClanSearch();
+  void answerClanJoining();
+  void answerClanMembers();
+  void answerClanOptions();
+  KeptClan* clanWith(std::int64_t player);  // null for who is in none that players have a part in
+  KeptClan* findClan(std::int64_t id);      // null for none
+  KeptClan* ledClan();
+  std::int64_t clanIdOf(std::int64_t player);  // 0 for none
+  std::int64_t newClanId() const;
+  void meetClan();
+  void keepClans() const;
+  PinewickCommon::tblClan describe(const KeptClan& kept) const;
+  std::vector<PinewickCommon::tblClan> allClans();
+  std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
   template <class Answer>
-  void tellClan(Answer& answer, std::int64_t clan);
+  void tellClan(Answer& answer, KeptClan& clan);
   template <class Answer>
   void tellChat(Answer& answer, std::int64_t after);
-  void enterClan(KeptClan clan);
-  void joinClan(std::int64_t id);
-  std::vector<PinewickCommon::ClanRank> clanRanks() const;  // best first
-  const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks) const;
-  std::vector<PinewickCommon::ClanInvite> clanInvitations() const;
-  void writeChat(PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
-  Maybe<PinewickCommon::ClanSimpleInfo> clanCard() const;
+  void enterClan(KeptClan& clan, std::int64_t player, PinewickCommon::eClanMemberGrade grade);
+  void leaveClan(KeptClan& clan, std::int64_t player, PinewickCommon::eClanMessageType how);
+  void setGrade(KeptClan& clan, KeptMember& member, PinewickCommon::eClanMemberGrade grade);
+  PinewickGame::Result canEnter(const KeptClan& clan, std::int64_t player);
+  PinewickGame::Result invite(std::int64_t player);
+  void answerRequests();
+  void tellAboutClan(PinewickGame::AliveRes& answer);
+  void earnForClan(std::int32_t trophies);
+  std::vector<PinewickCommon::ClanRank> clanRanks();  // best first
+  const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
+  std::vector<PinewickCommon::ClanInvite> clanInvitations();
+  void writeChat(KeptClan& clan, PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);
+  Maybe<PinewickCommon::ClanSimpleInfo> clanCard(std::int64_t player);
   // Also somebody else who has been here; null for a stranger.
   KeptPlayer* find(std::int64_t player);
   bool isKnown(std::int64_t player);
@@ -291,6 +309,7 @@ class PlayerServer {
   mutable std::mutex _lock;  // for all below
   KeptPlayer _player;        // whom the rules are about: who asked last
   std::map<std::int64_t, KeptPlayer> _others;
+  KeptClans _clans;
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "engine/Time.hpp"
+#include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Clans.hpp"
@@ -8,255 +9,483 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-// The player's clan is one of the neighbours', which he has joined, or his own, in which he is alone at first and two
-// neighbours ask to join.
+// Clans that players of this machine have founded, and those of the neighbours. Of the latter only what players have
+// changed is kept: who of them is in, who asks to be, and what was said.
 
 static DateTime moment(std::int64_t seconds) {
   return {DateTime::UnixEpochTicks + seconds * TimeSpan::TicksPerSecond, DateKind::Utc};
-}
-
-tblClan PlayerServer::clanOf(std::int64_t id) const {
-  if (const tblClan* clan = NeighbourClan::Find(id)) {
-    tblClan known = *clan;
-    if (id == _player.Clan.Id) ++known.CurrentMember;
-    return known;
-  }
-  const KeptClan& own = _player.Clan;
-  tblClan clan;
-  clan.ClanId = own.Id;
-  clan.Name = own.Name;
-  clan.IconIndex = own.Icon;
-  clan.Country = own.Country;
-  clan.Notice = own.Notice;
-  clan.WelComeMent = own.Welcome;
-  clan.JoinType = std::uint8_t(own.JoinType);
-  clan.JoinCondition = std::uint8_t(own.JoinCondition);
-  clan.LeagueGrade = 1;
-  clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT);
-  clan.CurrentMember = std::uint8_t(own.Members.size() + 1);
-  return clan;
-}
-
-std::vector<CompatibleClanMember> PlayerServer::membersOf(std::int64_t clan, std::int64_t player) {
-  std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan);
-  if (clan != _player.Clan.Id) return members;
-  const bool isOwner = !NeighbourClan::Find(clan);
-  const auto enter = [&](const UserSocialDetail& card, eClanMemberGrade grade, std::int32_t trophies) {
-    CompatibleClanMember member;
-    member.ClanId = clan;
-    member.Trophy = trophies;
-    member.Grade = std::uint8_t(Number(grade));
-    member.Social = card;
-    members.push_back(member);
-  };
-  enter(cardOf(player), isOwner ? eClanMemberGrade::Owner : eClanMemberGrade::Member, _player.TrophyMax);
-  for (const KeptMember& kept : _player.Clan.Members) {
-    const Neighbour* neighbour = Neighbour::Find(kept.Id);
-    if (neighbour) enter(neighbour->Card(), kept.Grade, neighbour->Trophies);
-  }
-  for (CompatibleClanMember& member : members) {
-    member.LastUpdateDate = moment(now() - 7'500);
-    PlayerProfile played;
-    describeTournaments(member.Social->Suid, played);
-    if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->back();
-  }
-  return members;
-}
-
-template <class Answer>
-void PlayerServer::tellClan(Answer& answer, std::int64_t clan) {
-  answer.Clan = clanOf(clan);
-  answer.MemberList = listOf(membersOf(clan, _player.Id));
-  answer.RequireList.Emplace();
-  if (clan != _player.Clan.Id) return;
-  for (const std::int64_t id : _player.Clan.Requests) {
-    CompatibleClanRequireJoin request;
-    request.ClanId = clan;
-    request.Trophy = Neighbour::Find(id)->Trophies;
-    request.CreateDate = moment(now() - id % 20 * 3'600);
-    request.Social = Neighbour::Find(id)->Card();
-    answer.RequireList->push_back(request);
-  }
-}
-
-void PlayerServer::writeChat(eClanMessageType type, const std::string& message, std::int64_t who) {
-  const auto& lines = _player.Clan.Chat;
-  const std::int64_t last = lines.empty() ? 0 : lines.back().Tick;
-  _player.Clan.Chat.push_back({std::max(moment(now()).Ticks, last + 1), type, message, who});
 }
 
 // A season of the clan league is a week.
 static constexpr std::int64_t SeasonLength = 7 * 86'400;
 static std::int32_t season() { return std::int32_t(now() / SeasonLength); }
 
-void PlayerServer::enterClan(KeptClan clan) {
-  _player.Clan = std::move(clan);
-  _player.Clan.Season = season();
-  writeChat(eClanMessageType::Join, "", _player.Id);
+// --- Who is where
+
+KeptClan* PlayerServer::clanWith(std::int64_t player) {
+  const auto found = std::ranges::find_if(_clans.Clans, [player](KeptClan& clan) { return clan.Find(player); });
+  return found == _clans.Clans.end() ? nullptr : &*found;
 }
 
-void PlayerServer::joinClan(std::int64_t id) {
-  KeptClan joined;
-  joined.Id = id;
-  enterClan(std::move(joined));
-  writeChat(eClanMessageType::Chat, "Welcome! Who is up for nine holes?",
-            NeighbourClan::MembersOf(id).front().Social->Suid);
+KeptClan* PlayerServer::findClan(std::int64_t id) {
+  const auto found = std::ranges::find(_clans.Clans, id, &KeptClan::Id);
+  if (found != _clans.Clans.end()) return &*found;
+  if (!NeighbourClan::Find(id)) return nullptr;
+  _clans.Clans.emplace_back().Id = id;
+  return &_clans.Clans.back();
 }
 
-std::vector<ClanInvite> PlayerServer::clanInvitations() const {
+std::int64_t PlayerServer::clanIdOf(std::int64_t player) {
+  const Neighbour* neighbour = Neighbour::Find(player);
+  if (neighbour && neighbour->Clan != 0) return neighbour->Clan;
+  const KeptClan* clan = clanWith(player);
+  return clan ? clan->Id : 0;
+}
+
+Maybe<ClanSimpleInfo> PlayerServer::clanCard(std::int64_t player) {
+  const KeptClan* kept = clanWith(player);
+  if (!kept) return {};
+  const tblClan clan = describe(*kept);
+  const auto me = std::ranges::find(kept->Members, player, &KeptMember::Id);
+  return ClanSimpleInfo{clan.ClanId, clan.Name, clan.IconIndex, clan.LeagueGrade, std::uint8_t(Number(me->Grade))};
+}
+
+// Once each player kept his clan himself, and all had the same number.
+void PlayerServer::meetClan() {
+  KeptClan clan = std::exchange(_player.Clan, {});
+  if (clan.Id == 0 || _player.Id == 0) return;
+  const bool isNeighbours = NeighbourClan::Find(clan.Id);
+  KeptMember me{_player.Id, isNeighbours ? eClanMemberGrade::Member : eClanMemberGrade::Owner, season(), now()};
+  clan.Members.insert(clan.Members.begin(), me);
+  if (!isNeighbours) {
+    clan.Id = newClanId();
+    _clans.Clans.push_back(std::move(clan));
+  } else {
+    findClan(clan.Id)->Members.push_back(me);
+  }
+  keepClans();
+}
+
+std::int64_t PlayerServer::newClanId() const {
+  std::int64_t last = 900;
+  for (const KeptClan& clan : _clans.Clans) last = std::max(last, clan.Id);
+  return last + 1;
+}
+
+void PlayerServer::keepClans() const {
+  if (!_folder.empty()) _clans.Save(_folder / "clans.json");
+}
+
+// --- What there is to tell
+
+tblClan PlayerServer::describe(const KeptClan& kept) const {
+  tblClan clan;
+  if (const tblClan* known = NeighbourClan::Find(kept.Id)) {
+    clan = *known;
+  } else {
+    clan.ClanId = kept.Id;
+    clan.Name = kept.Name;
+    clan.IconIndex = kept.Icon;
+    clan.Country = kept.Country;
+    clan.Notice = kept.Notice;
+    clan.WelComeMent = kept.Welcome;
+    clan.JoinType = std::uint8_t(kept.JoinType);
+    clan.JoinCondition = std::uint8_t(kept.JoinCondition);
+    clan.LeagueGrade = 1;
+    clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT);
+  }
+  clan.CurrentMember = std::uint8_t(clan.CurrentMember + kept.Members.size());
+  for (const KeptMember& member : kept.Members) clan.Point += member.Point;
+  return clan;
+}
+
+std::vector<tblClan> PlayerServer::allClans() {
+  for (const tblClan& clan : NeighbourClan::All()) findClan(clan.ClanId);
+  std::vector<tblClan> all;
+  for (const KeptClan& clan : _clans.Clans) all.push_back(describe(clan));
+  return all;
+}
+
+std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) {
+  std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan.Id);
+  for (CompatibleClanMember& member : members) member.LastUpdateDate = moment(now() - 7'500);
+  for (const KeptMember& kept : clan.Members) {
+    const Neighbour* neighbour = Neighbour::Find(kept.Id);
+    const KeptPlayer* player = find(kept.Id);
+    CompatibleClanMember& member = members.emplace_back();
+    member.ClanId = clan.Id;
+    member.Point = kept.Point;
+    member.Trophy = neighbour ? neighbour->Trophies : player ? player->TrophyMax : 0;
+    member.Grade = std::uint8_t(Number(kept.Grade));
+    member.LastUpdateDate = moment(neighbour ? now() - 7'500 : kept.Seen);
+    member.Social = cardOf(kept.Id);
+  }
+  for (CompatibleClanMember& member : members) {
+    PlayerProfile played;
+    describeTournaments(member.Social->Suid, played);
+    if (!played.TournamentHistories->empty()) member.LastTournamentHistory = played.TournamentHistories->back();
+  }
+  std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
+  return members;
+}
+
+// A request lives for a day.
+template <class Answer>
+void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
+  answer.Clan = describe(clan);
+  answer.MemberList = listOf(membersOf(clan));
+  answer.RequireList.Emplace();
+  std::erase_if(clan.Joining, [](const KeptJoining& one) { return one.Time + 86'400 <= now(); });
+  if (!clan.Find(_player.Id)) return;
+  for (const KeptJoining& one : clan.Joining) {
+    const Neighbour* neighbour = Neighbour::Find(one.Id);
+    const KeptPlayer* player = find(one.Id);
+    CompatibleClanRequireJoin request;
+    request.ClanId = clan.Id;
+    request.Trophy = neighbour ? neighbour->Trophies : player ? player->TrophyMax : 0;
+    request.CreateDate = moment(one.Time);
+    request.Social = cardOf(one.Id);
+    answer.RequireList->push_back(request);
+  }
+}
+
+template <class Answer>
+void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
+  const KeptClan* clan = clanWith(_player.Id);
+  answer.ChatList.Emplace();
+  if (!clan) return void(answer.Result = Result::NotJoindClan);
+  answer.ClanId = clan->Id;
+  for (auto line = clan->Chat.rbegin(); line != clan->Chat.rend() && line->Tick > after; ++line) {
+    const auto member = std::ranges::find(clan->Members, line->Who, &KeptMember::Id);
+    ClanChatSummary one;
+    one.Message = line->Message;
+    one.TimeTick = line->Tick;
+    one.MessageType = std::uint8_t(Number(line->Type));
+    one.Grade = member == clan->Members.end() ? eClanMemberGrade::Member : member->Grade;
+    one.Social = cardOf(line->Who);
+    answer.ChatList->push_back(one);
+  }
+}
+
+void PlayerServer::writeChat(KeptClan& clan, eClanMessageType type, const std::string& message, std::int64_t who) {
+  constexpr std::size_t kept = 200;
+  const std::int64_t last = clan.Chat.empty() ? 0 : clan.Chat.back().Tick;
+  clan.Chat.push_back({std::max(moment(now()).Ticks, last + 1), type, message, who});
+  if (clan.Chat.size() > kept) clan.Chat.erase(clan.Chat.begin());
+}
+
+// --- Coming and going
+
+void PlayerServer::enterClan(KeptClan& clan, std::int64_t player, eClanMemberGrade grade) {
+  for (KeptClan& other : _clans.Clans) std::erase_if(other.Joining, [player](auto& one) { return one.Id == player; });
+  clan.Members.push_back({player, grade, season(), now()});
+  writeChat(clan, eClanMessageType::Join, "", player);
+  const auto neighbours = NeighbourClan::MembersOf(clan.Id);
+  if (neighbours.empty()) return;
+  writeChat(clan, eClanMessageType::Chat, "Welcome! Who is up for nine holes?", neighbours.front().Social->Suid);
+}
+
+// When the owner goes, the next in rank leads the clan. With its last player it ends.
+void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageType how) {
+  const eClanMemberGrade grade = clan.Find(player)->Grade;
+  std::erase_if(clan.Members, [player](const KeptMember& one) { return one.Id == player; });
+  writeChat(clan, how, "", player);
+  if (NeighbourClan::Find(clan.Id)) return;
+  const auto isPlayer = [](const KeptMember& one) { return !Neighbour::Find(one.Id); };
+  if (std::ranges::none_of(clan.Members, isPlayer)) {
+    std::erase_if(_clans.Clans, [id = clan.Id](const KeptClan& one) { return one.Id == id; });
+  } else if (grade == eClanMemberGrade::Owner) {
+    const auto next = std::ranges::max_element(
+        clan.Members, {}, [&](const KeptMember& one) { return std::pair(isPlayer(one), Number(one.Grade)); });
+    setGrade(clan, *next, eClanMemberGrade::Owner);
+  }
+}
+
+void PlayerServer::setGrade(KeptClan& clan, KeptMember& member, eClanMemberGrade grade) {
+  const auto type = grade > member.Grade ? eClanMessageType::GradeUp : eClanMessageType::GradeDown;
+  member.Grade = grade;
+  writeChat(clan, type, std::to_string(member.Id) + "|" + std::to_string(Number(grade)), member.Id);
+}
+
+// What keeps somebody out; OK for nothing.
+Result PlayerServer::canEnter(const KeptClan& clan, std::int64_t player) {
+  const tblClan known = describe(clan);
+  if (clanIdOf(player) != 0) return player == _player.Id ? Result::AlreadyJoindClan : Result::TargetAlreadyJoindClan;
+  return known.CurrentMember >= known.MaxMember ? Result::ClanMemberFull : Result::OK;
+}
+
+// Neighbours take a moment to think about who asks them.
+void PlayerServer::answerRequests() {
+  constexpr std::int64_t thinking = 15;
+  for (KeptClan& clan : _clans.Clans) {
+    const auto mine = std::ranges::find(clan.Joining, _player.Id, &KeptJoining::Id);
+    if (!NeighbourClan::Find(clan.Id) || mine == clan.Joining.end() || mine->Time + thinking > now()) continue;
+    if (canEnter(clan, _player.Id) == Result::OK) enterClan(clan, _player.Id, eClanMemberGrade::Member);
+    return keepClans();
+  }
+}
+
+void PlayerServer::tellAboutClan(AliveRes& answer) {
+  answerRequests();
+  answer.ConnectionClanMember.Emplace();
+  KeptClan* const clan = clanWith(_player.Id);
+  if (!clan) return;
+  answer.ClanId = clan->Id;
+  clan->Find(_player.Id)->Seen = now();
+  const auto tell = [&](std::int64_t id) {
+    if (stateOf(id) != 0) answer.ConnectionClanMember->push_back(id);
+  };
+  for (const CompatibleClanMember& one : NeighbourClan::MembersOf(clan->Id)) tell(one.Social->Suid);
+  for (const KeptMember& one : clan->Members) tell(one.Id);
+}
+
+void PlayerServer::earnForClan(std::int32_t trophies) {
+  KeptClan* const clan = clanWith(_player.Id);
+  if (!clan || trophies <= 0) return;
+  clan->Find(_player.Id)->Point += trophies;
+  keepClans();
+}
+
+std::vector<ClanInvite> PlayerServer::clanInvitations() {
   std::vector<ClanInvite> invitations;
-  if (_player.Clan.Id != 0) return invitations;
+  if (clanIdOf(_player.Id) != 0) return invitations;
   for (const std::int64_t id : _player.ClanInvitations) {
-    const tblClan* clan = NeighbourClan::Find(id);
-    if (!clan) continue;
+    const KeptClan* kept = findClan(id);
+    if (!kept) continue;
+    const tblClan clan = describe(*kept);
     ClanInvite& one = invitations.emplace_back();
     one.Seq = one.ClanId = id;
-    one.ClanName = clan->Name;
-    one.IconIndex = clan->IconIndex;
-    one.LeagueGrade = clan->LeagueGrade;
-    one.InvitePlayerSocial = NeighbourClan::MembersOf(id).front().Social;
+    one.ClanName = clan.Name;
+    one.IconIndex = clan.IconIndex;
+    one.LeagueGrade = clan.LeagueGrade;
+    one.InvitePlayerSocial = membersOf(*kept).front().Social;
     one.PlayerId = one.InvitePlayerSocial->Suid;
     one.ExpireDate = moment(now() + 3 * 86'400);
   }
   return invitations;
 }
 
-template <class Answer>
-void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
-  answer.ClanId = _player.Clan.Id;
-  answer.ChatList.Emplace();
-  for (auto line = _player.Clan.Chat.rbegin(); line != _player.Clan.Chat.rend() && line->Tick > after; ++line) {
-    ClanChatSummary one;
-    one.Message = line->Message;
-    one.TimeTick = line->Tick;
-    one.MessageType = std::uint8_t(Number(line->Type));
-    one.Grade = eClanMemberGrade::Member;
-    one.Social = cardOf(line->Who);
-    answer.ChatList->push_back(one);
-  }
-}
+// --- The rules
 
 void PlayerServer::answerClans() {
-  on<ClanSearchReq, ClanSearchRes>([](const auto& asked, auto& answer) {
-    const ClanSearchParamter& wanted = asked.Parameter.OrEmpty();
-    answer.ClanList.Emplace();
-    for (const tblClan& clan : NeighbourClan::All()) {
-      const bool isOpen = clan.JoinType != Number(eJoinType::InviteOnly) || wanted.IncludeInvliteClan;
-      const bool isNamed = clan.Name->find(wanted.Name.OrEmpty()) != std::string::npos;
-      const bool isThere = wanted.Country == "all" || wanted.Country == clan.Country;
-      if (isOpen && isNamed && isThere && clan.JoinCondition <= wanted.JoinCondition) answer.ClanList->push_back(clan);
-    }
-  });
-  on<GetClanInfoReq, GetClanInfoRes>([this](const auto& asked, auto& answer) {
-    if (asked.ClanId != _player.Clan.Id && !NeighbourClan::Find(asked.ClanId)) {
-      return void(answer.Result = Result::NotExistClan);
-    }
-    answer.ClanId = asked.ClanId;
-    tellClan(answer, asked.ClanId);
-  });
-  on<CreateClanReq, CreateClanRes>([this](const auto& asked, auto& answer) {
-    const CreateClanParameter& wanted = asked.Parameter.OrEmpty();
-    if (_player.Clan.Id != 0) return void(answer.Result = Result::AlreadyJoindClan);
-    if (wanted.InvalidParameter()) return void(answer.Result = Result::NotAllowNameText);
-    answer.PriceType = PriceType(_tables->Balance.CLAN_CREATE_PRICE_TYPE);
-    answer.Result = pay(_tables->Balance.CLAN_CREATE_PRICE_GOLD, answer.PriceType);
-    if (answer.Result != Result::OK) return;
-    constexpr std::int64_t ownClan = 900;
-    KeptClan clan;
-    clan.Id = ownClan;
-    clan.Requests = {2006, 2010};
-    clan.Take(wanted);
-    clan.Name = *wanted.Name;
-    enterClan(std::move(clan));
-    answer.Clan = clanOf(ownClan);
-    answer.Member = membersOf(ownClan, _player.Id).front();
-    answer.LastValue = answer.PriceType == PriceType::Gold ? _player.Gold : _player.Gem;
-  });
-  on<ApplyClanReq, ApplyClanRes>([this](const auto& asked, auto& answer) {
-    const tblClan* clan = NeighbourClan::Find(asked.ClanId);
-    if (!clan) return void(answer.Result = Result::NotExistClan);
-    if (_player.Clan.Id != 0) return void(answer.Result = Result::AlreadyJoindClan);
-    if (clan->JoinType != Number(eJoinType::Public)) return;  // somebody there has to agree
-    joinClan(asked.ClanId);
-    answer.Clan = clanOf(asked.ClanId);
-    answer.Member = listOf(membersOf(asked.ClanId, _player.Id));
-  });
-  on<LeaveClanReq, LeaveClanRes>([this](const auto&, auto&) { _player.Clan = {}; });
-  on<ClanRequireJoinAcceptReq, ClanRequireJoinAcceptRes>([this](const auto& asked, auto& answer) {
-    answer.TargetPlayerId = asked.TargetPlayerId;
-    if (std::erase(_player.Clan.Requests, asked.TargetPlayerId) == 0) {
-      return void(answer.Result = Result::RequireDataNotFound);
-    }
-    if (asked.Accept) {
-      _player.Clan.Members.push_back({asked.TargetPlayerId, eClanMemberGrade::Member});
-      writeChat(eClanMessageType::Join, "", asked.TargetPlayerId);
-    }
-    tellClan(answer, _player.Clan.Id);
-  });
-  on<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
-    const auto member = std::ranges::find(_player.Clan.Members, asked.TargetPlayerId, &KeptMember::Id);
-    if (member == _player.Clan.Members.end()) return void(answer.Result = Result::NotEnoughAuthority);
-    const bool isUp = asked.Grade > member->Grade;
-    member->Grade = asked.Grade;
-    writeChat(isUp ? eClanMessageType::GradeUp : eClanMessageType::GradeDown,
-              std::to_string(member->Id) + "|" + std::to_string(Number(asked.Grade)), member->Id);
-    tellClan(answer, _player.Clan.Id);
-  });
-  on<KickClanMemberReq, KickClanMemberRes>([this](const auto& asked, auto& answer) {
-    const auto isIt = [&](const KeptMember& member) { return member.Id == asked.TargetPlayerId; };
-    if (std::erase_if(_player.Clan.Members, isIt) == 0) return void(answer.Result = Result::NotEnoughAuthority);
-    writeChat(eClanMessageType::Kick, "", asked.TargetPlayerId);
-    tellClan(answer, _player.Clan.Id);
-  });
-  on<ChangeClanOptionReq, ChangeClanOptionRes>([this](const auto& asked, auto& answer) {
-    if (NeighbourClan::Find(_player.Clan.Id)) return void(answer.Result = Result::NotEnoughAuthority);
-    _player.Clan.Take(asked.Option.OrEmpty());
-    answer.Option = asked.Option;
-    tellClan(answer, _player.Clan.Id);
-  });
+  answerClanSearch();
+  answerClanJoining();
+  answerClanMembers();
+  answerClanOptions();
   on<GetClanChatReq, GetClanChatRes>(
       [this](const auto& asked, auto& answer) { tellChat(answer, asked.LastMessageTick); });
   on<ClanChatReq, ClanChatRes>([this](const auto& asked, auto& answer) {
-    if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
-    // Notices are the server's.
-    const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
-    writeChat(isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
+    if (KeptClan* const clan = clanWith(_player.Id)) {
+      // Notices are the server's.
+      const bool isFeat = asked.MessageType == eClanMessageType::CongraturationsPlay;
+      writeChat(*clan, isFeat ? asked.MessageType : eClanMessageType::Chat, asked.Message.OrEmpty(), _player.Id);
+      keepClans();
+    }
     tellChat(answer, asked.LastMessageTick);
-  });
-  on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
-    answer.ClanId = asked.ClanId;
-    answer.ItemList = _player.Clan.Shapes;
-  });
-  on<BuyClanItemReq, BuyClanItemRes>([this](const auto& asked, auto& answer) {
-    const auto shape = FindRow(_tables->ClanIcons, asked.BuyItemId);
-    if (!shape || NeighbourClan::Find(_player.Clan.Id)) return void(answer.Result = Result::NotEnoughAuthority);
-    answer.PriceType = PriceType(shape->PriceType);
-    answer.Result = pay(std::int32_t(shape->DisplayPriceValue), answer.PriceType);
-    if (answer.Result != Result::OK) return;
-    _player.Clan.Shapes.push_back(asked.BuyItemId);
-    answer.ClanId = asked.ClanId;
-    answer.BuyItemId = asked.BuyItemId;
-    answer.LastValue = answer.PriceType == PriceType::Gem ? _player.Gem : _player.Gold;
-  });
-  nothingNew<InviteClanReq, InviteClanRes>();
-  on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
-    answer.Seq = asked.Seq;
-    if (std::erase(_player.ClanInvitations, asked.ClanId) == 0) return void(answer.Result = Result::InviteDataNotFound);
-    if (!asked.Answer) return;
-    if (_player.Clan.Id != 0) return void(answer.Result = Result::AlreadyJoindClan);
-    joinClan(asked.ClanId);
-    answer.ClanId = asked.ClanId;
-    answer.Clan = clanOf(asked.ClanId);
-    answer.MemberList = listOf(membersOf(asked.ClanId, _player.Id));
   });
   answerClanLeague();
 }
 
+void PlayerServer::answerClanSearch() {
+  on<ClanSearchReq, ClanSearchRes>([this](const auto& asked, auto& answer) {
+    const ClanSearchParamter& wanted = asked.Parameter.OrEmpty();
+    answer.ClanList.Emplace();
+    for (const tblClan& clan : allClans()) {
+      const bool isOpen = clan.JoinType != Number(eJoinType::InviteOnly) || wanted.IncludeInvliteClan;
+      const bool hasRoom = clan.CurrentMember < clan.MaxMember || wanted.IncludeFullClan;
+      const bool isNamed = ToLower(*clan.Name).find(ToLower(wanted.Name.OrEmpty())) != std::string::npos;
+      const bool isThere = wanted.Country == "all" || wanted.Country == clan.Country;
+      const bool isFit = clan.JoinCondition <= wanted.JoinCondition && clan.LeagueGrade >= wanted.MinLeageGrade;
+      if (isOpen && hasRoom && isNamed && isThere && isFit) answer.ClanList->push_back(clan);
+    }
+  });
+  on<GetClanInfoReq, GetClanInfoRes>([this](const auto& asked, auto& answer) {
+    KeptClan* const clan = findClan(asked.ClanId);
+    if (!clan) return void(answer.Result = Result::NotExistClan);
+    answer.ClanId = asked.ClanId;
+    tellClan(answer, *clan);
+  });
+}
+
+void PlayerServer::answerClanJoining() {
+  on<CreateClanReq, CreateClanRes>([this](const auto& asked, auto& answer) {
+    const CreateClanParameter& wanted = asked.Parameter.OrEmpty();
+    if (clanIdOf(_player.Id) != 0) return void(answer.Result = Result::AlreadyJoindClan);
+    if (wanted.InvalidParameter()) return void(answer.Result = Result::NotAllowNameText);
+    for (const tblClan& other : allClans()) {
+      if (EqualIgnoringCase(*other.Name, *wanted.Name)) return void(answer.Result = Result::NameDuplicate);
+    }
+    answer.PriceType = PriceType(_tables->Balance.CLAN_CREATE_PRICE_TYPE);
+    answer.Result = pay(_tables->Balance.CLAN_CREATE_PRICE_GOLD, answer.PriceType);
+    if (answer.Result != Result::OK) return;
+    const std::int64_t id = newClanId();
+    KeptClan& clan = _clans.Clans.emplace_back();
+    clan.Id = id;
+    clan.Take(wanted);
+    clan.Name = *wanted.Name;
+    enterClan(clan, _player.Id, eClanMemberGrade::Owner);
+    for (const std::int64_t neighbour : {2006, 2010}) {
+      if (clanIdOf(neighbour) == 0) clan.Joining.push_back({neighbour, now() - neighbour % 20 * 3'600});
+    }
+    keepClans();
+    answer.Clan = describe(clan);
+    answer.Member = membersOf(clan).front();
+    answer.LastValue = answer.PriceType == PriceType::Gold ? _player.Gold : _player.Gem;
+  });
+  on<ApplyClanReq, ApplyClanRes>([this](const auto& asked, auto& answer) {
+    KeptClan* const clan = findClan(asked.ClanId);
+    if (!clan) return void(answer.Result = Result::NotExistClan);
+    answer.Result = canEnter(*clan, _player.Id);
+    if (answer.Result != Result::OK) return;
+    const tblClan known = describe(*clan);
+    if (std::max<int>(_player.Competitions.League.Grade, 1) < known.JoinCondition) {
+      return void(answer.Result = Result::ClanJoinConditionNotMatch);
+    }
+    if (known.JoinType == Number(eJoinType::InviteOnly)) return void(answer.Result = Result::OnlyInviteJoin);
+    if (known.JoinType == Number(eJoinType::Public)) {
+      enterClan(*clan, _player.Id, eClanMemberGrade::Member);
+      answer.Clan = describe(*clan);
+      answer.Member = listOf(membersOf(*clan));
+    } else if (std::ranges::count(clan->Joining, _player.Id, &KeptJoining::Id) > 0) {
+      answer.Result = Result::AlreadyJoinRequest;
+    } else {
+      clan->Joining.push_back({_player.Id, now()});  // somebody there has to agree
+    }
+    keepClans();
+  });
+  on<LeaveClanReq, LeaveClanRes>([this](const auto&, auto& answer) {
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
+    leaveClan(*clan, _player.Id, eClanMessageType::Leave);
+    keepClans();
+  });
+  on<InviteClanReq, InviteClanRes>([this](const auto& asked, auto& answer) { answer.Result = invite(asked.PlayerId); });
+  on<InviteClanAnswerReq, InviteClanAnswerRes>([this](const auto& asked, auto& answer) {
+    answer.Seq = asked.Seq;
+    if (std::erase(_player.ClanInvitations, asked.ClanId) == 0) return void(answer.Result = Result::InviteDataNotFound);
+    if (!asked.Answer) return;
+    KeptClan* const clan = findClan(asked.ClanId);
+    answer.Result = clan ? canEnter(*clan, _player.Id) : Result::NotExistClan;
+    if (answer.Result != Result::OK) return;
+    enterClan(*clan, _player.Id, eClanMemberGrade::Member);
+    keepClans();
+    answer.ClanId = asked.ClanId;
+    answer.Clan = describe(*clan);
+    answer.MemberList = listOf(membersOf(*clan));
+  });
+}
+
+// A neighbour comes at once, a player reads of it in his mail.
+Result PlayerServer::invite(std::int64_t player) {
+  KeptClan* const clan = clanWith(_player.Id);
+  if (!clan) return Result::NotJoindClan;
+  if (clan->Find(_player.Id)->Grade <= eClanMemberGrade::Member) return Result::NotEnoughAuthority;
+  if (const Result reason = canEnter(*clan, player); reason != Result::OK) return reason;
+  if (Neighbour::Find(player)) {
+    enterClan(*clan, player, eClanMemberGrade::Member);
+    keepClans();
+    return Result::OK;
+  }
+  KeptPlayer* const invited = find(player);
+  if (!invited) return Result::TargetMemberNotFound;
+  if (std::ranges::count(invited->ClanInvitations, clan->Id) > 0) return Result::TargetAlreadyInviteClan;
+  invited->ClanInvitations.push_back(clan->Id);
+  invited->Save(fileOf(player));
+  return Result::OK;
+}
+
+void PlayerServer::answerClanMembers() {
+  on<ClanRequireJoinAcceptReq, ClanRequireJoinAcceptRes>([this](const auto& asked, auto& answer) {
+    answer.TargetPlayerId = asked.TargetPlayerId;
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
+    if (clan->Find(_player.Id)->Grade <= eClanMemberGrade::Member) {
+      return void(answer.Result = Result::NotEnoughAuthority);
+    }
+    const auto request = std::ranges::find(clan->Joining, asked.TargetPlayerId, &KeptJoining::Id);
+    if (request == clan->Joining.end()) return void(answer.Result = Result::RequireDataNotFound);
+    if (asked.Accept) answer.Result = canEnter(*clan, asked.TargetPlayerId);
+    if (answer.Result == Result::ClanMemberFull) return;
+    clan->Joining.erase(request);
+    if (asked.Accept && answer.Result == Result::OK) {
+      enterClan(*clan, asked.TargetPlayerId, eClanMemberGrade::Member);
+    }
+    keepClans();
+    tellClan(answer, *clan);
+  });
+  // Whoever makes another one the owner is his deputy from then on.
+  on<ChangeClanMemberGradeReq, ChangeClanMemberGradeRes>([this](const auto& asked, auto& answer) {
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
+    KeptMember* const me = clan->Find(_player.Id);
+    KeptMember* const member = clan->Find(asked.TargetPlayerId);
+    if (!member) return void(answer.Result = Result::TargetMemberNotFound);
+    const bool isTransfer = asked.Grade == eClanMemberGrade::Owner && me->Grade == eClanMemberGrade::Owner;
+    const bool isGrade = asked.Grade >= eClanMemberGrade::Member && asked.Grade <= eClanMemberGrade::Owner;
+    const bool isAllowed = me->Grade > eClanMemberGrade::SeniorMember && member->Grade < me->Grade &&
+                           (asked.Grade < me->Grade || isTransfer);
+    if (!isGrade || !isAllowed) return void(answer.Result = Result::NotEnoughAuthority);
+    setGrade(*clan, *member, asked.Grade);
+    if (isTransfer) setGrade(*clan, *me, eClanMemberGrade::CoOwner);
+    keepClans();
+    tellClan(answer, *clan);
+  });
+  // An owner who has stayed away for long can be removed by anybody.
+  on<KickClanMemberReq, KickClanMemberRes>([this](const auto& asked, auto& answer) {
+    constexpr std::int64_t longAway = 40 * 86'400;
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
+    const KeptMember* const member = clan->Find(asked.TargetPlayerId);
+    if (!member) return void(answer.Result = Result::TargetMemberNotFound);
+    const bool isAbsent = member->Grade == eClanMemberGrade::Owner && member->Seen + longAway <= now();
+    if (member->Id == _player.Id || (member->Grade >= clan->Find(_player.Id)->Grade && !isAbsent)) {
+      return void(answer.Result = Result::NotEnoughAuthority);
+    }
+    leaveClan(*clan, asked.TargetPlayerId, eClanMessageType::Kick);
+    keepClans();
+    tellClan(answer, *clan);
+  });
+}
+
+// The clan whose owner or deputy the player is; null where somebody else decides.
+KeptClan* PlayerServer::ledClan() {
+  KeptClan* const clan = clanWith(_player.Id);
+  return clan && clan->Find(_player.Id)->Grade > eClanMemberGrade::SeniorMember ? clan : nullptr;
+}
+
+void PlayerServer::answerClanOptions() {
+  on<ChangeClanOptionReq, ChangeClanOptionRes>([this](const auto& asked, auto& answer) {
+    KeptClan* const clan = ledClan();
+    if (!clan) return void(answer.Result = Result::NotEnoughAuthority);
+    clan->Take(asked.Option.OrEmpty());
+    keepClans();
+    answer.Option = asked.Option;
+    tellClan(answer, *clan);
+  });
+  on<GetClanItemReq, GetClanItemRes>([this](const auto& asked, auto& answer) {
+    const KeptClan* const clan = clanWith(_player.Id);
+    answer.ClanId = asked.ClanId;
+    answer.ItemList = clan ? clan->Shapes : std::vector<std::int32_t>();
+  });
+  on<BuyClanItemReq, BuyClanItemRes>([this](const auto& asked, auto& answer) {
+    const auto shape = FindRow(_tables->ClanIcons, asked.BuyItemId);
+    KeptClan* const clan = ledClan();
+    if (!shape || !clan) return void(answer.Result = Result::NotEnoughAuthority);
+    answer.PriceType = PriceType(shape->PriceType);
+    answer.Result = pay(std::int32_t(shape->DisplayPriceValue), answer.PriceType);
+    if (answer.Result != Result::OK) return;
+    clan->Shapes.push_back(asked.BuyItemId);
+    keepClans();
+    answer.ClanId = asked.ClanId;
+    answer.BuyItemId = asked.BuyItemId;
+    answer.LastValue = answer.PriceType == PriceType::Gem ? _player.Gem : _player.Gold;
+  });
+}
+
 // --- The league of clans
 
-std::vector<ClanRank> PlayerServer::clanRanks() const {
-  std::vector<tblClan> clans = NeighbourClan::All();
-  if (_player.Clan.Id != 0 && !NeighbourClan::Find(_player.Clan.Id)) clans.push_back(clanOf(_player.Clan.Id));
+std::vector<ClanRank> PlayerServer::clanRanks() {
+  std::vector<tblClan> clans = allClans();
   std::ranges::stable_sort(clans, std::greater(), &tblClan::Point);
   std::vector<ClanRank> ranks;
   for (const tblClan& clan : clans) {
@@ -266,17 +495,19 @@ std::vector<ClanRank> PlayerServer::clanRanks() const {
   return ranks;
 }
 
-const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) const {
-  return *std::ranges::find(ranks, _player.Clan.Id, &ClanRank::ClanId);
+const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
+  return *std::ranges::find(ranks, clanIdOf(_player.Id), &ClanRank::ClanId);
 }
 
 static constexpr std::int16_t lastRising = 1, lastStaying = 3;
 
 void PlayerServer::answerClanLeague() {
   on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
+    const KeptClan* const clan = findClan(asked.ClanId);
+    if (!clan) return void(answer.Result = Result::NotExistClan);
     ClanMemberContribution& all = answer.Contribution.Emplace();
     all.ClanId = asked.ClanId;
-    const auto members = membersOf(asked.ClanId, _player.Id);
+    const auto members = membersOf(*clan);
     for (const CompatibleClanMember& member : members) all.ClanPoint += member.Point;
     all.Members = listOf(members);
   });
@@ -288,21 +519,25 @@ void PlayerServer::answerClanLeague() {
     answer.ClanRanks = listOf(clanRanks());
   });
   on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
-    if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
-    answer.IsSeasonChanged = _player.Clan.Season < season();
-    answer.Rank = ownRank(clanRanks());
+    const std::vector<ClanRank> ranks = clanRanks();
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
+    answer.IsSeasonChanged = clan->Find(_player.Id)->Season < season();
+    answer.Rank = ownRank(ranks);
   });
   // Leagues of neighbours stay as they are; their prizes are real.
   on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
-    if (_player.Clan.Id == 0) return void(answer.Result = Result::NotJoindClan);
     const std::vector<ClanRank> ranks = clanRanks();
+    KeptClan* const clan = clanWith(_player.Id);
+    if (!clan) return void(answer.Result = Result::NotJoindClan);
     const ClanRank& own = ownRank(ranks);
     answer.Season = season() - 1;
     answer.PrevLeagueGrade = answer.NextLeagueGrade = own.Grade;
     answer.PromotionMaxRank = lastRising;
     answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
     answer.Ranks = listOf(ranks);
-    if (std::exchange(_player.Clan.Season, season()) >= season()) return;  // taken already
+    if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
+    keepClans();
     const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {
       return row.Value->ClanLeagueIdX == own.Grade && row.Value->ClanLeagueRewardRank == own.Rank;
     });

@@ -211,17 +211,11 @@ void PlayerServer::answerNews() {
 
 // --- Profiles
 
-Maybe<ClanSimpleInfo> PlayerServer::clanCard() const {
-  if (_player.Clan.Id == 0) return {};
-  const tblClan clan = clanOf(_player.Clan.Id);
-  const bool isOwner = !NeighbourClan::Find(clan.ClanId);
-  return ClanSimpleInfo{clan.ClanId, clan.Name, clan.IconIndex, clan.LeagueGrade,
-                        std::uint8_t(Number(isOwner ? eClanMemberGrade::Owner : eClanMemberGrade::Member))};
-}
-
 UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
-  if (const Neighbour* neighbour = Neighbour::Find(player)) return neighbour->Card();
-  UserSocialDetail card;
+  const Neighbour* neighbour = Neighbour::Find(player);
+  UserSocialDetail card = neighbour ? neighbour->Card() : UserSocialDetail();
+  if (!card.ClanInfo) card.ClanInfo = clanCard(player);
+  if (neighbour) return card;
   card.Suid = player;
   const KeptPlayer* const known = find(player);
   if (!known) return card;
@@ -229,7 +223,6 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   card.PhotoUrl = known->PhotoUrl;
   card.Nation = known->Country;
   card.PhotoFrameId = known->Frame;
-  if (player == _player.Id) card.ClanInfo = clanCard();
   return card;
 }
 

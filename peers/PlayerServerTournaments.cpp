@@ -502,12 +502,13 @@ Result PlayerServer::enterTournament() {
   return result;
 }
 
-// The holes of the running step that lie behind him.
+// The holes of the running step, or of the pre-season, that lie behind him.
 void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) {
   const auto [step, round] = Stages[tournamentStage()];
   auto& holes = player.TournamentRoundResult.Emplace();
-  for (const TournamentRoundResult& hole : tournament().Results) {
-    if (hole.Step != Number(step) || hole.Round != round) continue;
+  const bool isPre = isPreSeason();
+  for (const TournamentRoundResult& hole : isPre ? tournament().PreResults : tournament().Results) {
+    if (!isPre && (hole.Step != Number(step) || hole.Round != round)) continue;
     holes.push_back(PinewickRTNetClass::ZRTournamentRoundResult{tournamentSeason(), hole.Step, hole.Round, hole.Hole,
                                                                 hole.ParResult});
   }

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr const char* Usage =
-    "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER]\n"
+    "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER] [LINK]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
     "       play --tools ...\n"
     "  --robot     the game plays by itself, from the title through two duels, a chest, bag, shop and a Classic\n"
@@ -17,7 +17,8 @@ constexpr const char* Usage =
     "  --server    the gate to real servers, in place of those of this machine\n"
     "  --pictures  saves each new screen, and the course before each shot\n"
     "  --screen    shows one component or template, such as YesNoPopup or Popup/YesNoPopup\n"
-    "  --tools     the game with the tools of its developers; comes first";
+    "  --tools     the game with the tools of its developers; comes first\n"
+    "  LINK        the invitation of a friend, as he has shared it";
 
 bool readSize(std::string_view text, int& width, int& height) {
   const std::size_t by = text.find('x');
@@ -51,6 +52,10 @@ Options::Options(int count, char** arguments) {
     }
     if (name == "--golfers") {
       Golfers = true;
+      continue;
+    }
+    if (!name.starts_with("-") && name.find("://") != name.npos) {
+      Link = name;
       continue;
     }
     const std::string value = ++i < words.size() ? words[i] : "";

@@ -14,6 +14,7 @@ struct Options {
   bool Typed = false;              // hands do what somebody types
   bool FromStart = false;          // and that from the first scene on
   std::string Server;              // the gate to real servers
+  std::string Link;                // with which the game is opened
   std::filesystem::path Pictures;  // a folder for a picture of each new screen and of each shot
   std::string Screen;              // only this component or template, as it is arranged
   std::filesystem::path Picture;   // where to save it, without opening a window

@@ -25,6 +25,7 @@
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
+#include "sdk/URLScheme.hpp"
 
 static bool play(Options options, const OwnFolders& folders) {
   Show show(options);
@@ -42,6 +43,7 @@ static bool play(Options options, const OwnFolders& folders) {
     return servers->GateUrl();
   };
   if (!ComeHome(show, options, findServers)) return !options.Robot;
+  if (!options.Link.empty()) Norvik::URLScheme::Instance().NativeOpenURL(options.Link);
   if (options.Rival) {
     Rival::Play(show);
     return true;
@@ -74,7 +76,11 @@ int main(int count, char** arguments) try {
   for (const std::string& problem : Norvik::TextFile::BuildIn(folders.Folders.Content)) {
     std::fprintf(stderr, "%s\n", problem.c_str());
   }
-  if (options.Screen.empty()) return play(options, folders) ? 0 : 1;
+  if (options.Screen.empty()) {
+    const bool isGood = play(options, folders);
+    Norvik::ThreadSafeDispatcher::WhenQuitting.Raise();
+    return isGood ? 0 : 1;
+  }
   Norvik::TextManager::Initialize(device.SystemLanguage);
   if (!PatchContent()) return 1;
   ShowScreen(options);

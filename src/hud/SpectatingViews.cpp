@@ -5,11 +5,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
+#include "match/PlayerFace.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 
@@ -24,9 +24,7 @@ void SpectatingUserView::SetUserIdText(const std::string& name) { userIDText->Se
 void SpectatingUserView::SetUserData(const Player& player) {
   SetShotCount(player.ShotCount());
   SetUserIdText(player.Name());
-  if (const auto pictures = DummyResourceContainer::Instance()) {
-    SetProfileSprite(pictures->GetDummyProfileByUid(player.UserUID));
-  }
+  SetProfileSprite(FaceOf(player));
 }
 
 void SpectatingView::SetSprite(const Sprite& picture) {

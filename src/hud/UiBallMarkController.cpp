@@ -6,6 +6,7 @@
 #include "hud/UiBallMarks.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/PlayerFace.hpp"
 #include "match/ProcessLog.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
@@ -14,7 +15,6 @@
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "swing/aim/AimControlerNPC.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
@@ -92,8 +92,7 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
   rival.Aim->Show(false);
   rival.Picture = aimProfileTemplate.Make(&Object());
   rival.Picture->SetActive(false);
-  const auto pictures = DummyResourceContainer::Instance();
-  if (pictures) rival.Picture->Initialize(pictures->GetDummyProfileByUid(player->UserUID));
+  rival.Picture->Initialize(FaceOf(*player));
   if (focusedView()) {
     rival.Picture->SetCameraAndTarget(focusedView()->mCameraManager->mRealCamera, rival.Aim->arrow);
   }

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "match/PlayerFace.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "startup/DummyResourceContainer.hpp"
 #include "tables/rows/Tours.hpp"
@@ -19,11 +20,6 @@ COMPONENT(UiCutInBoard)
 COMPONENT(UiInGameScratch)
 
 using namespace PinewickRTNetClass;
-
-static Sprite faceOf(const Player& player) {
-  const auto pictures = DummyResourceContainer::Instance();
-  return pictures ? pictures->GetDummyProfileByUid(player.UserUID) : Sprite();
-}
 
 static void showWord(Image& image, ImgFontKeys key) {
   const auto pictures = DummyResourceContainer::Instance();
@@ -47,7 +43,7 @@ void UiShotCountInfo::SetShotCountState(ShotCountInfoState state) {
 
 void UiDroppedOutView::Initialize(const Ptr<Player>& player) {
   if (!player) return;
-  userProfile->Sprite = faceOf(*player);
+  userProfile->Sprite = FaceOf(*player);
   userName->SetText(Verbatim(player->Name()));
   shotCount->SetText(std::to_string(player->ShotCount()));
   shotCountInfo->InitShotCount(player->ShotCount(), player->HoleIn());
@@ -87,7 +83,7 @@ void UiCutInBoard::OnWake() {
 
 void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player) {
   if (!player) return;
-  mCutInPlayerImage->Sprite = faceOf(*player);
+  mCutInPlayerImage->Sprite = FaceOf(*player);
   description->SetText(FormatText("{0}\n{1} SHOT", Verbatim(player->Name()), player->ShotCount()));
   elementsParnet->SetActive(true);
   _fade.Start(*this, fade());

@@ -89,6 +89,7 @@ void UiIngameOptionPopUp::OnWake() {
 }
 
 void UiIngameOptionPopUp::ShowOptionPopup() {
+  if (IsOpen()) okAction = {};
   if (canOpen) giveUpPopup->SetActive(!IsOpen());
 }
 

@@ -36,6 +36,7 @@ class UiIngameOptionPopUp : public SingletonMono<UiIngameOptionPopUp> {
   void ShowOptionPopup();
   bool IsOpen() const { return giveUpPopup->Object().IsActiveSelf(); }
   void OnClickYesButton();
+  // What follows a "yes" to the question that is open or opens next.
   void YesButtonCallBack(Callback<> action) { okAction = std::move(action); }
   // The game is over: there is nothing to give up any more.
   void CloseAndSetCantOpen();

@@ -7,7 +7,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "match/PlayerFace.hpp"
 
 COMPONENT(WatchScreenNoiseImage)
 COMPONENT(WatchScreenController, "InGame/Watch")
@@ -90,8 +90,7 @@ void WatchScreenController::place() {
 
 Sprite WatchScreenController::faceAt(std::int32_t slot) const {
   const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
-  const auto pictures = DummyResourceContainer::Instance();
-  return player && pictures ? pictures->GetDummyProfileByUid(player->UserUID) : Sprite();
+  return player ? FaceOf(*player) : Sprite();
 }
 
 void WatchScreenController::refresh() const {
@@ -149,7 +148,5 @@ void WatchScreenController::SetObservingTexture(const Ptr<Texture>& picture) {
 void WatchScreenController::ChangeWatchViewUserInfo(const LeaderBoardUserView& row) {
   userView->SetShotCount(row.ShotCount());
   userView->SetUserIdText(match().GetPlayerNameByUID(row.UID()));
-  if (const auto pictures = DummyResourceContainer::Instance()) {
-    userView->SetProfileSprite(pictures->GetDummyProfileByUid(row.UID()));
-  }
+  if (const Ptr<Player> player = match().GetPlayerByUID(row.UID())) userView->SetProfileSprite(FaceOf(*player));
 }

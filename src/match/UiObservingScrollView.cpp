@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "match/PlayerFace.hpp"
 
 COMPONENT(UiObservingView)
 COMPONENT(UiObservingViewCell, "InGame/WatchedFace")
@@ -12,10 +12,9 @@ COMPONENT(UiObservingScrollView, "InGame/WatchedFaces")
 
 void UiObservingView::Initialize(std::int32_t slot) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerBySlot(std::uint8_t(slot));
-  const auto pictures = DummyResourceContainer::Instance();
-  if (!player || !pictures) return;
+  if (!player) return;
   const float light = player->CanTarget() ? 1 : 0.5f;
-  profileImage->Sprite = pictures->GetDummyProfileByUid(player->UserUID);
+  profileImage->Sprite = FaceOf(*player);
   profileImage->Color = {light, light, light, 1};
 }
 

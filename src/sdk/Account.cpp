@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 
+#include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
@@ -11,6 +12,7 @@
 #include "foundation/XXTea.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Advertising.hpp"
+#include "sdk/SocialNetwork.hpp"
 #include "sdk/TextManager.hpp"
 
 namespace Norvik {
@@ -41,6 +43,14 @@ void write(const Copy& copy) {
   if (text) Host<Preferences>().SetText(copy.Preference, *text);
 }
 
+// The social network counts who plays. Its pages may cover the game, which then stands still.
+void reportActivation() {
+  SocialNetwork& network = Host<SocialNetwork>();
+  if (network.IsInitialized()) return network.ReportActivation();
+  network.Initialize([] { Host<SocialNetwork>().ReportActivation(); },
+                     [](bool isShown) { Time::SetScale(isShown ? 1 : 0); });
+}
+
 G::Util::XXTea cipher(std::string_view key) {
   return G::Util::XXTea(G::Util::ConvertEx::ToKey(G::Util::Base62::ToBase62(AsBytes(key))));
 }
@@ -50,14 +60,17 @@ G::Util::XXTea cipher(std::string_view key) {
 void Account::Initialize() {
   GetAdvertisingId([](const std::string& id) {
     advertisingId = id;
+    reportActivation();
     LoadAccountInfo();
   });
 }
 
 void Account::SetAccountInfoStore(const std::string& prefix) {
   storePrefix = prefix;
-  for (const char* openQuestion : {"FBLSF", "SIWALSF"}) Host<Preferences>().SetInt(openQuestion, 0);
+  Host<Preferences>().SetInt("FBLSF", 0);
+  ResetAppleIdLoginSelect();
   LoadAccountInfo();
+  if (IsLoggedInAppleId()) forceReloginAppleId = true;
 }
 
 void Account::LoadAccountInfo() {

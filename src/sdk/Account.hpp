@@ -87,6 +87,15 @@ class Account {
 
   static bool IsSupportedAppleId();
   static bool IsLoggedInAppleId();
+  static void LogoutAppleId();
+
+  // --- How far a login with Apple has come. It is stored, since the program may be closed in the middle.
+  static void ResetAppleIdLoginSelect();
+  static void SetAppleIdLoginSelect();  // the player is asked about two accounts
+  static void SetAppleIdLoginStarted();
+  // False after a login that was left in the middle has been undone; the next one then begins from its start.
+  static bool CheckIfAppleIdLogoutNeeded();
+  static inline PerRuntime<bool> forceReloginAppleId;
 
   static void LogoutGameService();
   static void LogoutFacebook();

@@ -29,6 +29,13 @@ void markOpenQuestion(bool isOpen) {
   Host<Preferences>().Save();
 }
 
+constexpr const char* AppleLogin = "SIWALSF";
+
+void markAppleLogin(std::int32_t step) {
+  Host<Preferences>().SetInt(AppleLogin, step);
+  Host<Preferences>().Save();
+}
+
 // --- With the platform's service for players
 
 class GameServiceSignIn : public PlatformSignIn {
@@ -175,6 +182,7 @@ Type typeOf(Account::SelectButton answer) {
 
 void Account::LoginAccount(NorvikAccountType type, const OpenSelectDialog& openSelectDialog,
                            const OnLoggedIn& onLoggedIn, const Permissions& wanted, bool checkPermission) {
+  CheckIfAppleIdLogoutNeeded();
   permissions = wanted.ValueOr({"public_profile"});
   checksPermissions = checkPermission;
   // The program was closed while the player was being asked.
@@ -199,6 +207,7 @@ void Account::login(NorvikAccountType type, const OpenSelectDialog& openSelectDi
       stored == Type::GooglePlayGameService || stored == Type::AppleGameCenter || stored == Type::Steam;
   if (IsLoggedInGameService() && !isOfPlatform) type = Type::GooglePlayGameService;
   if (type == Type::Guest && IsLoggedInFacebook()) type = Type::Facebook;
+  if (type == Type::Guest && IsLoggedInAppleId()) type = Type::AppleId;
 
   switch (type) {
     case Type::Guest:
@@ -208,7 +217,8 @@ void Account::login(NorvikAccountType type, const OpenSelectDialog& openSelectDi
     case Type::GooglePlayGameService:
       return std::make_shared<GameServiceSignIn>(openSelectDialog, onLoggedIn)->Begin();
     case Type::AppleId:
-      SignInWithAppleManager::Logout();
+      ResetAppleIdLoginSelect();
+      LogoutAppleId();
       return onLoggedIn(false, SignInCode::FAILED, TimeSpan(), 0);
     default:
       onLoggedIn(false, SignInCode::FAILED_UNKNOWN_LOGIN_METHOD, TimeSpan(), 0);
@@ -220,6 +230,19 @@ bool Account::IsLoggedInFacebook() { return Host<SocialNetwork>().IsLoggedIn(); 
 
 bool Account::IsSupportedAppleId() { return SignInWithAppleManager::IsSupported(); }
 bool Account::IsLoggedInAppleId() { return SignInWithAppleManager::IsLoggedIn(); }
+void Account::LogoutAppleId() { SignInWithAppleManager::Logout(); }
+
+void Account::ResetAppleIdLoginSelect() { markAppleLogin(0); }
+void Account::SetAppleIdLoginSelect() { markAppleLogin(1); }
+void Account::SetAppleIdLoginStarted() { markAppleLogin(2); }
+
+bool Account::CheckIfAppleIdLogoutNeeded() {
+  if (!IsLoggedInAppleId() || Host<Preferences>().GetInt(AppleLogin) < 1) return true;
+  LogoutAppleId();
+  forceReloginAppleId = true;
+  ResetAppleIdLoginSelect();
+  return false;
+}
 
 bool Account::IsFBPermissionGranted(std::string_view permission) {
   const Maybe<SocialNetwork::AccessToken> token = Host<SocialNetwork>().CurrentToken();

@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "foundation/ThreadSafeRandom.hpp"
 #include "sdk/Account.hpp"
+#include "sdk/Randomizer.hpp"
 
 namespace golf::AccountUtil {
 
@@ -23,9 +23,6 @@ std::int64_t ToSuid(std::string_view code) {
   }
 }
 
-Account::Account()
-    : Account(std::int64_t(std::uint32_t(ThreadSafeRandom::Next()) & 0x3FFFFFFF) << 30 |
-                  (std::uint32_t(ThreadSafeRandom::Next()) & 0x3FFFFFFF),
-              0) {}
+Account::Account() : Account(std::int64_t(Randomizer::NextUInt64() >> 4), 0) {}  // 60 bits
 
 }  // namespace golf::AccountUtil

@@ -20,6 +20,7 @@ struct Account {
   Account(std::int64_t suid, int dash) : Suid(suid), Code(AccountUtil::ToString(suid, dash).OrEmpty()) {}
 
   const std::string& ToString() const { return Code; }
+  std::string ToString(int dash) const { return AccountUtil::ToString(Suid, dash).OrEmpty(); }
   friend bool operator==(const Account& a, const Account& b) { return a.Suid == b.Suid; }
 
   std::int64_t Suid;

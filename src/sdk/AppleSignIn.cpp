@@ -9,7 +9,6 @@ namespace Norvik {
 void SignInWithAppleManager::Logout() {
   Preferences& stored = Host<Preferences>();
   for (const char* key : {"AppleUserId", "AppleUserName", "AppleUserEmail"}) stored.Delete(key);
-  stored.SetInt("SIWALSF", 0);  // no question about two accounts is open
   stored.Save();
 }
 

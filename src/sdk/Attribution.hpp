@@ -17,6 +17,8 @@ class Attribution {
   virtual void Start(const std::string& /*developerKey*/, const std::string& /*appId*/) {}
   virtual void Send(const std::string& /*event*/, const Values&) {}
   virtual void SetPushToken(const std::string&) {}  // to notice that the game was removed
+  // Tells the scene object of this name of the links that brought the player, with the message onDeepLinking.
+  virtual void SendDeepLinksTo(const std::string& /*sceneObject*/) {}
   // A link with which the player invites others: whether there is one, and the link or what was wrong.
   virtual void MakeInviteLink(const std::string& /*templateId*/, const Values&,
                               const Callback<bool, std::string>& callback) {

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Application.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 namespace Norvik {
 
@@ -114,6 +115,28 @@ void CommonDialogs::OpenPromoEventWindow(const Template<PromoEventWindow>& origi
   };
   window.OnBackKey(close);
   window.Listen(window.Close->Clicked, close);
+}
+
+void CommonDialogs::ShowHelpWindow(Help::HelpItem item, const std::string& baseUrl, const Help::Question& question,
+                                   const OnHelpDialog& onHelp) {
+  Help::OpenHelpBrowserDirect(item, baseUrl, question);
+  onHelp(HelpDialogAction::Close);
+}
+
+Help::Margins CommonDialogs::GetCurrentScreenMargin(const Ref<Canvas>& canvas, const Ref<SceneObject>& window,
+                                                    float factor) {
+  if (!canvas || !window) return {};
+  const Vector2 gap = (canvas->Size() - RectTransform::Of(*window).Size()) * 0.5f;
+  const auto pixels = [scale = canvas->ScaleFactor()](float units) { return int(units * scale); };
+  return {pixels(gap.x), pixels(gap.y + factor), pixels(gap.x), pixels(gap.y - factor)};
+}
+
+Ref<SceneObject> CommonDialogs::FindObject(Ref<SceneObject> root, std::string_view name) {
+  while (root) {
+    if (const Ref<SceneObject> found = root->FindChild(name)) return found;
+    root = root->ChildCount() > 0 ? root->Child(0) : Ref<SceneObject>();
+  }
+  return {};
 }
 
 void CommonDialogs::ResetCanvasReferenceSize(const Ref<Canvas>& canvas) {

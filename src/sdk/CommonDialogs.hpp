@@ -10,6 +10,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "sdk/Dialog.hpp"
+#include "sdk/Help.hpp"
 #include "sdk/TextManager.hpp"
 
 class WebPage;
@@ -143,7 +144,18 @@ class CommonDialogs {
   static void ShowEULADetailWindow(const Template<EULADetailWindow>& window, SceneObject& canvas,
                                    const std::string& title, const std::string& content);
 
+  // Opens the page in the browser, and reports at once that it is closed.
+  ENUM_MEMBER(HelpDialogAction, std::int32_t, Open, Close)
+  using OnHelpDialog = Callback<HelpDialogAction>;
+  static void ShowHelpWindow(Help::HelpItem item, const std::string& baseUrl, const Help::Question& question,
+                             const OnHelpDialog& onHelp = {});
+
   static void ResetCanvasReferenceSize(const Ref<Canvas>& canvas);
+  // In pixels, from the edges of the screen to a window in the middle of a canvas. The factor, in units of the canvas,
+  // moves it down.
+  static Help::Margins GetCurrentScreenMargin(const Ref<Canvas>& canvas, const Ref<SceneObject>& window, float factor);
+  // The child of that name, or else that of the first child, and so on down.
+  static Ref<SceneObject> FindObject(Ref<SceneObject> root, std::string_view name);
 
  private:
   static inline Ref<EULAWindow> EULAWin;

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "engine/text/ParseText.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 
@@ -53,6 +54,10 @@ DeferredDeepLinkManager& DeferredDeepLinkManager::Instance() {
   SceneObject& object = SceneObject::Create("NorvikDeferredDeepLinkManager");
   object.KeepAcrossScenes();
   return object.Add<DeferredDeepLinkManager>();
+}
+
+void DeferredDeepLinkManager::log(const char* event, const std::string& text) {
+  Log::Info(std::string("!DeferredDeepLink! ") + event + " " + text);
 }
 
 void DeferredDeepLinkManager::AddListener(const OpenWithDeepLink& listener) {

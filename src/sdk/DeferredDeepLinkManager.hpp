@@ -23,6 +23,9 @@ class DeferredDeepLinkManager : public Component {
   void RemoveListener(const OpenWithDeepLink& listener) { OnOpenWithDeepLink.RemoveListener(listener); }
   Event<bool, std::string, LinkParameters, LinkParameters> OnConversionData;
 
+  // Has the links of advertisements and invitations sent here.
+  void SubscribeAttributionDeepLink() const { Host<Attribution>().SendDeepLinksTo(Name()); }
+
   // Tells of the first link that is kept; false without one.
   bool CheckDeferredDeepLink();
   void ClearDeferredDeepLink() { _links = {}; }
@@ -37,10 +40,17 @@ class DeferredDeepLinkManager : public Component {
   void onDeepLinking(const std::string& response);
   void onConversionDataSuccess(const std::string& conversionData);
   void OnDynamicLink(const ResolvedLink& link);
-  OPERATIONS(onDeepLinking, onConversionDataSuccess)
+  // Only for the log.
+  void onConversionDataFail(const std::string& error) { log("onConversionDataFail", error); }
+  void onAppOpenAttribution(const std::string& data) { log("onAppOpenAttribution", data); }
+  void onAppOpenAttributionFailure(const std::string& error) { log("onAppOpenAttributionFailure", error); }
+  void onOpenStoreLinkGenerated(const std::string& link) { log("onOpenStoreLinkGenerated", link); }
+  OPERATIONS(onDeepLinking, onConversionDataSuccess, onConversionDataFail, onAppOpenAttribution,
+             onAppOpenAttributionFailure, onOpenStoreLinkGenerated)
 
  private:
   enum Source : std::uint8_t { Attributed, Dynamic, Scheme };
+  static void log(const char* event, const std::string& text);
   void keep(Source source, const std::string& link);
   void tell(const std::string& link) { OnOpenWithDeepLink.Raise(link, ParseQueryString(link)); }
 

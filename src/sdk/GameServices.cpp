@@ -134,4 +134,11 @@ void GameServiceSocial::LoadFBInvitableFriendsList(const OnLoadFriendsList& call
   });
 }
 
+GameServiceSocial::Friends GameServiceSocial::ConvertSocialPlayerInfoList(const Maybe<std::vector<std::string>>& ids) {
+  if (!ids) return {};
+  std::vector<SocialPlayerInfo> players;
+  for (const std::string& id : *ids) players.push_back({.id = id});
+  return players;
+}
+
 }  // namespace Norvik

@@ -55,6 +55,8 @@ class GameServiceSocial {
   static void LoadFriendsList(const OnLoadFriendsList& callback);
   static void LoadFBFriendsList(const Friends& known, const OnLoadFriendsList& callback);  // after those known already
   static void LoadFBInvitableFriendsList(const OnLoadFriendsList& callback);
+  // Players of the platform's service, of whom no more than the id is known.
+  static Friends ConvertSocialPlayerInfoList(const Maybe<std::vector<std::string>>& ids);
 };
 
 }  // namespace Norvik

@@ -6,6 +6,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/WebClient.hpp"
@@ -22,6 +23,7 @@ using ConsumedProducts = Maybe<std::vector<Maybe<NorvikGame::GoogleConsumedProdu
 
 PerRuntime<IAP::OnPurchaseCompletion> purchaseCompletionAction;
 PerRuntime<IAP::OnInitialized> initializedAction;
+PerRuntime<IAP::IAPOperationMode> operationMode;
 PerRuntime<bool> isInitialized;
 PerRuntime<IAP::Data> purchasedData;    // of the last purchase that counts
 PerRuntime<Ptr<Subscription>> nextTry;  // to have a receipt checked by a server that was silent
@@ -110,6 +112,7 @@ void onReceipt(WebErrorCode error, const ConsumedProducts& products, const IAP::
 }
 
 void sendReceipts(const std::vector<IABPurchase>& purchases) {
+  Log::Info(FormatText("{0} receipts to check, {1}", purchases.size(), EnumName(*operationMode)));
   WebClient::GetInstance()->RequestConsumeGoogleReceipt(purchases, &onReceipt);
 }
 
@@ -123,7 +126,8 @@ void finishEarlierPurchases() {
 }  // namespace
 
 void IAP::init(const std::vector<std::string>& skus, const Maybe<std::vector<std::string>>& skusForSubscription,
-               const OnInitialized& completeHandler) {
+               const OnInitialized& completeHandler, IAPOperationMode mode) {
+  operationMode = mode;
   purchaseCompletionAction = OnPurchaseCompletion();
   initializedAction = completeHandler;
   if (isInitialized) return finishEarlierPurchases();

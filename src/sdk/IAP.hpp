@@ -30,6 +30,8 @@ class IAP {
  public:
   ENUM_MEMBER(PurchaseResultCode, std::int32_t, PURCHASE_SUCCESS, PURCHASE_FAIL, PURCHASE_USER_CANCEL,
               PURCHASE_INVALID_RECEIPT, PURCHASE_DEFERRED, PURCHASE_UNKNOWN_PRODUCT_ID)
+  // Whether a purchase is a new one or is done again. The receipts are checked alike.
+  ENUM_MEMBER(IAPOperationMode, std::int32_t, Normal, Repurchase)
   // The text of a failure after which the buyer has paid, and gets his goods as soon as the server answers.
   static constexpr std::string_view ServerIsSilent = "network error";
   using Data = Maybe<Bytes>;  // what the server says of a purchase: an encoded PurchasedInfo
@@ -43,7 +45,7 @@ class IAP {
   static MarketType GetMarketType() { return MarketType::GooglePlay; }
 
   static void init(const std::vector<std::string>& skus, const Maybe<std::vector<std::string>>& skusForSubscription,
-                   const OnInitialized& completeHandler);
+                   const OnInitialized& completeHandler, IAPOperationMode mode = IAPOperationMode::Normal);
   // Those that the store knows, at once.
   static void requestProductData(const std::vector<std::string>& productIdentifiers, const OnProducts& handler);
   static void purchaseProduct(const std::string& productId, const OnPurchaseCompletion& completionHandler);

@@ -63,6 +63,10 @@ class InHouseAdTracker {
   static void Play(const std::string& placement, const std::string& adClipName, const std::string& targetPackage);
   static void Click();    // on the last one
   static void Install();  // of this app, once on a device
+
+  static void SetTrackerServerUrl(const std::string& url);  // from now on; at first the one of the settings
+  static std::string GetUDID();                             // the device's own id
+  static std::string GetIDFA() { return "00000000-0000-0000-0000-000000000000"; }  // of another platform
 };
 
 }  // namespace Norvik

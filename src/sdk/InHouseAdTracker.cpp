@@ -29,9 +29,10 @@ struct InHouseAdInstall {
 };
 
 PerRuntime<InHouseAdInfo> adInfo;
+PerRuntime<std::string> receiverUrl;  // empty: that of the settings
 
 void post(const Bytes& body, int tries) {
-  HttpRequest request{HttpMethod::Post, Host<ProjectSettings>().adTracker};
+  HttpRequest request{HttpMethod::Post, receiverUrl->empty() ? Host<ProjectSettings>().adTracker : *receiverUrl};
   request.Body = body;
   Host<Http>().Send(std::move(request), [=](const HttpAnswer& answer) {
     if (!answer.IsSuccess() && tries > 1) post(body, tries - 1);
@@ -54,6 +55,9 @@ std::string newUuid() {
 }
 
 }  // namespace
+
+void InHouseAdTracker::SetTrackerServerUrl(const std::string& url) { receiverUrl = url; }
+std::string InHouseAdTracker::GetUDID() { return Host<DeviceFacts>().UniqueId; }
 
 void InHouseAdTracker::Play(const std::string& placement, const std::string& adClipName,
                             const std::string& targetPackage) {

@@ -8,6 +8,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/ParseText.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
+#include "sdk/Attribution.hpp"
 #include "sdk/PushMessaging.hpp"
 #include "sdk/RuntimePermissions.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -34,6 +35,7 @@ std::int32_t send(LocalNotice& notice) {
 }
 
 void registerToken(const std::string& token) {
+  Host<Attribution>().SetPushToken(token);
   if (const auto client = WebClient::GetInstance()) client->RequestFcmRegister(token);
 }
 

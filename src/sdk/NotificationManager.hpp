@@ -23,9 +23,11 @@ class NotificationManager : public SingletonMono<NotificationManager> {
   static void RemoveLocalConnectionPush();
   static bool PushUseCheck(PushType type);  // the game sends this kind at all
 
-  void OnPause(bool paused) override { paused ? RegisterConnectionLocalPushes() : RemoveLocalConnectionPush(); }
+  void OnPause(bool paused) override;
 
  private:
   static void schedule(PushType type, std::int32_t seconds);
   void onKeyCount(std::int32_t count);
+
+  bool isAppPauesed = false;
 };

@@ -27,6 +27,9 @@ class SocialNetwork {
   virtual ~SocialNetwork() = default;
 
   virtual bool IsInitialized() const { return false; }
+  // Says when it is ready, and from then on whether the game can be seen: its pages may cover it.
+  virtual void Initialize([[maybe_unused]] const Callback<>& onReady, [[maybe_unused]] const Callback<bool>& onShown) {}
+  virtual void ReportActivation() {}  // the game was started
   virtual bool IsLoggedIn() const { return false; }
   virtual void LogIn([[maybe_unused]] const std::vector<std::string>& permissions, const Callback<LoginEnd>& callback) {
     callback(LoginEnd::Failed);

@@ -84,7 +84,10 @@ Subscription ThreadSafeDispatcher::HoldBackKey(const OnSystemBackKey& listener) 
   });
 }
 
-void ThreadSafeDispatcher::ApplicationQuit() { Host<Application>().Quit(); }
+void ThreadSafeDispatcher::ApplicationQuit() {
+  WhenQuitting.Raise();
+  Host<Application>().Quit();
+}
 
 void ThreadSafeDispatcher::GetFCMToken() {
   Host<PushMessaging>().GetToken([](const Maybe<std::string>& token) {

@@ -32,6 +32,8 @@ class ThreadSafeDispatcher : public Component {
   std::size_t systemBackKeyListenersSize() const { return _backKeyListeners.size(); }
 
   static void ApplicationQuit();
+  // The last moment to leave something behind.
+  static inline Signal<> WhenQuitting;
 
   // Fetches this device's address for push messages and registers it with the common server.
   void GetFCMToken();

@@ -28,7 +28,8 @@ class LinkServices {
   virtual ~LinkServices() = default;
 
   Signal<ResolvedLink> DynamicLinkReceived;
-  virtual void ForgetOpening() {}  // of the game with an address
+  virtual bool WasOpened() const { return false; }  // with an address
+  virtual void ForgetOpening() {}                   // of the game with an address
 };
 
 // Hears of the addresses with which the game is opened. The system sends them with the message NativeOpenURL.
@@ -42,6 +43,9 @@ class URLScheme : public Component {
   Event<std::string, LinkParameters> OnOpenWithURLScheme;
 
   void NativeOpenURL(const std::string& url);
+  // Nobody has to ask: whoever listens is told.
+  static bool CheckUrlScheme() { return false; }
+  static bool NativeCheckURLScheme();
   void ClearUrlScheme();
   OPERATIONS(NativeOpenURL)
 

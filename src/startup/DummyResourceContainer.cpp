@@ -53,6 +53,11 @@ Sprite DummyResourceContainer::GetParResultInitializeSprite(ParResult result) co
   return containing(imgaeFontImages, EnumName(result));
 }
 
+Sprite DummyResourceContainer::GetResultIcon(std::int32_t userState) const {
+  const auto found = resultIconContainer.find(userState);
+  return found == resultIconContainer.end() ? Sprite() : found->second;
+}
+
 Sprite DummyResourceContainer::GetUserDummyProfile(std::string_view name) const { return named(profileImages, name); }
 Sprite DummyResourceContainer::GetExtraProfileImages(std::string_view name) const {
   return named(extraProfileImages, name);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <map>
 #include <string_view>
 #include <vector>
 
@@ -24,6 +25,8 @@ class DummyResourceContainer : public SingletonMono<DummyResourceContainer> {
   // The first picture whose name has that of the terrain or result in it.
   Sprite GetTerrainInitializeSprite(PinewickRTNetClass::TERRAIN_TYPE type) const;
   Sprite GetParResultInitializeSprite(PinewickRTNetClass::ParResult result) const;
+  // How a player stands on the leaderboard, as LeaderBoardUserView counts it. No build has pictures for that yet.
+  Sprite GetResultIcon(std::int32_t userState) const;
 
   Sprite GetUserDummyProfile(std::string_view name) const;
   Sprite GetExtraProfileImages(std::string_view name) const;
@@ -35,4 +38,7 @@ class DummyResourceContainer : public SingletonMono<DummyResourceContainer> {
 
   Color GetDummyShotResultColor(std::int32_t index) const;
   Color GetClubGradeColor(std::int32_t grade) const;
+
+ private:
+  std::map<std::int32_t, Sprite> resultIconContainer;
 };

@@ -4,6 +4,7 @@
 #include "engine/host/Log.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GolfWebClient.hpp"
 #include "gameclient/ISceneWebProcessor.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/LoginPackets.hpp"
@@ -74,8 +75,10 @@ void SceneBase::SetWebClient(Ptr<golf::ISceneWebProcessor> processor) {
 
 void SceneBase::addWebClient() {
   _webEvents.Clear();
-  if (!mWebProcessor) return;
   const ClientNetworkManager& web = ClientNetworkManager::Instance();
+  _webEvents += web.RegisterWebClientProcessingEvent(
+      [this](const auto& exchange) { ProcessWebPacket(Number(exchange->Req.Protocol->ProtocolId)); });
+  if (!mWebProcessor) return;
   const Ptr<golf::ISceneWebProcessor> processor = mWebProcessor;
   _webEvents +=
       web.RegisterWebClientProcessingEvent([=](const auto& exchange) { processor->WebPacketProcess(exchange); });

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <map>
 #include <string>
 
@@ -11,6 +12,9 @@
 
 namespace PinewickRTNetClass {
 struct GolfDataBase;
+}
+namespace NorvikGame {
+struct Protocol;
 }
 namespace golf {
 class ISceneWebProcessor;
@@ -40,6 +44,11 @@ class SceneBase {
   virtual void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>&) {}
   // The connection to the battle server was lost.
   virtual void OnDisconnected();
+
+  // An answer of the game server, by the number of its request, for states that don't want a processor of their own.
+  virtual void ProcessWebPacket(std::int32_t) {}
+  // A request to the common server has used up its attempts.
+  virtual void OnDisconnectedWebServer(const Ptr<NorvikGame::Protocol>&) {}
 
   Signal<> WhenOnReady;
   Signal<> WhenOnReadyFinished;

@@ -141,8 +141,10 @@ Routine SceneControler::makeReady(SceneHolder& holder) {
   co_await scene->WaitReady();
   call(scene, &SceneBase::OnReady);
   co_await scene->WaitFinishReady();
-  call(scene, &SceneBase::OnFinishReady);
+  CallOnFinishReady(scene);
 }
+
+void SceneControler::CallOnFinishReady(const Ptr<SceneBase>& scene) { call(scene, &SceneBase::OnFinishReady); }
 
 // --- Holders
 
@@ -187,7 +189,7 @@ Routine SceneControler::activateReserve() {
   co_await UnLoad(mCurSceneHolder, true);
   call(scene, &SceneBase::OnReady);
   co_await scene->WaitFinishReady();
-  call(scene, &SceneBase::OnFinishReady);
+  CallOnFinishReady(scene);
   std::swap(mCurSceneHolder, mReserveSceneHolder);
   _isChanging = false;
 }
@@ -221,6 +223,7 @@ void SceneControler::OnDisconnect() {
 }
 
 void SceneControler::OnDisconnectWebServer(const Ptr<NorvikGame::Protocol>& request) {
+  if (mCurSceneHolder.mScene) mCurSceneHolder.mScene->OnDisconnectedWebServer(request);
   using NorvikGame::ProtocolId;
   const ProtocolId id = request->ProtocolId;
   const bool isReceipt = id == ProtocolId::ConsumeAppleReceipt || id == ProtocolId::ConsumeGoogleReceipt ||

@@ -52,6 +52,9 @@ class SceneControler : public SingletonMono<SceneControler> {
   // The common server can't be reached to hand out something that was paid for.
   void OnDisconnectWebServer(const Ptr<NorvikGame::Protocol>& request);
 
+  // The last step on the way into a state.
+  static void CallOnFinishReady(const Ptr<SceneBase>& scene);
+
   // --- A second state, loaded beside the current one and changed to later
   void MakeReserve(SCENE_TYPE type, std::string sceneName);
   void ActiveReserve();

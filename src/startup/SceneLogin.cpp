@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/host/Preferences.hpp"
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/StringEx.hpp"
@@ -12,12 +14,14 @@
 #include "gameclient/MessageAlarmManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/OptionData.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "sdk/GameServices.hpp"
+#include "sdk/StormleaDialogController.hpp"
 #include "sdk/WebClient.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
@@ -25,9 +29,11 @@
 #include "tables/rows/Balance.hpp"
 #include "ui/SceneParts.hpp"
 
+COMPONENT(LoginButtons)
 COMPONENT(SceneLogin)
 
 using namespace PinewickGame;
+using Norvik::Account;
 using Norvik::TextManager;
 
 namespace {
@@ -47,6 +53,7 @@ class SceneLoginBase : public SceneBase {
 
   void OnReady() override {
     SceneBase::OnReady();
+    if (const auto login = SceneObject::FindFirst<SceneLogin>()) login->LoginCheckWhenRestart();
     network().ClearLoginWebProcess();  // this scene hears of everything now
     SceneParts::Bind("UiMenu_HomeModel");
     ShopPackagePopupContoller::Instance();  // hears from now on of matches and of the way home
@@ -60,6 +67,11 @@ class SceneLoginBase : public SceneBase {
 SCENE_STATE(SceneLoginBase, LOGIN)
 
 void SceneLogin::OnWake() {
+  hideButtons();
+  Listen(loginButtonsRoot->guestButton->Clicked, [this] { OnLoginSuccess("Guest_Login"); });
+  Listen(loginButtonsRoot->gameCenterButton->Clicked,
+         [this] { login(Account::NorvikAccountType::GooglePlayGameService, "Google_Login"); });
+  Listen(loginButtonsRoot->facebookButton->Clicked, &SceneLogin::OnFacebookLoginButtonClick);
   if (const auto client = Norvik::WebClient::GetInstance()) listenTo(*client);
 }
 
@@ -67,15 +79,44 @@ void SceneLogin::OnNetworkError(std::int32_t) {
   tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
 }
 
+// --- The buttons
+
+void SceneLogin::login(Account::NorvikAccountType type, const std::string& event) {
+  Account::LoginAccount(type, StormleaDialogController::Opener(),
+                        [event, self = Ref(*this)](bool success, Norvik::SignInCode code, auto...) {
+                          if (self && success && code == Norvik::SignInCode::SUCCESS) self->OnLoginSuccess(event);
+                        });
+}
+
+void SceneLogin::OnFacebookLoginButtonClick() {
+  if (Account::IsLoggedInFacebook()) return Account::LogoutFacebook();
+  login(Account::NorvikAccountType::Facebook, "FaceBook_Login");
+}
+
+void SceneLogin::OnLoginSuccess(const std::string& event) {
+  PinewickLog::GolfClientLogger::LogKeyValueCount(event);
+  Pinewick::ServiceGolf::SyncSuidHash();
+  Host<Preferences>().SetText(Last_Login_Uid, std::to_string(PersonalUserData::Instance().UID()));
+  GoNextStep();
+}
+
 // --- The game server
 
 void SceneLogin::LoginCheck() {
+  hasAsked = false;
   network().InitializeGameServer([self = Ref(*this)] {
     if (self) self->OnLoginAccountSuccess();
   });
 }
 
+void SceneLogin::LoginCheckWhenRestart() {
+  if (!OptionData::isOptionLoginStep) return;
+  Pinewick::ServiceGolf::SyncSuidHash();
+  OnLoginAccountSuccess();
+}
+
 void SceneLogin::OnLoginAccountSuccess() {
+  if (std::exchange(hasAsked, true)) return;  // after a restart both ways lead here
   userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;  // the player is asked already whether to try again
     reply.IsOk() ? OnShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));
@@ -88,6 +129,11 @@ void SceneLogin::OnShortUserDataLoadComplete(const ShortUserDataLoadRes& answer)
   PersonalUserData::Instance().UpdateShortUserDataLoad(answer);
   battleServerReconnect = answer.Reconnect;
   MessageAlarmManager::Instance().SendMessageAlarmReq();
+  GoNextStep();
+}
+
+void SceneLogin::GoNextStep() {
+  hideButtons();
   GlobalConfig::Instance()->OpenTutorial = true;
   StartRoutine(StartGame());
 }

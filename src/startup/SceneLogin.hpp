@@ -3,6 +3,8 @@
 #include <string>
 #include <vector>
 
+#include "engine/ui/Button.hpp"
+#include "sdk/Account.hpp"
 #include "startup/BootScene.hpp"
 
 namespace Norvik {
@@ -13,20 +15,44 @@ struct ShortUserDataLoadRes;
 struct SocialFriendAddRes;
 }  // namespace PinewickGame
 
+// Lets the player choose how to sign in. The start scene does that before, so nobody sees them.
+class LoginButtons : public Component {
+ public:
+  Ref<Button> guestButton, gameCenterButton, facebookButton;
+  FIELDS(guestButton, gameCenterButton, facebookButton)
+};
+
 // Signs the player in at the game server, and sends him into the tutorial, back into his match, or home.
 class SceneLogin : public BootScene {
  public:
+  // The last player who signed in with one of the buttons.
+  static constexpr const char* Last_Login_Uid = "Last_Login_Uid";
+
+  Ref<LoginButtons> loginButtonsRoot;
+  FIELDS_OF(BootScene, loginButtonsRoot)
+
   void LoginCheck();
+  // The program was restarted from within: the login at the common server still counts, and nothing has to be waited
+  // for.
+  void LoginCheckWhenRestart();
   void OnLoginAccountSuccess();
 
   void OnWake() override;
+  void OnStep() override { hideButtons(); }
 
  protected:
   void OnNetworkError(std::int32_t protocol) override;
 
  private:
+  // --- The buttons
+  void hideButtons() { loginButtonsRoot->SetActive(false); }
+  void login(Norvik::Account::NorvikAccountType type, const std::string& event);
+  void OnFacebookLoginButtonClick();
+  void OnLoginSuccess(const std::string& event);
+
   void OnShortUserDataLoadComplete(const PinewickGame::ShortUserDataLoadRes& answer);
   void showLoginError(const std::string& reason);
+  void GoNextStep();
   Routine StartGame();
   void GotoHome() const;
 
@@ -38,6 +64,7 @@ class SceneLogin : public BootScene {
   Subscription userDataDisposable;
   Subscription addFriendDisposable;
   std::vector<std::string> newFriends;
+  bool hasAsked = false;  // for the player's data
   bool loadFriendsDone = false;
   bool battleServerReconnect = false;
 };

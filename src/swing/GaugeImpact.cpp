@@ -201,6 +201,7 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   dragPlaneController->Speed = arrowSpeed.Evaluate(power);
   if (doughnutGauge) {
     doughnutGauge->Curl(Balance().IMPACT_DRAG_ROTATE_AXIS_RATE * -angle);
+    doughnutGauge->ShowCurl(angle);
     doughnutGauge->SetArrowSpeed(arrowSpeed.Evaluate(power));
   }
   const Camera& camera = *mSimulator->mCameraManager->mRealCamera;

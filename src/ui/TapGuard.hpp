@@ -10,12 +10,12 @@ class TapGuard {
 
   bool Accept() {
     const double now = Time::SinceStart();
-    if (now < _open) return false;
+    if (now <= _open) return false;
     _open = now + _span;
     return true;
   }
 
  private:
   double _span;
-  double _open = 0;
+  double _open = -1;
 };

@@ -18,6 +18,7 @@
 #include "view3d/BallShapes.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/ParticleManager.hpp"
+#include "view3d/helpers/ScreenSize.hpp"
 
 COMPONENT(BallRendererNPC)
 
@@ -63,6 +64,11 @@ void BallRendererNPC::build() {
   mTrail->InitialThickness = 0.05f;
   mTrail->Color = {1, 1, 1, 0.6f};
   mTrail->SetEnabled(false);
+  BallGuideThicknessUpdater& width = mTrail->Object().Add<BallGuideThicknessUpdater>();
+  width.SetEnabled(false);
+  width.mGuide = mTrail;
+  width.mFadeDistance = 6;
+  width.SetEnabled(true);
 }
 
 void BallRendererNPC::Initialize(const Ptr<Player>& shown) {

@@ -10,6 +10,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
@@ -273,6 +274,67 @@ TEST_F(PlayerServerTest, BringsPlayersTogether) {
   live(ann);
   ASSERT_FALSE(news->Congratulator.OrEmpty().empty());
   EXPECT_EQ(news->Congratulator->back()->Suid, ben);
+}
+
+TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
+  constexpr std::int64_t ann = 7, ben = 8;
+  const auto be = [](std::int64_t player) { Pinewick::ServiceGolf::webClient->SyncSuidHash(player, 0); };
+  GetClanInfoReq look;
+  const auto members = [&] {
+    std::string names;
+    const Subscription listening = Replies<GetClanInfoRes>().Subscribe([&](const auto& reply) {
+      if (!reply.IsOk()) return;
+      for (const auto& member : reply.Message->MemberList.OrEmpty()) {
+        names += std::to_string(member->Social->Suid) + ":" + std::to_string(member->Grade) + " ";
+      }
+    });
+    return ask<GetClanInfoRes>(look) == Result::OK ? names : "nobody";
+  };
+  be(ann);
+  CreateClanReq found;
+  PinewickCommon::CreateClanParameter& clan = found.Parameter.Emplace();
+  clan.Name = "Putters";
+  clan.Country = "DK";
+  clan.JoinType = PinewickCommon::eJoinType::Accept;
+  clan.JoinCondition = 1;
+  const Subscription founded =
+      Replies<CreateClanRes>().Subscribe([&](const auto& reply) { look.ClanId = reply.Message->Clan->ClanId; });
+  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+
+  be(ben);
+  EXPECT_EQ(ask<CreateClanRes>(found), Result::NameDuplicate);
+  ApplyClanReq apply;
+  apply.ClanId = look.ClanId;
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::OK);
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::AlreadyJoinRequest);
+  ClanRequireJoinAcceptReq accept;
+  accept.TargetPlayerId = ben;
+  accept.Accept = true;
+  EXPECT_EQ(ask<ClanRequireJoinAcceptRes>(accept), Result::NotJoindClan) << "nobody lets himself in";
+  be(ann);
+  EXPECT_EQ(ask<ClanRequireJoinAcceptRes>(accept), Result::OK);
+  EXPECT_EQ(members(), "7:4 8:1 ");
+
+  ClanChatReq words;
+  words.Message = "Hello Ben";
+  EXPECT_EQ(ask<ClanChatRes>(words), Result::OK);
+  be(ben);
+  std::string heard;
+  const Subscription listening = Replies<GetClanChatRes>().Subscribe(
+      [&](const auto& reply) { heard = reply.Message->ChatList->front()->Message.OrEmpty(); });
+  EXPECT_EQ(ask<GetClanChatRes>(GetClanChatReq()), Result::OK);
+  EXPECT_EQ(heard, "Hello Ben");
+  KickClanMemberReq kick;
+  kick.TargetPlayerId = ann;
+  EXPECT_EQ(ask<KickClanMemberRes>(kick), Result::NotEnoughAuthority);
+
+  signIn();  // to a server that has started again
+  be(ann);
+  EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
+  EXPECT_EQ(members(), "8:4 ") << "somebody leads it";
+  be(ben);
+  EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
+  EXPECT_EQ(members(), "nobody");
 }
 
 TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {

@@ -54,6 +54,9 @@ TEST(Links, WaitForThePlayerToBeHome) {
   EXPECT_EQ(value, "abc");
   EXPECT_TRUE(UrlSchemeDataHolder::Remove("coupon_id"));
   EXPECT_FALSE(UrlSchemeDataHolder::ContainsKey("coupon_id"));
+  scheme.NativeOpenURL("golf://invite?lang=english&token=7-0&market=2");
+  EXPECT_TRUE(UrlSchemeDataHolder::TryGetValue("token", value));
+  EXPECT_EQ(value, "7-0");
 }
 
 TEST(Links, AskBeforeTheyAct) {
@@ -262,6 +265,8 @@ TEST(NotificationManager, SaysWhenTheKeysAreFull) {
   EXPECT_EQ(device.Times.size(), 3u);
   reminders.OnPause(false);
   EXPECT_TRUE(device.Times.empty());
+  Norvik::ThreadSafeDispatcher::WhenQuitting.Raise();
+  EXPECT_EQ(device.Times.size(), 3u);
 }
 
 TEST(AttributionController, ReportsWhatWasPaid) {

@@ -59,6 +59,28 @@ TEST_F(ClansTest, ALineOfChatCountsOnce) {
   EXPECT_EQ(chat->ChatList().size(), 3u);
 }
 
+TEST_F(ClansTest, AnotherClanDoesNotShowWhatWasKnownOfTheLast) {
+  auto& page = lobby.stage.Make<ClanMainPageView>();
+  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  const auto tell = [&](std::int64_t id, const char* name) {
+    user.ClanId = id;
+    ClanMainViewModel::SendGetClanInfoReq(id);
+    lobby.stage.Frames();
+    for (int i = 0; i < 5 && !lobby.Waiting().As<GetClanInfoReq>(); ++i) lobby.Refuse(Result::UnknownError);
+    EXPECT_FALSE(clan->MyClanInfo());
+    EXPECT_TRUE(page.openingEvent->IsActive()) << "the old page is covered";
+    lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+      answer.Clan.Emplace().ClanId = answer.ClanId = id;
+      answer.Clan->Name = name;
+    });
+    lobby.stage.Seconds(2);
+    EXPECT_EQ(page.clanName->Text(), name);
+    EXPECT_FALSE(page.openingEvent->IsActive());
+  };
+  tell(9, "Anna's");
+  tell(10, "Ben's");
+}
+
 TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   const auto list = [](int clans, int rising, int staying) {
     std::vector<ClanRank> ranks;

@@ -1,15 +1,18 @@
 #include <gtest/gtest.h>
 
+#include "battle/PacketProxy.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"
-#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsGameInviteView.hpp"
 #include "screens/social/FriendsView.hpp"
 #include "screens/social/UiEmoticonManager.hpp"
+#include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
 
@@ -111,6 +114,32 @@ TEST_F(FriendsTest, InvitationsTakeTurnsAndStayAwayOnceAnswered) {
   EXPECT_FALSE(invitations->Visible());
   alive({200, 300});
   EXPECT_EQ(invitations->CurrentKey(), 300);
+}
+
+TEST_F(FriendsTest, AnInvitationDuringAMatchWaitsUntilThePlayerHasGivenItUp) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::GAME;
+  MatchManager::Instance().roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  MatchManager::Instance().roomInfo->byGameMode = ZRGameMode::ONE_VS_ONE;
+  lobby.stage.Add<golf::PacketProxy>();
+  auto& question = lobby.stage.Make<UiIngameOptionPopUp>();
+  auto& card = lobby.stage.Make<FriendsGameInviteView>();
+  const auto& accepted = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  alive({100});
+  const auto giveUp = [&] {
+    question.giveUpPopup->giveUpButton->Tap();
+    lobby.stage.Seconds(UiIngameOptionPopUp::userDataWaitMaxTime + 1);
+  };
+  card.nowButton->Tap();
+  ASSERT_TRUE(question.IsOpen());
+  question.giveUpPopup->noButton->Tap();
+  question.ShowOptionPopup();
+  giveUp();
+  EXPECT_FALSE(accepted) << "he gives up for another reason";
+  card.nowButton->Tap();
+  EXPECT_FALSE(accepted);
+  giveUp();
+  EXPECT_TRUE(accepted);
 }
 
 // The match that was asked for with the room would open an empty one.

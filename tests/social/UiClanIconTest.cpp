@@ -44,7 +44,7 @@ TEST_F(UiClanIconTest, ABadgeIsDrawnFromItsTextAndWrittenBack) {
     icon.InitByString(damaged);
     EXPECT_EQ(icon.GetIconString(), text) << damaged;
   }
-  icon.InitByString("x,102,#0000FF,green,#FFFFFF");
+  icon.InitByString("x,102,#00F,grass,White");
   EXPECT_EQ(icon.GetIconString(), "1,102,#0000FF,#00FF00,#FFFFFF");
 }
 

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/Label.hpp"
+#include "foundation/bundles/AssetBundleManager.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "support/Bundles.hpp"
 #include "support/RecordingHost.hpp"
@@ -62,6 +63,27 @@ TEST_F(BundleServiceTest, LoadsABundleAfterAllThatItNeeds) {
   EXPECT_EQ(asset("unlisted_bundle/x"), "");
   EXPECT_EQ(asset(""), "");
   EXPECT_EQ(host.Assets.Requested.Bundles, 4);
+}
+
+TEST_F(BundleServiceTest, TheOlderManagerKeepsWhatSomebodyStillNeeds) {
+  using Norvik::AssetBundleManager;
+  PutBundles(std::vector{BundleOf("ball", {{"red.mat", Bytes("red")}}), BundleOf("club", {{"iron.mat", Bytes("iron")}}),
+                         BundleOf("paint.hd", {}),
+                         ManifestOf({{"ball", {}, {"paint"}}, {"club", {}, {"paint"}}, {"paint.hd"}})});
+  const auto finish = [this](const AssetBundleManager::Operation& load) {
+    EXPECT_TRUE(load->MoveNext());
+    stage.Frames(5);
+    EXPECT_FALSE(load->MoveNext());
+    return std::string(AsText(load->GetAsset().OrEmpty()));
+  };
+  EXPECT_NE(finish(AssetBundleManager::Initialize("default")), "");
+  EXPECT_EQ(finish(AssetBundleManager::LoadAssetAsync("ball", "red")), "red");
+  EXPECT_EQ(finish(AssetBundleManager::LoadAssetAsync("club", "iron")), "iron");
+  EXPECT_EQ(finish(AssetBundleManager::LoadAssetAsync("gone", "x")), "");
+  AssetBundleManager::UnloadAssetBundle("ball");
+  host.Assets.Requested = {};
+  EXPECT_EQ(finish(AssetBundleManager::LoadAssetAsync("ball", "red")), "red");
+  EXPECT_EQ(host.Assets.Requested.Bundles, 1);  // the paint is still there
 }
 
 TEST_F(BundleServiceTest, BeginsAnewAfterAPatch) {

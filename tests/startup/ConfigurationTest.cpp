@@ -26,10 +26,14 @@ TEST(ServiceOptions, ReadAsNothingUntilTheServerSendsThem) {
   GolfServiceOptionManager::Initialize({});
   EXPECT_TRUE(GlobalConfig::ShowGooglePlayReview());
   EXPECT_FALSE(GlobalConfig::ShowAllShopProducts());
-  GolfServiceOptionManager::Initialize({{"ShowAllShopProducts", "1"}, {"ClanOff", "12ab"}});
+  GolfServiceOptionManager::Initialize(
+      {{"ShowAllShopProducts", "1"}, {"ClanOff", "12ab"}, {"Rate", "0.5"}, {"On", "True"}});
   EXPECT_TRUE(GlobalConfig::ShowAllShopProducts());
   EXPECT_EQ(GolfServiceOptionManager::FindInt("ClanOff"), 0);
   EXPECT_EQ(GolfServiceOptionManager::FindString("ClanOff"), "12ab");
+  EXPECT_EQ(GolfServiceOptionManager::Find<double>("Rate"), 0.5);
+  EXPECT_TRUE(GolfServiceOptionManager::Find<bool>("On"));
+  EXPECT_FALSE(GolfServiceOptionManager::Find<bool>("ClanOff"));
   GolfServiceOptionManager::Initialize({});
 }
 

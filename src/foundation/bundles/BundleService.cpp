@@ -32,6 +32,15 @@ AssetPlace PlaceOf(std::string_view path) {
   return place;
 }
 
+std::string VariantIn(const BundleManifest& list, std::string name) {
+  name = ToLower(name);
+  const std::string start = name.substr(0, name.find('.')) + ".";
+  for (const BundleManifest::Entry& one : list.Bundles) {
+    if (one.Name.starts_with(start)) return one.Name;
+  }
+  return name;
+}
+
 // --- Which bundles there are
 
 void Service::ReadManifests() {
@@ -69,16 +78,10 @@ const Service::Manifest* Service::manifestOf(std::string_view bundle) const {
   return found == _manifests.end() ? nullptr : &*found;
 }
 
-// A bundle can come in variants, "base.variant"; then the first one that is listed stands for it.
 std::string Service::variantOf(std::string name) const {
   name = ToLower(name);
   const Manifest* const manifest = manifestOf(name);
-  if (manifest == nullptr) return name;
-  const std::string start = name.substr(0, name.find('.')) + ".";
-  for (const BundleManifest::Entry& one : manifest->List.Bundles) {
-    if (one.Name.starts_with(start)) return one.Name;
-  }
-  return name;
+  return manifest == nullptr ? name : VariantIn(manifest->List, name);
 }
 
 // --- Loading

@@ -23,6 +23,8 @@ struct AssetPlace {
   std::string Asset;
 };
 AssetPlace PlaceOf(std::string_view path);
+// A bundle can come in variants, "base.variant"; then the first one that is listed stands for it.
+std::string VariantIn(const BundleManifest& list, std::string name);
 
 // Everything that isn't built in comes out of asset bundles. Which ones there are is written in manifests: one for all
 // that every player has, and one for each course that was downloaded.

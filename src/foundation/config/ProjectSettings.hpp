@@ -28,6 +28,7 @@ struct ProjectSettings {
   std::string webClientOAuth2ClientId;
   // Links that open the game begin with one of these.
   std::string urlScheme = "stormleaapp://";
+  std::string inviteScheme = "golf://";  // those that players send each other
   std::string dynamicLinkDomain = "https://links.invalid/";
   // Where players find help.
   std::string helpCentre = "https://help.invalid/hc";
@@ -41,6 +42,18 @@ struct ProjectSettings {
   // Of the service for rewarded videos, and of the one that tells from which advertisement a player came.
   std::string videoAppKey;
   std::string attributionKey;
+  bool useAttribution = true;
+  // Of the network that sells advertisements, on each platform, and which of its interfaces this build is for.
+  std::string AdNetworkAppId, iOSAdNetworkAppId;
+  std::int32_t AdsPlatform = 1;
+  bool UseIOSMobileAds7_24_0_OR_HIGHER = true;
+  // For a build that is sold in the second store.
+  std::string oneStoreBase64EncodedPublicKey;
+  // For a build of the publishing partner. It has its own links, and its own ways to sign in and to send messages.
+  bool UseTAVIXSDK = false;
+  std::string TAVIXFacebookAppID, TAVIXFacebookScheme, TAVIXPushSenderID;
+  std::string TAVIXDynamicLinkDomain, TAVIXDeepLink, AppifyDeepLink, AppifyDeepLinkFilePath;
+  std::string attributionLinkDomain;
   // Where the maker's own advertisements come from, and where it is counted what becomes of them.
   std::string adGate = "https://ads.invalid/Gate";
   std::string adTracker = "https://ads.invalid:8443/Gate";

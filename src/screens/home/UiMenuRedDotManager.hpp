@@ -22,6 +22,8 @@ struct ShopSpecialDealInfo;
 class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
  public:
   void SetRedDotCount(MenuType menu, int count);
+  // They share the badge of their tab with new friends.
+  void SetClanNews(int count);
   // Counts anew what the tab shows.
   void UpdateRedDotNumByCurrentData(MenuType menu);
 
@@ -41,6 +43,7 @@ class UiMenuRedDotManager : public SingletonMono<UiMenuRedDotManager> {
   void whenSpecialDealIsOver();
 
   std::array<int, std::size_t(MenuType::End)> redDotCount{};
+  int _clanNews = 0;
   Ptr<BagViewModel> bagViewModel;
   Ptr<EquipModel> _equipment;
   Subscription _specialDeal;  // until there are other deals

@@ -167,7 +167,7 @@ Routine UiMenu_Home::change(SelectDepth depth) {
   scale(next, 1);
   backButton->SetActive(depth != SelectDepth::Start);
   _model->WhenChangedDepth.Raise(depth);
-  tellRules();
+  if (depth == SelectDepth::CourseSelect) tellRules();
   changeRoutine.Stop();  // whoever hears of the end may begin the next change
   WhenChangeRoutineEnd.Raise(depth);
 }

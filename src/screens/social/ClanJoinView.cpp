@@ -1,6 +1,8 @@
 #include "screens/social/ClanJoinView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/PerRuntime.hpp"
+#include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -99,8 +101,12 @@ PinewickCommon::ClanSearchParamter ClanSearchPopupView::Read() const {
 
 void ClanJoinView::OnAwake() {
   searchPopup->SetActive(false);
-  Listen(renewButton->Clicked, [this] { Model->OnClickRefresh(); });
-  Listen(searchButton->Clicked, [this] { searchPopup->SetActive(true); });
+  Listen(renewButton->Clicked, [this] {
+    if (ClanJoinOrCreateView::CanButtonClick(0.7)) Model->OnClickRefresh();
+  });
+  Listen(searchButton->Clicked, [this] {
+    if (ClanJoinOrCreateView::CanButtonClick(0.7)) searchPopup->SetActive(true);
+  });
   Listen(Model->RefreshButtonInteractive(), [this](bool isIdle) { renewButton->SetInteractable(isIdle); });
   Listen(Model->WhenClanListChanged, &ClanJoinView::showClans);
   Listen(Model->WhenSearchButtonClicked, [this] {
@@ -149,8 +155,10 @@ void ClanCreateView::OnWake() {
 }
 
 void ClanCreateView::checkName() {
-  const int length = int(TextLength(clanNameInput->Text()));
-  createButton->SetInteractable(length >= ShortestName && length <= LongestName);
+  const std::string name = clanNameInput->Text();
+  const int length = int(TextLength(name));
+  const bool isValid = length >= ShortestName && length <= LongestName && UiNickNameInputBoard::IsValidName(name);
+  createButton->SetInteractable(isValid);
   const auto balance = TableManager::Instance().TbBalance();
   priceText->SetText(tblStringEx::ToKMB(balance ? balance->CLAN_CREATE_PRICE_GOLD : 0));
   priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
@@ -166,6 +174,17 @@ void ClanCreateView::create() {
   models().SafeResolve<ClanMainViewModel>()->OnClanCreateButtonClicked(wanted);
 }
 
+static double& lastTouched() {
+  static PerRuntime<double> time{-1000};
+  return *time;
+}
+
+bool ClanJoinOrCreateView::CanButtonClick(double seconds) {
+  if (Time::SinceStart() - lastTouched() < seconds) return false;
+  lastTouched() = Time::SinceStart();
+  return true;
+}
+
 void ClanJoinOrCreateView::OnWake() {
   Listen(joinTab->Clicked, [this] { show(true); });
   Listen(createTab->Clicked, [this] { show(false); });
@@ -173,6 +192,7 @@ void ClanJoinOrCreateView::OnWake() {
 }
 
 void ClanJoinOrCreateView::show(bool isJoining) {
+  lastTouched() = Time::SinceStart();
   joinTab->SetInteractable(!isJoining);
   createTab->SetInteractable(isJoining);
   joinView->SetActive(isJoining);

@@ -89,6 +89,9 @@ class ClanJoinOrCreateView : public Component {
   Ref<ClanCreateView> createView;
   FIELDS(joinTab, createTab, joinView, createView)
 
+  // False too soon after another tap here or a change of the tab.
+  static bool CanButtonClick(double seconds);
+
   void OnWake() override;
 
  private:

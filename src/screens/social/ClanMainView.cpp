@@ -156,17 +156,22 @@ void ClanMainPageView::OnEnable() {
 void ClanMainPageView::showTitle() {
   _opening.Kill();
   const auto& info = model()->MyClanInfo();
-  openingEvent->SetActive(info && info->Clan);
+  const bool isKnown = info && info->Clan;
+  openingEvent->SetActive(true);
   openingEvent->SetLocalScale(Vector3::One());
   welcomeObject->SetActive(std::exchange(model()->IsJustMade, false));
-  if (!info || !info->Clan) return;
+  openingIcon->SetActive(isKnown);
+  clanNameText->SetActive(isKnown);
+  if (!isKnown) return;
   openingIcon->InitByString(info->Clan->IconIndex.OrEmpty());
   clanNameText->SetText(Verbatim(info->Clan->Name.OrEmpty()));
 }
 
 // Who has founded the clan has a moment to enjoy it.
 void ClanMainPageView::endTitle() {
-  if (_opening || !openingEvent->IsActiveSelf()) return;
+  const bool isKnown = model()->MyClanInfo() && model()->MyClanInfo()->Clan;
+  if (_opening || !isKnown || !openingEvent->IsActiveSelf()) return;
+  if (!clanNameText->IsActive()) showTitle();
   _opening =
       ScaleTo(*openingEvent, {1, 0, 1}, 0.3f).SetDelay(welcomeObject->IsActive() ? 2.0f : 0.4f).OnComplete([this] {
         openingEvent->SetActive(false);
@@ -197,7 +202,7 @@ void ClanMainPageView::showTab(std::size_t tab) {
 
 void ClanMainPageView::show() {
   const auto& info = model()->MyClanInfo();
-  if (!info || !info->Clan) return;
+  if (!info || !info->Clan) return showTitle();
   const PinewickCommon::tblClan& clan = *info->Clan;
   icon->InitByString(clan.IconIndex.OrEmpty());
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
@@ -208,18 +213,27 @@ void ClanMainPageView::show() {
   textLastSeasonPoint->SetParameter("0", clan.LastSeasonPoint);
   btnRankingInfo->SetInteractable(clan.LastSeasonPoint > 0);
   memberScroll->Show(baseCell, members);
-  redDot->Initialize(int(info->RequireList.OrEmpty().size()));
   const ClanMainViewModel::Member* me = model()->Me();
   const std::int32_t grade = me != nullptr ? me->Grade : 0;
   settingButton->SetActive(grade > Number(eClanMemberGrade::SeniorMember));
-  requestJoinListButton->SetActive(grade > Number(eClanMemberGrade::Member));
+  const bool isAsked = grade > Number(eClanMemberGrade::Member);
+  requestJoinListButton->SetActive(isAsked);
+  redDot->Initialize(isAsked ? int(info->RequireList.OrEmpty().size()) : 0);
 }
 
 // --- The tab
 
 static bool isOff() { return PinewickOption::GolfServiceOptionManager::FindInt("ClanOff") != 0; }
 
+// Its pages have the bar's place, too.
+static void showBar(bool show) {
+  if (const auto& bar = UiHomeMenuSelector::Instance()) bar->Show(show);
+}
+
 void UiMenu_Event::OnWake() {
+  Listen(exitButton->Clicked, [] {
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
+  });
   commingSoon->SetActive(isOff());
   Listen(user().ClanId, [this](std::int64_t) { choose(); });
   Listen(model()->WhenKickFromClan, [this] {
@@ -235,12 +249,14 @@ void UiMenu_Event::choose() {
 
 void UiMenu_Event::OnMenuSelected() {
   UiMenu_Base::OnMenuSelected();
+  showBar(false);
   model()->SetVisible(true);
   ClanMainViewModel::SendGetClanInfoReq(user().ClanId);
 }
 
 void UiMenu_Event::OnMenuDeselect() {
   if (cheatRoot) cheatRoot->OnMessage("AllObjectOff", {});
+  showBar(true);
   model()->SetVisible(false);
   UiMenu_Base::OnMenuDeselect();
 }

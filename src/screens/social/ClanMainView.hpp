@@ -103,9 +103,10 @@ class UiMenu_Event : public UiMenu_Base {
 
   Ref<ClanJoinOrCreateView> joinOrCreateView;
   Ref<ClanMainPageView> mainPageView;
-  Ref<Label> commingSoon;            // clans are switched off
+  Ref<Label> commingSoon;  // clans are switched off
+  Ref<Button> exitButton;
   OptionalRef<Component> cheatRoot;  // of the developers' tools, where there are any
-  FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon, cheatRoot)
+  FIELDS_OF(UiMenu_Base, joinOrCreateView, mainPageView, commingSoon, exitButton, cheatRoot)
 
   void OnMenuSelected() override;
   void OnMenuDeselect() override;

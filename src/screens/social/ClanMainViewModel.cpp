@@ -101,11 +101,15 @@ void ClanMainViewModel::listen() {
     if (reply.IsOk()) takeAlive(*reply.Message);
   });
   _subscriptions += Replies<GetClanInfoRes>().Subscribe([this](const auto& reply) { takeInfo(reply.Message); });
+  // What is known of another clan isn't shown for the new one.
+  _subscriptions += user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
+    if (!_clan || _clan->Clan.OrEmpty().ClanId == clan) return;
+    _clan.Reset();
+    WhenClanInfoChanged.Raise();
+  });
   on.operator()<LeaveClanRes>([this](const auto&) {
     leavedClan = true;
-    _clan.Reset();
     user().ClanId = 0;
-    WhenClanInfoChanged.Raise();
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
   on.operator()<ChangeClanMemberGradeRes>([this](const auto& answer) { update(answer); });
@@ -196,7 +200,7 @@ void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
   takeInfo(info);
 }
 
-// Where the answer has no clan the player only asked to join. His id comes with the next sign of life.
+// Where the answer has no clan the player only asked to join.
 void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
   if (answer.Result == Result::ClanJoinLimitTime) {
     const TimeSpan left = TimeSpan::FromSeconds(answer.JoinLimitReaminSecond);
@@ -216,7 +220,13 @@ void ClanMainViewModel::takeApplied(const ApplyClanRes& answer) {
     NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_JOIN_SUCCESS");
   }
   leavedClan = false;
-  user().ClanId = answer.Clan->ClanId;
+  const auto info = Ptr<GetClanInfoRes>::Make();
+  info->ClanId = answer.Clan->ClanId;
+  info->Clan = answer.Clan;
+  info->MemberList = answer.Member;
+  _clan = info;  // before the page opens
+  user().ClanId = info->ClanId;
+  takeInfo(info);
 }
 
 // Somebody else may have answered the request, or it has run out.

@@ -12,8 +12,8 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/social/AgoText.hpp"
 #include "screens/social/ClanMainView.hpp"
 #include "screens/social/UiUserProfileTournament.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -45,9 +45,12 @@ std::vector<Ptr<ClanMemberElementCellData>> ClanMemberElementCellData::ListOf(
 }
 
 void ClanMemberElementCell::OnWake() {
+  // What the player can do about him counts in their own clan.
   Listen(button->Clicked, [this] {
-    const auto panels = SceneObject::FindAll<ClanMemberProfileView>(true);
-    if (_member && !panels.empty()) panels.front()->Show(_member->Data);
+    if (!_member) return;
+    const auto page = Object().Above<ClanMainPageView>();
+    if (page) return page->memberPopup->Show(_member->Data);
+    ClientNetworkManager::RequestProfileOtherPlayer(_member->Data.Social.OrEmpty().Suid);
   });
   Listen(chestButton->Clicked, [this] {
     if (_chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(_chest);
@@ -69,6 +72,8 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
   rank->SetText(std::to_string(member->Rank));
   memberName->SetText(Verbatim(card.Nickname.OrEmpty()));
   memberText->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(data.Grade));
+  if (data.Grade >= 1 && data.Grade <= gradeColors.size()) memberText->Color = gradeColors[data.Grade - 1u];
+  uiClanIconView->Initiailze(card.ClanInfo);
   point->SetText(std::to_string(data.Point));
   contributionPercentText->SetActive(member->ClanPoint >= 1);
   if (member->ClanPoint >= 1) {
@@ -86,7 +91,11 @@ void ClanMemberElementCell::UpdateItemData(const Ptr<ClanMemberElementCellData>&
 }
 
 void ClanMemberElementCell::checkOnline() {
-  if (_member) online->SetEnabled(clan()->IsConnectMember(_member->Data.Social.OrEmpty().Suid));
+  if (!_member) return;
+  const std::int64_t id = _member->Data.Social.OrEmpty().Suid;
+  const bool isOnline = clan()->IsConnectMember(id) || PersonalUserData::Instance().IsMyID(id);
+  online->SetEnabled(isOnline);
+  offline->SetEnabled(!isOnline);
 }
 
 void ClanMemberElementCell::showChest() {
@@ -172,9 +181,7 @@ void ClanMemberProfileView::Show(const Member& member) {
   pointRateParam->SetParameter("0", all == 0 ? 0 : Math::RoundToInt(float(member.Point) / float(all) * 100));
   const bool isOnline = clan()->IsConnectMember(card.Suid) || PersonalUserData::Instance().IsMyID(card.Suid);
   const auto away = std::int64_t((Time::UtcNow() - member.LastUpdateDate).TotalSeconds());
-  lastConnect->SetText(isOnline
-                           ? tblStringEx::GetText("FRIEND_PLAYSTATE_INGAME")
-                           : BoxViewModel::TimeToString(away, 2) + " " + tblStringEx::GetText("USERPROFILE_POPUP_AGO"));
+  lastConnect->SetText(isOnline ? tblStringEx::GetText("FRIEND_PLAYSTATE_INGAME") : AgoText(away));
   showButtons();
 }
 

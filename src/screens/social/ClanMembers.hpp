@@ -1,9 +1,12 @@
 #pragma once
 
+#include <array>
+
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/common/Clans.hpp"
+#include "screens/social/UiClanIcon.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/TablesFwd.hpp"
 
@@ -22,12 +25,16 @@ class ClanMemberElementCell : public ListRowOf<ClanMemberElementCellData> {
   Ref<Button> button;
   Ref<UiGolfUserProfile> profile;
   Ref<Label> rank, memberName, memberText, point, contributionPercentText;
-  Ref<Image> medalImge, online;
+  Ref<Image> medalImge, online, offline;
   Ref<Button> medalButton;  // tells of the tournament
   Ref<SceneObject> isMe;
   Ref<Button> chestButton;  // what his rank wins in the clan league
-  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, medalButton,
-         isMe, chestButton)
+  Ref<UiClanIconView> uiClanIconView;
+  // Of what he is in the clan, from a plain member up.
+  std::array<Color, 4> gradeColors{
+      Color{0.3f, 0.36f, 0.42f, 1}, {0.1f, 0.46f, 0.2f, 1}, {0.1f, 0.38f, 0.72f, 1}, {0.66f, 0.3f, 0, 1}};
+  FIELDS(button, profile, rank, memberName, memberText, point, contributionPercentText, medalImge, online, offline,
+         medalButton, isMe, chestButton, uiClanIconView, gradeColors)
 
   void UpdateItemData(const Ptr<ClanMemberElementCellData>& member) override;
   void OnWake() override;

@@ -1,6 +1,7 @@
 #include "screens/social/FriendElementView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -9,18 +10,26 @@
 
 COMPONENT(FriendElementView, "Home/Friend")
 
+using PinewickCommon::ZRGameMode;
+
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 
 void FriendElementView::OnWake() {
   Listen(button->Clicked, &FriendElementView::tap);
   Listen(toggle->Changed, &FriendElementView::check);
-  Listen(models().SafeResolve<FriendsBattleListViewModel>()->VisibleProperty(),
-         [this](bool isChoosing) { toggle->SetActive(isChoosing); });
+  const auto list = models().SafeResolve<FriendsBattleListViewModel>();
+  const auto friends = models().SafeResolve<FriendsViewModel>();
+  Listen(Latest(list->VisibleProperty(), friends->InviteMode()), [this](bool isListOpen, ZRGameMode mode) {
+    const bool isChosenHere = mode != ZRGameMode::NONE && useProfile;
+    isChoosing = isListOpen || isChosenHere;
+    toggle->SetActive(isChoosing);
+    if (useProfile) leagueIcon->SetActive(!isChoosing);  // they share a place
+  });
 }
 
 void FriendElementView::tap() {
   if (!savedData) return;
-  if (!useProfile) return toggle->SetOn(!toggle->IsOn());
+  if (isChoosing) return toggle->SetOn(!toggle->IsOn());
   const std::int64_t uid = savedData->Friend.FriendSuid;
   models().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
   RedDotModel::Instance().OnClickFriendCell(uid);

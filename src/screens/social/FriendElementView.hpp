@@ -37,5 +37,6 @@ class FriendElementView : public ListRowOf<FriendElementData> {
 
   Ptr<FriendElementData> savedData;
   std::string _photo;  // that is shown
+  bool isChoosing = false;
   Subscription _checked;
 };

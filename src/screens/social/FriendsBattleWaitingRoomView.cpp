@@ -226,10 +226,15 @@ void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
   const auto row = tours ? FindRow(*tours, tour) : nullptr;
   if (!row) return;
   if (const auto& pictures = CommonResourceContainer::Instance()) {
-    courseMainImage->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->MainImageName.OrEmpty());
+    const auto show = [&](Image& image, const Maybe<std::string>& name) {
+      image.Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, name.OrEmpty());
+    };
+    show(*courseBgFrame, row->BgName);
+    show(*courseMainImage, row->MainImageName);
+    show(*tourTextFrame, row->TourFrameName);
+    show(*courseNameImage, row->TitleImageName);
+    show(*prizeRibbonFrame, row->RibbonName);
   }
-  courseNameText->SetText(row->TourNameEn.OrEmpty());
-  courseNameText->SetTerm(row->TourNameEn.OrEmpty());  // where it is one
   const auto mode = ClientNetworkManager::Instance().GameMode();
   const std::int32_t fee = TbTourEx::GetEntryFee(*row, mode);
   prizeInfo->SetActive(IsAllAtOnce(mode));

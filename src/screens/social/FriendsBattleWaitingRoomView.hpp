@@ -65,8 +65,8 @@ class FriendsBattleWaitingRoomFreeForAll : public Component {
 // The room in which friends wait for their match: who is there, what they play for, and how long it stays open.
 class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomViewModel> {
  public:
-  Ref<Image> courseMainImage;
-  Ref<Label> courseNameText, prizeText;
+  Ref<Image> courseBgFrame, courseMainImage, tourTextFrame, courseNameImage, prizeRibbonFrame;  // of the tour
+  Ref<Label> prizeText;
   Ref<CourseViewPrizeInfoView> prizeInfo;  // where more than one wins something
   Ref<SceneObject> waitTimer;
   Ref<Image> waitTimerProgress;
@@ -76,8 +76,8 @@ class FriendsBattleWaitingRoomView : public MonoView<FriendsBattleWaitingRoomVie
   Ref<Button> leaveButton;
   float waitTimeSec = 60;
   Ref<UiEmoticonManager> uiEmoticonManager;
-  FIELDS(courseMainImage, courseNameText, prizeText, waitTimer, waitTimerProgress, startButton, oneVsOne, freeForAll,
-         leaveButton, waitTimeSec, uiEmoticonManager, prizeInfo)
+  FIELDS(courseBgFrame, courseMainImage, tourTextFrame, courseNameImage, prizeRibbonFrame, prizeText, waitTimer,
+         waitTimerProgress, startButton, oneVsOne, freeForAll, leaveButton, waitTimeSec, uiEmoticonManager, prizeInfo)
 
   void OnAwake() override;
   void OnDisable() override { _open.Clear(); }

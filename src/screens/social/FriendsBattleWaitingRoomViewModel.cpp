@@ -3,6 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
@@ -24,6 +25,12 @@ FriendsBattleWaitingRoomViewModel::FriendsBattleWaitingRoomViewModel() {
     if (!isVisible) return leave();
     const auto& menu = UiHomeMenuSelector::Instance();
     if (menu) _menu = Stream(menu->WhenMenuItemSelected).First().Subscribe([this](MenuType) { SetVisible(false); });
+  });
+  // Whoever leaves isn't there any more when his line ends.
+  _subscriptions += BattleClient::Instance().Disconnected.Subscribe([this] {
+    if (!Visible()) return;
+    home()->WhenDoClickBackButton.Raise();
+    NetworkPopups::Tell("POPUP_BATTLESERVER_DISCONNECTED_TITLE", "POPUP_BATTLESERVER_DISCONNECTED_MESSAGE");
   });
   _subscriptions += home()->WhenSelectOrder.Subscribe([this](auto) {
     SetVisible(false);

@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -21,15 +22,23 @@ void FriendsGameInviteView::OnAwake() {
   _card.Start(*this);
   Listen(Model->VisibleProperty(), [this](bool isVisible) {
     _card.Slide(isVisible, inOutDurationSec);
+    touchBlocker->SetActive(!isVisible);
     if (isVisible) SoundManager::Play("FRIENDS_INVITE_MATCHING");
   });
   Listen(Model->CurrentKey(), &FriendsGameInviteView::SetData);
   Listen(notNowButton->Clicked, [this] {
     if (_shown) Model->OnNotNowButtonClick(_shown->CreateTime);
   });
-  Listen(nowButton->Clicked, [this] {
-    if (_shown) Model->OnNowButtonClick(*_shown);
-  });
+  Listen(nowButton->Clicked, &FriendsGameInviteView::accept);
+}
+
+// Whoever plays has to give his match up first. Until he has, the invitation waits.
+void FriendsGameInviteView::accept() {
+  if (!_shown) return;
+  const auto& surrenderPopup = UiIngameOptionPopUp::Instance();
+  if (!surrenderPopup) return Model->OnNowButtonClick(*_shown);
+  surrenderPopup->YesButtonCallBack([model = Model, room = *_shown] { model->Accept(room); });
+  if (!surrenderPopup->IsOpen()) surrenderPopup->ShowOptionPopup();
 }
 
 // Who is invited by somebody unknown still sees the last one.

@@ -14,12 +14,14 @@ class FriendsGameInviteView : public MonoView<FriendsGameInviteViewModel> {
   Ref<Label> nameText, playType;
   Ref<Label> feeText;  // with the parameter "0"
   Ref<Button> notNowButton, nowButton;
+  Ref<Image> touchBlocker;  // over an invitation that is on its way out
   float inOutDurationSec = 0.4f;
-  FIELDS(golfUserProfile, nameText, playType, feeText, notNowButton, nowButton, inOutDurationSec)
+  FIELDS(golfUserProfile, nameText, playType, feeText, notNowButton, nowButton, touchBlocker, inOutDurationSec)
 
   void OnAwake() override;
 
  private:
+  void accept();
   void SetData(std::int64_t key);
 
   Maybe<PinewickCommon::FriendRoom> _shown;

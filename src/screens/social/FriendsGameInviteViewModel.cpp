@@ -77,10 +77,14 @@ void FriendsGameInviteViewModel::OnNotNowButtonClick(std::int64_t createTime) {
   SetVisible(false);
 }
 
-void FriendsGameInviteViewModel::OnNowButtonClick(const FriendRoom& room) {
+void FriendsGameInviteViewModel::Accept(const FriendRoom& room) {
   SetVisible(false);
   toConnectRoom = room;
   if (room.CreateTime != 0) _answered.insert(room.CreateTime);
+}
+
+void FriendsGameInviteViewModel::OnNowButtonClick(const FriendRoom& room) {
+  Accept(room);
   FriendsViewController::Instance().OnNowButtonClick();
 }
 

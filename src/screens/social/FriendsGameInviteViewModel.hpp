@@ -28,6 +28,7 @@ class FriendsGameInviteViewModel : public ViewModel {
   const Property<std::int64_t>& CurrentKey() const { return _currentKey; }  // which of them is shown; 0 for none
 
   void OnNowButtonClick(const FriendRoom& room);
+  void Accept(const FriendRoom& room);  // without going there yet
   void OnNotNowButtonClick(std::int64_t createTime);
 
   Maybe<FriendRoom> toConnectRoom;  // which the player has accepted

@@ -38,25 +38,31 @@ void FriendsView::listenToButtons() {
   Listen(inviteButton->Clicked, [this] { Model->OnInviteButtonClick(); });
   Listen(battleButton->Clicked, [this] { Model->OnBattleButtonClick(); });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
-  if (oneVsOneButton) Listen(oneVsOneButton->Clicked, [this] { Model->OnOneVsOneButtonClick(); });
+  if (oneVsOneButton) {
+    Listen(oneVsOneButton->Clicked, [this] {
+      if (Model->IsAnyOnlineFriends()) Model->OnOneVsOneButtonClick();
+    });
+  }
   if (freeForAllButton) Listen(freeForAllButton->Clicked, [this] { Model->OnFourButtonClick(); });
   if (cancelButton) Listen(cancelButton->Clicked, [this] { Model->ClearInviteMode(); });
   if (okButton) Listen(okButton->Clicked, [this] { Model->OnOkButtonClick(); });
 }
 
+// Who isn't there can't be chosen for a match.
 void FriendsView::RefreshFriendList() {
-  const auto friends = Model->Sorted();
+  const auto friends = Model->Sorted(Model->InviteMode() != ZRGameMode::NONE);
   infiniteScroll->StopMovement();
   infiniteScroll->Show(itemBase, friends);
   infiniteScroll->JumpTo(0);
   noFriendsText->SetActive(friends.empty());
-  RefreshFriendRewards(std::int32_t(friends.size()));
+  RefreshFriendRewards(std::int32_t(Model->FriendsDictionary().OrEmpty().size()));
 }
 
 void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
   const bool isChoosing = mode != ZRGameMode::NONE;
   if (oneVsOneButton) oneVsOneButton->SetActive(!isChoosing);
   if (freeForAllButton) freeForAllButton->SetActive(!isChoosing);
+  battleButton->SetActive(!isChoosing);  // its place is taken
   if (cancelButton) cancelButton->SetActive(isChoosing);
   if (okButton) okButton->SetActive(isChoosing);
   if (descriptionText) descriptionText->SetEnabled(!isChoosing);
@@ -65,6 +71,7 @@ void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
     chooseFriendsText->SetTerm(mode == ZRGameMode::FRIEND_ONE_VS_ONE ? "FRIEND_CHOOSE_1" : "FRIEND_CHOOSE_4");
   }
   checkCount();
+  if (Model->Visible() && Model->FriendsDictionary()) RefreshFriendList();
 }
 
 void FriendsView::checkCount() {

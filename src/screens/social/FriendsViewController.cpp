@@ -3,7 +3,6 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Stream.hpp"
 #include "hud/UIResultBoard.hpp"
-#include "hud/UiIngameOptionPopUp.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
@@ -48,10 +47,6 @@ void FriendsViewController::OnOkButtonClicked() {
 }
 
 void FriendsViewController::OnNowButtonClick() {
-  if (isMatch()) {
-    if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
-    return;
-  }
   if (const auto& results = UIResultBoard::Instance()) {
     auto& accepted = models().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
     const auto room = accepted;

@@ -90,8 +90,9 @@ void FriendsViewModel::listenToServer() {
     if (!reply.Message) return;
     reply.IsOk() ? shareInvitation(*reply.Message) : NetworkPopups::Refused(*reply.Result, "ERROR");
   });
-  _subscriptions += Replies<PinewickGame::FriendInviteAcceptRes>().Subscribe([](const auto& reply) {
-    if (!reply.Message || reply.IsOk()) return;
+  _subscriptions += Replies<PinewickGame::FriendInviteAcceptRes>().Subscribe([this](const auto& reply) {
+    if (!reply.Message) return;
+    if (reply.IsOk()) return FriendListReq();  // with the new one
     static const std::map<Result, const char*> reasons{
         {Result::FriendSelfInvite, "FRIEND_SELF_INVITE"},
         {Result::FriendOtherUserCountMax, "FRIEND_OTHER_COUNT_MAX"},
@@ -203,6 +204,7 @@ void FriendsViewModel::listenToScreens() {
     FriendListReq();
   });
   _subscriptions += _inviteMode.SubscribeToChanges([this](ZRGameMode mode) {
+    if (mode == ZRGameMode::NONE) uncheckAll();
     if (const auto row = modeRow(mode)) _minimumPlayerCount = std::max(row->UserMin - 1, 1);
   });
   // A link that came before the player was signed in.

@@ -1,6 +1,7 @@
 #include "screens/social/MailReward.hpp"
 
 #include "foundation/RewardTypeExtention.hpp"
+#include "screens/rewards/RewardLook.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using PinewickCommon::TicketKind;
@@ -34,6 +35,18 @@ Reward MailReward::Of(const PinewickGame::Mail& mail) {
   return {REWARD_TYPE::MESSAGE, 0, 0};
 }
 
+Reward MailReward::ToLookInto(const PinewickGame::Mail& mail) {
+  const auto& chests = mail.Item.OrEmpty().ChestBox.OrEmpty();
+  return chests.empty() ? Of(mail) : Reward{REWARD_TYPE::BOX, chests.front().OrEmpty().ChestBoxIdx, 1};
+}
+
+Sprite MailReward::Picture(const PinewickGame::Mail& mail) {
+  const Reward reward = Of(mail);
+  const auto kind = TicketKind(reward.Index);
+  const bool isPlayed = kind == TicketKind::ChallengeTicket || kind == TicketKind::NearpinChallengeTicket;
+  return reward.Type == REWARD_TYPE::TICKET && isPlayed ? Sprite{"ticket"} : RewardLook::Picture(reward);
+}
+
 std::string MailReward::AmountText(const PinewickGame::Mail& mail) {
   const Reward reward = Of(mail);
   if (reward.Type == REWARD_TYPE::MESSAGE || reward.Type == REWARD_TYPE::BOX) return "";
@@ -46,6 +59,8 @@ std::string MailReward::Name(const PinewickGame::Mail& mail) {
   if (reward.Type == REWARD_TYPE::MESSAGE) return tblStringEx::GetText("MAILBOX_ITEM_NAME_10");
   if (reward.Type == REWARD_TYPE::TOURCHEST_KEY) return "KEY";
   if (reward.Type != REWARD_TYPE::TICKET) return tblStringEx::GetItemName(reward.Type, reward.Index);
-  if (TicketKind(reward.Index) == TicketKind::ChallengeTicket) return tblStringEx::GetText("MAILBOX_ITEM_NAME_07");
-  return tblStringEx::GetText("CLUB_FITTING_SCREW");
+  const auto kind = TicketKind(reward.Index);
+  return tblStringEx::GetText(kind == TicketKind::ChallengeTicket          ? "MAILBOX_ITEM_NAME_07"
+                              : kind == TicketKind::NearpinChallengeTicket ? "MAILBOX_ITEM_NAME_12"
+                                                                           : "CLUB_FITTING_SCREW");
 }

@@ -11,7 +11,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
-#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/social/AgoText.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanMembers.hpp"
 #include "screens/social/ClanOptionsBoard.hpp"
@@ -90,8 +90,7 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   memberName->SetText(isChat ? Verbatim(line->Social->Nickname.OrEmpty())
                              : "[" + text("COMMON_NOTICE_POPUP_TITLE") + "]");
   const TimeSpan age{Time::UtcNow().Ticks - line->TimeTick};
-  agoDescription->SetText(BoxViewModel::TimeToString(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1)), 2) +
-                          " " + text("USERPROFILE_POPUP_AGO"));
+  agoDescription->SetText(AgoText(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1))));
   message->SetText(TextOf(*line));
 }
 
@@ -111,7 +110,8 @@ void UiClanChatPage::OnAwake() {
   Listen(inputField->Changed, [this](const std::string&) {
     constexpr int longest = 100;
     ClanOptionsBoard::Filter(*inputField, longest);
-    sendButton->SetInteractable(!UiNickNameInputBoard::FilterEmoji(inputField->Text(), true).empty());
+    const std::string words = UiNickNameInputBoard::FilterEmoji(inputField->Text(), true);
+    sendButton->SetInteractable(!words.empty() && UiNickNameInputBoard::IsValidName(words));
   });
   showLines();
 }

@@ -31,14 +31,32 @@ std::string SelectedClanIconInfo::GetClanIconString() const {
                     ToText(frameColor));
 }
 
+// "#F00", "#F00F", "#FF0000", "#FF0000FF" or a name. What is none of these changes nothing.
+void SelectedClanIconInfo::ReadColor(std::string_view text, Color& color) {
+  static constexpr std::pair<std::string_view, std::string_view> names[] = {
+      {"aqua", "#00FFFF"},   {"black", "#000000"},     {"blue", "#0000FF"},    {"brown", "#A52A2A"},
+      {"cyan", "#00FFFF"},   {"darkblue", "#0000A0"},  {"fuchsia", "#FF00FF"}, {"green", "#008000"},
+      {"grey", "#808080"},   {"lightblue", "#ADD8E6"}, {"lime", "#00FF00"},    {"magenta", "#FF00FF"},
+      {"maroon", "#800000"}, {"navy", "#000080"},      {"olive", "#808000"},   {"orange", "#FFA500"},
+      {"purple", "#800080"}, {"red", "#FF0000"},       {"silver", "#C0C0C0"},  {"teal", "#008080"},
+      {"white", "#FFFFFF"},  {"yellow", "#FFFF00"}};
+  for (const auto& [name, value] : names) {
+    if (EqualIgnoringCase(text, name)) return void(ReadMember(value, color));
+  }
+  if (text.size() != 4 && text.size() != 5) return void(ReadMember(text, color));
+  std::string whole = "#";
+  for (const char digit : text.substr(1)) whole.append(2, digit);
+  if (text.front() == '#') ReadMember(whole, color);
+}
+
 bool SelectedClanIconInfo::Read(std::string_view text) {
   const std::vector<std::string_view> parts = G::Util::StringEx::Split(',', text);
   if (parts.size() != 5) return false;
   mainIconIdx = TryParseNumber<std::int32_t>(parts[0]).ValueOr(mainIconIdx);
   mainBgIdx = TryParseNumber<std::int32_t>(parts[1]).ValueOr(mainBgIdx);
-  ReadMember(parts[2], mainIconColor);
-  ReadMember(parts[3], mainBgColor);
-  ReadMember(parts[4], frameColor);
+  ReadColor(parts[2], mainIconColor);
+  ReadColor(parts[3], mainBgColor);
+  ReadColor(parts[4], frameColor);
   return true;
 }
 

@@ -27,6 +27,7 @@ struct SelectedClanIconInfo {
   bool Read(std::string_view text);
   // "#FF4000"
   static std::string ToText(Color color);
+  static void ReadColor(std::string_view text, Color& color);
 };
 
 // A clan's badge, in six layers.

@@ -32,6 +32,7 @@ COMPONENT(UiClanLeagueView, "Clan/LeagueClan")
 COMPONENT(UiClanRewardView, "Clan/LeagueBonus")
 COMPONENT(UiClanLeaguePage, "Clan/League")
 COMPONENT(UiClanLeagueChangeBoard, "Clan/SeasonPopup")
+COMPONENT(UiClanLeaguePromotionBoard, "Clan/SeasonResult")
 COMPONENT(UiClanLeagueInfoView, "Clan/LeagueInfo")
 COMPONENT(UiClanLeagueRewardPopup, "Clan/LeaguesPopup")
 COMPONENT(UiClanLeagueArrow, "Clan/RankArrow")
@@ -75,6 +76,16 @@ ClanLeagueViewData::List ClanLeagueViewData::ListOf(const std::vector<ClanRank>&
   return list;
 }
 
+int ClanLeagueViewData::PlaceOfMine(const List& list) {
+  int place = 0;
+  for (const auto& one : list) {
+    if (one->state != State::Clan) continue;
+    if (user().IsMyClanId(one->clanRank.ClanId)) return place;
+    ++place;
+  }
+  return 0;
+}
+
 void UiClanLeagueView::OnWake() {
   Listen(button->Clicked, [this] {
     if (_clan != 0) models().SafeResolve<ClanProfilePopupViewModel>()->SetData(_clan);
@@ -86,6 +97,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   const ClanRank& clan = data->clanRank;
   _clan = clan.ClanId;
   clanFrame->SetActive(isClan);
+  frame->Sprite = {isClan && user().IsMyClanId(clan.ClanId) ? "chat_own" : "card"};
   dividerText->SetActive(!isClan);
   dividerText->SetTerm(data->state == State::Promotion ? "HOME_LEAGUE_TAB_MYLEAGUE_PROMOTION"
                                                        : "HOME_LEAGUE_TAB_MYLEAGUE_DEMOTION");
@@ -119,6 +131,8 @@ void UiClanRewardView::Initialize(std::int32_t league) {
 
 void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
   showLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
+  const auto type = std::size_t(league->ClanLeagueType);
+  if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
   frame->Sprite = {league->ClanLeagueIdX == user().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
   lockIcon->SetActive(!league->ClanLeagueOpen || user().ClanLeagueSeason < league->ClanLeagueOpenSeason);
@@ -202,22 +216,20 @@ void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
 void UiClanLeaguePage::showClans(const PinewickGame::ClanRanksRes& answer) const {
   const auto list = ClanLeagueViewData::ListOf(Present(answer.ClanRanks), answer.PromotionMaxRank,
                                                answer.DemotionMaxRank != 0 ? answer.MaintenanceMaxRank : 0);
-  int own = 0;
-  for (int i = 0; i < int(list.size()); ++i) {
-    ClanLeagueViewData& one = *list[std::size_t(i)];
-    if (!user().IsMyClanId(one.clanRank.ClanId) || one.state != State::Clan) continue;
-    own = i;
-    one.previousRank = seenRank();
-    Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one.clanRank.Rank);
+  for (const auto& one : list) {
+    if (one->state != State::Clan || !user().IsMyClanId(one->clanRank.ClanId)) continue;
+    one->previousRank = seenRank();
+    Host<Preferences>().SetInt(UiClanMenu::GetRankKey(), one->clanRank.Rank);
   }
   uiClanLeagueScrollView->Show(itemBase, list);
-  uiClanLeagueScrollView->JumpTo(own);
+  uiClanLeagueScrollView->JumpTo(ClanLeagueViewData::PlaceOfMine(list));
 }
 
 // --- The end of a season
 
 void UiClanLeagueChangeBoard::OnWake() {
-  Listen(okButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup);
+  Listen(okButton->Clicked, &UiClanLeagueChangeBoard::OnClickOkButton);
+  Listen(closeButton->Clicked, &UiClanLeagueChangeBoard::ClosePopup);
   Own(user().ClanId.SubscribeToChanges([this](std::int64_t clan) {
     if (clan == 0 && IsActive()) ClosePopup();
   }));
@@ -225,18 +237,34 @@ void UiClanLeagueChangeBoard::OnWake() {
 
 void UiClanLeagueChangeBoard::Initialize(const PinewickGame::ClanLeagueChangeRes& answer) {
   SetActive(true);
-  showLeague(answer.NextLeagueGrade, *leagueName, *leagueIcon);
-  uiClanRewardView->Initialize(answer.NextLeagueGrade);
-  const std::int32_t change = answer.NextLeagueGrade - answer.PrevLeagueGrade;
-  changeText->SetTerm(change > 0   ? "LEAGUEUP_TAB_PROMOTION"
-                      : change < 0 ? "LEAGUEUP_TAB_DEMITION"
-                                   : "LEAGUEUP_TAB_MAINTAIN");
-  changeText->Color = change > 0 ? Rising : change < 0 ? Falling : changeText->Color;
-  uiClanLeagueScrollView->Show(
-      itemBase, ClanLeagueViewData::ListOf(Present(answer.Ranks), answer.PromotionMaxRank, answer.DemotionMaxRank));
+  ranking->SetActive(true);
+  promotionBoard->SetActive(false);
+  closeButton->SetActive(false);
+  showLeague(answer.PrevLeagueGrade, *leagueName, *leagueIcon);
+  const auto list = ClanLeagueViewData::ListOf(Present(answer.Ranks), answer.PromotionMaxRank, answer.DemotionMaxRank);
+  uiClanLeagueScrollView->Show(itemBase, list);
+  uiClanLeagueScrollView->JumpTo(ClanLeagueViewData::PlaceOfMine(list));
+  promotionBoard->Initialize(answer.PrevLeagueGrade, answer.NextLeagueGrade);
+  if (list.empty()) OnClickOkButton();
   _reward = answer.RewardItem;
   _chest = answer.ChestItem;
   if (answer.CurrencyResult) PlayerGoods::Take(*answer.CurrencyResult);
+}
+
+void UiClanLeagueChangeBoard::OnClickOkButton() {
+  ranking->SetActive(false);
+  promotionBoard->SetActive(true);
+  closeButton->SetActive(true);
+}
+
+void UiClanLeaguePromotionBoard::Initialize(std::int32_t before, std::int32_t now) {
+  showLeague(now, *leagueName, *leagueIcon);
+  uiClanRewardView->Initialize(now);
+  changeText->SetTerm(now > before   ? "LEAGUEUP_TAB_PROMOTION"
+                      : now < before ? "LEAGUEUP_TAB_DEMITION"
+                                     : "LEAGUEUP_TAB_MAINTAIN");
+  if (now != before) changeText->Color = now > before ? Rising : Falling;
+  uiClanLeagueArrow->Initialize(before, now);  // a higher league is better, a higher rank isn't
 }
 
 void UiClanLeagueChangeBoard::ClosePopup() {
@@ -262,7 +290,10 @@ void UiClanMenu::OnWake() {
   Own(Every(60, [chat, isOpen] {
     if (!isOpen()) chat->ReqeustClanChatListData();
   }));
-  Listen(chat->ChatRedDotCount(), [this](std::int32_t) { showBadge(); });
+  Listen(chat->WhenNewChatUpdated, [this, isOpen] {
+    _hasNewChat = !isOpen();
+    showBadge();
+  });
   const auto& menu = UiHomeMenuSelector::Instance();
   const Ref<UiHomeMenuSelector_Item> item = menu ? menu->ItemOf(MenuType::Event) : nullptr;
   if (item) {
@@ -270,11 +301,12 @@ void UiClanMenu::OnWake() {
     uiClanLeagueArrow->SetActive(false);
   }
   listenToServer();
-  Listen(user().ClanId, [this](std::int64_t clan) {
-    _isSeasonChanged = false;
+  Listen(user().ClanId, [this, chat](std::int64_t clan) {
+    _isSeasonChanged = _hasNewChat = false;
     if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
     showBadge();
     if (clan == 0) return;
+    chat->ReqeustClanChatListData();
     PinewickGame::ClanRankCheckReq request;
     request.ClanId = clan;
     ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
@@ -316,11 +348,11 @@ void UiClanLeagueArrow::Initialize(std::int32_t now, std::int32_t before) {
 
 void UiClanMenu::showBadge() const {
   const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>();
-  const std::int32_t unseen = models().SafeResolve<ClanChatViewModel>()->ChatRedDotCount();
-  if (badges) badges->SetRedDotCount(MenuType::Event, unseen + std::int32_t(_isSeasonChanged));
+  if (badges) badges->SetClanNews(int(_hasNewChat) + int(_isSeasonChanged));
 }
 
 void UiClanMenu::whenTabIsOpened() {
+  _hasNewChat = false;
   if (uiClanLeagueArrow) uiClanLeagueArrow->SetActive(false);
   if (std::exchange(_isSeasonChanged, false)) {
     ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::ClanLeagueChangeReq());

@@ -20,17 +20,19 @@ struct ClanLeagueViewData {
   // Lines stand behind the last rank that rises and the last that stays; 0 for none.
   static List ListOf(const std::vector<PinewickCommon::ClanRank>& clans, std::int32_t lastRising,
                      std::int32_t lastStaying);
+  static int PlaceOfMine(const List& list);  // among the clans; 0 where it isn't one of them
 };
 
 class UiClanLeagueView : public ListRowOf<ClanLeagueViewData> {
  public:
+  Ref<Image> frame;  // another one for the player's clan
   Ref<SceneObject> clanFrame;
   Ref<Label> dividerText;
   Ref<Label> rank, movement, clanName, point, members;
   Ref<UiClanIcon> clanIcon;
   Ref<Image> nationIcon;
   Ref<Button> button;
-  FIELDS(clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, button)
+  FIELDS(frame, clanFrame, dividerText, rank, movement, clanName, point, members, clanIcon, nationIcon, button)
 
   void UpdateItemData(const Ptr<ClanLeagueViewData>& data) override;
   void OnWake() override;
@@ -54,7 +56,8 @@ class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
   Ref<Image> frame, leagueIcon, lockIcon;
   Ref<Label> leagueName;
   Ref<UiClanRewardView> uiClanRewardView;
-  FIELDS(frame, leagueIcon, lockIcon, leagueName, uiClanRewardView)
+  std::vector<Color> leagueTypeColor{{0.54f, 0.31f, 0.13f, 1}, {0.28f, 0.36f, 0.45f, 1}, {0.55f, 0.38f, 0, 1}};
+  FIELDS(frame, leagueIcon, lockIcon, leagueName, uiClanRewardView, leagueTypeColor)
 
   void UpdateItemData(const Ptr<golf::TbClanLeague>& league) override;
 };
@@ -101,27 +104,6 @@ class UiClanLeaguePage : public Component {
   ServerCountdown _season;
 };
 
-// Tells once how a season of the clan league has ended, and what there is for it.
-class UiClanLeagueChangeBoard : public Component {
- public:
-  Ref<Label> leagueName, changeText;
-  Ref<Image> leagueIcon;
-  Ref<RecyclingList> uiClanLeagueScrollView;
-  Template<UiClanLeagueView> itemBase;
-  Ref<UiClanRewardView> uiClanRewardView;
-  Ref<Button> okButton;
-  FIELDS(leagueName, changeText, leagueIcon, uiClanLeagueScrollView, itemBase, uiClanRewardView, okButton)
-
-  void Initialize(const PinewickGame::ClanLeagueChangeRes& answer);
-  void ClosePopup();
-
-  void OnWake() override;
-
- private:
-  Maybe<PinewickCommon::RewardItem> _reward;
-  Maybe<PinewickCommon::ChestItem> _chest;
-};
-
 // On the button of the clan's tab: its rank has changed since the player last saw it.
 class UiClanLeagueArrow : public Component {
  public:
@@ -129,6 +111,43 @@ class UiClanLeagueArrow : public Component {
   FIELDS(arrow)
 
   void Initialize(std::int32_t now, std::int32_t before);  // hidden when they are equal
+};
+
+// Where a season has led the clan.
+class UiClanLeaguePromotionBoard : public Component {
+ public:
+  Ref<Label> leagueName, changeText;
+  Ref<Image> leagueIcon;
+  Ref<UiClanLeagueArrow> uiClanLeagueArrow;
+  Ref<UiClanRewardView> uiClanRewardView;
+  FIELDS(leagueName, changeText, leagueIcon, uiClanLeagueArrow, uiClanRewardView)
+
+  void Initialize(std::int32_t before, std::int32_t now);  // leagues
+};
+
+// Tells once how a season of the clan league has ended: first its ranking, then what follows from it. What there is for
+// it comes when this is closed.
+class UiClanLeagueChangeBoard : public Component {
+ public:
+  Ref<SceneObject> ranking;
+  Ref<Label> leagueName;
+  Ref<Image> leagueIcon;
+  Ref<RecyclingList> uiClanLeagueScrollView;
+  Template<UiClanLeagueView> itemBase;
+  Ref<Button> okButton;
+  Ref<UiClanLeaguePromotionBoard> promotionBoard;
+  Ref<Button> closeButton;
+  FIELDS(ranking, leagueName, leagueIcon, uiClanLeagueScrollView, itemBase, okButton, promotionBoard, closeButton)
+
+  void Initialize(const PinewickGame::ClanLeagueChangeRes& answer);
+  void OnClickOkButton();
+  void ClosePopup();
+
+  void OnWake() override;
+
+ private:
+  Maybe<PinewickCommon::RewardItem> _reward;
+  Maybe<PinewickCommon::ChestItem> _chest;
 };
 
 // Watches over the clan from the home screen: new chat lines, its rank, and the end of a season.
@@ -150,6 +169,7 @@ class UiClanMenu : public Component {
   void whenTabIsOpened();
 
   bool _isSeasonChanged = false;
+  bool _hasNewChat = false;  // since the tab was open
   Ref<UiClanLeagueChangeBoard> uiClanLeagueChangeBoard;
   Ref<UiClanLeagueArrow> uiClanLeagueArrow;
 };

@@ -14,6 +14,7 @@
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiEmoticonBoard_Icon, "Match/EmoticonButton")
+COMPONENT(UiEmoticonBoard_Text, "Match/EmoticonWords")
 COMPONENT(UiEmoticon, "Match/Emoticon")
 COMPONENT(UiEmoticonOnOffToggle)
 COMPONENT(UiEmoticonManager, "Match/Emoticons")
@@ -46,11 +47,34 @@ void UiEmoticonBoard_Icon::Initialize(const Sprite& sprite, std::int16_t index) 
   });
 }
 
+void UiEmoticonBoard_Text::Initialize(const std::string& words, std::int16_t index) {
+  emoticonidx = index;
+  text->SetText(words);
+}
+
+void UiEmoticon::ShowEmoticon(const std::string& term, bool isMirrored) {
+  image->SetActive(false);
+  nameText->SetActive(false);
+  text->SetActive(true);
+  text->SetTerm(term);
+  if (isMirrored) {
+    constexpr Vector3 half{0, 180, 0};
+    Object().SetLocalRotation(Quaternion::Euler(half));
+    text->Object().SetLocalRotation(Quaternion::Euler(half));
+  }
+  live();
+}
+
 void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic) {
+  text->SetActive(false);
   image->Sprite = sprite;
   if (isAutomatic) frame->Color = automaticColor;
   nameText->SetActive(!name.empty());
   nameText->SetText(Verbatim(name));
+  live();
+}
+
+void UiEmoticon::live() {
   Object().SetLocalScale({});
   _life = Sequence()
               .Append(ScaleTo(Object(), Vector3::One(), 0.5f))
@@ -142,8 +166,12 @@ void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon)
   const MatchManager& match = MatchManager::Instance();
   if (!match.GetPlayerByUID(sender)) return;
   const Ref<SceneObject> own = WhereIs ? WhereIs(sender) : nullptr;
-  own ? show(sender, emoticon, own, "")
-      : show(sender, emoticon, whenLeaderboardOffSpawnTr, match.GetPlayerNameByUID(sender));
+  if (own) return show(sender, emoticon, own, "");
+  const bool isMe = PersonalUserData::Instance().IsMyID(sender);
+  if (IsOneVsOne(match.GetGameMode())) {
+    return show(sender, emoticon, isMe ? leftProfileTopPosit : rightProfileTopPosit, "");
+  }
+  show(sender, emoticon, whenLeaderboardOffSpawnTr, match.GetPlayerNameByUID(sender));
 }
 
 void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon) {

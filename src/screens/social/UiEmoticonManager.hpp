@@ -24,17 +24,31 @@ class UiEmoticonBoard_Icon : public Component {
   std::int16_t emoticonidx = 0;
 };
 
+// The same in words.
+class UiEmoticonBoard_Text : public Component {
+ public:
+  Ref<Label> text;
+  Ref<Button> btn;
+  FIELDS(text, btn)
+
+  void Initialize(const std::string& words, std::int16_t index);
+  std::int16_t emoticonidx = 0;
+};
+
 // A greeting that somebody has sent. It goes by itself.
 class UiEmoticon : public Component {
  public:
   Ref<Image> frame;
   Ref<Image> image;
+  Ref<Label> text;
   Ref<Label> nameText;
   Color automaticColor{1, 0.85f, 0.35f, 1};  // of the frame, for what nobody has chosen to say
-  FIELDS(frame, image, nameText, automaticColor)
+  FIELDS(frame, image, text, nameText, automaticColor)
 
   // The name of the sender where nothing else tells who it is.
   void ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic);
+  // In words; a bubble that stands at the right is the mirrored one, with words that can be read.
+  void ShowEmoticon(const std::string& term, bool isMirrored);
   void End() {
     _life.Kill();
     Object().Destroy();
@@ -43,6 +57,7 @@ class UiEmoticon : public Component {
   void OnDestroyed() override { _life.Kill(); }
 
  private:
+  void live();
   Tween _life;
 };
 
@@ -68,13 +83,15 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   Ref<SceneObject> iconParent;      // holds its buttons
   Ref<UiEmoticonOnOffToggle> chatToggle;
   Ref<SceneObject> whenLeaderboardOffSpawnTr;
+  Ref<SceneObject> leftProfileTopPosit, rightProfileTopPosit;  // of a duel: the player and his rival
   Template<UiEmoticonBoard_Icon> iconTemplate;
   Template<UiEmoticon> iconEmoticonTemplate;
-  FIELDS(openButton, chatOffIcon, emoticonMainBg, iconParent, chatToggle, whenLeaderboardOffSpawnTr, iconTemplate,
-         iconEmoticonTemplate)
+  FIELDS(openButton, chatOffIcon, emoticonMainBg, iconParent, chatToggle, whenLeaderboardOffSpawnTr,
+         leftProfileTopPosit, rightProfileTopPosit, iconTemplate, iconEmoticonTemplate)
 
   // --- Bubbles
-  // Where a player's greetings appear. A board that is on show can say so; without an answer they share one place.
+  // Where a player's greetings appear. A board that is on show can say so; without an answer the two of a duel have
+  // their sides, and more players share one place.
   std::function<Ref<SceneObject>(std::int64_t player)> WhereIs;
   void ShowEmoticon(std::int64_t sender, std::int16_t emoticon);
   void ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon);

@@ -14,6 +14,7 @@
 COMPONENT(UiHomeFriendOnlineNoticeView, "Home/FriendOnline")
 HOME_TAB(UiHomeFriendOnlineNoticeView, Home)
 
+static PerRuntime<double> lastRequest{-1e9};  // of any such notice
 static Ptr<FriendsViewModel> friends() { return ViewModelContainer::Instance().SafeResolve<FriendsViewModel>(); }
 
 void UiHomeFriendOnlineNoticeView::OnStart() {
@@ -49,15 +50,8 @@ void UiHomeFriendOnlineNoticeView::OnDisable() {
 // --- The list
 
 void UiHomeFriendOnlineNoticeView::Refresh() {
-  static PerRuntime<double> last{-1e9};  // of any such notice
-  if (Time::SinceStart() - *last > refreshSec) {
-    last = Time::SinceStart();
-    FriendListReq(false);
-  }
-  _refresh = Every(refreshSec, [this] {
-    last = Time::SinceStart();
-    FriendListReq(true);
-  });
+  if (Time::SinceStart() - *lastRequest > refreshSec) FriendListReq(false);
+  _refresh = Every(refreshSec, [this] { FriendListReq(true); });
 }
 
 // Not while the player chooses friends for a match: he would have to begin anew.
@@ -65,6 +59,7 @@ void UiHomeFriendOnlineNoticeView::FriendListReq(bool isCheckedCountZero) const 
   if (ViewModelContainer::Instance().IsVisible<FriendsBattleListViewModel>()) return;
   if (friends()->FriendsDictionary().OrEmpty().empty()) return;
   if (isCheckedCountZero && friends()->CheckedCount() > 0) return;
+  lastRequest = Time::SinceStart();
   friends()->FriendListReq();
 }
 

@@ -51,6 +51,7 @@ void UiHomeUserProfile::UpdateView() {
   const auto& pictures = CommonResourceContainer::Instance();
   const std::int32_t league = me.leagueModel.GetLeagueGrade();
   if (leagueIcon && pictures && league > 0) leagueIcon->Sprite = pictures->GetLeagueGradeIcon(league);
+  if (leagueFlag && pictures && league > 0) leagueFlag->Sprite = pictures->GetLeagueFlagIcon(league);
 }
 
 void UiHomeUserProfile::ShowLeagueBoard() {

@@ -10,10 +10,10 @@ class UiHomeUserProfile : public Component {
   Ref<UiGolfUserProfile> golfUserProfile;
   Ref<Label> nickName;
   Ref<Button> button;
-  OptionalRef<Image> leagueIcon;
+  OptionalRef<Image> leagueIcon, leagueFlag;
   OptionalRef<Button> leagueButton;
   OptionalRef<Button> nickNameButton;  // his profile has one too
-  FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueButton, nickNameButton)
+  FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueFlag, leagueButton, nickNameButton)
 
   void UpdateView();
   void UpdateProfileTexture();

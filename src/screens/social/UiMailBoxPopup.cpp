@@ -18,7 +18,6 @@
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
-#include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/social/MailReward.hpp"
 #include "screens/social/UiClanInvitePopup.hpp"
@@ -38,7 +37,7 @@ static constexpr std::string_view SeenKey = "Mail";
 
 void UiMailBoxItemInfoPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
-  Listen(rewardButton->Clicked, [this] { RewardDetails::Show(MailReward::Of(_mail)); });
+  Listen(rewardButton->Clicked, [this] { RewardDetails::Show(MailReward::ToLookInto(_mail)); });
   Listen(receiveButton->Clicked, [this] {
     receiveButton->SetInteractable(false);
     ClientNetworkManager::RequestMailItemReceiveReq(_mail.Seq);
@@ -64,7 +63,7 @@ void UiMailBoxItemInfoPopup::Initialize(const UiMailViewCellData& mail) {
   title->SetText(MailReward::Name(_mail));
   description->SetText(mail.Body());
   ItemObject->SetActive(reward.Type != REWARD_TYPE::MESSAGE);
-  itemIcon->Sprite = RewardLook::Picture(reward);
+  itemIcon->Sprite = MailReward::Picture(_mail);
   itemNumText->SetActive(reward.Type != REWARD_TYPE::BOX);
   itemNumText->SetText(MailReward::AmountText(_mail));
 }

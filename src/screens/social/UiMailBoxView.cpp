@@ -6,7 +6,6 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "screens/rewards/RewardDetails.hpp"
-#include "screens/rewards/RewardLook.hpp"
 #include "screens/social/MailReward.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -15,28 +14,33 @@ COMPONENT(UiMailBoxView, "Home/Mail")
 
 using PinewickGame::TextFormat;
 
-// A pattern that asks for more than it was given comes back as it is.
-static std::string textOf(TextFormat format, const Maybe<std::string>& pattern,
-                          const Maybe<std::vector<Maybe<std::string>>>& parameters) {
+// None for a pattern that asks for more than it was given.
+static Maybe<std::string> textOf(TextFormat format, const Maybe<std::string>& pattern,
+                                 const Maybe<std::vector<Maybe<std::string>>>& parameters) {
   std::string words = pattern.OrEmpty();
   if (format == TextFormat::PreparedText) words = Host<Localization>().Translation(words).OrEmpty();
   std::vector<std::string> verbatim;  // somebody's name can be among them
   for (const Maybe<std::string>& parameter : parameters.OrEmpty()) verbatim.push_back(Verbatim(parameter.OrEmpty()));
   const std::vector<TextArg> args(verbatim.begin(), verbatim.end());
   const std::string filled = FormatText(words, args);
-  return filled == words && words.find('{') != words.npos ? "" : filled;
+  if (filled == words && words.find('{') != words.npos) return {};
+  return filled;
 }
 
-std::string UiMailViewCellData::Title() const {
-  if (clanInvite) return tblStringEx::GetText("CLAN_MAIL_BOX_MESSAGE");
-  return textOf(mailData.TextFormat, mailData.Header, mailData.HeaderParam);
+std::string UiMailViewCellData::textWithOther(bool isTitle) const {
+  const auto title = textOf(mailData.TextFormat, mailData.Header, mailData.HeaderParam);
+  const auto body = textOf(mailData.TextFormat, mailData.Body, mailData.BodyParam);
+  return title && body ? *(isTitle ? title : body) : "";
 }
-std::string UiMailViewCellData::Body() const { return textOf(mailData.TextFormat, mailData.Body, mailData.BodyParam); }
+std::string UiMailViewCellData::Title() const {
+  return clanInvite ? tblStringEx::GetText("CLAN_MAIL_BOX_MESSAGE") : textWithOther(true);
+}
+std::string UiMailViewCellData::Body() const { return textWithOther(false); }
 
 void UiMailBoxView::OnWake() {
   Listen(getButton->Clicked, &UiMailBoxView::OnClickGetButton);
   Listen(chestInfoButton->Clicked, [this] {
-    if (currentCellData) RewardDetails::Show(MailReward::Of(currentCellData->mailData));
+    if (currentCellData) RewardDetails::Show(MailReward::ToLookInto(currentCellData->mailData));
   });
 }
 
@@ -56,7 +60,7 @@ void UiMailBoxView::UpdateItemData(const Ptr<UiMailViewCellData>& data) {
   redDotIcon->SetActive(data->showNewIcon);
   title->SetText(data->Title());
   if (isInvitation) uiClanIcon->InitByString(data->clanInvite->IconIndex.OrEmpty());
-  if (!isInvitation) icon->Sprite = RewardLook::Picture(MailReward::Of(data->mailData));
+  if (!isInvitation) icon->Sprite = MailReward::Picture(data->mailData);
   itemNum->SetText(isInvitation ? Verbatim(data->clanInvite->ClanName.OrEmpty())
                                 : MailReward::AmountText(data->mailData));
   ShowRemainingTime();

@@ -15,9 +15,12 @@ struct UiMailViewCellData {
   Ref<UiMailBoxPopup> uiMailBoxPopup;
   bool showNewIcon = false;
 
-  // As the mail says them, in the player's language or its own words. Empty when they can't be put together.
+  // As the mail says them, in the player's language or its own words. Both are empty when one can't be put together.
   std::string Title() const;
   std::string Body() const;
+
+ private:
+  std::string textWithOther(bool isTitle) const;
 };
 
 class UiMailBoxView : public ListRowOf<UiMailViewCellData> {

@@ -9,7 +9,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Profile.hpp"
-#include "screens/rewards/BoxViewModel.hpp"
+#include "screens/social/AgoText.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -61,10 +61,8 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
   gameModeFrame->Sprite = Sprite{IsTournament(mode) ? "mode_tournament"
                                  : IsMaxTime(mode)  ? "mode_rush"
                                                     : "mode_classic"};
-  rankText->SetText(match.Rank == 0 ? tblStringEx::GetText("USERPROFILE_GAVE_UP")
-                                    : tblStringEx::GetRankText(match.Rank));
-  agoDescription->SetText(BoxViewModel::TimeToString(match.PastSec, 2) + " " +
-                          tblStringEx::GetText("USERPROFILE_POPUP_AGO"));
+  rankImage->Sprite = match.Rank == 0 ? Sprite{"match_give_up"} : Sprite{"result_rank_0" + std::to_string(match.Rank)};
+  agoDescription->SetText(AgoText(match.PastSec));
   const auto modes = TableManager::Instance().ModeDatas();
   const auto row = modes ? FindRow(*modes, Number(FilterGameMode(mode))) : nullptr;
   if (row) gameModeDescription->SetText(tblStringEx::GetText(row->ModeName.OrEmpty()));

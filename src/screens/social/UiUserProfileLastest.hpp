@@ -22,12 +22,13 @@ class UiUserProfileBattleHistoryCell : public ListRowOf<UiUserProfileBattleHisto
   Ref<Image> mainBg;
   Ref<Image> colorFrame;     // how he came off
   Ref<Image> gameModeFrame;  // which sort of match it was
-  Ref<Label> gameModeDescription, rankText, agoDescription;
+  Ref<Image> rankImage;      // his place, or that he gave up
+  Ref<Label> gameModeDescription, agoDescription;
   Ref<Label> tourInfo;  // with the parameter "0"
   Ref<UiGolfUserProfile> currentTargetProfile;
   std::array<Ref<UiGolfUserProfile>, 3> otherPlayerTextures;
   Ref<SceneObject> friendModeIcon;
-  FIELDS(mainBg, colorFrame, gameModeFrame, gameModeDescription, rankText, agoDescription, tourInfo,
+  FIELDS(mainBg, colorFrame, gameModeFrame, rankImage, gameModeDescription, agoDescription, tourInfo,
          currentTargetProfile, otherPlayerTextures, friendModeIcon)
 
   void UpdateItemData(const Ptr<UiUserProfileBattleHistoryData>& data) override;

@@ -12,6 +12,7 @@
 
 COMPONENT(UiProfileTextView, "Popup/ProfileText")
 COMPONENT(UiUserProfileTotal, "Popup/ProfileTotal")
+COMPONENT(UiUserProfileTour)
 
 void UiProfileTextView::Initialize(const std::string& title, const std::string& text) {
   titleText->SetText(title);

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/Template.hpp"
+#include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Label.hpp"
 
 namespace PinewickCommon {
@@ -39,4 +40,14 @@ class UiUserProfileTotal : public Component {
 
   std::vector<Ref<UiProfileTextView>> _rows;
   std::size_t _next = 0;
+};
+
+// What a player has done on one tour. No tour tells of itself yet, so there is none to choose.
+class UiUserProfileTour : public Component {
+ public:
+  Ref<Dropdown> tourDropDown;
+  FIELDS(tourDropDown)
+
+  void MakeTourDropDown() { tourDropDown->SetOptions({}); }
+  void OnWake() override { MakeTourDropDown(); }
 };

@@ -26,6 +26,8 @@ void DoughnutGauge::OnWake() {
   axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
   if (baseRing) baseAlpha = baseRing->color.a;
+  if (baseArrow) baseArrowAlpha = baseArrow->color.a;
+  ShowCurl(0);
   if (trail) {
     trailThickness = trail->InitialThickness;
     trail->Gap = 0.012f;  // it swings in a small arc
@@ -68,6 +70,12 @@ void DoughnutGauge::Curl(float angle) {
   gaugeRoot->SetLocalRotation(Quaternion::Euler(std::max(leastLean, std::abs(curX_AdjustValue * angle)),
                                                 curY_AdjustValue * angle, -curZ_AdjustValue * angle));
   rotationAxis->SetLocalRotation(Quaternion::Euler(axisRest.x, axisRest.y, axisRest.z - axisZ_AdjustValue * angle));
+}
+
+void DoughnutGauge::ShowCurl(float angle) {
+  if (!baseArrow) return;
+  baseArrow->color.a = baseArrowAlpha * Math::InverseLerp(ImpactCircleBaseArrowStartAngle,
+                                                          ImpactCircleBaseArrowEndAngle, std::abs(angle));
 }
 
 void DoughnutGauge::SetSimulator(const golf::Simulator& view) {

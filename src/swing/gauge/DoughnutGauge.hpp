@@ -32,7 +32,11 @@ class DoughnutGauge : public Component {
   OptionalRef<RingScaler> baseRing;
   float ImpactCircleBaseAlphaStart = 0.3f;         // the power at which it begins to appear
   float ImpactCircleBaseAlphaOverPowerEnd = 0.4f;  // what is left of it with all over-power
-  float leastLean = 0;                             // degrees, also without a curl
+  // It comes with a strong curl, and points to where that goes.
+  OptionalRef<TwoPointTrailLinker> baseArrow;
+  float ImpactCircleBaseArrowStartAngle = 17;  // degrees
+  float ImpactCircleBaseArrowEndAngle = 45;    // from here on it is there in full
+  float leastLean = 0;                         // degrees, also without a curl
   Color arrowNormal{1, 1, 1, 1};
   Color arrowOver{1, 0.42f, 0.37f, 1};
   float curX_AdjustValue = 0.3f;  // how much it leans for a degree of curl
@@ -42,8 +46,9 @@ class DoughnutGauge : public Component {
   float defaultAddPerfectShotDegreeScale = 1;
   FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, trail, overPowerMoveCurve,
          aimTimingParticleTr, addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing,
-         ImpactCircleBaseAlphaStart, ImpactCircleBaseAlphaOverPowerEnd, leastLean, arrowNormal, arrowOver,
-         curX_AdjustValue, curY_AdjustValue, curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
+         ImpactCircleBaseAlphaStart, ImpactCircleBaseAlphaOverPowerEnd, baseArrow, ImpactCircleBaseArrowStartAngle,
+         ImpactCircleBaseArrowEndAngle, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
+         curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
 
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
@@ -52,6 +57,7 @@ class DoughnutGauge : public Component {
   void SetArrowSpeed(float stripes);  // how many run along it in a second
   void SetDragRate(float dragRate);
   void Curl(float angle);
+  void ShowCurl(float angle);  // that of the shot
   void SetSimulator(const golf::Simulator& view);
   void ShowTutorialImpactIcon(bool show);
   void ShowTutorialImpactGuideText(bool show);
@@ -67,7 +73,7 @@ class DoughnutGauge : public Component {
  private:
   Ref<PowerController> powerController;
   std::vector<Ref<RingScaler>> ringScalers;
-  float baseAlpha = 1;
+  float baseAlpha = 1, baseArrowAlpha = 1;
   float trailThickness = 0;
   Vector3 axisRest;
 };

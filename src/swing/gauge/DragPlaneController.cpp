@@ -15,7 +15,7 @@ void DragPlaneController::OnWake() {
 
 void DragPlaneController::SetPower(float power) {
   const float share = std::max(ShotPower::OverShare(power), 0.0f), over = isForPutts && share > 0 ? 1 : share;
-  color = Lerp(arrowNormal, arrowOver, over);
+  color = over > 0 ? Lerp(arrowPast, arrowOver, over) : arrowNormal;
   color.a = Math::Lerp(opacityValueMin, opacityValueMax, over);
 }
 

@@ -7,17 +7,18 @@
 class DragPlaneController : public TwoPointTrailLinker {
  public:
   Color arrowNormal{0.36f, 0.74f, 1, 1};
-  Color arrowOver{1, 0.42f, 0.37f, 1};
-  float opacityValueMin = 0.5f;  // up to full power
-  float opacityValueMax = 0.8f;  // with all over-power
-  float scaleFactor = 0.5f;      // how much wider it gets as the ball grows
+  Color arrowPast{1, 0.79f, 0.24f, 1};  // just beyond full power
+  Color arrowOver{1, 0.42f, 0.37f, 1};  // with all over-power
+  float opacityValueMin = 0.5f;         // up to full power
+  float opacityValueMax = 0.8f;         // with all over-power
+  float scaleFactor = 0.5f;             // how much wider it gets as the ball grows
   // A putt is too strong or it isn't: its strip changes colour at once, and the longer it gets, the straighter are its
   // sides.
   bool isForPutts = false;
   float curveValueMin = 0.29f;
   float curveValueMax = 3.14f;
-  FIELDS_OF(TwoPointTrailLinker, arrowNormal, arrowOver, opacityValueMin, opacityValueMax, scaleFactor, isForPutts,
-            curveValueMin, curveValueMax)
+  FIELDS_OF(TwoPointTrailLinker, arrowNormal, arrowPast, arrowOver, opacityValueMin, opacityValueMax, scaleFactor,
+            isForPutts, curveValueMin, curveValueMax)
 
   void Init(Ref<DragBallController> dragBall, Ref<SceneObject> ball) {
     dragBallController = std::move(dragBall);

@@ -40,6 +40,7 @@ void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float wid
   rest = GetScreenPos(drawn);
   DragBall->Rect().SetSize({wide, wide});
   DragBall->Rect().SetAnchoredPosition(rest);
+  if (clubIcon) RectTransform::Of(*clubIcon).SetSize({wide * 0.45f, wide * 0.45f});
   const Vector2 from = GetScreenPos(ball), way = rest - from;
   DragPlane->Rect().SetSize({DragPlane->Rect().Size().x, std::max(way.Magnitude() - wide * 0.5f, 0.0f)});
   DragPlane->Rect().SetAnchoredPosition(from);

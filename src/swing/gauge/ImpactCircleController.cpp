@@ -17,7 +17,8 @@ void ImpactCircleController::OnWake() {
 void ImpactCircleController::UpdatePos(Vector3 place, float underRate, float power, float dragRate) {
   SetActive(dragRate > 0);
   ring->Values.Red = Math::Clamp01(ShotPower::OverShare(power));
-  Object().SetPosition(place);
+  constexpr float aboveGround = 0.018f;
+  Object().SetPosition(place + Vector3::Up() * aboveGround);
   Object().SetLocalScale(Vector3::One() * ScaleFor(underRate, power, dragRate));
 }
 

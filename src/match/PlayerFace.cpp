@@ -1,0 +1,21 @@
+#include "match/PlayerFace.hpp"
+
+#include "match/Player.hpp"
+#include "protocol/game/Profile.hpp"
+#include "screens/social/UiGolfUserProfile.hpp"
+#include "startup/DummyResourceContainer.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbProfileEx.hpp"
+
+Sprite FaceOf(const Player& player) {
+  const auto& pictures = DummyResourceContainer::Instance();
+  if (!pictures) return {};
+  const std::string photo = player.UserDetail ? player.UserDetail->PhotoUrl.OrEmpty() : "";
+  const auto table = TableManager::Instance().ProfileTextureData();
+  if (table && UiGolfUserProfile::IsSelectedProfile(photo)) {
+    const auto row = FindRow(table->TableData(), UiGolfUserProfile::GetSelectedProfileIndex(photo));
+    const Sprite chosen = row ? pictures->GetExtraProfileImages(row->PictureId.OrEmpty()) : Sprite();
+    if (chosen) return chosen;
+  }
+  return pictures->GetDummyProfileByUid(player.UserUID);
+}

@@ -4,6 +4,7 @@
 
 #include "battle/BattleHost.hpp"
 #include "engine/SceneObject.hpp"
+#include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
@@ -254,4 +255,8 @@ bool BattleClient::SendForceStartGame() { return Send(Ptr<RqStartGame>::Make());
 void BattleClient::SetPhysicsVersion(PHSYSICS_VERSION type, std::int32_t version) {
   const auto index = std::size_t(type);
   if (index < PhysicsVersionInfo.size()) PhysicsVersionInfo[index] = version;
+}
+
+void BattleClient::Log(const std::string& message, const std::string& callStack, bool writeWebLog) {
+  if (writeWebLog) PinewickLog::GolfClientLogger::WebLog(PinewickLog::ClientExceptionLog(message, callStack));
 }

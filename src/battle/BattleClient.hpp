@@ -47,6 +47,9 @@ class BattleClient : public Component {
 
   bool Send(const Ptr<GolfDataBase>& packet) { return netProcess.SendPacket(packet); }
   void SetPhysicsVersion(PinewickRTNetClass::PHSYSICS_VERSION type, std::int32_t version);
+  // Tells the log server of an error, when it shall know.
+  static void Log(const std::string& message, const std::string& callStack, bool writeWebLog);
+  bool EnableDebugEngineLog = false;  // it shall know of errors that end the connection
   double LastPacketRecvSecond() const { return netProcess.LastPacketRecvSecond(); }
   double LastPacketSendSecond() const { return netProcess.LastPacketSendSecond(); }
 

@@ -39,6 +39,7 @@ class NorvikNetwork {
   void Send(const Ptr<Protocol>& message);
   // In order of arrival: up to one more than asked for.
   std::vector<Ptr<Protocol>> GetExternalQueueData(int maxCount);
+  void ClearExternalQueue() { _queue.clear(); }
 
  private:
   void signIn();

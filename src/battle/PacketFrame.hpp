@@ -17,6 +17,8 @@ constexpr std::uint16_t PACKET_OPTION_COMPRESS = 2;  // this one and the last tw
 constexpr std::uint16_t PACKET_OPTION_ENCRYPTION = 4;
 constexpr std::uint16_t PACKET_OPTION_CRC_DEFAULT = 8;
 constexpr std::uint16_t PACKET_OPTION_CRC_MD5 = 16;
+constexpr std::uint16_t PACKET_CRYPT_OPTION = PACKET_OPTION_DATA_CRC | PACKET_OPTION_ENCRYPTION;
+constexpr std::int32_t PACKET_COMPRESS_LIMIT = 4096;  // bytes; nothing is compressed, however long
 }  // namespace PacketConstant
 
 struct C2SPacketHeader {
@@ -32,7 +34,8 @@ struct C2SPacketHeader {
 };
 
 // The client sends everything with a checksum and in the clear. The server may scramble.
-Bytes EncodeFrame(const Ptr<GolfDataBase>& packet, std::uint16_t option = PacketConstant::PACKET_OPTION_DATA_CRC);
+Bytes EncodeFrame(const Ptr<GolfDataBase>& packet, std::uint16_t option = PacketConstant::PACKET_CRYPT_OPTION &
+                                                                          ~PacketConstant::PACKET_OPTION_ENCRYPTION);
 
 // Nothing for a packet that this client doesn't know; throws DecodeError when the frame is damaged.
 Ptr<GolfDataBase> DecodeFrame(ByteView frame);

@@ -35,6 +35,15 @@ bool endsSingleSteps(GOLF_DATA_ID id) {
 
 }  // namespace
 
+void PreviousRecvPacketInfo::Clear() { *this = {.mRecvTime = Time::SinceStart()}; }
+
+void PreviousRecvPacketInfo::RecvPacket(GolfDataBase& packet) {
+  packet.mRcvSequence = mRecvSequence++;
+  mPlayerID = packet.PlayerUID();
+  mID = packet.mID;
+  mRecvTime = Time::SinceStart();
+}
+
 void PacketProxy::OnStart() {
   _processed = BattleClient::Instance().Processed.Subscribe([this](const Packet& packet) { ReceivePacket(packet); });
   Clear();
@@ -47,7 +56,7 @@ void PacketProxy::OnFrame() {
 }
 
 void PacketProxy::Clear() {
-  _nextSequence = 0;
+  _last.Clear();
   _received.clear();
   _disconnected = BattleClient::Instance().Disconnected.Subscribe([this] { onDisconnected(); });
 }
@@ -76,7 +85,7 @@ std::int32_t PacketProxy::HolePastTime() const {
 void PacketProxy::ReceivePacket(const Packet& packet) {
   // Another player may have sent it. Only a false room is passed on, for the match to report.
   if (!IsWhatItSays(*packet) && packet->mID != RsGameRoomInfo::Id) return LogPacketMismatch(*packet);
-  packet->mRcvSequence = _nextSequence++;
+  _last.RecvPacket(*packet);
   if (isOwnEnd(packet)) _disconnected.End();
   _received.push_back(packet);
 }

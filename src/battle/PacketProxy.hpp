@@ -15,6 +15,17 @@
 
 namespace golf {
 
+// What is known of the packet that came last. Numbers packets in order of arrival.
+struct PreviousRecvPacketInfo {
+  std::int64_t mPlayerID = 0;  // whom it was about
+  PinewickRTNetClass::GOLF_DATA_ID mID{};
+  std::uint32_t mRecvSequence = 0;  // of the next one
+  double mRecvTime = 0;             // in seconds since the start of the app
+
+  void Clear();
+  void RecvPacket(PinewickRTNetClass::GolfDataBase& packet);
+};
+
 // The hub through which everything in a match sends battle packets and receives them. It stamps and filters what goes
 // out. What comes in waits here and is handed to the match once a frame; while a room is joined, one packet at a time,
 // each when the match is done with the one before.
@@ -32,6 +43,7 @@ class PacketProxy : public SingletonMono<PacketProxy> {
   Signal<> Process;  // once a frame, behind the received packets
   // Also for packets that the client makes for itself.
   void ReceivePacket(const Packet& packet);
+  const PreviousRecvPacketInfo& LastReceived() const { return _last; }
   void Clear();
   // The hole's clock starts anew, too.
   void StartBroadcastPacketRoutine();
@@ -65,7 +77,7 @@ class PacketProxy : public SingletonMono<PacketProxy> {
   Subscription _disconnected;
 
   std::deque<Packet> _received;
-  std::uint32_t _nextSequence = 0;
+  PreviousRecvPacketInfo _last;
   bool _isBroadcasting = false;
   bool _isSingleStep = false;
   Maybe<std::int64_t> _holeStart;

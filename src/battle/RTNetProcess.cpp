@@ -63,6 +63,7 @@ void RTNetProcess::MainUpdate() {
     _socket.SendBufferData();
   } catch (const std::exception& error) {
     Log::Error(std::string("battle connection: ") + error.what());
+    BattleClient::Log(error.what(), "", _client.EnableDebugEngineLog);
     _socket.Disconnect();
   }
 }

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 #include "serialization/Codec.hpp"
 
 COMPONENT(VedivNorvikNetwork)
@@ -55,6 +56,7 @@ void VedivNorvikNetwork::OnFrame() {
   _client.Update();
   if (_enableRetryConnect && !_explicitClose) retry();
   const auto messages = _client.GetExternalQueueData(MaxMessagesInFrame);
+  for (const Ptr<Protocol>& message : messages) ExternalPacketHandle(message);
   if (!messages.empty() && _handler) _handler(messages);
   if (_isAsking && _nextAsking <= Time::SinceStart()) askForAddress();
 }
@@ -65,14 +67,24 @@ void VedivNorvikNetwork::retry() {
     StartRoutine(retryConnect(_retryCount == 0 ? 1 : 3));
     return;
   }
+  debug("OnShowConnectFailPopup");
   _retryCount = 0;
   askForAddress();
 }
 
 Routine VedivNorvikNetwork::retryConnect(float delay) {
+  debug("OnCall RetryConnect");
   co_await Seconds(delay);
   ++_retryCount;
   if (!_explicitClose) _client.Connect(_address);
+}
+
+void VedivNorvikNetwork::ExternalPacketHandle(const Ptr<Protocol>& message) const {
+  if (message && DebugLog) DebugLog("ExternalPacketHandle. Protocol = " + EnumName(message->ProtocolId));
+}
+
+void VedivNorvikNetwork::debug(const char* what) const {
+  if (DebugLog) DebugLog(FormatText("{0} ExplicitClose: {1} Count: {2}", what, _explicitClose, _retryCount));
 }
 
 void VedivNorvikNetwork::askForAddress() {

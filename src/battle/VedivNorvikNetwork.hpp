@@ -24,6 +24,10 @@ class VedivNorvikNetwork : public SingletonMono<VedivNorvikNetwork> {
   }
   void Send(const Ptr<Protocol>& message) { _client.Send(message); }
 
+  // For developers: hears what arrives and what becomes of the connection.
+  std::function<void(const std::string&)> DebugLog;
+  void ExternalPacketHandle(const Ptr<Protocol>& message) const;
+
   // Comes back after a second.
   void Close() { _client.Disconnect(); }
   // Doesn't come back, unless connect is called.
@@ -44,6 +48,7 @@ class VedivNorvikNetwork : public SingletonMono<VedivNorvikNetwork> {
   void OnDestroyed() override;
 
  private:
+  void debug(const char* what) const;
   void askForAddress();
   void retry();
   Routine retryConnect(float delay);

@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
+#include "tables/TableManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(ChallengeScrollViewTester)
@@ -18,6 +19,7 @@ static std::int32_t numberIn(const InputField& field, std::int32_t otherwise) {
 }
 
 void ChallengeScrollViewTester::OnWake() {
+  TableManager::Instance().LoadTables();  // it may stand in a scene that no game has led to
   Listen(showStages->Clicked, &ChallengeScrollViewTester::ShowStages);
   Listen(answerPlayerInfo->Clicked, &ChallengeScrollViewTester::SendChallengePlayerInfoReq);
 }

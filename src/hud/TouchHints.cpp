@@ -4,6 +4,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Touches.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
@@ -35,7 +36,8 @@ void UiAimAlarm::OnStart() {
 void UiAimAlarm::OnLateFrame() {
   touchThisTurn |= Touches::IsPressed();
   const Ref<golf::Simulator> shown = view();
-  const bool waits = shown && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
+  const bool isSeen = shown && shown->mCameraManager->mRealCamera->Object().IsActive();  // no cut scene is
+  const bool waits = isSeen && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
                      !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
   arrows->SetActive(_idle > activeTime && place->FollowingUpdate());

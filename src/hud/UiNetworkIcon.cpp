@@ -9,7 +9,7 @@
 #include "engine/host/Host.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/TableManager.hpp"
-#include "tables/rows/Balance.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 
 COMPONENT(UiNetworkIcon, "InGame/Network")
 COMPONENT(UiNetworkDisconnectChecker, "InGame/Offline")
@@ -19,20 +19,13 @@ void UiNetworkIcon::OnWake() {
   if (IsPractice(MatchManager::Instance().GetGameMode())) SetActive(false);
 }
 
-int UiNetworkIcon::LevelOf(double silence, float start, float disconnect) {
-  if (!(silence >= start)) return 0;
-  return Math::ToInt(std::min((silence - start) * Levels / disconnect, Levels - 1.0));
-}
-
 int UiNetworkIcon::state() const {
   const int last = int(mIconSprites.size()) - 1;
   const BattleClient& client = BattleClient::Instance();
   const auto balance = TableManager::Instance().TbBalance();
   if (!client.IsEnabled() || !balance) return last;
-  const auto level = [&](double silence) {
-    return LevelOf(silence, balance->NETWORK_WARNING_START, balance->NETWORK_WARNING_DISCONNECT);
-  };
-  return std::min(last, level(client.LastPacketRecvSecond()) * Levels + level(client.LastPacketSendSecond()));
+  const auto level = [&](double silence) { return BalanceEx::NetworkStep(*balance, silence); };
+  return std::min(last, level(client.LastPacketRecvSecond()) * 4 + level(client.LastPacketSendSecond()));
 }
 
 void UiNetworkIcon::OnFrame() {

@@ -7,14 +7,9 @@
 // How well the line to the battle server is.
 class UiNetworkIcon : public Component {
  public:
-  static constexpr int Levels = 4;  // of each direction
-
   std::vector<Sprite> mIconSprites{16};  // receiving * 4 + sending
   Ref<Image> mIconImage;
   FIELDS(mIconSprites, mIconImage)
-
-  // From 0 for a fresh line to 3 for one that is as good as lost. All in seconds.
-  static int LevelOf(double silence, float start, float disconnect);
 
   void OnWake() override;
   void OnFrame() override;

@@ -13,6 +13,7 @@
 #include "match/MatchManager.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
 
@@ -49,11 +50,9 @@ bool UiPreviewPopupChecker::IsWin(const Results& results) {
   const ZRGameMode mode = match.GetGameMode();
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) return false;
   if (match.isNearPinMode()) return rank == 1;
-  const bool isAmongMany = mode == ZRGameMode::FREE_FOR_ALL_BATTLE ||
-                           mode == ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME || IsClassicOneHolePlay(mode);
-  if (!isAmongMany) return mode == ZRGameMode::ONE_VS_ONE && rank == 1;
+  if (mode == ZRGameMode::ONE_VS_ONE) return rank == 1;
   const auto balance = TableManager::Instance().TbBalance();
-  return balance && rank != 0 && rank <= balance->REVIEW_POPUP_CONDITION_BRISANE_RANK;
+  return balance && BalanceEx::IsReviewWin(*balance, mode, rank);
 }
 
 // A time that can't be read keeps the question away.

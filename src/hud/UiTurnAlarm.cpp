@@ -23,8 +23,8 @@
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -198,9 +198,8 @@ bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
     Log::Error(FormatText("알 수 없는 모드에서 마지막 샷 알림을 출력하려고 함 {0}", mode));
     return shot == hole->Par;
   }
-  const std::int32_t most =
-      IsMaxTime(mode) ? balance->MODE_4PLAYER_SHOT_COUNT_LIMIT : balance->MODE_8PLAYER_SHOT_COUNT_LIMIT;
-  return shot == most + hole->Par;
+  const auto most = BalanceEx::ShotLimit(*balance, mode);
+  return most && shot == *most + hole->Par;
 }
 
 // It makes way for the swing.

@@ -6,12 +6,14 @@
 #include "match/TimeLineHoleIntro.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "sim/BallPhysics.hpp"
+#include "sim/FactorModelREF.hpp"
 #include "view3d/ParticleManager.hpp"
 
 // What a match brings to every hole: the flight of balls, effects, cut scenes, banners, large words.
 class MatchStage : public Component {
  public:
   Ref<BallPhysics> flight;
+  Ref<FactorModelREF> referenceFactors;
   Ref<ParticleManager> particles;
   Ref<TimeLineHoleIntro> holeIntro;
   Ref<TimeLineHoleIntroOneOnOne> holeIntroOneOnOne;
@@ -20,5 +22,6 @@ class MatchStage : public Component {
   Ref<TimeLineTurnOver> turnOver;
   Ref<ImageFontManager> imageFonts;
   Ref<NtSetupLogger> setupLog;
-  FIELDS(flight, particles, holeIntro, holeIntroOneOnOne, holeIntroBrisaen, holeIn, turnOver, imageFonts, setupLog)
+  FIELDS(flight, referenceFactors, particles, holeIntro, holeIntroOneOnOne, holeIntroBrisaen, holeIn, turnOver,
+         imageFonts, setupLog)
 };

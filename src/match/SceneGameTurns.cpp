@@ -198,6 +198,7 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
   if (!view) return Log::Error("SimulatorManager.Instance is null");
   view->ClearGesture();
   view->StopFireSend();
+  view->StopRefreshCarry();
 
   const auto showBanner = [packet, turn = isMe(packet->UID) ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN,
                            info = turnInfo(*packet, previous)] {

@@ -29,6 +29,7 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
   static inline PerRuntime<bool> SEND_FIREDATA_OVER_TIME;          // an own shot in pieces, one a frame
   static inline PerRuntime<int> SEND_FIREDATA_FRAME_DIVISION{15};  // steps in such a piece
   static inline PerRuntime<bool> DRAGUI_WITH_FIREDATA_CALC;        // the gauge moves on meanwhile
+  static inline PerRuntime<bool> SHOW_ACTUAL_TRAJECTORY;           // the wind blows on guides and putts too
 
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;

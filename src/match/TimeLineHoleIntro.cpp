@@ -13,12 +13,16 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
+#include "sim/IntroFlight.hpp"
+#include "sim/Terrain.hpp"
 #include "startup/SceneControler.hpp"
 #include "startup/StormleaUtil.hpp"
 #include "swing/AimControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(TimeLineHoleIntro)
 COMPONENT(TimeLineHoleIntroOneOnOne)
@@ -99,8 +103,26 @@ void TimeLineHoleIntroOneOnOne::OnWake() {
                       {"BasketPlay", 0.8f}};
 }
 
+// The hole's own camera takes the place of the view's until the first turn is announced.
+void TimeLineHoleIntroOneOnOne::showHole() {
+  const auto hole = HolePreset::Instance();
+  const auto views = SimulatorManager::Instance();
+  const Ref<IntroFlight> flight = hole && hole->mIntroCamera ? hole->mIntroCamera->Get<IntroFlight>() : nullptr;
+  if (!flight || !views) return;
+  const Ref<SceneObject> eye = views->mFocusing->mCameraManager->mRealCamera->Object();
+  eye->SetActive(false);
+  flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
+  const auto end = [eye, flight] {
+    if (eye) eye->SetActive(true);
+    if (flight) flight->SetActive(false);
+  };
+  mDirector->At("ShowTurnAlarm", end);
+  mDirector->WhenStopped(end);
+}
+
 Director& TimeLineHoleIntroOneOnOne::Prepare() {
   const MatchManager& match = MatchManager::Instance();
+  showHole();
   mDirector->At("TurnSelectStart", [&match] {
     if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
   });

@@ -49,6 +49,8 @@ class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne
   void OnWake() override;
 
  private:
+  void showHole();
+
   bool isDrawn = false;
 };
 

@@ -1,7 +1,6 @@
 #include "sdk/NotificationManager.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/maths/Math.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -14,8 +13,8 @@
 #include "sdk/Notification.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "tables/rows/Balance.hpp"
 #include "tables/rows/Presentation.hpp"
 
 COMPONENT(NotificationManager)
@@ -36,11 +35,9 @@ Ptr<const golf::TbLocalpush> rowOf(PushType type) {
   return row != nullptr ? *row : nullptr;
 }
 
-// Until all keys but the next one have come.
-std::int32_t otherKeysTime(float factor = 1) {
+std::int32_t allKeysTime(std::int32_t untilNextKey, float factor = 1) {
   const auto balance = TableManager::Instance().TbBalance();
-  if (!balance) return 0;
-  return Math::ToInt(float(balance->TOUR_BOX_KEY_MAX - 1) * float(balance->TOUR_BOX_KEY_CREATION_TIME) * factor);
+  return balance ? BalanceEx::FullKeysSeconds(*balance, factor, untilNextKey) : untilNextKey;
 }
 
 bool hasNoKeys() { return PersonalUserData::Instance().KeyCount == 0; }
@@ -56,13 +53,13 @@ void NotificationManager::Initialize() {
   Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t count) { onKeyCount(count); });
   Listen(Replies<PinewickGame::TourStarChestKeyRefreshRes>(), [](const auto& reply) {
     if (!reply.Message || !reply.Message->TourStarChestKey || !hasNoKeys()) return;
-    schedule(KEY_MAX, reply.Message->TourStarChestKey->NextRefreshRemainSec + otherKeysTime());
+    schedule(KEY_MAX, allKeysTime(reply.Message->TourStarChestKey->NextRefreshRemainSec));
   });
   Listen(network.WhenReceivePremiumPassBuyRes, [](const auto& answer) {
     if (!hasNoKeys()) return;
     const bool isGold = answer->ShopIdx == GoldPassShopIndex;
     const float factor = KeyTimerModel::GetKeyTimerFactor(isGold ? ePrimiumPassType::GOLD : ePrimiumPassType::FLATINUM);
-    schedule(KEY_MAX, answer->ChestKeyRemainTime + otherKeysTime(factor));
+    schedule(KEY_MAX, allKeysTime(answer->ChestKeyRemainTime, factor));
   });
   Listen(network.WhenReceiveShopSpecialDealResetRes, [](const auto& deal) {
     if (deal) SetNotificationByType(SPECIAL_PRICEDEAL_RESET, deal->ResetSec);
@@ -86,8 +83,8 @@ void NotificationManager::onKeyCount(std::int32_t count) {
   if (count > 0) return CancelUserNotification(KEY_MAX);
   const PersonalUserData& player = PersonalUserData::Instance();
   if (!player.ChestKey()) return;
-  schedule(KEY_MAX, player.ChestKey()->NextRefreshRemainSec +
-                        otherKeysTime(KeyTimerModel::GetKeyTimerFactor(player.PremiumPassType)));
+  schedule(KEY_MAX, allKeysTime(player.ChestKey()->NextRefreshRemainSec,
+                                KeyTimerModel::GetKeyTimerFactor(player.PremiumPassType)));
 }
 
 bool NotificationManager::PushUseCheck(PushType type) {

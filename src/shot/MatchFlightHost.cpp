@@ -25,6 +25,8 @@ class MatchFlightHost : public FlightHost {
                                        : FlightHost::OverPowerMinDistance();
   }
 
+  bool ShowActualTrajectory() override { return SimulatorManager::SHOW_ACTUAL_TRAJECTORY; }
+
   bool IsShownSwing(const SwingInfoEx& swing) override {
     const Ref<golf::Simulator> view = focusing();
     return view && &view->CurrentSwing() == &swing;
@@ -42,11 +44,13 @@ class MatchFlightHost : public FlightHost {
   }
 
   void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment) override {
-    const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
-    packet->Data = Ptr<PinewickRTNetClass::SwingInfo>::Make(swing);
-    CriticalError::SendErrorStackTrace(
-        object ? CriticalError::ErrorType::BOUND_OBJECT_NOWHERER : CriticalError::ErrorType::BOUND_TERRAIN_NOWHERER,
-        packet, comment);
+    report(object ? ErrorType::BOUND_OBJECT_NOWHERER : ErrorType::BOUND_TERRAIN_NOWHERER, swing, comment);
+  }
+
+  void ReportFlightError(FlightError error, const SwingInfoEx& swing, const std::string& comment) override {
+    report(error == FlightError::StoppedInPlace ? ErrorType::SAME_POS_LIMIT_STOP_SUCCESS
+                                                : ErrorType::SAME_POS_LIMIT_STOP_FAIL,
+           swing, comment);
   }
 
   void ReportProcessError(std::string_view source, const std::string& message) override {
@@ -54,6 +58,15 @@ class MatchFlightHost : public FlightHost {
     error.Source = source;
     error.Message = message;
     PinewickLog::GolfClientLogger::WebLog(error);
+  }
+
+ private:
+  using ErrorType = CriticalError::ErrorType;
+
+  static void report(ErrorType error, const SwingInfoEx& swing, const std::string& comment) {
+    const auto packet = Ptr<PinewickRTNetClass::NtTakeShotComplete>::Make();
+    packet->Data = Ptr<PinewickRTNetClass::SwingInfo>::Make(swing);
+    CriticalError::SendErrorStackTrace(error, packet, comment);
   }
 };
 

@@ -71,7 +71,7 @@ BallPhysics::Swing Simulator::MakeShotInfo(float powerRate, float curlAngle, flo
                                                              : Vector3{target.x, info->destPos.y, target.z};
 
   const bool critical = mGaugeImpact && mGaugeImpact->IsCritical(false, arrowAngle, dragRate);
-  if (BallPhysicModelParabola* model = physics().CurModel()) {
+  if (BallPhysicModelBase* model = physics().CurModel()) {
     model->MakeShotSwingSpeedSync(
         *info, [this](CLUB_TYPE club) { return GetPlayerTotalClubMaxDistance(club); }, critical);
   }
@@ -131,28 +131,34 @@ float Simulator::GetArrowRotateDuration(float power, float factor) const {
 
 // --- Firing
 
-void Simulator::endGuides() {
+void Simulator::StopRefreshCarry() {
   SimulatorManager::USE_LOW_PRECISION_WHEN_DRAG = false;
-  if (IsFocusingSimulator()) physics().StopAsyncShot(false);  // the small view has none
+  if (!IsFocusingSimulator()) return;  // the small view has none
+  physics().StopAsyncShot(false);
+  physics().StopAsyncPutting(false);
 }
 
 void Simulator::Shot(const SwingInfoEx& info) {
-  endGuides();
+  StopRefreshCarry();
   CurrentSwing().Copy(info);
   physics().SyncShot(CurrentSwing(), *mTrajectoryData);
 }
 
 void Simulator::Shot(const Swing& info, const ShotPacket& packet) {
-  endGuides();
+  StopRefreshCarry();
   info->ignoreHolecup = isIgnoreHoleCup(info->ignoreHolecup);
   CurrentSwing().Copy(*info);
   mFireSendCo = StartRoutine(fireSend(packet, 0, true));
 }
 
 void Simulator::reconnectShot(const SwingInfoEx& info, const ShotPacket& packet) {
-  endGuides();
+  StopRefreshCarry();
   CurrentSwing().Copy(info);
   mFireSendCo = StartRoutine(fireSend(packet, replayOffset(*packet), false));
+}
+
+void Simulator::FireFinish(const Swing&, const Trajectory& trajectory) {
+  if (mBallRenderer) mBallRenderer->RenderBallTrajectory(trajectory, 0);
 }
 
 void Simulator::StopFireSend() {

@@ -20,6 +20,7 @@ class GaugePutting;
 class ISimulatorPacketHandler;
 class Player;
 class WindInfo;
+struct Material;
 struct TbClubEx;
 namespace golf {
 class CameraManager;
@@ -88,6 +89,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   // Only flies it.
   void Shot(const SwingInfoEx& info);
   void StopFireSend();
+  // Plays a flight back from its beginning.
+  void FireFinish(const Swing& info, const Trajectory& trajectory);
   void CloseGauges();
 
   // --- The watched player
@@ -97,6 +100,7 @@ class Simulator : public SingletonSimulator<Simulator> {
   Property<std::int64_t> WhenWatchPlayerUidChanged;
   Signal<std::int64_t> WhenSetWatchPlayer;  // also when it is the same one
   void SetWatchPlayer(std::int64_t uid, bool forcechange = false);
+  void FindNext();  // whoever the match would show next
   // Watches whoever is farthest from the cup. The answer is 0 when nobody plays any more.
   std::int64_t FindAndSetFarthestPlayerFromHole();
   // Whether the player's ball is where the packets say, or where it is on the screen.
@@ -107,6 +111,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   void ProcessPacket();
   void ProcessPacketOnObserving();
   bool CanProcess(const Packet& previous, const Packet& packet) const;
+  static bool IsImpactDragPacket(PinewickRTNetClass::GOLF_DATA_ID id);
+  static bool IsPuttingDragPacket(PinewickRTNetClass::GOLF_DATA_ID id);
   void ProcessPacketPlayer(const Packet& packet, bool useTimeOffset);
   // Another player's shot, or an own one from before a reconnect.
   void NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset);
@@ -122,6 +128,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   void ResetBallToHole();
   // Finds club and speed for the aim and flies the guide.
   void StartRefreshCarry(const Swing& info, const Trajectory& trajectory, JobFinish callback, bool async);
+  // Ends the guides that are still on their way.
+  void StopRefreshCarry();
   // Finds club and speed for the aim. Leaves findResult false without a player or a physics table.
   void FindSwing(SwingInfoEx& info) const;
   // The aim of another player.
@@ -134,6 +142,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   void UpdateDrag();
   void ClearGesture();
   void SetBallObject(int ballId);
+  // Of the balls that are drawn back on the gauges.
+  void SetBallMaterial(const Ptr<Material>& dragBall);
 
   // --- Wind
   int WindDir = 0;  // degrees; 0 blows to the north, 90 to the east
@@ -162,7 +172,6 @@ class Simulator : public SingletonSimulator<Simulator> {
  private:
   // Making and firing
   bool isIgnoreHoleCup(bool origin) const;
-  void endGuides();
   Routine fireSend(ShotPacket packet, float startOffset, bool sendShotPacket);
   Routine flyOverTime();
   void fillResult(PinewickRTNetClass::NtTakeShotComplete& packet) const;

@@ -11,7 +11,10 @@
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
 #include "swing/WindInfo.hpp"
+#include "swing/gauge/DragBallController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
@@ -50,6 +53,7 @@ BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, J
   mBallRenderer->ShowTeePin(onTee);
   mBallRenderer->Reset(source);
   BallPhysics::Instance()->StopAsyncShot(false);
+  BallPhysics::Instance()->StopAsyncPutting(false);
   if (below.Type == TERRAIN_TYPE::GREEN) {
     mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
     return nullptr;
@@ -115,7 +119,7 @@ void Simulator::StartRefreshCarry(const Swing& info, const Trajectory& trajector
 }
 
 void Simulator::FindSwing(SwingInfoEx& info) const {
-  BallPhysicModelParabola* model = BallPhysics::Instance()->CurModel();
+  BallPhysicModelBase* model = BallPhysics::Instance()->CurModel();
   if (!CurrentWatchPlayer() || model == nullptr) return;
   model->FindSwingSpeedSync(
       info, [this](CLUB_TYPE club) { return GetPlayerTotalClubMinDistance(club); },
@@ -240,6 +244,16 @@ void Simulator::SetBallObject(int ballId) {
   const Ref<SceneObject> ball = BallMaterials::Instance().GetBallTemplate(ballId);
   if (const auto look = ball ? ball->Get<BallObject>() : nullptr) look->SetPresets(BallObject::Preset::DEFAULT);
   mBallRenderer->SetBallObject(ball);
+}
+
+void Simulator::SetBallMaterial(const Ptr<Material>& dragBall) {
+  for (const SwingGauge* gauge :
+       {static_cast<const SwingGauge*>(mGaugeImpact.Get()), static_cast<const SwingGauge*>(mGaugePutting.Get())}) {
+    if (gauge == nullptr || !gauge->mDragBall || !gauge->mDragBall->rendererObject) continue;
+    for (const Ref<MeshRenderer>& part : gauge->mDragBall->rendererObject->All<MeshRenderer>(true)) {
+      part->SharedMaterials = {dragBall};
+    }
+  }
 }
 
 // --- Wind

@@ -211,6 +211,11 @@ void Simulator::setWatchPlayerObserver() {
   showSpinBoard(*player);
 }
 
+void Simulator::FindNext() {
+  if (!IsFocusingSimulator() || !CurrentWatchPlayer()) return;
+  if (const Ptr<Player> next = MatchManager::Instance().SelectFocsingWatchTarget()) SetWatchPlayer(next->UserUID);
+}
+
 std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
   const Vector3 hole = mHoleCupTr->Position();
   std::int64_t farthest = 0;
@@ -266,18 +271,19 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
 
 // The gauges must stand ready for a drag, and be done with it before the shot.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
-  switch (packet->mID) {
-    case GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG:
-    case GOLF_DATA_ID::CAMERA_IMPACT_DRAG:
-      return mCameraManager->IsImpactCamera() && !mCameraManager->IsTransition();
-    case GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG:
-    case GOLF_DATA_ID::CAMERA_PUTTING_DRAG:
-      return mCameraManager->IsPuttingCamera() && !mCameraManager->IsTransition();
-    case GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete:
-      return !mGaugeImpact->IsWaitEndDrag() && !mGaugePutting->IsWaitEndDrag();
-    default:
-      return true;
-  }
+  const bool still = !mCameraManager->IsTransition();
+  if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
+  if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();
+  return packet->mID != GOLF_DATA_ID::CMD_PacketCSNtTakeShotComplete ||
+         (!mGaugeImpact->IsWaitEndDrag() && !mGaugePutting->IsWaitEndDrag());
+}
+
+bool Simulator::IsImpactDragPacket(GOLF_DATA_ID id) {
+  return id == GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG || id == GOLF_DATA_ID::CAMERA_IMPACT_DRAG;
+}
+
+bool Simulator::IsPuttingDragPacket(GOLF_DATA_ID id) {
+  return id == GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG || id == GOLF_DATA_ID::CAMERA_PUTTING_DRAG;
 }
 
 void Simulator::ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) {

@@ -116,11 +116,29 @@ float BallFactors::CalClubAngle(CLUB_TYPE club, float clubmax) const {
 }
 
 float BallFactors::CalClubAngle(CLUB_TYPE club, float minDist, float maxDist, float clubmax) const {
-  const float first = Entry(Model().CLUB_ANGLE_MIN_DIST, club);
-  if (minDist >= maxDist) return first;
-  const float last = Entry(Model().CLUB_ANGLE_MAX_DIST, club);
-  const float angle = first + ((clubmax - minDist) * (last - first)) / (maxDist - minDist);
+  return CalClubAngle(Entry(Model().CLUB_ANGLE_MIN_DIST, club), Entry(Model().CLUB_ANGLE_MAX_DIST, club), minDist,
+                      maxDist, clubmax);
+}
+
+float BallFactors::CalClubAngle(float minAngle, float maxAngle, float minDist, float maxDist, float clubMax) {
+  if (minDist >= maxDist) return minAngle;
+  const float angle = minAngle + ((clubMax - minDist) * (maxAngle - minAngle)) / (maxDist - minDist);
   return angle < 1 ? 1 : angle;
+}
+
+BallFactors::CLUB_GROUP BallFactors::GetClubGroup(CLUB_TYPE type) {
+  if (IsDriver(type)) return CLUB_GROUP::DRIVER;
+  if (type >= CLUB_TYPE::TYPE_2W && type <= CLUB_TYPE::TYPE_5W) return CLUB_GROUP::WOOD;
+  if (type >= CLUB_TYPE::TYPE_HB && type <= CLUB_TYPE::TYPE_9I) return CLUB_GROUP::IRON;
+  if (type >= CLUB_TYPE::TYPE_PW && type <= CLUB_TYPE::TYPE_SW) return CLUB_GROUP::WEDGE;
+  return CLUB_GROUP::PUTTER;
+}
+
+CLUB_TYPE BallFactors::CalClub(float distance, float& maxDistance) const {
+  int club = Number(CLUB_TYPE::TYPE_SP);
+  while (club > 0 && !(Entry(Model().CLUB_MIN_DIST, club) > distance)) --club;
+  maxDistance = Entry(Model().CLUB_MIN_DIST, club);
+  return CLUB_TYPE(club);
 }
 
 float BallFactors::CalClubTopSpin(float ballspeedKmph, float yangle, CLUB_TYPE type) const {
@@ -178,6 +196,15 @@ Vector3 BallFactors::CalBallVector(Vector3 direction, float speedKmph, float yan
   const float speed = Util::KMPH2MPMS(speedKmph);
   return {speed * (ce * x), se * speed, speed * (ce * z)};
 }
+
+Vector3 BallFactors::CalBallVector(float speedKmph, float angle) {
+  const float speed = Util::KMPH2MPMS(speedKmph);
+  return {Math::Cos(angle) * speed, Math::Sin(angle) * speed, 0};
+}
+
+float BallFactors::CalBallAnlge(float clubLoft) { return ((clubLoft + 3) / 180) * Math::Pi; }
+float BallFactors::CalAirDensity(float temperature) { return 100000 / ((temperature + 273.15f) * 287.058f); }
+float BallFactors::MPH2MS(float milePerHour) { return milePerHour * 1.4666667f * 0.3048006f; }
 
 bool BallFactors::IsDownCollisionHeight(float destY, Vector3 normal, float destTerrainY, TERRAIN_TYPE type) const {
   if (destY - Model().BALL_RADIUS / normal.y > destTerrainY) return false;

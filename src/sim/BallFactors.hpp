@@ -18,6 +18,7 @@ struct FactorModel;
 class BallFactors {
  public:
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
+  using CLUB_GROUP = PinewickRTNetClass::CLUB_GROUP;
   using TERRAIN_TYPE = PinewickRTNetClass::TERRAIN_TYPE;
   using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
   using Column = Maybe<std::vector<float>>;
@@ -68,9 +69,15 @@ class BallFactors {
 
   // --- Clubs
   static bool IsPutter(CLUB_TYPE type) { return type > CLUB_TYPE::TYPE_SW; }
+  static bool IsDriver(CLUB_TYPE type) { return type == CLUB_TYPE::TYPE_1W; }
+  static bool IsWood(CLUB_TYPE type) { return IsDriver(type); }
+  static CLUB_GROUP GetClubGroup(CLUB_TYPE type);
+  // The shortest club of the table that goes farther than this, and how far; the driver when none does.
+  CLUB_TYPE CalClub(float distance, float& maxDistance) const;
   // The launch angle of a club whose longest shot is clubmax.
   float CalClubAngle(CLUB_TYPE club, float clubmax) const;
   float CalClubAngle(CLUB_TYPE club, float minDist, float maxDist, float clubmax) const;
+  static float CalClubAngle(float minAngle, float maxAngle, float minDist, float maxDist, float clubMax);
   float CalClubTopSpin(float ballspeedKmph, float yangle, CLUB_TYPE type) const;
   float GetClubDistanceRate(CLUB_TYPE type, float distance) const;
   // The speed in km/h at which a ball on the green stops after that distance.
@@ -87,6 +94,11 @@ class BallFactors {
   static Vector3 CalSpin(float tspin, float sspin, Vector3 velocity);
   // The velocity of a ball sent along `direction`, raised by yangle radians and turned aside by xzangle degrees.
   static Vector3 CalBallVector(Vector3 direction, float speedKmph, float yangle, float xzangle);
+  // The same in a plane: x goes ahead and y up.
+  static Vector3 CalBallVector(float speedKmph, float angle);
+  static float CalBallAnlge(float clubLoft);      // in radians, from degrees
+  static float CalAirDensity(float temperature);  // kg/m³, from °C
+  static float MPH2MS(float milePerHour);         // metres in a second
 
   // --- Contact with the ground
   bool IsDownCollisionHeight(float destY, Vector3 normal, float destTerrainY, TERRAIN_TYPE type) const;

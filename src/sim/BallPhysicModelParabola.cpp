@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/text/Text.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
@@ -52,7 +53,8 @@ float windDistance(const SwingInfoEx& swing) {
 // The steady push that moves a ball by that distance while it is in the air.
 Vector3 windAcceleration(const SwingInfoEx& swing) {
   const float time = swing.carrytime * swing.carrytime;
-  if (!swing.useWind || BallFactors::IsPutter(swing.club) || time == 0) return {};
+  const bool blows = swing.useWind && !BallFactors::IsPutter(swing.club);
+  if (time == 0 || (!blows && !Host<FlightHost>().ShowActualTrajectory())) return {};
   const float distance = windDistance(swing);
   const Vector3 wind = Quaternion::AngleAxis(static_cast<float>(swing.windDir), Vector3::Up()) * Vector3::Forward();
   return wind * ((distance + distance) / time);
@@ -65,8 +67,6 @@ Vector3 curlAcceleration(const SwingInfoEx& swing) {
 }
 
 }  // namespace
-
-void BallPhysicModelParabola::InitFactor() { BallFactors::Instance().SetFactor(Host<FlightHost>().FactorModel()); }
 
 int BallPhysicModelParabola::FireInit(SwingInfoEx& info, BallTrajectoryData& data) {
   data.CopySwingInfoEx(info);
@@ -150,17 +150,40 @@ bool BallPhysicModelParabola::goesOn(const SwingInfoEx& info, BallTrajectoryData
     data.OnOverflow();
     return false;
   }
-  if (mCurBallState == BALL_STATE::STOP) return false;
-  if (data.ResultTerrainType() != TERRAIN_TYPE::HOLE) {
-    if (static_cast<int>(data.mBallBoundIndex.size()) > factors().MAX_STOP_BOUND_COUNT || data.IsTooSlow()) {
-      return false;
-    }
-  }
-  if (info.isStopAtCarry) return mCurBallState == BALL_STATE::FLY && mCurBound == BOUND_RESULT::NOTHING;
-  if (info.isStopAtMaxBound) return true;
-  const bool restsInCup =
-      mHoleBottomBound && Terrain::IsStopSpeed(mCurVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
-  return !restsInCup;
+  if (StopTooMuchLong(data)) return false;
+  if (info.isStopAtCarry) return !StopAtCarry(data);
+  return !(info.isStopAtMaxBound ? StopAtMaxBound(data) : StopAtRun(data));
+}
+
+bool BallPhysicModelParabola::StopTooMuchLong(const BallTrajectoryData& data) const {
+  if (mCurBallState == BALL_STATE::STOP || data.ResultTerrainType() == TERRAIN_TYPE::HOLE) return false;
+  return static_cast<int>(data.mBallBoundIndex.size()) > factors().MAX_STOP_BOUND_COUNT || data.IsTooSlow();
+}
+
+bool BallPhysicModelParabola::StopAtCarry(const BallTrajectoryData& data) const {
+  return mCurBallState != BALL_STATE::FLY || data.IsOverflow() || mCurBound != BOUND_RESULT::NOTHING;
+}
+
+bool BallPhysicModelParabola::StopAtMaxBound(const BallTrajectoryData& data) const {
+  return mCurBallState == BALL_STATE::STOP || data.IsOverflow();
+}
+
+bool BallPhysicModelParabola::StopAfterHoleBottomCollission(const BallTrajectoryData& data) const {
+  return mHoleBottomBound && Terrain::IsStopSpeed(mCurVel) && terrain().IsHoleBottomCollision(data.ResultPos().y);
+}
+
+bool BallPhysicModelParabola::StopAtRun(const BallTrajectoryData& data) const {
+  return StopAtMaxBound(data) || StopAfterHoleBottomCollission(data);
+}
+
+bool BallPhysicModelParabola::StopAtSamePosition(BallTrajectoryData& data) const {
+  if (data.mSamePositionCount < 1) return false;
+  const BALL_STATE state = data.mBallState[data.BallPosCount() - 1];
+  const TERRAIN_TYPE surface = data.ResultTerrainType();
+  const bool stops = surface != TERRAIN_TYPE::HOLE && state == BALL_STATE::ROLL;
+  data.SendError(stops ? FlightError::StoppedInPlace : FlightError::StuckInPlace,
+                 FormatText("POSCOUNT:{0} TERRAIN:{1} STATE:{2}", data.BallPosCount(), surface, state));
+  return stops;
 }
 
 // --- Flying

@@ -1,40 +1,36 @@
 #pragma once
 
 #include <array>
-#include <functional>
 #include <vector>
 
+#include "sim/BallPhysicModelBase.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/TerrainModelBase.hpp"
 
 // The flight of a ball: a parabola under gravity, bent by wind and curl up to the first bounce; then bounces, rolling
-// and rest. Holds the state of one flight, writes its samples into the caller's record. Every player's device flies
-// every shot again and must get the same bits: each formula is evaluated in the order in which it is written.
-class BallPhysicModelParabola {
+// and rest. Every player's device flies every shot again and must get the same bits: each formula is evaluated in the
+// order in which it is written.
+class BallPhysicModelParabola : public BallPhysicModelBase {
  public:
   using TERRAIN_TYPE = PinewickRTNetClass::TERRAIN_TYPE;
   using TERRAIN_GROUP = PinewickRTNetClass::TERRAIN_GROUP;
   using OBJECT_TYPE = PinewickRTNetClass::OBJECT_TYPE;
-  using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
-  // A distance of the player's club of that type, in metres.
-  using GetPower = std::function<float(CLUB_TYPE)>;
 
-  // Takes over the physics table of now.
-  void InitFactor();
+  PHYSICS_TYPE GetModelType() const override { return PHYSICS_TYPE::PARABOLA; }
+  int FireInit(SwingInfoEx& info, BallTrajectoryData& data) override;
+  bool FireProcess(SwingInfoEx& info, BallTrajectoryData& data) override;
+  void FindSwingSpeedSync(SwingInfoEx& info, const GetPower& minPower, const GetPower& maxPower) override;
+  void MakeShotSwingSpeedSync(SwingInfoEx& info, const GetPower& maxPower, bool critical) override;
+  void CalSwingSpeed(SwingInfoEx& info) override;
 
-  // Starts a flight and records its first sample. Whatever flew before is over. The answer names the flight.
-  int FireInit(SwingInfoEx& info, BallTrajectoryData& data);
-  // One step; false when the flight has ended.
-  bool FireProcess(SwingInfoEx& info, BallTrajectoryData& data);
-  bool IsCurrent(int flight) const { return flight == _flight; }
-
-  // --- The search for club, angles and speed that carry a ball to the aimed point. It flies nothing.
-  // While the player aims: chooses the club too.
-  void FindSwingSpeedSync(SwingInfoEx& info, const GetPower& minPower, const GetPower& maxPower);
-  // For a swing made on the gauge, up to what the drag gives the club.
-  void MakeShotSwingSpeedSync(SwingInfoEx& info, const GetPower& maxPower, bool critical);
-  // The speed that carries the ball exactly there with the record's angles.
-  void CalSwingSpeed(SwingInfoEx& info);
+  // --- Why the flight that was last recorded in `data` would end now
+  bool StopTooMuchLong(const BallTrajectoryData& data) const;  // it bounces without end, or crawls
+  bool StopAtCarry(const BallTrajectoryData& data) const;      // it has met something
+  bool StopAtMaxBound(const BallTrajectoryData& data) const;   // it rests, or the record is full
+  bool StopAfterHoleBottomCollission(const BallTrajectoryData& data) const;
+  bool StopAtRun(const BallTrajectoryData& data) const;  // either of the last two
+  // It rolls without moving. Whoever asks reports it, too: the flight's own rules should have ended it before.
+  bool StopAtSamePosition(BallTrajectoryData& data) const;
 
  private:
   // What a step meets on its way.
@@ -95,8 +91,6 @@ class BallPhysicModelParabola {
   const std::vector<CLUB_TYPE>* findClub(SwingInfoEx& info, const GetPower& minPower, const GetPower& maxPower);
   void preferNearerClub(SwingInfoEx& info, const std::vector<CLUB_TYPE>& clubs, float target, const GetPower& minPower,
                         const GetPower& maxPower);
-
-  int _flight = 0;
 
   BALL_STATE mCurBallState = BALL_STATE::STOP;
   Vector3 mCurPos;

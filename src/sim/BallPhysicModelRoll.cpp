@@ -2,6 +2,7 @@
 
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysicModelParabola.hpp"
+#include "sim/BallPhysics.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "tables/rows/FactorModel.hpp"
@@ -79,7 +80,7 @@ void BallPhysicModelParabola::addSlope() {
   const Vector3 normal = mCurNormal;
   if (!(normal.y < 1)) return;
   const golf::FactorModel& f = factors();
-  const float cosine = normal.y, sine = std::sqrt(1 - cosine * cosine);
+  const float cosine = BallPhysics::GetGradientValue(normal.y), sine = std::sqrt(1 - cosine * cosine);
   const float force = -(f.GRAVITY_MPMS * sine) * BallFactors::Entry(f.ROLL_GRADIENT_EFFECT, mCurTerrainGroup);
   const Vector3 uphill = backwards(normal, Util::GetMagXZ(normal));
   mCurAccBall.x += cosine * (force * uphill.x);

@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
 
 COMPONENT(BallPhysics)
 
@@ -17,64 +18,89 @@ void showCarry(const SwingInfoEx& info) {
 
 }  // namespace
 
-void BallPhysics::OnWake() {
-  _model.InitFactor();
-  // An error, such as a hole that is gone, ends its job but not the loop that flies the next ones.
-  mAsyncShot.Init(
-      [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
-        return CurModel() != nullptr && Guarded(Guide, [&] { _jobFlight = _model.FireInit(*info, *data); });
+BallPhysicModelBase* BallPhysics::CurModel() const {
+  const auto model = mModels.find(mCurType);
+  return model != mModels.end() && BallFactors::Instance().mCurModel != nullptr ? model->second.Get() : nullptr;
+}
+
+void BallPhysics::SetType(PHYSICS_TYPE type) {
+  mCurType = type;
+  if (const auto model = mModels.find(type); model != mModels.end()) model->second->InitFactor();
+  _steppedFlight = -1;
+  start(mAsyncShot);
+  start(mAsyncPutting);
+}
+
+void BallPhysics::RegisterModel(Ptr<BallPhysicModelBase> model) {
+  const PHYSICS_TYPE type = model->GetModelType();
+  mModels[type] = std::move(model);
+  _steppedFlight = -1;
+}
+
+void BallPhysics::UnRegisterModel(PHYSICS_TYPE type) { mModels.erase(type); }
+
+// An error, such as a hole that is gone, ends its job but not the loop that flies the next ones.
+void BallPhysics::start(Guides& guides) {
+  guides.Loop.Init(
+      [this, &guides](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
+        BallPhysicModelBase* model = CurModel();
+        return model != nullptr && Guarded(Guide, [&] { guides.Flight = model->FireInit(*info, *data); });
       },
-      [this](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
+      [this, &guides](const Swing& info, const Trajectory& data, golf::JobUpdater&) {
+        BallPhysicModelBase* model = CurModel();
         bool goesOn = false;
-        _jobWasEnded =
-            !_model.IsCurrent(_jobFlight) || !Guarded(Guide, [&] { goesOn = _model.FireProcess(*info, *data); });
+        guides.WasEnded = model == nullptr || !model->IsCurrent(guides.Flight) ||
+                          !Guarded(Guide, [&] { goesOn = model->FireProcess(*info, *data); });
         return goesOn;
       },
       *this);
 }
 
-BallPhysicModelParabola* BallPhysics::CurModel() {
-  return BallFactors::Instance().mCurModel != nullptr ? &_model : nullptr;
-}
-
 void BallPhysics::flyToEnd(SwingInfoEx& info, BallTrajectoryData& data) {
-  while (_model.FireProcess(info, data)) {
+  BallPhysicModelBase& model = *CurModel();
+  while (model.FireProcess(info, data)) {
   }
 }
 
 void BallPhysics::SyncShot(SwingInfoEx& info, BallTrajectoryData& data) {
   if (CurModel() == nullptr) return;
-  _model.FireInit(info, data);
+  CurModel()->FireInit(info, data);
   flyToEnd(info, data);
   showCarry(info);
 }
 
 bool BallPhysics::InitShot(SwingInfoEx& info, BallTrajectoryData& data) {
   if (CurModel() == nullptr) return false;
-  _steppedFlight = _model.FireInit(info, data);
+  _steppedFlight = CurModel()->FireInit(info, data);
   return true;
 }
 
 bool BallPhysics::StepShot(SwingInfoEx& info, BallTrajectoryData& data, int steps) {
-  if (!_model.IsCurrent(_steppedFlight)) {
+  BallPhysicModelBase* model = CurModel();
+  if (model == nullptr) return true;
+  if (!model->IsCurrent(_steppedFlight)) {
     // Another flight came between two frames: this one starts again, and runs through.
     InitShot(info, data);
     flyToEnd(info, data);
     return true;
   }
   for (int i = 0; i < steps; ++i) {
-    if (!_model.FireProcess(info, data)) return true;
+    if (!model->FireProcess(info, data)) return true;
   }
   return false;
 }
 
-void BallPhysics::AsyncShot(Swing info, Trajectory data, JobFinish finish) {
-  mAsyncShot.Start(std::move(info), std::move(data),
-                   [this, finish = std::move(finish)](const Swing& info, const Trajectory& data) {
-                     if (std::exchange(_jobWasEnded, false)) return;
-                     Guarded(Guide, [&] {
-                       if (finish) finish(info, data);
-                       showCarry(*info);
-                     });
-                   });
+void BallPhysics::fly(Guides& guides, const Swing& info, const Trajectory& data, const JobFinish& finish,
+                      bool showsCarry) {
+  guides.Loop.Start(info, data, [&guides, finish, showsCarry](const Swing& info, const Trajectory& data) {
+    if (std::exchange(guides.WasEnded, false)) return;
+    Guarded(Guide, [&] {
+      if (finish) finish(info, data);
+      if (showsCarry) showCarry(*info);
+    });
+  });
+}
+
+bool BallPhysics::IsHoleIn(Vector3 position) {
+  return Terrain::Instance().GetHoleDistance(position) <= 2 * BallFactors::Instance().BALL_DIAMETER;
 }

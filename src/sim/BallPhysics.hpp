@@ -1,5 +1,7 @@
 #pragma once
 
+#include <map>
+
 #include "engine/Ptr.hpp"
 #include "foundation/JobLoop.hpp"
 #include "foundation/SingletonMono.hpp"
@@ -14,8 +16,12 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   using Job = golf::CoroutineLoop3<Swing, Trajectory, golf::JobUpdater>;
   using JobFinish = Job::JobFinish;
 
-  // None while there is no usable physics table.
-  BallPhysicModelParabola* CurModel();
+  // --- Models. Balls fly by the parabola unless another one is chosen.
+  // None while there is no usable physics table, or no model of the chosen type.
+  BallPhysicModelBase* CurModel() const;
+  void SetType(PHYSICS_TYPE type);
+  void RegisterModel(Ptr<BallPhysicModelBase> model);  // in place of an earlier one of its type
+  void UnRegisterModel(PHYSICS_TYPE type);
 
   // The whole flight in one call.
   void SyncShot(SwingInfoEx& info, BallTrajectoryData& data);
@@ -26,17 +32,36 @@ class BallPhysics : public SingletonMono<BallPhysics> {
 
   // In the coming frames. Of the jobs that wait only the newest is flown. One whose flight another one has ended never
   // finishes.
-  void AsyncShot(Swing info, Trajectory data, JobFinish finish);
-  void StopAsyncShot(bool runFinish) { mAsyncShot.Stop(runFinish); }
+  void AsyncShot(Swing info, Trajectory data, JobFinish finish) { fly(mAsyncShot, info, data, finish, true); }
+  void StopAsyncShot(bool runFinish) { mAsyncShot.Loop.Stop(runFinish); }
+  // Beside that, and without a word on the display.
+  void AsyncPutting(Swing info, Trajectory data, JobFinish finish) { fly(mAsyncPutting, info, data, finish, false); }
+  void StopAsyncPutting(bool runFinish) { mAsyncPutting.Loop.Stop(runFinish); }
 
-  void OnWake() override;
+  // Near enough to the middle of the cup to count as in it.
+  static bool IsHoleIn(Vector3 position);
+
+  // What slopes and gravity are bent by. They are the same on every device, so they stay as they are.
+  static constexpr float GetGradientValue(float normalY) { return normalY; }
+  static constexpr float GetGravityValue(float gravity) { return gravity; }
+
+  void OnWake() override { SetType(PHYSICS_TYPE::PARABOLA); }
 
  private:
+  // Guides that are flown one after the other.
+  struct Guides {
+    Job Loop;
+    int Flight = 0;
+    bool WasEnded = false;  // by another flight
+  };
+  void start(Guides& guides);
+  void fly(Guides& guides, const Swing& info, const Trajectory& data, const JobFinish& finish, bool showsCarry);
   void flyToEnd(SwingInfoEx& info, BallTrajectoryData& data);
 
-  BallPhysicModelParabola _model;
-  int _steppedFlight = 0;
-  int _jobFlight = 0;
-  bool _jobWasEnded = false;  // by another flight
-  Job mAsyncShot;
+  std::map<PHYSICS_TYPE, Ptr<BallPhysicModelBase>> mModels{
+      {PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicModelParabola>::Make()}};
+  PHYSICS_TYPE mCurType = PHYSICS_TYPE::COUNT;
+  int _steppedFlight = -1;
+  Guides mAsyncShot;
+  Guides mAsyncPutting;
 };

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "sim/BallFactors.hpp"
+#include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "tables/rows/FactorModel.hpp"
@@ -38,6 +39,7 @@ void BallTrajectoryData::Clear() {
   mRollTooSlowCount = mRollTooSlowBreakCount = mBoundObjectTooSlowCount = mSamePositionCount = 0;
   mHolecupIntersection = false;
   mHolecupIntersectionIndex = -1;
+  mErrorReport.clear();
 }
 
 void BallTrajectoryData::AddTrajectory(const Sample& end, float deltaTime) {
@@ -144,6 +146,10 @@ void BallTrajectoryData::OnOverflow() {
   const BALL_STATE state = mBallState[MAX_POS_INDEX];
   if (state != BALL_STATE::FLY && state != BALL_STATE::COUNT) return;
   if (!IsOverflowHoleInPos()) mBallTerrainType[MAX_POS_INDEX] = TERRAIN_TYPE::NOWHERE;
+}
+
+void BallTrajectoryData::SendError(FlightError error, const std::string& comment) {
+  if (mErrorReport.insert(error).second) Host<FlightHost>().ReportFlightError(error, swingInfo, comment);
 }
 
 void BallTrajectoryData::CopySwingInfoEx(const SwingInfoEx& info) {

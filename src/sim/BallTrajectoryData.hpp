@@ -1,12 +1,18 @@
 #pragma once
 
 #include <array>
+#include <cstdint>
+#include <set>
+#include <span>
+#include <string>
 #include <vector>
 
 #include "engine/Signal.hpp"
 #include "engine/maths/Geometry.hpp"
 #include "protocol/SimEnums.hpp"
 #include "sim/SwingInfoEx.hpp"
+
+enum class FlightError : std::uint8_t;
 
 // One flight: a sample of the ball for every slice of time (`BallFactors::TIME_DELTA_MIN`), the list of its bounces,
 // and the swing that it was made from. Made once and used again for every flight of its owner. Metres, milliseconds,
@@ -47,6 +53,11 @@ class BallTrajectoryData {
   [[nodiscard]] Subscription WhenSetClubType(std::function<void(const CLUB_TYPE&)> handler) {
     return _whenChangeClubType.Subscribe(std::move(handler));
   }
+
+  // --- Errors of the flight, each told to the log server once
+  bool AleadySendError(FlightError error) const { return mErrorReport.contains(error); }
+  void SendError(FlightError error, const std::string& comment);
+  std::set<FlightError> mErrorReport;
 
   // --- Samples; those from BallPosCount on are left from earlier flights
   int BallPosCount() const { return mBallPosCount; }
@@ -152,6 +163,11 @@ class BallTrajectoryData {
   // The line of a guide: a point every `interval` seconds and at every bounce, at most limitCount intervals when that
   // is above 0. Returns the interval that was used.
   float ExtractTrajectory(std::vector<Vector3>& points, float interval, float maxRate, int limitCount);
+  // Spreads up to `count` places over the flight, with their surfaces; on request each bounce is among them. Returns
+  // how many there are, or -1 when they don't fit.
+  int ExtractTrajectory(int count, bool forceIncludeBound, std::span<Vector3> pos, std::span<TERRAIN_TYPE> types) const;
+  // For logs: how far the ball went through the air, from bounce to bounce and rolling.
+  std::string PhysicLog() const;
 
  private:
   static constexpr Vector3 Everywhere{3.4028235e38f, 3.4028235e38f, 3.4028235e38f};

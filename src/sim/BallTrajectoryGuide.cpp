@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/text/Text.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Util.hpp"
@@ -92,4 +93,48 @@ float BallTrajectoryData::ExtractTrajectory(std::vector<Vector3>& points, float 
     from = to;
   }
   return interval;
+}
+
+int BallTrajectoryData::ExtractTrajectory(int count, bool forceIncludeBound, std::span<Vector3> pos,
+                                          std::span<TERRAIN_TYPE> types) const {
+  const int room = static_cast<int>(std::min(pos.size(), types.size()));
+  if (room < std::max(count, 2)) return -1;
+  int places = std::min(count, mBallPosCount) - 2;
+  if (forceIncludeBound) places -= static_cast<int>(mBallBoundIndex.size());
+  if (forceIncludeBound && places < 0) return -1;
+  int written = 0;
+  const auto add = [&](float index) {
+    types[written] = GetTerrainType(index);
+    pos[written++] = GetBallPos(index);
+  };
+  add(0);
+  if (places < 2) return written;
+  const float step = static_cast<float>(mBallPosCount) / static_cast<float>(places - 1);
+  for (int i = 1; i < places; ++i) {
+    const float from = step * static_cast<float>(i - 1), to = step * static_cast<float>(i) - 1;
+    for (const int bound : mBallBoundIndex) {
+      const auto index = static_cast<float>(bound);
+      if (forceIncludeBound && from < index && index < to) add(index);
+    }
+    add(to);
+  }
+  return written;
+}
+
+std::string BallTrajectoryData::PhysicLog() const {
+  std::string text = FormatText("Pos: {0} Bound: {1}", mBallPosCount, mBallBoundIndex.size());
+  if (mBallPosCount == 0) return text;
+  int from = 0;
+  float before = 0;
+  const auto goTo = [&](int index, std::string_view pattern, int number) {
+    const float distance = Util::GetXZDistance(mBallPos[from], mBallPos[index]);
+    text += FormatText(pattern, distance, distance / before, number);
+    before = distance;
+    from = index;
+  };
+  for (int i = 0; i < static_cast<int>(mBallBoundIndex.size()); ++i) {
+    goTo(mBallBoundIndex[i], i == 0 ? " Carry: {0}" : " Bound{2}[Distance:{0} Rate:{1}]", i);
+  }
+  goTo(mBallPosCount - 1, " Roll[Distance:{0} Rate:{1}]", 0);
+  return text;
 }

@@ -9,12 +9,16 @@ class FlagWind : public Component {
   float mFallOffsetMin = 0;  // droop at no wind
   float mFallOffsetMax = 0;  // droop at full wind
   float mFullFlagWind = 5;
+  float mWindOffset = 3.5f;  // by which the droop of a flapping cloth is behind its waves
   float mFlagMinSpeed = 0;
   float mAdjust = 0;  // degrees
-  FIELDS(mFlag, mFallOffsetMin, mFallOffsetMax, mFullFlagWind, mFlagMinSpeed, mAdjust)
+  FIELDS(mFlag, mFallOffsetMin, mFallOffsetMax, mFullFlagWind, mWindOffset, mFlagMinSpeed, mAdjust)
 
   void SetWind(float angle, float wind);
+  // Lets the cloth flap as it does at this moment; the next wind makes it steady again.
+  void Update1();
 
  private:
   float _wind = 0;
+  float _droop = 0;
 };

@@ -1,6 +1,7 @@
 #include "sim/FlightHost.hpp"
 
 #include "engine/host/Log.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubSelectorDatas.hpp"
 #include "tables/rows/FactorModel.hpp"
@@ -22,7 +23,12 @@ const std::vector<PinewickRTNetClass::CLUB_TYPE>* FlightHost::Clubs(PinewickRTNe
   return _clubs ? _clubs->TryGetValue(surface) : nullptr;
 }
 
-void FlightHost::ReportBoundNowhere(bool, const SwingInfoEx&, const std::string& comment) { Log::Error(comment); }
+void FlightHost::ReportBoundNowhere(bool, const SwingInfoEx& swing, const std::string& comment) {
+  Log::Error(comment + " " + swing.LogEx());
+}
+void FlightHost::ReportFlightError(FlightError, const SwingInfoEx& swing, const std::string& comment) {
+  Log::Error(comment + " " + swing.LogEx());
+}
 void FlightHost::ReportProcessError(std::string_view source, const std::string& message) {
   Log::Error(std::string(source) + ": " + message);
 }

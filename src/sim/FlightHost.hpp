@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -15,6 +16,9 @@ struct tb_Shot_Balance;
 class ClubSelectorDatas;
 class SwingInfoEx;
 
+// A ball that lies still although its flight goes on: on the ground, where it can be taken as stopped, or elsewhere.
+enum class FlightError : std::uint8_t { StoppedInPlace, StuckInPlace };
+
 // All that a ball flight asks of the rest of the client, in one place. By itself it knows the tables; the match puts
 // its own answers there, and so can a test.
 class FlightHost {
@@ -29,6 +33,8 @@ class FlightHost {
 
   // How far beyond the cup a putting guide may reach, in metres.
   virtual float OverPowerMinDistance() { return 3; }
+  // Whether the wind blows on guides and putts too, for developers.
+  virtual bool ShowActualTrajectory() { return false; }
   // Whether the player sees this very record at work, and so the change of its club.
   virtual bool IsShownSwing(const SwingInfoEx&) { return false; }
   // After a flight of the local player.
@@ -36,6 +42,7 @@ class FlightHost {
 
   // To the log server: a ball met ground or an object that has no surface.
   virtual void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment);
+  virtual void ReportFlightError(FlightError error, const SwingInfoEx& swing, const std::string& comment);
   virtual void ReportProcessError(std::string_view source, const std::string& message);
 
  private:

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/maths/UsableNumbers.hpp"
+#include "engine/text/Text.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Util.hpp"
 
@@ -62,4 +63,23 @@ float SwingInfoEx::GetArrowAngle() const {
 float SwingInfoEx::HuristicForGuide() const {
   constexpr float least = 10, most = 100;  // metres
   return (std::max(std::min(distance(), most), least) - least) / (most - least) * 0.5f + 0.5f;
+}
+
+std::string SwingInfoEx::LogEx() const {
+  return FormatText(
+      "{0} allowOverPower:{1} ignoreHolecup:{2} isStopAtCarry:{3} isStopAtMaxBound:{4} dragAngle:{5} dragPower:{6} "
+      "accuracy:{7} ballPower:{8} boundFactor:{9}",
+      SwingInfoExtended::Log(*this), allowOverPower, ignoreHolecup, isStopAtCarry, isStopAtMaxBound, dragAngle,
+      dragPower, accuracy, powerRate, boundFactor);
+}
+
+std::string SwingInfoExtended::Log(const PinewickRTNetClass::SwingInfo& info) {
+  const auto place = [](Vector3 v) { return "(" + Util::PrintString(v) + ")"; };
+  return FormatText(
+      "SwingInfo swingspeed:{0} loft:{1} attack:{2} xzangle:{3} sidespin:{4} topspin:{5} club:{6} srcPos:{7} "
+      "destPos:{8} resultPos:{9} findResult:{10} maxbound:{11} carrytime:{12} curlSideAcc:{13} curlForwardAcc:{14} "
+      "useWind:{15} holeIn:{16} windDir:{17} windPower:{18} shotType:{19} resultTerrain:{20}",
+      info.swingspeed, info.loft, info.attack, info.xzangle, info.sidespin, info.topspin, info.club, place(info.srcPos),
+      place(info.destPos), place(info.resultPos), info.findResult, info.maxbound, info.carrytime, info.curlSideAcc,
+      info.curlForwardAcc, info.useWind, info.holeIn, info.windDir, info.windPower, info.shotType, info.resultTerrain);
 }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <string>
 
 #include "engine/Signal.hpp"
 #include "protocol/battle/SwingInfo.hpp"
@@ -54,6 +55,13 @@ class SwingInfoEx : public PinewickRTNetClass::SwingInfo {
   // The factor on the flying steps of a guide: short ones fly in finer steps.
   float HuristicForGuide() const;
 
+  // For logs: the swing, and what steers its flight here.
+  std::string LogEx() const;
+
  private:
   Signal<CLUB_TYPE> _whenClubTypeChanged;
+};
+
+struct SwingInfoExtended {
+  static std::string Log(const PinewickRTNetClass::SwingInfo& info);
 };

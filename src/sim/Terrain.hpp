@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/maths/Geometry.hpp"
 #include "engine/physics/Mesh.hpp"
 #include "engine/physics/RaycastHit.hpp"
@@ -27,6 +28,11 @@ class Terrain : public Singleton<Terrain> {
 
   // --- Models
   void RegisterModel(TerrainModelBase& model);  // in place of an earlier one of its kind
+  // The first active one of that class in the scene, for this kind.
+  template <class T>
+  void RegisterModel(TERRAIN_MODEL type) {
+    if (const Ref<T> model = SceneObject::FindFirst<T>()) _models[type] = model.Get();
+  }
   void UnRegisterModel(TERRAIN_MODEL type);
   void UnRegisterModel(const TerrainModelBase& model);
   void SetCurModel(TERRAIN_MODEL type);

@@ -63,6 +63,9 @@ class TerrainModelBase : public Component {
                            const ColliderObject*& info) = 0;
   virtual bool CastTerrainAll(Vector3 pos, Vector3 direction, float distance, std::span<RaycastHit> hits,
                               TERRAIN_TYPE& type, const ColliderObject*& info) = 0;
+  // The nearest hit on these layers that counts, in hits[0].
+  virtual bool RaycastModel(Vector3 pos, Vector3 direction, std::span<RaycastHit> hits, float distance,
+                            unsigned layers);
 
  private:
   bool _ignoreHolecup = false;

@@ -47,10 +47,8 @@ class TerrainModelREF : public TerrainModelBase {
   void SetTerrainMesh(const MeshFilter& mesh) override;
   TERRAIN_TYPE GetTerrainTypeFromTriangle(int triangle) const;
 
- protected:
-  // The nearest hit that counts, in hits[0].
-  virtual bool RaycastModel(Vector3 pos, Vector3 direction, std::span<RaycastHit> hits, float distance,
-                            unsigned layers);
+  bool RaycastModel(Vector3 pos, Vector3 direction, std::span<RaycastHit> hits, float distance,
+                    unsigned layers) override;
 
  private:
   Vector3 _holePos;
@@ -64,7 +62,6 @@ class TerrainModelFlatNormal : public TerrainModelREF {
  public:
   TERRAIN_MODEL TerrainModel() const override { return TERRAIN_MODEL::FLAT_NORMAL; }
 
- protected:
   bool RaycastModel(Vector3 pos, Vector3 direction, std::span<RaycastHit> hits, float distance,
                     unsigned layers) override;
 };

@@ -7,6 +7,37 @@ Quaternion Util::RotateToYAngle(Vector3 from, Vector3 to) {
   return Quaternion::AngleAxis(heading, Vector3::Up());
 }
 
+Vector3 Util::NormalEx(Vector3 v) {
+  const auto length = float(std::sqrt(double((v.x * v.x + v.y * v.y) + v.z * v.z)));
+  return length > 0 ? v / length : Vector3{};
+}
+
+float Util::GetAngle(Vector3 from, Vector3 to) {
+  // Rounding may take the product of two equal directions beyond 1.
+  return Math::Acos(std::clamp(Dot(from.Normalized(), to.Normalized()), -1.0f, 1.0f)) * Math::ToDegrees;
+}
+
+Quaternion Util::FromToRotation(Vector3 from, Vector3 to, Vector3 defaultAxis) {
+  const Vector3 axis = Cross(from, to);
+  const auto w = float(std::sqrt(double(from.SqrMagnitude() * to.SqrMagnitude())) + double(Dot(from, to)));
+  if (axis.SqrMagnitude() < 0.0001f) {
+    const float length = defaultAxis.Magnitude();
+    if (std::abs(w) >= 0.0001f || !(length >= Math::Epsilon)) return {};
+    const Vector3 about = defaultAxis / length;
+    return {about.x, about.y, about.z, 0};
+  }
+  const float length = std::sqrt(axis.SqrMagnitude() + w * w);
+  return {axis.x / length, axis.y / length, axis.z / length, w / length};
+}
+
+Quaternion Util::FromToRotation(Quaternion start, Quaternion end) { return start.Inverse() * end; }
+
+Vector3 Util::GetLerpPos(std::span<const Vector3> points, float index) {
+  if (!(index >= 0 && index < static_cast<float>(points.size()))) return {};
+  const auto i = static_cast<std::size_t>(index);
+  return i + 1 < points.size() ? Lerp(points[i], points[i + 1], index - static_cast<float>(i)) : points[i];
+}
+
 float Util::AngleNormalized(float angle) {
   const int hundredths = Math::ToInt(angle * 100) % 36000;
   return static_cast<float>(hundredths < 18001 ? hundredths : hundredths - 36000) * 0.01f;
@@ -26,6 +57,12 @@ float Util::RotateAngleNormalized(float angle, float halfUnit) {
   }
 }
 
+float Util::RotateAngleNormalized(float angle, float halfUnit, float modUnit) {
+  const float rest = std::fmod(angle, halfUnit), part = std::fmod(rest, modUnit);
+  const float step = part > 0 ? std::min(halfUnit - rest, modUnit - part) : 0;
+  return RotateAngleNormalized(step + angle, halfUnit);
+}
+
 float Util::ArrayLerfValue(float rate, std::span<const float> table, int overIndexCount) {
   if (table.empty()) return 0;
   const int last = static_cast<int>(table.size()) - 1;
@@ -34,6 +71,10 @@ float Util::ArrayLerfValue(float rate, std::span<const float> table, int overInd
   const float low = table[std::clamp(below, 1, last + 1) - 1];
   const float high = table[std::clamp(above, 1, last + 1) - 1];
   return low + Math::Clamp01(place - static_cast<float>(below)) * (high - low);
+}
+
+float Util::ArrayLerfValue(float min, float max, float value, std::span<const float> table) {
+  return ArrayLerfValue(min == max ? 0 : Math::Clamp01((value - min) / (max - min)), table);
 }
 
 Vector2Int Util::AdjustScreenSize(Vector2Int texture, Vector2Int targetResolution) {

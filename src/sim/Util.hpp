@@ -22,6 +22,16 @@ struct Util {
   // Turns the heading of `from` into the heading of `to`.
   static Quaternion RotateToYAngle(Vector3 from, Vector3 to);
 
+  // --- Directions
+  static float MagnitudeEx(Vector3 v) { return std::sqrt(v.z * v.z + (v.x * v.x + v.y * v.y)); }
+  static Vector3 NormalEx(Vector3 v);  // however short it is; only zero stays zero
+  static float GetAngle(Vector3 from, Vector3 to);
+  // The shortest turn from one direction to the other. Opposite ones turn about the last axis.
+  static Quaternion FromToRotation(Vector3 from, Vector3 to, Vector3 defaultAxis = Vector3::Up());
+  static Quaternion FromToRotation(Quaternion start, Quaternion end);
+  // Between two points of a line; zero outside it.
+  static Vector3 GetLerpPos(std::span<const Vector3> points, float index);
+
   static bool IsSame(float a, float b) { return std::abs(a - b) < Math::Epsilon; }
 
   // --- Units
@@ -35,10 +45,14 @@ struct Util {
   static float AngleNormalized(float angle);
   // A triangle wave for positive angles: up to halfUnit, back through 0 to -halfUnit, and up again.
   static float RotateAngleNormalized(float angle, float halfUnit);
+  // The same after a step to the next multiple of modUnit, or to the end of the half when that comes first.
+  static float RotateAngleNormalized(float angle, float halfUnit, float modUnit);
   static constexpr float RotateAngleModAdjust(float angle, float, float) { return angle; }
 
   // Reads a table whose entry i stands at (i + 1) / n, with straight lines between the entries; 0 without entries.
   static float ArrayLerfValue(float rate, std::span<const float> table, int overIndexCount = 0);
+  // The same for a value between two others.
+  static float ArrayLerfValue(float min, float max, float value, std::span<const float> table);
 
   // --- Screen
   static constexpr Vector2 GetScreenPosition(Vector2 pos, float screenHeight) { return {pos.x, screenHeight - pos.y}; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/maths/Math.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
@@ -23,3 +24,13 @@ float WindMaker::GetRandomSpeed() const {
 }
 
 float WindMaker::GetRandomDirection() { return roomWindDirection = ThreadSafeRandom::NextFloat(0, 360, 0, true); }
+
+float WindMaker::NextBetweenClockwise(float startAngle, float endAngle, int digits, bool includeEnd) {
+  if (startAngle <= endAngle) return ThreadSafeRandom::NextFloat(startAngle, endAngle, digits, true);
+  // Past 0° the way has two parts, each as likely as it is long.
+  const float steps = Math::Pow(10, static_cast<float>(digits));
+  const int first = Math::ToInt(360 * steps) - Math::ToInt(startAngle * steps);
+  const int all = first + Math::ToInt(endAngle * steps) + (includeEnd ? 1 : 0);
+  return ThreadSafeRandom::Next(1, all, true) > first ? ThreadSafeRandom::NextFloat(0, endAngle, digits, includeEnd)
+                                                      : ThreadSafeRandom::NextFloat(startAngle, 360, digits, false);
+}

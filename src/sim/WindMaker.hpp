@@ -14,6 +14,9 @@ class WindMaker {
   float GetRandomSpeed() const;  // 0 for a tour that isn't in the table
   float GetRandomDirection();    // whole degrees, from 0 to 360
 
+  // A direction on the way from one angle to the other, clockwise.
+  static float NextBetweenClockwise(float startAngle, float endAngle, int digits, bool includeEnd);
+
   float roomWindSpeed = 0;
   float roomWindDirection = 0;
   Ptr<golf::TbTour> tourData;

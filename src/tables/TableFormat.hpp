@@ -1,7 +1,8 @@
 #pragma once
 
+#include "foundation/DataLoader.hpp"
 #include "serialization/RecordFormat.hpp"
-#include "tables/TableFile.hpp"
+#include "tables/TableLoader.hpp"
 #include "tables/text/TableText.hpp"
 
 // Makes the code that reads and writes the table file of a row type; for the source files in rows/ only.
@@ -9,6 +10,7 @@
   template struct Format<golf::Row>;                                 \
   template Ptr<TableFile<golf::Row>> ReadTable<golf::Row>();         \
   template Bytes WriteTable<golf::Row>(const TableFile<golf::Row>&); \
+  template struct TableLoader<golf::Row>;                            \
   template TableFile<golf::Row> TableOfText<golf::Row>(const TableText&, TableProblems&);
 
 // A file may hold nil in place of a row. Nobody looks for it there.
@@ -23,13 +25,26 @@ void DropEmptyRows(Rows<Row>& rows) {
 }
 
 template <class Row>
+TableFile<Row> TableLoader<Row>::Load(ByteView bytes, std::string_view base62Key) {
+  auto table = G::MessagePack::DataLoader::Load<TableFile<Row>>(bytes, base62Key);
+  DropEmptyRows(table);
+  return table;
+}
+template <class Row>
+TableFile<Row> TableLoader<Row>::Load(const std::string& path, std::string_view base62Key) {
+  return Load(ByteView(ReadFile(path)), base62Key);
+}
+template <class Row>
+void TableLoader<Row>::Save(const std::string& path, const TableFile<Row>& table, std::string_view base62Key) {
+  G::MessagePack::DataLoader::Save(path, table, base62Key);
+}
+
+template <class Row>
 Ptr<TableFile<Row>> ReadTable() {
   const Maybe<Bytes> bytes = ReadTableBytes(Row::File);
   if (!bytes) return nullptr;
   try {
-    const auto table = Ptr<TableFile<Row>>::Make(Decode<TableFile<Row>>(*bytes));
-    DropEmptyRows(*table);
-    return table;
+    return Ptr<TableFile<Row>>::Make(TableLoader<Row>::Load(ByteView(*bytes)));
   } catch (const DecodeError&) {
     return nullptr;
   }

@@ -130,41 +130,52 @@ Ptr<golf::TbMission> TableManager::GetMissionDatas(std::int32_t mission) {
 }
 
 Routine TableManager::LoadTablesAsync() {
-  FactorModel.Load();
-  loadGuarded(ClubDatas);
-  loadGuarded(ClubStatusDatas);
-  derive();
+  if (READ_TABLE_ONDEMAND) {
+    FactorModel.Load();
+    loadGuarded(ClubDatas);
+    loadGuarded(ClubStatusDatas);
+  } else {
+    loadFirst();
+    co_await NextFrame();
+    loadSecond();
+    co_await NextFrame();
+  }
+  gatherPower();
+  LazyCompleteStats();
   co_await NextFrame();
 }
 
-void TableManager::derive() {
-  if (!ClubDatas.Held() || !ClubStatusDatas.Held()) return Log::Error("the clubs' abilities can't be worked out");
+void TableManager::gatherPower() {
+  if (!ClubDatas.Held() || !ClubStatusDatas.Held()) return Log::Error("the clubs' distances can't be worked out");
   ClubDatas.Held()->GatherPower(*ClubStatusDatas.Held());
-  ClubStatusDatas.Held()->GatherAblis();
+}
+
+void TableManager::LazyCompleteStats() {
+  if (ClubStatusDatas.Held()) ClubStatusDatas.Held()->GatherAblis();
 }
 
 bool TableManager::LoadTables() {
+  const bool loaded[] = {loadFirst(), loadSecond()};
+  gatherPower();
+  LazyCompleteStats();
+  return loaded[0] && loaded[1];
+}
+
+bool TableManager::loadFirst() {
   const bool loaded[] = {
-      FactorModel.Load(),
-      ShotBalance.Load(),
-      CourseDatas.Load(),
-      TourDatas.Load(),
-      HoleDatas.Load(),
-      ImageFontDatas.Load(),
-      _missions.Load(),
-      _rewards.Load(),
-      GetEmoticonDatas.Load(),
-      ModeDatas.Load(),
-      loadGuarded(ClubDatas),
-      loadGuarded(ClubStatusDatas),
-      bool(ClubSelectorDatas()),
-      LeagueEx.Load(),
-      loadGuarded(ThrophyRewardDatas),
-      loadGuarded(ChestDatas),
-      BallDatas.Load(),
-      TbTournamentEx.Load(),
-      TbChallenge.Load(),
-      TbBalance.Load(),
+      FactorModel.Load(),        ShotBalance.Load(),     CourseDatas.Load(),
+      TourDatas.Load(),          HoleDatas.Load(),       ImageFontDatas.Load(),
+      _missions.Load(),          _rewards.Load(),        GetEmoticonDatas.Load(),
+      ModeDatas.Load(),          loadGuarded(ClubDatas), loadGuarded(ClubStatusDatas),
+      bool(ClubSelectorDatas()), LeagueEx.Load(),        loadGuarded(ThrophyRewardDatas),
+      loadGuarded(ChestDatas),   BallDatas.Load(),       TbTournamentEx.Load(),
+      TbChallenge.Load(),        TbBalance.Load(),
+  };
+  return std::ranges::all_of(loaded, std::identity());
+}
+
+bool TableManager::loadSecond() {
+  const bool loaded[] = {
       TbLeagueChestRewards.Load(),
       TbAchievements.Load() || TbAchievements.Held(),
       TbSounds.Load(),
@@ -203,6 +214,5 @@ bool TableManager::LoadTables() {
       ClanLeagueDatas.Load(),
       ClanPointReward.Load(),
   };
-  derive();
   return std::ranges::all_of(loaded, std::identity());
 }

@@ -8,6 +8,7 @@
 
 #include "engine/Bytes.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/Routine.hpp"
 #include "foundation/Singleton.hpp"
 #include "tables/ImgFontKeys.hpp"
@@ -133,8 +134,13 @@ class TableManager : public Singleton<TableManager> {
 
   // The physics constants and the clubs, read again with every run; every other table waits until it is asked for.
   Routine LoadTablesAsync();
+  // Switched off, that reads most tables ahead of use instead, spread over three frames.
+  static inline PerRuntime<bool> READ_TABLE_ONDEMAND{true};
   // Most tables at once, for tools. False when any of them can't be read.
   bool LoadTables();
+  // The abilities of all clubs again, after a change of their levels.
+  void LazyCompleteStats();
+  void MakeCourseHoleTable() {}  // courses name their holes themselves
 
   // The bytes of any file of the data bundle.
   static Maybe<Bytes> LoadStream(std::string_view file) { return ReadTableBytes(file); }
@@ -149,7 +155,9 @@ class TableManager : public Singleton<TableManager> {
   Findings Found;
 
  private:
-  void derive();
+  void gatherPower();
+  bool loadFirst();
+  bool loadSecond();
 
   TableOf<golf::TbMission> _missions;
   LookupOf<Table<TbRewardEx>, golf::TbReward> _rewards{Overwrites};

@@ -164,6 +164,7 @@ struct WorldPainter::Thing {
   const SurfaceLook* Look;
   const SceneObject* Object;
   Placement Place;
+  Vector2 AcrossStripes{0.94f, 0.34f};
 
   void Draw() const {
     glBindVertexArray(Shape->Layout);
@@ -259,6 +260,11 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
         place.X *= wider, place.Y *= larger, place.Z *= wider;
       }
       things.push_back({&model, model.Parts[i], &look, &renderer->Object(), place});
+      const auto& turned = renderer->Properties;
+      const auto cosine = turned.find("_ProdRotCos"), sine = turned.find("_ProdRotSin");
+      if (cosine != turned.end() && sine != turned.end()) {
+        things.back().AcrossStripes = {cosine->second, -sine->second};
+      }
     }
   }
   return things;
@@ -476,6 +482,7 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
       shader->Set("color", look.color);
       shader->Set("second", look.second);
       shader->Set("stripes", look.stripes);
+      shader->Set("across", thing.AcrossStripes);
       shader->Set("crossed", int(look.crossed));
       shader->Set("grain", look.grain);
       shader->Set("sway", look.sways ? 1.0f : 0.0f);

@@ -37,6 +37,7 @@ in float sunny, uneven, hidden;
 uniform vec3 eye, sun, haze;
 uniform vec4 color, second;
 uniform float stripes, grain, time;
+uniform vec2 across;
 uniform int crossed;
 uniform sampler2D noise;
 uniform sampler2DShadow shadow;
@@ -63,8 +64,8 @@ float stripe(float along) {
 }
 
 vec3 surface(float lit) {
-  float mown = stripe(dot(at.xz, vec2(0.94, 0.34)) / stripes * 0.5);
-  if (crossed == 1) mown = 0.5 * (mown + stripe(dot(at.xz, vec2(-0.34, 0.94)) / stripes * 0.5));
+  float mown = stripe(dot(at.xz, across) / stripes * 0.5);
+  if (crossed == 1) mown = 0.5 * (mown + stripe(dot(at.xz, vec2(-across.y, across.x)) / stripes * 0.5));
   return ground(mix(color.rgb, second.rgb, mown), lit);
 })";
 

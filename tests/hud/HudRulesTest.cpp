@@ -56,13 +56,6 @@ TEST(WatchScreen, TurnsPastThePlayerHimself) {
   EXPECT_EQ(WatchScreenController::Neighbour(1, -1, 3, 0), 3);
 }
 
-TEST(NetworkIcon, SilenceIsBoundedAlsoWithoutALimit) {
-  EXPECT_EQ(UiNetworkIcon::LevelOf(1.9, 2, 8), 0);
-  EXPECT_EQ(UiNetworkIcon::LevelOf(4, 2, 8), 1);
-  EXPECT_EQ(UiNetworkIcon::LevelOf(20, 2, 8), 3);
-  EXPECT_EQ(UiNetworkIcon::LevelOf(20, 2, 0), 3);
-}
-
 TEST(BallPower, CountsWithinTheReachOfTheClub) {
   EXPECT_NEAR(UiIngameBallPowerIndicator::Bonus(210, 200, 5), 9.52f, 0.01f);
   EXPECT_EQ(UiIngameBallPowerIndicator::Bonus(210, 200, 0), 0);

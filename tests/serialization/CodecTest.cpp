@@ -9,6 +9,7 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
+#include "serialization/Decimal.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
 #include "support/Encoded.hpp"
@@ -269,4 +270,21 @@ TEST(Codec, IsReadByTheGeneralLibraryAndReadsIt) {
   msgpack::sbuffer written;
   msgpack::pack(written, read.get());
   EXPECT_EQ(AsText(bytes), std::string_view(written.data(), written.size()));
+}
+
+TEST(Codec, DecimalNumbersTravelAsTheirText) {
+  for (const char* text : {"0", "-4.99", "0.05", "79228162514264337593543950335", "1234567890123.0000000001"}) {
+    const auto number = Decimal::Parse(text);
+    ASSERT_TRUE(number) << text;
+    EXPECT_EQ(number->ToText(), text);
+    EXPECT_EQ(Decode<Decimal>(Encode(*number)), *number);
+  }
+  EXPECT_EQ(Decimal::Parse("12.500")->ToText(), "12.5");
+  EXPECT_EQ(Decimal::Parse("-0.0"), Decimal());
+  EXPECT_EQ(Decimal(-7).ToText(), "-7");
+  for (const char* text : {"", "-", ".5", "5.", "1e3", " 1", "1,5", "1.2.3", "79228162514264337593543950336"}) {
+    EXPECT_FALSE(Decimal::Parse(text)) << text;
+  }
+  EXPECT_THROW(Decode<Decimal>(Encode(std::string("free"))), DecodeError);
+  EXPECT_THROW(Decode<Decimal>(Encode(1)), DecodeError);
 }

@@ -93,3 +93,47 @@ TEST_F(BallPhysicsTest, WithoutATableNothingFlies) {
   physics.SyncShot(shot, data);
   EXPECT_EQ(data.mBallPosCount, 0);
 }
+
+namespace {
+
+// Puts the ball where it was aimed.
+struct Teleport : BallPhysicModelBase {
+  PHYSICS_TYPE GetModelType() const override { return PHYSICS_TYPE::CARRY; }
+  int FireInit(SwingInfoEx& info, BallTrajectoryData& data) override {
+    data.Clear();
+    data.AddTrajectory({.Pos = info.destPos}, 0);
+    return ++_flight;
+  }
+  bool FireProcess(SwingInfoEx&, BallTrajectoryData&) override { return false; }
+};
+
+}  // namespace
+
+TEST_F(BallPhysicsTest, FliesByTheModelThatWasChosen) {
+  const std::uint32_t parabola = bits(150);
+  const auto shot = swing(150);
+  physics.RegisterModel(Ptr<Teleport>::Make());
+  EXPECT_EQ(bits(150), parabola) << "only known yet";
+  physics.SetType(PHYSICS_TYPE::CARRY);
+  BallTrajectoryData data;
+  physics.SyncShot(*shot, data);
+  EXPECT_EQ(data.ResultPos(), shot->destPos);
+  physics.UnRegisterModel(PHYSICS_TYPE::CARRY);
+  EXPECT_FALSE(physics.InitShot(*shot, data));
+  physics.SetType(PHYSICS_TYPE::PARABOLA);
+  EXPECT_EQ(bits(150), parabola);
+}
+
+TEST_F(BallPhysicsTest, PuttsBesideTheGuideOfAFullShot) {
+  const auto putt = Ptr<BallTrajectoryData>::Make(), drive = Ptr<BallTrajectoryData>::Make();
+  int finished = 0;
+  const auto count = [&](auto&, auto&) { ++finished; };
+  physics.AsyncPutting(swing(60), putt, count);
+  physics.AsyncShot(swing(150), drive, count);
+  stage.Frames(3);
+  EXPECT_EQ(finished, 2);
+  physics.AsyncPutting(swing(60), putt, count);
+  physics.StopAsyncPutting(false);
+  stage.Frames(3);
+  EXPECT_EQ(finished, 2);
+}

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <array>
 
 #include "sim/Flight.hpp"
 
@@ -114,4 +115,42 @@ TEST_F(TrajectoryTest, PuttingGuideFindsThePlaneBehindTheCup) {
   swing.swingspeed = BallFactors::Instance().CalPuttingSwingSpeed(6);
   world.Fly(swing, data);
   EXPECT_FALSE(data.mHolecupIntersection);
+}
+
+TEST_F(TrajectoryTest, SpreadsPlacesOverAFlightWithItsBounces) {
+  for (int i = 1; i < 30; ++i) {
+    add(i == 7 || i == 16 ? BALL_STATE::BOUND : BALL_STATE::FLY, {0, 0, static_cast<float>(i)}, 1);
+  }
+  std::array<Vector3, 8> places;
+  std::array<SURFACE, 8> surfaces;
+  const auto ahead = [&](int count) {
+    std::vector<float> list;
+    for (int i = 0; i < count; ++i) list.push_back(places[i].z);
+    return list;
+  };
+  EXPECT_EQ(ahead(data.ExtractTrajectory(8, false, places, surfaces)), (std::vector<float>{0, 5, 11, 17, 23, 29}));
+  EXPECT_EQ(ahead(data.ExtractTrajectory(8, true, places, surfaces)), (std::vector<float>{0, 7, 9, 16, 19, 29}));
+  EXPECT_EQ(surfaces[1], SURFACE::FAIRWAY);
+  EXPECT_EQ(data.ExtractTrajectory(9, false, places, surfaces), -1);
+  EXPECT_EQ(data.ExtractTrajectory(3, true, places, surfaces), -1) << "no room for the bounces";
+  EXPECT_EQ(data.PhysicLog(),
+            "Pos: 30 Bound: 2 Carry: 7 Bound1[Distance:9 Rate:1.285714] "
+            "Roll[Distance:13 Rate:1.444444]");
+}
+
+TEST_F(TrajectoryTest, TellsOnceOfABallThatRollsInPlace) {
+  struct Reports : World {
+    std::vector<FlightError> Errors;
+    void ReportFlightError(FlightError error, const SwingInfoEx&, const std::string&) override {
+      Errors.push_back(error);
+    }
+  } reports;
+  data.Clear();
+  EXPECT_FALSE(reports.Model.StopAtSamePosition(data));
+  add(BALL_STATE::FLY, {}, 0);
+  add(BALL_STATE::FLY, {}, 1);
+  for (int i = 0; i < 2; ++i) EXPECT_FALSE(reports.Model.StopAtSamePosition(data)) << "in the air";
+  add(BALL_STATE::ROLL, {}, 1);
+  for (int i = 0; i < 2; ++i) EXPECT_TRUE(reports.Model.StopAtSamePosition(data));
+  EXPECT_EQ(reports.Errors, (std::vector{FlightError::StuckInPlace, FlightError::StoppedInPlace}));
 }

@@ -4,6 +4,7 @@
 #include "sim/Flight.hpp"
 #include "sim/PacketFile.hpp"
 #include "sim/Util.hpp"
+#include "sim/WindMaker.hpp"
 #include "support/Hex.hpp"
 #include "support/RecordingHost.hpp"
 
@@ -83,4 +84,49 @@ TEST(BallFactors, ClubAnglesAndSpinsFollowTheTable) {
   EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 30, CLUB::TYPE_SW), 30 * 100 * 5 / 60000.0f);
   EXPECT_FLOAT_EQ(ball.CalClubTopSpin(360, 31, CLUB::TYPE_SW), 31 * 100 * 4 / 60000.0f);
   EXPECT_EQ(BallFactors::CalSpin(3, 2, {0, 5, 0}), (Vector3{0, 2, 0}));
+}
+
+TEST(Util, TurnsOneDirectionIntoAnother) {
+  const Vector3 east = Vector3::Right(), north = Vector3::Forward();
+  EXPECT_FLOAT_EQ(Util::GetAngle(east * 3, north), 90);
+  EXPECT_FLOAT_EQ((Util::FromToRotation(east, north) * east).z, 1);
+  EXPECT_FLOAT_EQ((Util::FromToRotation(east, -east) * east).x, -1) << "opposite ones have no axis of their own";
+  EXPECT_EQ(Util::FromToRotation(east, east * 2), Quaternion());
+  EXPECT_FLOAT_EQ(Util::NormalEx({0, 1e-7f, 0}).y, 1);
+  const Vector3 line[] = {{}, {4, 0, 0}, {4, 8, 0}};
+  for (const auto& [index, place] :
+       {std::pair{0.25f, Vector3{1, 0, 0}}, {1.5f, {4, 4, 0}}, {2.5f, {4, 8, 0}}, {3, {}}}) {
+    EXPECT_EQ(Util::GetLerpPos(line, index), place) << index;
+  }
+}
+
+TEST(WindMaker, DrawsADirectionAcrossNorth) {
+  int before = 0;
+  for (int i = 0; i < 400; ++i) {
+    const float angle = WindMaker::NextBetweenClockwise(340, 10, 0, false);
+    EXPECT_TRUE((angle >= 340 && angle < 360) || (angle >= 0 && angle < 10)) << angle;
+    before += angle >= 340;
+  }
+  EXPECT_NEAR(before, 267, 60) << "in proportion to the two parts of the way";
+}
+
+TEST(BallFactors, NamesClubsByGroupAndReach) {
+  flight::World world;
+  using enum PinewickRTNetClass::CLUB_TYPE;
+  using enum PinewickRTNetClass::CLUB_GROUP;
+  for (const auto& [club, group] : {std::pair{TYPE_1W, DRIVER},
+                                    {TYPE_2W, WOOD},
+                                    {TYPE_5W, WOOD},
+                                    {TYPE_HB, IRON},
+                                    {TYPE_9I, IRON},
+                                    {TYPE_PW, WEDGE},
+                                    {TYPE_SW, WEDGE},
+                                    {TYPE_LP, PUTTER}}) {
+    EXPECT_EQ(BallFactors::GetClubGroup(club), group) << EnumName(club);
+  }
+  float most = 0;
+  EXPECT_EQ(BallFactors::Instance().CalClub(20, most), TYPE_LP);
+  EXPECT_EQ(most, 30);
+  EXPECT_EQ(BallFactors::Instance().CalClub(500, most), TYPE_1W);
+  EXPECT_EQ(most, 190);
 }

@@ -1,5 +1,8 @@
 #include <gmock/gmock.h>
 
+#include <regex>
+#include <span>
+
 #include "engine/host/Files.hpp"
 #include "engine/text/Localization.hpp"
 #include "foundation/bundles/BundleService.hpp"
@@ -113,24 +116,97 @@ TEST_F(ContentPackTest, RefusesWhatWouldLeaveTheGameWithoutATable) {
                           "string.txt:5: German: there is no text for CUP", "string.txt:6: the text isn't UTF-8"));
 }
 
-TEST_F(ContentPackTest, MissesTheLevelsOfAClubAndItsPlaceInTheLists) {
+namespace {
+
+struct Mistake {
+  const char* File;
+  std::string_view Before, After;  // the first place in the file
+  const char* Problem;
+};
+
+// What the check says of the sample content with all these mistakes, without the lines, which move with each change.
+std::vector<std::string> problemsWith(std::span<const Mistake> mistakes) {
   const TemporaryFolder content;
-  std::filesystem::copy("content/bundles", content.Path / "bundles", std::filesystem::copy_options::recursive);
-  const auto change = [&](const char* file, std::string_view line, std::string_view other) {
-    const auto path = content.Path / "bundles/Default/data_bundle" / file;
+  for (const char* folder : {"bundles", "resources/Sounds"}) {
+    std::filesystem::create_directories((content.Path / folder).parent_path());
+    std::filesystem::copy(std::filesystem::path("content") / folder, content.Path / folder,
+                          std::filesystem::copy_options::recursive);
+  }
+  for (const Mistake& mistake : mistakes) {
+    const std::string file = mistake.File;
+    const auto path =
+        content.Path / "bundles/Default" / (file == "string" ? "string_bundle" : "data_bundle") / (file + ".txt");
     std::string text(AsText(ReadFile(path)));
-    const std::size_t at = text.find(line);
-    ASSERT_NE(at, std::string::npos) << line;
-    text.replace(at, text.find('\n', at) - at, other);
+    const std::size_t at = text.find(mistake.Before);
+    EXPECT_NE(at, std::string::npos) << mistake.Before;
+    if (at != std::string::npos) text.replace(at, mistake.Before.size(), mistake.After);
     WriteFile(path, AsBytes(text));
+  }
+  std::vector<std::string> problems = ContentPack(content.Path).Problems;
+  for (std::string& one : problems) one = std::regex_replace(one, std::regex("\\.txt:[0-9]+"), ".txt");
+  return problems;
+}
+
+}  // namespace
+
+TEST_F(ContentPackTest, NamesEachMistakeInTheValuesOfAGame) {
+  const Mistake mistakes[] = {
+      {"tb_club_status", "\n1025 ", "\n#", "tb_club_status.txt: club 102 has no level 5"},
+      {"tb_club_status", "\n1011 ", "\n#", "tb_club_status.txt: club 101 has no level 1"},
+      {"FactorModel", "\nCLUB_MAX_DIST ", "\nCLUB_MAX_DIST 250 #",
+       "FactorModel.txt: CLUB_MAX_DIST: there are 1 values for 19 types of clubs"},
+      {"tb_Hole", "C01H02               3", "C01H02               7", "tb_Hole.txt: Par: must be 5 or less"},
+      {"tb_Hole", "330           345", "360           345", "tb_Hole.txt: DistanceTee1: is above DistanceTee2"},
+      {"tb_Hole", "C01H04 ", "-      ", "tb_Hole.txt: HoleSceneFileName: the game needs this value"},
+      {"tb_Course", "INGAME_BGM_01", "INGAME_BGM_99", "tb_Course.txt: BgmBase: tb_sound has no INGAME_BGM_99"},
+      {"tb_Tour", "1           2           -       2", "1           2           -       4",
+       "tb_Tour.txt: TeeIdX: must be 3 or less"},
+      {"tb_Tour", "2           1           -       1", "2           -           -       1",
+       "tb_Tour.txt: CourseIdX1: the game needs this value"},
+      {"tb_Mode", "ONE_VS_ONE                                     2            0",
+       "ONE_VS_ONE                                     1            0", "tb_Mode.txt: UserMin: is above UserMax"},
+      {"tb_Entry_Fee", "1    ONE_VS_ONE                               TOUR_01                             100",
+       "1    ONE_VS_ONE                               TOUR_01                            -100",
+       "tb_Entry_Fee.txt: EntryFee: must be 0 or more"},
+      {"tb_Entry_Fee", "CLASSIC_ONE_HOLE_PLAY", "PRACTICE             ",
+       "tb_TourList.txt: Tour1: tb_Entry_Fee has no such mode and tour"},
+      {"tb_club", "driver_2 ", "-        ", "tb_club.txt: ClubResourceId: the game needs this value"},
+      {"tb_club", "TYPE_2W              201         1", "TYPE_2W              201         9",
+       "tb_club.txt: GradeIdX: must be 3 or less"},
+      {"tb_club", "CLUB_SWING_01", "CLUB_SWING_99", "tb_club.txt: SwingSound: tb_sound has no CLUB_SWING_99"},
+      {"tb_club_selector", "GREEN                0       0       0       0       0       0       0       1",
+       "GREEN                0       0       0       0       0       0       0       0",
+       "tb_club_selector.txt: no club for GREEN"},
+      {"tb_club_selector", "BUNKER               0       0       0       0       1       1       1       0",
+       "BUNKER               0       0       0       0       1       1       1       1",
+       "tb_club_selector.txt: TypeLp: putters are for the green"},
+      {"tb_Chest", "50      100 ", "150     100 ", "tb_Chest.txt: GoldMin: is above GoldMax"},
+      {"tb_Chest", "10800               2", "10800               0", "tb_Chest.txt: OpenPriceConst: must be above 0"},
+      {"tb_sound", "home               0.6", "home               6  ", "tb_sound.txt: Volume: must be 1 or less"},
+      {"tb_sound", "course_1 ", "course_9 ", "tb_sound.txt: FileName01: there is no file course_9"},
+      {"tb_sound", "TITLE_BGM_01", "-           ", "tb_sound.txt: StringName: the game needs this value"},
+      {"tb_shop", "1.99\n", "-1.99\n", "tb_shop.txt: PriceValue: must be 0 or more"},
+      {"tb_package", "GEM                           0         100", "GEM                           0           0",
+       "tb_package.txt: ItemValue1: a reward of nothing"},
+      {"tb_League", "100         10        90", "100         10        80",
+       "tb_League.txt: TotalPlayer: 90 rise, stay and fall"},
+      {"tb_Challenge", "1     1001       2    4              6              5              4",
+       "1     1001       2    4              4              5              4",
+       "tb_Challenge.txt: MaxShotCount2: is above MaxShotCount1"},
+      {"FactorModel", "\nBALL_RADIUS ", "\nBALL_RADIUS 0 #", "FactorModel.txt: BALL_RADIUS: must be above 0"},
+      {"string", "Dein Rang: {[0]}", "Dein Rang",
+       "string.txt: German: NEARPIN_RANK has other places for values than the first language"},
+      {"string", "\nNEARPIN_PRIZES                                     Preise", "\nNEARPIN_PRIZES -",
+       "string.txt: German: there is no text for NEARPIN_PRIZES"},
+      {"tb_ball", "BALL_NAME_RANGE", "BALL_NAME_RONGE", "tb_ball.txt: BallName: string has no BALL_NAME_RONGE"},
+      {"tb_Mission", "MISSION_HOLE_IN_PAR                10", "MISSION_HOLE_IN_PAR               ten",
+       "tb_Mission.txt: MissionReward: \"ten\" is no number that fits here"},
+      {"tb_TourList", "PRACTICE                               TOUR_01",
+       "PRACTICE                               77     ", "tb_TourList.txt: Tour1: tb_Tour has no 77"},
   };
-  change("tb_club_status.txt", "1025 ", "# the last one is gone");
-  change("tb_club_status.txt", "1011 ", "# the only one is gone");
-  change("FactorModel.txt", "CLUB_MAX_DIST ", "CLUB_MAX_DIST 250");
-  EXPECT_THAT(
-      ContentPack(content.Path).Problems,
-      UnorderedElementsAre("tb_club_status.txt: club 101 has no level 1", "tb_club_status.txt: club 102 has no level 5",
-                           "FactorModel.txt: CLUB_MAX_DIST: there are 1 values for 19 types of clubs"));
+  std::vector<std::string> expected;
+  for (const Mistake& mistake : mistakes) expected.push_back(mistake.Problem);
+  EXPECT_THAT(problemsWith(mistakes), UnorderedElementsAreArray(expected));
 }
 
 TEST_F(ContentPackTest, FindsTheSampleContentSoundAndComplete) {

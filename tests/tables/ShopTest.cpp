@@ -102,3 +102,14 @@ TEST(Rewards, ComeByPlaceByDayAndForAFullPiggyBank) {
   EXPECT_EQ(calendar.TryGetReward(1, 3), std::nullopt);
   EXPECT_EQ(calendar.TryGetReward(2, 1), std::nullopt);
 }
+
+TEST(ShopPackCondition, TellsForWhichEndOfATournamentAPackageIs) {
+  using enum TbShopPackConditionEx::AfterCategory;
+  const auto rows = Numbered<golf::TbShopPackCondition>({{.ShopIdX = 7, .TournameNtType = 1},
+                                                         {.ShopIdX = 8, .TournameNtType = 2},
+                                                         {.ShopIdX = 9, .TournameNtType = 2, .PromotionCheck = 1},
+                                                         {.ShopIdX = 7, .PromotionCheck = 1}});
+  for (const auto& [item, end] : {std::pair{7, Opening}, {8, Final}, {9, Failure}, {10, None}}) {
+    EXPECT_EQ(TbShopPackConditionEx::After(rows, item), end);
+  }
+}

@@ -1,7 +1,12 @@
 #include <gmock/gmock.h>
 
 #include "engine/Component.hpp"
+#include "serialization/DecodeError.hpp"
+#include "serialization/RecordFormat.hpp"
+#include "tables/TableAssets.hpp"
 #include "tables/TableFiles.hpp"
+#include "tables/TableHelper.hpp"
+#include "tables/TableLoader.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -200,4 +205,43 @@ TEST_F(StartUpLoad, MakesTheClubSelectorForGoodOnceThePhysicsConstantsAreThere) 
   run();
   EXPECT_THAT(clubs(), ElementsAre(TYPE_3W, TYPE_1W)) << "the shortest first";
   EXPECT_EQ(tables.ClubSelectorDatas(), tables.ClubSelectorDatas());
+}
+
+TEST_F(StartUpLoad, ReadsMostTablesAheadOfUseWhenItIsToldTo) {
+  TableManager::READ_TABLE_ONDEMAND = false;
+  RoutineHandle load = files.OnStage.Add<RoutineHost>().StartRoutine(tables.LoadTablesAsync());
+  files.OnStage.Frames(2);
+  EXPECT_TRUE(load.IsRunning());
+  files.OnStage.Frames();
+  EXPECT_FALSE(load.IsRunning());
+  EXPECT_GT(files.Requests(), 50);
+  EXPECT_EQ(tables.ClubDatas()->TryGetMaxPower(PinewickRTNetClass::CLUB_TYPE::TYPE_1W), 30.0f);
+}
+
+TEST_F(TableManagerTest, KeepsTablesInFilesOfTheirOwn) {
+  const TemporaryFolder folder;
+  const std::string path = (folder.Path / "new" / "balls.txt").string();
+  using Loader = TableLoader<golf::TbBall>;
+  for (const char* key : {"", "0000000000000000000000"}) {
+    Loader::Save(path, Numbered<golf::TbBall>({{}, {.PowerLevel = 3}}), key);
+    EXPECT_EQ(Loader::Load(path, key).At(2)->PowerLevel, 3);
+  }
+  EXPECT_THROW(Loader::Load(path), DecodeError) << "it is enciphered";
+
+  const golf::TbTour tour{.TourNameEn = "Meadow", .BgName = ""};
+  const std::string_view members[] = {"BgName", "TourNameEn", "NoSuchMember", "TourNo"};
+  EXPECT_EQ(MakeErrorList(tour, members), "BgName가 비어있음 TourNo가 비어있음 ");
+}
+
+TEST_F(TableManagerTest, ReadsAToursAssetAndFindsTheFirstRowOfATour) {
+  EXPECT_FALSE(golf::TbTourAsset::DataLoad());
+  Rows<golf::TbTour> rows;
+  for (const auto& [tour, tee] : {std::pair{1, 1}, {2, 2}, {2, 3}}) {
+    rows.push_back(Ptr<golf::TbTour>::Make(golf::TbTour{.TourNo = tour, .TeeIdX = tee}));
+  }
+  PutBundles(std::vector{BundleOf("default_data", {{"TbTour.asset", Encode(rows)}}), ManifestOf({{"default_data"}})});
+  const auto tours = golf::TbTourAsset::DataLoad();
+  ASSERT_TRUE(tours);
+  EXPECT_EQ(tours->TryGetValue(2)->TeeIdX, 2);
+  EXPECT_FALSE(tours->ContainsKey(3));
 }

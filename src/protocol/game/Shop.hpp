@@ -11,6 +11,7 @@
 #include "protocol/PriceType.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/game/Protocol.hpp"
+#include "serialization/Decimal.hpp"
 
 namespace PinewickGame {
 
@@ -59,7 +60,7 @@ struct ShopCashProduct {
   std::int32_t ShopId = 0;
 
   // Not on the wire.
-  double Price = 0;
+  Decimal Price;
   std::int32_t Status = 0;
 
   FIELDS(ShopId)

@@ -230,7 +230,8 @@ void NearpinChallengePopupView::showDay() {
   const auto row = courses ? FindRow(*courses, isSpecial ? 99 : hole / 1000) : nullptr;
   const auto tour = course && tours ? FindRow(*tours, course->TourNo) : nullptr;
   if (row) {
-    courseName->SetText(text("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
+    courseName->SetText(FormatText(text("NEARPIN_COURSE"), course->TourLevel) + " · " +
+                        text("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
                         FormatText(text("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);

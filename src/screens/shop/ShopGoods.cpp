@@ -10,6 +10,7 @@
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
+#include "screens/shop/ShopTourDealEx.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -77,8 +78,18 @@ Sprite ShopGoods::Cover(const ShopData& item) {
 }
 
 Sprite ShopGoods::Ground(const ShopData& item) {
-  const auto tour = tourOf(item);
-  return {tour ? tour->BgName.OrEmpty() : "deal_" + EnumName(item.Category)};
+  if (const auto tour = tourOf(item)) return {FormatText("lastest_game_bg_{0:D2}", tour->TourPackBasicCourse)};
+  using After = TbShopPackConditionEx::AfterCategory;
+  After after = After::None;
+  if (item.Category == ShopCategory::TourDeal) {
+    const auto kind = TourDealCategory(item.SubCategory());
+    const auto conditions = tables().ShopPackConditions();
+    if (kind == TourDealCategory::TournamentPreSeasonPackage) after = After::Opening;
+    if (kind == TourDealCategory::TournamentConditionPackage && conditions) {
+      after = TbShopPackConditionEx::After(*conditions, item.Index());
+    }
+  }
+  return {"deal_" + (after == After::None ? EnumName(item.Category) : EnumName(after))};
 }
 
 Sprite ShopGoods::CardOf(const golf::TbShop& row, const Reward& reward) {

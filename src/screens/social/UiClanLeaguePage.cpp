@@ -131,6 +131,8 @@ void UiClanRewardView::Initialize(std::int32_t league) {
 
 void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
   showLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
+  const auto type = std::size_t(league->ClanLeagueType);
+  if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
   frame->Sprite = {league->ClanLeagueIdX == user().clanInfo.OrEmpty().LeagueGrade ? "today" : "soft"};
   lockIcon->SetActive(!league->ClanLeagueOpen || user().ClanLeagueSeason < league->ClanLeagueOpenSeason);

@@ -56,7 +56,8 @@ class UiClanLeagueInfoView : public ListRowOf<golf::TbClanLeague> {
   Ref<Image> frame, leagueIcon, lockIcon;
   Ref<Label> leagueName;
   Ref<UiClanRewardView> uiClanRewardView;
-  FIELDS(frame, leagueIcon, lockIcon, leagueName, uiClanRewardView)
+  std::vector<Color> leagueTypeColor{{0.54f, 0.31f, 0.13f, 1}, {0.28f, 0.36f, 0.45f, 1}, {0.55f, 0.38f, 0, 1}};
+  FIELDS(frame, leagueIcon, lockIcon, leagueName, uiClanRewardView, leagueTypeColor)
 
   void UpdateItemData(const Ptr<golf::TbClanLeague>& league) override;
 };

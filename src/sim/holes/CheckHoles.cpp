@@ -57,6 +57,7 @@ std::vector<fs::path> scenesIn(const fs::path& content) {
   return scenes;
 }
 
+// `pars` are 0 for scenes without a plan.
 void checkTable(const fs::path& file, const std::map<std::string, int>& pars, TableProblems& problems) {
   if (!fs::exists(file)) return;
   TableProblems known;  // to whoever packs the tables
@@ -64,8 +65,13 @@ void checkTable(const fs::path& file, const std::map<std::string, int>& pars, Ta
   const std::size_t scenes = holes.ColumnAt("HoleSceneFileName"), par = holes.ColumnAt("Par");
   if (std::max(scenes, par) >= holes.Columns.size()) return;
   for (const TableText::Row& row : holes.Rows) {
-    const auto scene = pars.find(row[scenes].Text.OrEmpty());
-    if (scene == pars.end() || std::to_string(scene->second) == row[par].Text.OrEmpty()) continue;
+    const std::string& name = row[scenes].Text.OrEmpty();
+    const auto scene = pars.find(name);
+    if (scene == pars.end() && !name.empty()) {
+      problems.Add(holes, row[scenes].Line, "HoleSceneFileName", "there is no scene " + name);
+    }
+    if (scene == pars.end() || scene->second == 0) continue;
+    if (std::to_string(scene->second) == row[par].Text.OrEmpty()) continue;
     problems.Add(holes, row[par].Line, "Par", "is " + std::to_string(scene->second) + " in the scene " + scene->first);
   }
 }
@@ -87,8 +93,8 @@ std::vector<std::string> CheckHoles(const fs::path& content) {
   for (const fs::path& file : scenesIn(content)) {
     Problems wrong;
     const Maybe<HolePlan> plan = readScene(file, wrong);
+    pars[file.stem()] = plan ? plan->Par : 0;
     if (!plan) continue;
-    pars[file.stem()] = plan->Par;
     if (wrong.empty()) checkPlaces(*plan, wrong);
     for (const auto& [line, what] : wrong) {
       problems.Lines.push_back(file.filename().string() + ":" + std::to_string(line) + ": " + what);

@@ -7,6 +7,8 @@
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
 #include "engine/ui/Camera.hpp"
+#include "sim/GolfStandardTile.hpp"
+#include "sim/IntroFlight.hpp"
 #include "sim/Layers.hpp"
 #include "sim/TerrainModelREF.hpp"
 #include "sim/holes/GroundMesh.hpp"
@@ -27,7 +29,16 @@ SceneObject& place(std::string name, SceneObject& parent, Ptr<const Mesh> mesh, 
   return object;
 }
 
-void placeGround(const HoleGround& ground, HolePreset& hole) {
+// Mown along the way.
+void mow(SceneObject& ground, const HolePlan& plan) {
+  const HolePlan::Bend &tee = plan.Way.front(), &green = plan.Way.back();
+  Material& grass = *ground.Get<MeshRenderer>()->SharedMaterials.front();
+  grass.Keywords.insert("_MAIN_TEX_ROTATE");
+  grass.Floats["_MainTexRotate"] = Math::Atan2(green.X - tee.X, green.Z - tee.Z) * Math::ToDegrees;
+  ground.Add<GolfStandardTile>();
+}
+
+void placeGround(const HolePlan& plan, const HoleGround& ground, HolePreset& hole) {
   const GroundMesh meshes(ground);
   SceneObject& root = SceneObject::Create("Terrain");
   hole.mTerrainRoot = root;
@@ -37,7 +48,7 @@ void placeGround(const HoleGround& ground, HolePreset& hole) {
     hole.mTerrain.push_back(object.Get<MeshFilter>());
     return object;
   };
-  for (const Ptr<Mesh>& mesh : meshes.Surfaces()) add(mesh);
+  for (const Ptr<Mesh>& mesh : meshes.Surfaces()) mow(add(mesh), plan);
   if (const Ptr<Mesh> water = meshes.Water()) {
     hole.mUnderWater = {add(meshes.Bed()).Get<MeshFilter>()};
     add(water).Get<MeshRenderer>()->SharedMaterials.front()->Floats["_WaveHeight"] = 0.05f;
@@ -182,12 +193,16 @@ HolePreset& BuildHole(const HolePlan& plan) {
   SceneObject& object = SceneObject::Create("HolePreset");
   addTopView(object, plan, ground);
   HolePreset& hole = object.Add<HolePreset>();
-  placeGround(ground, hole);
+  placeGround(plan, ground, hole);
   hole.mTee = placeMarkers(ground, "Tee", plan.Tees);
   hole.mHole = placeMarkers(ground, "HoleCup", plan.Pins);
   hole.mWayPoint = placeMarkers(ground, "WayPoint", plan.Aims.empty() ? plan.Pins : plan.Aims);
   hole.mInitCameraTarget = SceneObject::Create("InitCameraTarget");
   hole.mInitCameraTarget->SetPosition(hole.GetWayPoint(1));
+  hole.mIntroCamera = SceneObject::Create("IntroCamera");
+  hole.mIntroCamera->SetActive(false);
+  hole.mIntroCamera->Add<Camera>();
+  hole.mIntroCamera->Add<IntroFlight>();
   SceneObject& objects = SceneObject::Create("Objects");
   hole.mObjectRoot = objects;
   placeTrees(plan, ground, objects);

@@ -41,3 +41,13 @@ TbPackageSubscriptionEx::Gems TbPackageSubscriptionEx::GetRewardByGoodsIdx(std::
   }
   return gems;
 }
+
+TbShopPackConditionEx::AfterCategory TbShopPackConditionEx::After(const Table<golf::TbShopPackCondition>& rows,
+                                                                  std::int32_t shopIndex) {
+  for (const auto& [id, row] : rows) {
+    if (row->ShopIdX != shopIndex) continue;
+    if (row->PromotionCheck == 1) return AfterCategory::Failure;
+    return row->TournameNtType < 2 ? AfterCategory::Opening : AfterCategory::Final;
+  }
+  return AfterCategory::None;
+}

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/Enum.hpp"
 #include "protocol/Reward.hpp"
 #include "tables/Table.hpp"
 #include "tables/rows/Shop.hpp"
@@ -27,6 +28,13 @@ class ShopPackage {
 class ShopPackageDatas : public TableView<ShopPackage> {
  public:
   explicit ShopPackageDatas(const Table<golf::TbPackage>& rows);
+};
+
+// Packages that are offered after a tournament.
+struct TbShopPackConditionEx {
+  // Which end of it a package is for.
+  ENUM_MEMBER(AfterCategory, std::int32_t, None, Opening, Final, Failure)
+  static AfterCategory After(const Table<golf::TbShopPackCondition>& rows, std::int32_t shopIndex);
 };
 
 // The rewards of subscription packages by goods index.

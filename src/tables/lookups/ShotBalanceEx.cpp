@@ -42,3 +42,11 @@ CLUB_TYPE ShotBalanceEx::GetEnableClubMax(TERRAIN_GROUP group) {
   const auto* range = rangeOf(group);
   return range ? range->second : CLUB_TYPE::TYPE_SW;
 }
+
+std::string ShotBalanceEx::ClubIconName(CLUB_TYPE type) {
+  const auto balance = TableManager::Instance().ShotBalance();
+  if (!balance) return "";
+  const auto& names = balance->CLUB_ICON_NAME.OrEmpty();
+  const auto index = std::size_t(type);
+  return index < names.size() ? names[index] : "";
+}

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <utility>
 
 #include "protocol/BattleEnums.hpp"
@@ -22,5 +23,8 @@ bool IsEnableTerrain(PinewickRTNetClass::TERRAIN_GROUP group, PinewickRTNetClass
 // TYPE_SW for a group without a range.
 PinewickRTNetClass::CLUB_TYPE GetEnableClubMin(PinewickRTNetClass::TERRAIN_GROUP group);
 PinewickRTNetClass::CLUB_TYPE GetEnableClubMax(PinewickRTNetClass::TERRAIN_GROUP group);
+
+// The picture of a type of clubs, whichever club of it a player has. Empty for one without a picture.
+std::string ClubIconName(PinewickRTNetClass::CLUB_TYPE type);
 
 }  // namespace ShotBalanceEx

@@ -13,6 +13,7 @@
 #include "tables/rows/AllRows.hpp"
 #include "tables/text/TableRules.hpp"
 #include "tables/text/TableText.hpp"
+#include "tables/text/TableValues.hpp"
 
 namespace fs = std::filesystem;
 
@@ -134,6 +135,10 @@ ContentPack::ContentPack(const fs::path& content, bool isWhole, std::vector<ZipF
   if (isWhole) {
     checkWhole(tables, problems);
     checkClubs(tables, problems);
+    CheckValues(tables, problems);
+    if (const TableText* sounds = tableOf(tables, golf::TbSound::File)) {
+      CheckSounds(*sounds, content / "resources", problems);
+    }
   }
   Problems = std::move(problems.Lines);
 

@@ -302,6 +302,16 @@ void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems) {
   }
 }
 
+// What is filled into a text: {0}, {[name]}.
+static std::set<std::string> placesIn(std::string_view text) {
+  std::set<std::string> places;
+  for (std::size_t begin = text.find('{'); begin != std::string_view::npos; begin = text.find('{', begin + 1)) {
+    const std::size_t end = text.find_first_of(":,}", begin);
+    places.insert(std::string(text.substr(begin, end - begin)));
+  }
+  return places;
+}
+
 void CheckTexts(const TableText& texts, TableProblems& problems) {
   for (std::size_t column = 1; column < texts.Columns.size(); ++column) {
     const std::string& language = texts.NameOf(column);
@@ -309,8 +319,12 @@ void CheckTexts(const TableText& texts, TableProblems& problems) {
       problems.Add(texts, texts.Columns[column].Line, language, "the column stands here twice");
     }
     for (const TableText::Row& row : texts.Rows) {
-      if (!row[column].Text)
-        problems.Add(texts, row.front().Line, language, "there is no text for " + *row.front().Text);
+      const std::string& key = row.front().Text.OrEmpty();
+      if (!row[column].Text) {
+        problems.Add(texts, row.front().Line, language, "there is no text for " + key);
+      } else if (row[1].Text && placesIn(*row[column].Text) != placesIn(*row[1].Text)) {
+        problems.Add(texts, row[column].Line, language, key + " has other places for values than the first language");
+      }
     }
   }
 }

@@ -18,5 +18,5 @@ bool TakesNames(std::string_view file, std::string_view column);
 // without its item, a text key without a text.
 void CheckKeys(const std::vector<TableText>& tables, TableProblems& problems);
 
-// Reports texts that a language lacks.
+// Reports texts that a language lacks, or that have no room for what belongs in them.
 void CheckTexts(const TableText& texts, TableProblems& problems);

@@ -1,0 +1,5 @@
+#include "sim/FactorModelREF.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(FactorModelREF)

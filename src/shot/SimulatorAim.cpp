@@ -66,6 +66,7 @@ BallPhysics::Swing Simulator::RefreshBall(Vector3 source, Vector3 destination, J
     if (withCamera) mCameraManager->FirstAimView();
   };
   StartRefreshCarry(info, mTrajectoryData, finish, type == REFRESH_TYPE::ASYNC);
+  if (withCamera && !info->findResult) mCameraManager->FirstAimView();  // no club reaches it: the player aims anew
   return info;
 }
 

@@ -72,7 +72,7 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   point.Life = lifetime > 0 ? lifetime : 99999;
   trail.Emits = false;
   trail.Clear();
-  trail.InitialThickness = 1;
+  trail.InitialThickness = point.Thickness;
   trail.Points.push_back(point);
 
   const bool full = view && view->GetCastClubRandomOption(PinewickCommon::ClubFittingOptionType::FullGuide);

@@ -21,14 +21,19 @@ TrailRenderer& trail(SceneObject& parent, std::string name, bool emits) {
   return made;
 }
 
-// As wide to the eye in the distance as it is near by.
-void stayVisible(TrailRenderer& trail) {
+BallGuideThicknessUpdater& widthOf(TrailRenderer& trail) {
   BallGuideThicknessUpdater& width = trail.Object().Add<BallGuideThicknessUpdater>();
   width.SetEnabled(false);
   width.mGuide = trail;
+  width.SetEnabled(true);
+  return width;
+}
+
+// As wide to the eye in the distance as it is near by.
+void stayVisible(TrailRenderer& trail) {
+  BallGuideThicknessUpdater& width = widthOf(trail);
   width.mMinDistance = 8;
   width.mFadeDistance = 6;
-  width.SetEnabled(true);
 }
 
 }  // namespace
@@ -75,6 +80,10 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mTrail->Life = 2.5f;
   stayVisible(*ball.mTrail);
   ball.mGuide = trail(root, "Guide", false);
+  // It is made to be seen from high above.
+  BallGuideThicknessUpdater& guide = widthOf(*ball.mGuide);
+  guide.mMinDistance = 1000;
+  guide.mMostWide = 0.01f;
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
   ball.mImpactGuide = trail(root, "ImpactGuide", true);
   ball.mImpactGuide->Life = 1.5f;

@@ -5,7 +5,7 @@
 #include "engine/physics/MeshRenderer.hpp"
 
 Ptr<const Mesh> BallShapes::Turned(std::string name, const std::vector<Vector2>& outline) {
-  constexpr int sides = 16;
+  constexpr int sides = 32;
   const auto mesh = Ptr<Mesh>::Make();
   mesh->Name = std::move(name);
   mesh->SubMeshes.resize(1);
@@ -31,7 +31,7 @@ Ptr<const Mesh> BallShapes::Turned(std::string name, const std::vector<Vector2>&
 
 const Ptr<const Mesh>& BallShapes::Ball() {
   static const Ptr<const Mesh> ball = [] {
-    constexpr int rings = 10;
+    constexpr int rings = 16;
     std::vector<Vector2> outline;
     for (int i = 0; i <= rings; ++i) {
       const float angle = Math::Pi * static_cast<float>(i) / rings;

@@ -24,10 +24,11 @@ class SizedByCamera : public Component {
 class BallGuideThicknessUpdater : public SizedByCamera {
  public:
   float mMinDistance = 50;  // nearer ones stay as they are
-  float mFadeDistance =
-      0;  // nearer ones grow sheer, so that nothing hides the view of a camera that passes; 0: none do
+  float mMostWide = 0;      // to the eye, as a share of the distance; 0: as wide as it is
+  // Nearer ones grow sheer, so that nothing hides the view of a camera that passes; 0: none do.
+  float mFadeDistance = 0;
   OptionalRef<TrailRenderer> mGuide;
-  FIELDS_OF(SizedByCamera, mMinDistance, mFadeDistance, mGuide)
+  FIELDS_OF(SizedByCamera, mMinDistance, mMostWide, mFadeDistance, mGuide)
 
   void OnEnable() override;
   void OnDisable() override { _points.End(); }

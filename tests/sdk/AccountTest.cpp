@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
+#include "engine/Time.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/Advertising.hpp"
+#include "sdk/SocialNetwork.hpp"
 #include "support/RecordingHost.hpp"
 
 using Norvik::Account;
@@ -34,6 +36,25 @@ TEST_F(AccountTest, StartsWithoutOneAndWritesNothing) {
   EXPECT_EQ(Account::GetAccountId(), settings.accountIdToCreate);
   EXPECT_TRUE(Account::IsAccountCreationRequired());
   EXPECT_FALSE(host.Stored.Has("AccountId0"));
+}
+
+TEST_F(AccountTest, LetsTheGameStandStillBehindPagesOfTheSocialNetwork) {
+  struct : SocialNetwork {
+    void Initialize(const Callback<>& onReady, const Callback<bool>& onShown) override {
+      onReady();
+      Shown = onShown;
+    }
+    void ReportActivation() override { ++Activations; }
+    Callback<bool> Shown;
+    int Activations = 0;
+  } network;
+  const UseHost<SocialNetwork> useNetwork(network);
+  Account::Initialize();
+  EXPECT_EQ(network.Activations, 1);
+  network.Shown(false);
+  EXPECT_EQ(Time::Scale(), 0);
+  network.Shown(true);
+  EXPECT_EQ(Time::Scale(), 1);
 }
 
 TEST_F(AccountTest, IsReadFromWhicheverCopyIsLeft) {

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "sim/Course.hpp"
+#include "sim/Layers.hpp"
 #include "sim/TerrainModelREF.hpp"
 
 using namespace flight;
@@ -135,4 +136,16 @@ TEST_F(CourseTest, TheNextHolesModelOutlivesTheLast) {
   EXPECT_FALSE(terrain.AleadyInitModel());
   EXPECT_EQ(terrain.GetTerrainType(cup), SURFACE::NOWHERE);
   EXPECT_NO_THROW(terrain.SetCurModel(TERRAIN_MODEL::REF));
+}
+
+TEST_F(CourseTest, AnyModelFindsTheNearestMeshAndCanStandInForAnother) {
+  SceneObject::Create("flat").Add<TerrainModelFlat>();
+  terrain.RegisterModel<TerrainModelFlat>(TERRAIN_MODEL::NO_HOLE);
+  terrain.SetCurModel(TERRAIN_MODEL::NO_HOLE);
+  EXPECT_EQ(terrain.GetHolePos(), Vector3::One());
+  std::array<RaycastHit, 3> hits;
+  const Vector3 above = cup + Vector3{2, 50, 0};
+  ASSERT_TRUE(SceneObject::FindFirst<TerrainModelFlat>()->RaycastModel(above, Vector3::Down(), hits, 100,
+                                                                       Layers::MASK_TERRAIN));
+  EXPECT_NEAR(hits[0].Distance, 50, 0.1f);
 }

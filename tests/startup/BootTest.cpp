@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"
 #include "protocol/norvik/SignIn.hpp"
+#include "screens/home/OptionData.hpp"
 #include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
 #include "support/Boot.hpp"
@@ -64,6 +65,18 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
     });
   };
   EXPECT_TRUE(boot.Until(isFetched));
+}
+
+TEST_F(BootTest, TakesTheShortWayOnceAfterARestartFromWithin) {
+  OptionData::isOptionLoginStep = true;
+  EXPECT_TRUE(comesTo(HOME)) << ScreenText();
+  boot.stage.Seconds(5);
+  EXPECT_EQ(std::ranges::count_if(boot.game.Questions(),
+                                  [](const auto& question) {
+                                    return question.Req.Protocol->ProtocolId ==
+                                           PinewickGame::ProtocolId::ShortUserDataLoad;
+                                  }),
+            1);
 }
 
 TEST_F(BootTest, KeepsMasksAndTheBackKeyWhenScenesChange) {

@@ -12,6 +12,7 @@
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenuController.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
@@ -227,7 +228,10 @@ static bool isOff() { return PinewickOption::GolfServiceOptionManager::FindInt("
 
 // Its pages have the bar's place, too.
 static void showBar(bool show) {
-  if (const auto& bar = UiHomeMenuSelector::Instance()) bar->Show(show);
+  const auto& bar = UiHomeMenuSelector::Instance();
+  if (!bar) return;
+  bar->Show(show);
+  bar->uiMenuController->roateRoot->SetActive(show);  // with its mark
 }
 
 void UiMenu_Event::OnWake() {

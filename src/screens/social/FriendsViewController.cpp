@@ -35,6 +35,12 @@ void FriendsViewController::BindHomeMode() {
   }
 }
 
+// Whoever has gone from there into a match can be invited again.
+void FriendsViewController::UnBindHomeMode() {
+  _home.Clear();
+  _isInvitePause = false;
+}
+
 void FriendsViewController::showTours() {
   models().SafeResolve<FriendsViewModel>()->SetVisible(false);
   if (const auto& home = UiMenu_Home::Instance()) home->CreateRealTimeTemplate(SelectDepth::FriendsCourseSelect);

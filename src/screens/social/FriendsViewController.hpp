@@ -13,7 +13,7 @@ class FriendsViewController : public Singleton<FriendsViewController> {
  public:
   // For as long as the home screen is there.
   void BindHomeMode();
-  void UnBindHomeMode() { _home.Clear(); }
+  void UnBindHomeMode();
 
   // Nobody is disturbed by invitations while he is on the way into such a match.
   const Property<bool>& IsInvitePause() const { return _isInvitePause; }

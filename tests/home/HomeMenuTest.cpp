@@ -14,7 +14,6 @@ TEST_F(HomeTest, LeadsIntoAMatchInThreeTaps) {
       [&](const auto& reply) { asked = *reply.Request.template As<PinewickGame::BattleConnectReq>(); });
   tap("Play");
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::ModeSelect);
-  tap("OK");  // a new mode is announced first, the other one after the next match
   tap("Duel");
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::CourseSelect);
   scene.End();  // nobody goes into the match

@@ -269,6 +269,8 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   end(100);
   EXPECT_EQ(kept("LosingStreak1"), "0");
   ASSERT_TRUE(gold.ShopData);  // a win takes no offer back
+  // Home tells one thing after each match.
+  SceneControler::Instance()->GetScene(SCENE_TYPE::GAME)->WhenOnReadyFinished.Raise();
   ShopPackagePopupContoller::Instance().Dequeue();
   EXPECT_TRUE(gold.Visible());
   EXPECT_EQ(kept("IsPopupOpend"), "1");

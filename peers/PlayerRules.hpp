@@ -128,6 +128,7 @@ struct PlayerServer::Tables {
 // In seconds since 1970.
 inline std::int64_t now() {
   using namespace std::chrono;
+  if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
 // 0 for what is over.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <cstdint>
 #include <filesystem>
 #include <map>
@@ -70,6 +71,8 @@ class PlayerServer {
   void GiveWhatIsAskedFor();
   KeptPlayer Player() const;          // who asked last
   void SetPlayer(KeptPlayer player);  // takes his place
+  // In place of the clock, in seconds since 1970: offers, gifts and seasons come with the day.
+  static inline std::atomic<std::int64_t> StoppedAt = 0;
 
   // For the battle server: who he is, with his clubs and balls.
   void Describe(PinewickRTNetClass::ZRPlayerInfo& player);

@@ -9,6 +9,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
 #include "protocol/game/Connection.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "startup/CommonResourceContainer.hpp"
@@ -39,6 +40,7 @@ struct HomeTest : testing::Test {
 
   // Home, for a player as the server keeps him.
   void open(const KeptPlayer& player = {}) {
+    HomeNews::Instance().BeginAnew();  // as after a match
     server.SetPlayer(player);
     network.InitializeGameServer({});
     stage.Frames(5);

@@ -6,7 +6,7 @@
 void HomeNews::OnInstance() {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   const Ptr<SceneBase> game = scenes ? scenes->GetScene(SCENE_TYPE::GAME) : nullptr;
-  if (game) _match = game->WhenOnReadyFinished.Subscribe([this] { _told.Reset(); });
+  if (game) _match = game->WhenOnReadyFinished.Subscribe([this] { BeginAnew(); });
 }
 
 bool HomeNews::Take(Kind kind) {

@@ -13,6 +13,8 @@ class HomeNews : public Singleton<HomeNews> {
 
   // What has the turn already may go on: a season brings its board and then its chest.
   bool Take(Kind kind);
+  // After each match.
+  void BeginAnew() { _told.Reset(); }
 
  protected:
   void OnInstance() override;

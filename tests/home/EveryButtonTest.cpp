@@ -1,0 +1,152 @@
+#include <cstdlib>
+#include <fstream>
+#include <iostream>
+#include <msgpack.hpp>
+#include <set>
+#include <sstream>
+
+#include "engine/TypeName.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/ui/Layout.hpp"
+#include "home/HomeTest.hpp"
+#include "serialization/Codec.hpp"
+#include "serialization/Union.hpp"
+#include "startup/SceneHome.hpp"
+#include "ui/SceneParts.hpp"
+
+// Presses every button that can be reached from home, and writes what each of them asks the game server for and opens.
+// A button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
+// write it anew: BUTTONS=write build/check/test_home --gtest_filter=EveryButton*
+namespace {
+
+constexpr const char* File = "tests/home/buttons.txt";
+
+using Path = std::vector<std::string>;  // the buttons that lead to a screen
+
+// A run of the program, for one button.
+struct Try : HomeTest {
+  Try() { PlayerServer::StoppedAt = 1'800'000'000; }
+  ~Try() override { PlayerServer::StoppedAt = 0; }
+  void TestBody() override {}
+
+  static std::string nameOf(const SceneObject& object) {
+    const std::string& name = object.Name();
+    return name.substr(0, name.find('['));  // one of several alike
+  }
+  // With the two nearest things that it stands on.
+  static std::string nameOf(const Button& button) {
+    std::string name = nameOf(button.Object());
+    const SceneObject* above = button.Object().Parent();
+    for (int i = 0; i < 2 && above != nullptr; ++i, above = above->Parent()) name = nameOf(*above) + "/" + name;
+    return name;
+  }
+  static Ref<SceneObject> popup() {
+    Ref<SceneObject> front;
+    for (const Ref<SceneObject>& one : Layout::Popups()) {
+      if (one && one->IsActive()) front = one;
+    }
+    return front;
+  }
+  // Those that a player could press now, one of each sort.
+  static std::vector<std::pair<std::string, Ref<Button>>> buttons() {
+    std::vector<std::pair<std::string, Ref<Button>>> all;
+    std::set<std::string> known;
+    const Ref<SceneObject> front = popup();
+    for (const Ref<Button>& button : SceneObject::FindAll<Button>()) {
+      if (!button->IsActive() || !button->IsInteractable()) continue;
+      if (front && !button->Object().IsBelow(*front)) continue;
+      if (known.insert(nameOf(*button)).second) all.emplace_back(nameOf(*button), button);
+    }
+    return all;
+  }
+  std::string screen() const {
+    std::string name = EnumName(menu().CurrentMenu());
+    if (menu().CurrentMenu() == MenuType::Home) name += " " + EnumName(tab().CurrentSelectDepth());
+    if (const Ref<SceneObject> front = popup()) name = front->Name();
+    return name;
+  }
+  // What can be pressed makes the difference: an open tab, a list that has unfolded.
+  static std::string choice() {
+    std::string names;
+    for (const auto& [name, button] : buttons()) names += name + " ";
+    return names;
+  }
+  void settle() {
+    stage.Seconds(1);
+    Layout::Arrange();
+  }
+  bool press(const std::string& name) {
+    const auto all = buttons();
+    const auto found = std::ranges::find(all, name, [](const auto& one) { return one.first; });
+    if (found == all.end()) return false;
+    found->second->OnTap();
+    settle();
+    return true;
+  }
+  bool goTo(const Path& path) {
+    KeptPlayer player;
+    player.Gold = 100'000;
+    player.Gem = 5'000;
+    player.Keys = 5;
+    player.TrophyMax = 2'000;
+    open(player);
+    settle();
+    scene.End();  // nobody goes into a match
+    return std::ranges::all_of(path, [this](const std::string& name) { return press(name); });
+  }
+  // The requests since then, with what they carry.
+  std::string asked(std::size_t since) {
+    std::ostringstream text;
+    const auto questions = server.Server().Questions();
+    for (std::size_t i = std::min(since, questions.size()); i < questions.size(); ++i) {
+      const auto& request = questions[i].Req.Protocol;
+      if (request->ProtocolId == PinewickGame::ProtocolId::Alive) continue;
+      const Bytes bytes = Encode(request);
+      text << " " << EnumName(request->ProtocolId) << " "
+           << msgpack::unpack(reinterpret_cast<const char*>(bytes.data()), bytes.size()).get().via.array.ptr[1];
+    }
+    return text.str();
+  }
+};
+
+}  // namespace
+
+TEST(EveryButton, DoesWhatItIsThereFor) {
+  std::vector<Path> ways{{}};
+  constexpr int most = 5;  // looks of one screen
+  std::set<std::string> choices;
+  std::map<std::string, int> screens;
+  std::ostringstream report;
+  for (std::size_t i = 0; i < ways.size(); ++i) {
+    const Path way = ways[i];
+    std::string here;
+    std::vector<std::string> names;
+    {
+      Try start;
+      if (!start.goTo(way) || !choices.insert(Try::choice()).second) continue;
+      here = start.screen();
+      if (++screens[here] > most) continue;
+      for (const auto& [name, button] : Try::buttons()) names.push_back(name);
+    }
+    report << here << '\n';
+    for (const std::string& name : names) {
+      if (!way.empty() && name.starts_with("bottom/")) continue;  // the tabs are the same everywhere
+      Try one;
+      one.goTo(way);
+      const std::size_t before = one.server.Server().Questions().size();
+      if (!one.press(name)) continue;
+      const std::string there = one.screen();
+      report << "  " << name << one.asked(before) << (there != here ? " -> " + there : "") << '\n';
+      if (screens[there] >= most || choices.contains(Try::choice()) || way.size() == 4) continue;
+      ways.push_back(way);
+      ways.back().push_back(name);
+    }
+  }
+  if (std::getenv("BUTTONS") != nullptr) std::ofstream(File) << report.str();
+  std::istringstream is(report.str()), should(std::string(AsText(ReadFile(File))));
+  for (std::string now, then; std::getline(is, now) || std::getline(should, then);) {
+    if (now.empty()) break;
+    std::getline(should, then);
+    EXPECT_EQ(now, then);
+  }
+}

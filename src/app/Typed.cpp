@@ -83,6 +83,7 @@ bool lookForMatch(std::istream& words) {
   int mode = 0, tour = 0;
   if (!(words >> mode >> tour)) return false;
   ClientNetworkManager::Instance().gameMode = PinewickCommon::ZRGameMode(mode);
+  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
   ClientNetworkManager::Instance().RequestBattleServerConnect(tour);
   return true;
 }

@@ -39,10 +39,6 @@ void MatchRanking::Remove(std::int64_t uid) {
   std::erase_if(_ranks, [uid](const Rank& rank) { return rank.Uid == uid; });
 }
 
-void MatchRanking::ForgetValues() {
-  for (Rank& rank : _ranks) rank.Value.Reset();
-}
-
 const MatchRanking::Rank* MatchRanking::Find(std::int64_t uid) const {
   const auto known = std::ranges::find(_ranks, uid, &Rank::Uid);
   return known == _ranks.end() ? nullptr : &*known;

@@ -23,7 +23,6 @@ class MatchRanking {
   void Set(const Rank& rank);
   void Retire(std::int64_t uid);
   void Remove(std::int64_t uid);
-  void ForgetValues();
 
   const std::vector<Rank>& Ranks() const { return _ranks; }
   const Rank* Find(std::int64_t uid) const;

@@ -231,7 +231,7 @@ void UIResultBoard::OnClickUserBagInfoButton(const Result& result, const Pinewic
 }
 
 void UIResultBoard::OnClickKeyBuyButton() {
-  if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", "Popup/KeyBuyPopup", *Object().Parent());
+  if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", *Object().Parent());
   ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
 }
 

@@ -25,6 +25,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
+#include "ui/UiUserResources.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UIMatchingBase, "Matching")
@@ -149,6 +150,7 @@ void UIMatchingBase::MatchingComplete() {
   const auto tour = match().TourInfo();
   if (match().processReconnect || !tour) return;
   PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, match().GetGameMode()));
+  if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
 }
 
 void UIMatchingBase::showGold() const {

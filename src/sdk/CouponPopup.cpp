@@ -19,9 +19,9 @@
 using PinewickGame::GetCouponRewardRes;
 using PinewickGame::Result;
 
-SCENE_MODEL(CouponPopupViewModel)
-SCENE_MODEL(CouponDynamicLinkModel)
-SCENE_VIEW(CouponPopupView)
+HOME_MODEL(CouponPopupViewModel)
+HOME_MODEL(CouponDynamicLinkModel)
+HOME_VIEW(CouponPopupView, "Home/CouponPopup")
 COMPONENT(CouponPopup, "Home/CouponPopup")
 
 namespace {

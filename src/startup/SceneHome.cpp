@@ -1,7 +1,5 @@
 #include "startup/SceneHome.hpp"
 
-#include <array>
-
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
@@ -24,85 +22,6 @@
 SCENE_STATE(SceneHome, HOME)
 
 namespace {
-
-// Bound when the lobby is built, and gone with it.
-constexpr std::array HomeModels{
-    "OpenBoxRewardItemsViewModel",
-    "BallInfoPopupViewModel",
-    "ShopTourDealGroupViewModel",
-    "ShopSpecialDealGroupViewModel",
-    "ShopChestPopupViewModel",
-    "ShopBallConfirmPopupViewModel",
-    "ShopClubConfirmPopupViewModel",
-    "ShopTicketConfirmPopupViewModel",
-    "FriendsViewModel",
-    "FriendsTourManagerViewModel",
-    "KeyBuyPopupViewModel",
-    "FriendsBattleModeSelectViewModel",
-    "FriendsBattleListViewModel",
-    "FriendsBattleWaitingRoomViewModel",
-    "ChallengeStagePopupViewModel",
-    "HomeBannerViewModel",
-    "CouponPopupViewModel",
-    "TourOpenPackagePopupViewModel",
-    "TournamentPackagePopupViewModel",
-    "BeginnerPackagePopupViewModel",
-    "WeekendPackagePopupViewModel",
-    "ScrewPackagePopupViewModel",
-    "GachaBallPackagePopupViewModel",
-    "GoodsBuffViewModel",
-    "GoodsBuffPopupViewModel",
-    "GemUseEventModel",
-    "ClanMainViewModel",
-    "ClanProfilePopupViewModel",
-    "TrainingSelectHolePopupViewModel",
-    "ClanChatViewModel",
-    "CouponDynamicLinkModel",
-    "NearpinChallengePopupViewModel",
-    "PiggyBankPopupViewModel",
-    "ClubFittingPopupViewModel",
-    "TourRoulettePopupViewModel",
-    "SpecialLoginEventPopupViewModel",
-};
-
-// Bound with them, but these stay for the rest of the run.
-constexpr std::array LastingModels{
-    "OpenBoxPopupViewModel",
-    "TourPatchModel",
-    "BagViewModel",
-    "EquipModel",
-    "ClubInfoPopupViewModel",
-    "ClubComparePopupViewModel",
-    "ClubUpgradePopupViewModel",
-    "ChallengeViewModel",
-    "ChallengeScrollViewModel",
-    "ShopConfirmPopupViewModel",
-    "ShopBallPopupViewModel",
-    "FriendsGameInviteViewModel",
-    "SpecialGoldViewModel",
-    "CourseModel",
-    "BragViewModel",
-    "CongratsViewModel",
-    "MonthlyRewardViewModel",
-};
-
-struct Popup {
-  const char* View;
-  const char* Template;
-  bool IsPackage = false;  // stands with the offers of packages
-};
-constexpr std::array Popups{
-    Popup{"KeyBuyPopupView", "Popup/KeyBuyPopup"},
-    Popup{"FriendsBattleListView", "Home/Friends/FriendsListBattleView"},
-    Popup{"FriendsBattleModeSelectView", "Home/Friends/FriendsBattleModeSelectPopup"},
-    Popup{"CouponPopupView", "Home/CouponPopup"},
-    Popup{"BeginnerPackagePopupView", "Home/PackagePopup", true},
-    Popup{"TourOpenPackagePopupView", "Home/PackagePopup", true},
-    Popup{"WeekendPackagePopupView", "Home/PackagePopup", true},
-    Popup{"ScrewPackagePopupView", "Home/PackagePopup", true},
-    Popup{"TournamentPackagePopupView", "Home/PackagePopup", true},
-    Popup{"GachaBallPackagePopupView", "Home/GachaBallPackagePopup", true},
-};
 
 void takeNotice(const Norvik::ReqAndRes& exchange) {
   const auto notice = exchange.Res.As<NorvikGame::NoticeRes>();
@@ -151,15 +70,11 @@ void SceneHome::OnReady() {
 }
 
 void SceneHome::build() {
-  for (const char* model : HomeModels) SceneParts::Bind(model);
-  for (const char* model : LastingModels) SceneParts::Bind(model);
+  SceneParts::BindHome();
   BagViewController::Instance();
   const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Home", false);
   uiHomeBase = root->Object().Above<UIHomeBase>();
-  for (const Popup& popup : Popups) {
-    SceneObject& parent = popup.IsPackage ? *uiHomeBase->PackagePopupBase() : root->Object();
-    if (const Ptr<IView> view = SceneParts::Make(popup.View, popup.Template, parent)) viewList.push_back(view);
-  }
+  viewList = SceneParts::MakeHome(root->Object(), *uiHomeBase->PackagePopupBase());
   FriendsViewController::Instance().BindHomeMode();
   IAPController::Instance().SendShopCashProductsToReceiveReq();
 }
@@ -183,7 +98,6 @@ void SceneHome::Reset() {
   for (const Ptr<IView>& view : viewList) view->FrameDestroy();
   viewList.clear();
   FriendsViewController::Instance().UnBindHomeMode();
-  for (const char* model : HomeModels) SceneParts::UnBind(model);
-  for (const char* model : LastingModels) SceneParts::Hide(model);
+  SceneParts::LeaveHome();
   if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();
 }

@@ -16,7 +16,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(TourPatchModel)
+LASTING_MODEL(TourPatchModel)
 
 static std::string downloadTitle() {
   return Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);

@@ -94,6 +94,7 @@ void UiSliceTab::Select(bool isSelected) {
 }
 
 void UiInputFieldOpener::OnTap() {
+  if (!inputField) inputField = Object().Above<InputField>();
   if (!inputField) return;
   inputField->End();
   inputField->Focus();

@@ -90,7 +90,7 @@ class UiSliceTab : public Component {
 // Opens the keyboard again when its field is touched.
 class UiInputFieldOpener : public TouchArea {
  public:
-  Ref<InputField> inputField;
+  OptionalRef<InputField> inputField;  // without one the field that it stands on
   FIELDS(inputField)
   void OnTap() override;
 };

@@ -1,6 +1,10 @@
 #include "ui/RenderText.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "engine/ui/Canvas.hpp"
 
 COMPONENT(RenderText)
@@ -23,26 +27,45 @@ void RenderText::ready() {
   cleanUp();
   SceneObject& root = SceneObject::Create("RenderTextRoot");
   _root = root;
-  root.Add<Canvas>();
+  root.Add<Canvas>().SetEnabled(false);  // the screen doesn't show it
 
   Label& label = SceneObject::Create("RenderChild", &root).Add<Label>();
-  label.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-  label.Rect().SetSize({float(RenderTargetWidth), float(RenderTargetHeight)});
-  label.FontSize = FontSize;
-  label.Color = Color;
-  label.SetText(Text);
+  write(label);
 
   mCamera = SceneObject::Create("RenderCamera", &root).Add<Camera>();
   mCamera->Object().SetPosition({0, 0, -100});
   mCamera->IsOrthographic = true;
+  mCamera->Only = root;
+  mCamera->SetEnabled(mDirty);
   mCamera->Target = Ptr<Texture>::Make(Texture{Text, RenderTargetWidth, RenderTargetHeight});
   Object().GetOrAdd<RawImage>().Texture = mCamera->Target;
+}
+
+void RenderText::write(Label& label) const {
+  const Vector2 room{float(RenderTargetWidth), float(RenderTargetHeight)};
+  label.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  label.Rect().SetSize(room);
+  label.FontSize = FontSize;
+  label.Color = Color;
+  label.TakesTouches = RaycastTarget;
+  if (Material) label.SetMaterial(Material);
+  label.SetText(RichText ? Text : Verbatim(Text));
+  const Vector2 size{label.PreferredWidth(), label.PreferredHeight()};
+  if (BestFit && size.x > 0 && size.y > 0) {
+    label.FontSize = std::clamp(FontSize * std::min(room.x / size.x, room.y / size.y), MinSize, MaxSize);
+  }
+  const int place = Number(Alignment), row = place / 3;
+  label.Align = float(place % 3) / 2;
+  const float free = std::max(room.y - size.y * label.FontSize / FontSize, 0.0f);
+  label.Rect().SetAnchoredPosition({0, float(1 - row) * free / 2});
 }
 
 void RenderText::refresh() {
   if (mDirty || !mCamera) return;
   mCamera->Render();
-  cleanUp();
+  _cleaning = AfterFrames(2, [self = Ref(*this)] {  // once it is drawn
+    if (self) self->cleanUp();
+  });
 }
 
 // The picture stays.

@@ -6,16 +6,27 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 
+ENUM(TextAnchor, std::int32_t, UpperLeft, UpperCenter, UpperRight, MiddleLeft, MiddleCenter, MiddleRight, LowerLeft,
+     LowerCenter, LowerRight)
+
 // Draws a text into the texture of its object's raw image. The objects for it exist only while they are needed.
 class RenderText : public Component {
  public:
   std::string Text;
   float FontSize = 14;
+  bool RichText = true;  // otherwise its tags are shown
+  TextAnchor Alignment = TextAnchor::MiddleCenter;
+  bool BestFit = true;  // as large as there is room for, between the two sizes
+  float MinSize = 10;
+  float MaxSize = 40;
   ::Color Color{0, 0, 0, 1};
+  Ptr<::Material> Material;
+  bool RaycastTarget = false;
   int RenderTargetWidth = 256;
   int RenderTargetHeight = 256;
   bool mDirty = false;  // draws again every frame
-  FIELDS(Text, FontSize, Color, RenderTargetWidth, RenderTargetHeight, mDirty)
+  FIELDS(Text, FontSize, RichText, Alignment, BestFit, MinSize, MaxSize, Color, Material, RaycastTarget,
+         RenderTargetWidth, RenderTargetHeight, mDirty)
 
   void SetText(std::string text);
 
@@ -26,7 +37,9 @@ class RenderText : public Component {
   void ready();
   void refresh();
   void cleanUp();
+  void write(Label& label) const;
 
   Ref<SceneObject> _root;
   Ref<::Camera> mCamera;
+  Subscription _cleaning;
 };

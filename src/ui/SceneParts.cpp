@@ -7,8 +7,8 @@ std::map<std::string_view, SceneParts::Model>& SceneParts::Models() {
   return all;
 }
 
-std::map<std::string_view, SceneParts::Maker>& SceneParts::Views() {
-  static std::map<std::string_view, Maker> all;
+std::map<std::string_view, SceneParts::View>& SceneParts::Views() {
+  static std::map<std::string_view, View> all;
   return all;
 }
 
@@ -29,11 +29,31 @@ void withModel(std::string_view name, void (*SceneParts::Model::*act)()) {
 
 void SceneParts::Bind(std::string_view model) { withModel(model, &Model::Bind); }
 void SceneParts::UnBind(std::string_view model) { withModel(model, &Model::UnBind); }
-void SceneParts::Hide(std::string_view model) { withModel(model, &Model::Hide); }
 
-Ptr<IView> SceneParts::Make(std::string_view view, const std::string& path, SceneObject& parent) {
+Ptr<IView> SceneParts::Make(std::string_view view, SceneObject& parent) {
   const auto known = Views().find(view);
-  return known == Views().end() ? nullptr : known->second(path, parent);
+  return known == Views().end() ? nullptr : known->second.Make(known->second.Template, parent);
+}
+
+void SceneParts::BindHome() {
+  for (const auto& [name, model] : Models()) {
+    if (model.Stays != Stay::WhenNamed) model.Bind();
+  }
+}
+
+std::vector<Ptr<IView>> SceneParts::MakeHome(SceneObject& root, SceneObject& packages) {
+  std::vector<Ptr<IView>> made;
+  for (const auto& [name, view] : Views()) {
+    if (const Ptr<IView> one = view.Make(view.Template, view.IsPackage ? packages : root)) made.push_back(one);
+  }
+  return made;
+}
+
+void SceneParts::LeaveHome() {
+  for (const auto& [name, model] : Models()) {
+    if (model.Stays == Stay::AtHome) model.UnBind();
+    if (model.Stays == Stay::Lasting) model.Hide();
+  }
 }
 
 void SceneParts::MakePopups(std::string_view root, SceneObject& parent) {

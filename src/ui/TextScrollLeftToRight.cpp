@@ -1,5 +1,7 @@
 #include "ui/TextScrollLeftToRight.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
@@ -11,7 +13,9 @@ void TextScrollLeftToRight::reset() {
   fElapsedTime = 0;
   std::exchange(sequence, {}).Kill();
   fWidth = RectTransform::Of(*this).Size().x - adjustWidth;
-  if (scrollText) scrollText->Rect().SetAnchoredPosition({startOffsetX, 0});
+  if (!scrollText) return;
+  scrollText->Rect().SetPivot({0, 0.5f});
+  scrollText->Rect().SetAnchoredPosition({startOffsetX, 0});
 }
 
 void TextScrollLeftToRight::OnFrame() {
@@ -24,6 +28,8 @@ void TextScrollLeftToRight::OnFrame() {
 void TextScrollLeftToRight::RunText() {
   if (!IsActive() || !scrollText) return;
   const float hidden = float(Math::RoundToInt(scrollText->PreferredWidth())) - fWidth;
+  // A text that has no room would shrink.
+  scrollText->Rect().SetSize({fWidth + std::max(hidden, 0.0f), scrollText->Rect().Size().y});
   if (hidden < 0 || hidden <= runWidth) return reset();
   Sequence run;
   run.Append(MoveTo(scrollText->Rect(), {startOffsetX - hidden, 0}, scrollTime));

@@ -10,6 +10,7 @@ COMPONENT(UiDescriptionBubble)
 void UiDescriptionBubble::OnWake() {
   descriptionText->SetText(tblStringEx::GetText(stringKey));
   rootObject->SetActive(false);
+  if (sign) Listen(sign->Clicked, &UiDescriptionBubble::ShowBubble);
 }
 
 void UiDescriptionBubble::OnFrame() {

@@ -5,6 +5,7 @@
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Operations.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 
 // An explanation that goes with the next touch.
@@ -13,7 +14,8 @@ class UiDescriptionBubble : public Component {
   Ref<SceneObject> rootObject;
   Ref<Label> descriptionText;
   std::string stringKey;
-  FIELDS(rootObject, descriptionText, stringKey)
+  OptionalRef<Button> sign;  // shows it
+  FIELDS(rootObject, descriptionText, stringKey, sign)
 
   void ShowBubble() { rootObject->SetActive(true); }
   OPERATIONS(ShowBubble)

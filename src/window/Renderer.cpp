@@ -22,16 +22,25 @@ bool Renderer::isAsBefore(const Marks& marks) {
   return same;
 }
 
-void Renderer::paintViews() {
+void Renderer::paintViews(bool onlyAsked) {
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
     const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
-    if (!camera->Target || (!camera->IsEnabled() && !isAsked)) continue;
+    if (!camera->Target || (!isAsked && (onlyAsked || !camera->IsEnabled()))) continue;
     const Texture& texture = *camera->Target;
     if (texture.Width <= 0 || texture.Height <= 0) continue;
     std::unique_ptr<DrawTarget>& target = _targets[&texture];
-    if (!target) target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
+    if (!target || target->Width() != texture.Width || target->Height() != texture.Height) {
+      target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
+    }
     target->Use();
     const Vector2 size{float(texture.Width), float(texture.Height)};
+    if (camera->Only && camera->Only->Get<Canvas>()) {
+      glClearColor(0, 0, 0, 0);
+      glClear(GL_COLOR_BUFFER_BIT);
+      _quads.Draw(_screens.PaintAlone(*camera->Only, size), size, _views);
+      _views[&texture] = target->Texture();
+      continue;
+    }
     camera->IsOrthographic ? _world.PaintAlone(*camera, size) : _world.Paint(*camera, size);
     _views[&texture] = target->Texture();
   }
@@ -112,7 +121,7 @@ void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
 void Renderer::draw() {
   if (_window.IsMinimised()) return;
   Layout::Arrange();
-  if (DrawsOnlyPictures && _saveAs.empty()) return;
+  if (DrawsOnlyPictures && _saveAs.empty()) return paintViews(true);
   Marks marks = _screens.Paint();
   if (isAsBefore(marks)) return;
   const Vector2 screen = Canvas::ScreenSize();

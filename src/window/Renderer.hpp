@@ -30,7 +30,7 @@ class Renderer {
 
  private:
   void draw();
-  void paintViews();
+  void paintViews(bool onlyAsked = false);  // or also what is filmed all the time
   int samples() const;
   // Screens, and the world that they stand before, into the window.
   void paintAll(const Marks& marks, Vector2 screen);

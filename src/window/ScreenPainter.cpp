@@ -54,6 +54,12 @@ Marks ScreenPainter::Paint() {
   return std::move(_marks);
 }
 
+Marks ScreenPainter::PaintAlone(const SceneObject& root, Vector2 size) {
+  _marks.clear();
+  for (const Ref<SceneObject>& child : root.Children()) paint(*child, {{size * 0.5f}, {{}, size}});
+  return std::move(_marks);
+}
+
 // Where the children of an object's parent are, if `ground` is that of the parent.
 ScreenPainter::Ground ScreenPainter::below(const SceneObject& object, Ground ground) {
   const Vector3 at = object.LocalPosition(), scale = object.LocalScale();

@@ -54,6 +54,8 @@ class ScreenPainter : public TextMetrics {
   explicit ScreenPainter(Fonts& fonts) : _fonts(fonts) {}
 
   Marks Paint();
+  // What stands below one object, for a picture of its own of that size.
+  Marks PaintAlone(const SceneObject& root, Vector2 size);
 
   Vector2 SizeOf(const Label& label, float width) const override;
   float WidthOfCaption(std::string_view caption) const override;

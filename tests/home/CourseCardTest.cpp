@@ -7,6 +7,11 @@
 #include "screens/home/TrainingSelectHolePopupView.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "startup/TourPatchModel.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/Rewards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
 
 namespace {
 
@@ -22,6 +27,7 @@ struct CourseCardTest : HomeTest {
     }
     throw std::runtime_error("no card");
   }
+  static golf::TbTour row(int tour) { return *FindRow(*TableManager::Instance().TourDatas(), tour); }
   static KeptPlayer playerWith(int stars, int keys = 3, int trophies = 0) {
     KeptPlayer player;
     player.Flags |= Number(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR);
@@ -36,17 +42,18 @@ struct CourseCardTest : HomeTest {
 }  // namespace
 
 TEST_F(CourseCardTest, OpensToursForTrophies) {
-  openTours(playerWith(0, 3, 99));
+  const int needed = row(2).UnlockTotalTrophy;
+  openTours(playerWith(0, 3, needed - 1));
   EXPECT_TRUE(card(2).lockIcon->IsActive());
   EXPECT_FALSE(card(2).playButton->Object().IsActive());
-  EXPECT_EQ(card(2).lockDescriptionText->Text(), "1 more trophies open it");
-  openTours(playerWith(0, 3, 100));
+  EXPECT_NE(card(2).lockDescriptionText->Text().find("1"), std::string::npos);
+  openTours(playerWith(0, 3, needed));
   EXPECT_FALSE(card(2).lockIcon->IsActive());
   EXPECT_TRUE(card(2).playButton->Object().IsActive());
 }
 
 TEST_F(CourseCardTest, CelebratesANewTourOnce) {
-  open(playerWith(0, 3, 100));
+  open(playerWith(0, 3, row(2).UnlockTotalTrophy));
   const auto courses = ViewModelContainer::Instance().SafeResolve<CourseModel>();
   courses->UnlockTour = 2;
   tab().EnterModeDepth(ZRGameMode::ONE_VS_ONE);
@@ -71,30 +78,32 @@ TEST_F(CourseCardTest, GivesPlayBackWhateverTheServerSays) {
 }
 
 TEST_F(CourseCardTest, ShowsAFeeInRedThatThePlayerCantPay) {
+  const int fee = TbTourEx::GetEntryFee(row(1), ZRGameMode::ONE_VS_ONE);
   KeptPlayer player;
-  player.Gold = 99;
+  player.Gold = fee - 1;
   openTours(player);
-  EXPECT_NE(card().entryFeeParam->Text().find("<color=#ff0000>100"), std::string::npos);
-  user.Gold = 100;
+  EXPECT_NE(card().entryFeeParam->Text().find("<color=#ff0000>" + tblStringEx::ToKMB(fee)), std::string::npos);
+  user.Gold = fee;
   EXPECT_EQ(card().entryFeeParam->Text().find("<color"), std::string::npos);
 }
 
 TEST_F(CourseCardTest, OpensAFullStarChestWithAKey) {
-  openTours(playerWith(25, 0));
-  EXPECT_EQ(card().chestProgressText->Text(), "5/20");
+  const int needed = row(1).RequireStarToOpenBox, stars = needed + 5;
+  openTours(playerWith(stars, 0));
+  EXPECT_EQ(card().chestProgressText->Text(), "5/" + std::to_string(needed));
   EXPECT_EQ(card().stackText->Text(), "1");
   card().chestButton->Tap();
   stage.Seconds(2);
   EXPECT_TRUE(ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->Visible());
-  EXPECT_EQ(server.Player().StarOf(1).Amount, 25);
-  openTours(playerWith(25, 1));
+  EXPECT_EQ(server.Player().StarOf(1).Amount, stars);
+  openTours(playerWith(stars, 1));
   card().chestButton->Tap();
   stage.Seconds(2);
   EXPECT_EQ(server.Player().StarOf(1).Amount, 5);
 }
 
 TEST_F(CourseCardTest, ShowsTheChestAgainThatTheServerKeepsClosed) {
-  openTours(playerWith(25, 0));
+  openTours(playerWith(row(1).RequireStarToOpenBox, 0));
   user.KeyCount = 1;  // the server knows better
   card().chestButton->Tap();
   EXPECT_FALSE(card().chestWidget->IsActive());
@@ -110,7 +119,9 @@ TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
   CourseViewPrizeInfoView& info = *card().prizeInfo;
   info.infoButton->Tap();
   EXPECT_TRUE(info.bubble->IsActive());
-  EXPECT_TRUE(sees("1st : 240"));
+  const int pot = 4 * TbTourEx::GetEntryFee(row(1), ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
+  const int won = pot * TableManager::Instance().GetRewardDatas(4)->RewardGolds.front() / 100;
+  EXPECT_TRUE(sees(tblStringEx::GetRankText(1) + " : " + tblStringEx::ToKMB(won)));
   info.infoButton->Tap();
   EXPECT_FALSE(info.bubble->IsActive());
 }

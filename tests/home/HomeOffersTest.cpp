@@ -10,6 +10,7 @@
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "startup/SceneHome.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ShopCategory;
@@ -29,10 +30,11 @@ TEST_F(HomeTest, TellsOfOneOfferOfEachKindWhileItIsThere) {
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::GachaBall, ShopCategory::SpecialDeal));
   EXPECT_EQ(model->Banners().front().Deal.ShopIdx, 3202);
   stage.Frames();
-  EXPECT_FALSE(sees("Deals of the day"));  // one at a time
+  const std::string deals = tblStringEx::GetText("HOME_BANNER_SPECIALDEAL");
+  EXPECT_FALSE(sees(deals));  // one at a time
   stage.Seconds(11);
-  EXPECT_TRUE(sees("Deals of the day"));
-  EXPECT_FALSE(sees("A special ball"));
+  EXPECT_TRUE(sees(deals));
+  EXPECT_FALSE(sees(tblStringEx::GetText("HOME_BANNER_GACHABALL")));
   stage.Seconds(10);
   EXPECT_THAT(kinds(), ElementsAre(ShopCategory::SpecialDeal));
 }

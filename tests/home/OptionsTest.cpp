@@ -7,6 +7,9 @@
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/home/UiOptionBoard.hpp"
 #include "startup/StormleaUtil.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Balance.hpp"
 #include "ui/GameLanguage.hpp"
 
 using OptionKey = OptionData::OptionKey;
@@ -88,7 +91,10 @@ TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
 }
 
 TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
-  openOptions();
+  const int price = TableManager::Instance().TbBalance()->NATION_CHANGE_GEM;
+  KeptPlayer player;
+  player.Gem = 2 * price;
+  openOptions(player);
   auto& nations = opens<UiNationChangeBoard>(board().nationButton);
   stage.Frames(5);
   const auto change = [&](int nation) {
@@ -98,20 +104,20 @@ TEST_F(OptionsTest, ChangesTheNationForNothingAndThenForGems) {
     nations.changeButton->Tap();
   };
   change(5);  // his own
-  EXPECT_TRUE(sees("That is your nation already."));
+  EXPECT_TRUE(sees(tblStringEx::GetText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC")));
   closePopups();
   change(1);
   yes();
   EXPECT_EQ(user.CountryCode, "AT");
-  EXPECT_EQ(user.Gem, 200);
+  EXPECT_EQ(user.Gem, 2 * price);
   closePopups();
   change(2);
   yes();
-  EXPECT_EQ(user.Gem, 150);
+  EXPECT_EQ(user.Gem, price);
   closePopups();
-  user.Gem = 49;
+  user.Gem = price - 1;
   change(3);
-  EXPECT_TRUE(sees("Another nation costs 50 gems."));
+  EXPECT_TRUE(sees(FormatText(tblStringEx::GetText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), price)));
   EXPECT_EQ(server.Player().Country, "DE");
 }
 

@@ -23,6 +23,8 @@
 #include "startup/SceneResult.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
+#include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ShopCategory;
@@ -41,6 +43,11 @@ struct ShopTest : HomeTest {
   static Model& model() {
     return *ViewModelContainer::Instance().SafeResolve<Model>();
   }
+  static const ShopData& item(std::int32_t index) { return TableManager::Instance().ShopDatas()->At(index); }
+  static int goodsOf(std::int32_t index) {
+    return TableManager::Instance().ShopPackageDatas()->At(item(index).GoodsIndex()).Rewards().front().Amount;
+  }
+  static std::string priceOf(std::int32_t index) { return FormatText("{0:N0}", item(index).PriceValue()); }
   // The card of what costs so much.
   void buy(std::string_view price) {
     tap(price);
@@ -55,6 +62,8 @@ struct ShopTest : HomeTest {
   }
 };
 
+constexpr std::int32_t LittleGold = 601, MuchGold = 603, SpecialGold = 901, GemsOfAMonth = 3301;
+
 }  // namespace
 
 TEST_F(ShopTest, SellsADealOfTheDayOnce) {
@@ -62,15 +71,15 @@ TEST_F(ShopTest, SellsADealOfTheDayOnce) {
   const std::int64_t gold = server.Player().Gold;
   const ShopSpecialDealItem deal = *model<ShopSpecialDealGroupViewModel>().SpecialDealInfo->Items->at(1);
   const std::int32_t before = balls(deal.ItemIdx);
-  tap("800");  // balls, in a popup of their own
+  tap(FormatText("{0:N0}", deal.PriceValue));  // balls, in a popup of their own
   Button& buyIt = button("buyButton");
   buyIt.OnTap();
   EXPECT_FALSE(buyIt.IsInteractable());
   stage.Seconds(2);
   EXPECT_EQ(balls(deal.ItemIdx), before + deal.ItemCount);
-  EXPECT_EQ(server.Player().Gold, gold - 800);
-  EXPECT_EQ(user.Gold, gold - 800);
-  EXPECT_TRUE(shows("Sold out"));
+  EXPECT_EQ(server.Player().Gold, gold - deal.PriceValue);
+  EXPECT_EQ(user.Gold, gold - deal.PriceValue);
+  EXPECT_TRUE(shows(tblStringEx::GetText("SHOP_SOLD_OUT")));
 }
 
 TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {
@@ -97,22 +106,22 @@ TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
   openShop();
   server.Deliver(server.Player().Id, "golf.monthlypackage.1");
   ShopProductBuyReq request;
-  request.ShopIdx = 3301;
+  request.ShopIdx = GemsOfAMonth;
   const std::int32_t before = server.Player().Gem;
   network.RequestProtocolToGameServer(request);
   for (int i = 0; i < 2; ++i) network.RequestProtocolToGameServer(MailListReq());
   stage.Seconds(3);
-  EXPECT_EQ(server.Player().Gem, before + 300);
+  EXPECT_EQ(server.Player().Gem, before + goodsOf(GemsOfAMonth));
   const auto& mails = server.Player().Mails;
   EXPECT_EQ(std::ranges::count(mails, 30, &KeptMail::Gem), 1);  // the first day's, once
 }
 
 TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   openShop();
-  buy("700");  // gold for more gems than he has
-  EXPECT_TRUE(shows("You need more gems"));
+  buy(priceOf(MuchGold));  // gold for more gems than he has
+  EXPECT_TRUE(shows(tblStringEx::GetText("NOT_ENOUGH_GEM_DESC")));
   EXPECT_FALSE(model<ShopConfirmPopupViewModel>().Visible());
-  EXPECT_EQ(server.Player().Gem, 200);
+  EXPECT_EQ(server.Player().Gem, KeptPlayer().Gem);
   menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(1);
   tap("yesButton");
@@ -126,19 +135,20 @@ TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {
     const HttpReply reply = server.Server().Reply(question);
     return std::exchange(isLost, false) ? HttpReply{.Status = 503} : reply;
   };
-  tap("50");  // 1000 gold
+  tap(priceOf(LittleGold));
   isLost = true;
   button("buyButton").OnTap();
   stage.Seconds(30);
   if (shows("ConfirmPopup")) tap("confirmButton");  // whether to try again
-  EXPECT_EQ(user.Gold, 6000);
-  EXPECT_EQ(user.Gem, 150);
+  EXPECT_EQ(user.Gold, KeptPlayer().Gold + goodsOf(LittleGold));
+  EXPECT_EQ(user.Gem, KeptPlayer().Gem - item(LittleGold).PriceValue());
 }
 
 TEST_F(ShopTest, HasNothingForRealMoneyWithoutAStore) {
   openShop();
-  EXPECT_FALSE(shows("Twice the Gems") || shows("First Bundle")) << ScreenText();
-  EXPECT_TRUE(shows("20,000"));
+  EXPECT_FALSE(shows(tblStringEx::GetText("SHOP_ITEM_511")) || shows(tblStringEx::GetText("SHOP_ITEM_701")))
+      << ScreenText();
+  EXPECT_TRUE(shows(priceOf(MuchGold)));
 }
 
 // --- Offers that end
@@ -205,7 +215,8 @@ TEST_F(ShopTest, DrawsBallsForGemsAndIsFreeAgainWhateverComes) {
   machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
   stage.Seconds(1);
   EXPECT_EQ(drawn, 10u);
-  EXPECT_EQ(user.Gem, 90);
+  const auto ten = GachaBallPackagePopupViewModel::ItemOf(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_10);
+  EXPECT_EQ(user.Gem, KeptPlayer().Gem - ten->PriceValue());
   server.Server().On<ShopProductBuyReq>([](const auto&) { return Ptr<ErrorRes>::Make(Result::ShopProductSoldOut); });
   machine.Draw(GachaBallPackagePopupViewModel::SUB_CATEGORY::Chance_1);
   EXPECT_TRUE(machine.IsSpin);
@@ -278,7 +289,7 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
   const std::int64_t before = server.Player().Gold;
   gold.OnClickBuyButton();
   stage.Seconds(2);
-  EXPECT_EQ(user.Gold, before + 5000);
+  EXPECT_EQ(user.Gold, before + goodsOf(SpecialGold));
   EXPECT_EQ(kept("SpecialGoldBuyTime").size(), std::string_view("yyyy-MM-dd-HH-mm-ss").size());
   network.RequestProtocolToGameServer(ShopProductsReq());
   stage.Seconds(1);

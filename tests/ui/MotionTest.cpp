@@ -3,7 +3,8 @@
 
 #include "support/Stage.hpp"
 #include "ui/BezierPath.hpp"
-#include "ui/MotionWidgets.hpp"
+#include "ui/ChainAnimatorController.hpp"
+#include "ui/UI_uvFlow.hpp"
 #include "ui/UiParticleManager.hpp"
 
 namespace {

@@ -191,7 +191,7 @@ TEST_F(SmallWidgetsTest, IgnoresTapsThatFollowTooSoon) {
 TEST_F(SmallWidgetsTest, ATextBecomesAPicture) {
   RenderText& text = stage.Make<RenderText>();
   text.SetText("hello");
-  stage.Frames(3);
+  stage.Frames(6);
   EXPECT_EQ(text.Object().Get<RawImage>()->Texture->Name, "hello");
   EXPECT_FALSE(SceneObject::Find("RenderTextRoot"));
 }

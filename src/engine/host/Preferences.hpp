@@ -23,7 +23,6 @@ class Preferences {
   void SetFloat(std::string_view key, float value) { set(key, value); }
   void SetText(std::string_view key, std::string value) { set(key, std::move(value)); }
   void Delete(std::string_view key);
-  void DeleteAll() { _values.clear(); }
   bool Save();
 
  private:

@@ -16,7 +16,6 @@ class LayoutElement : public Widget {
   // The highest one counts; one below 0 isn't asked.
   virtual int Priority() const { return _priority; }
   void SetPreferredSize(float width, float height) { _preferredWidth = width, _preferredHeight = height; }
-  void SetPriority(int priority) { _priority = priority; }
 
   FIELDS(_preferredWidth, _preferredHeight, _priority)
 

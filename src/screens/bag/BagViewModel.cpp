@@ -9,7 +9,7 @@
 #include "ui/RedDotModel.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(BagViewModel)
+LASTING_MODEL(BagViewModel)
 
 BagViewModel::BagViewModel() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();

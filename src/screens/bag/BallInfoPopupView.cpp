@@ -11,7 +11,7 @@
 COMPONENT(BallInfoPopupView, "Bag/BallInfoPopup")
 COMPONENT(BallInfoPopupViewLink)
 HOME_POPUP(BallInfoPopupViewLink)
-SCENE_MODEL(BallInfoPopupViewModel)
+HOME_MODEL(BallInfoPopupViewModel)
 
 void BallInfoPopupViewModel::SetInfo(const Ptr<ItemBall>& ball) {
   if (!ball) return SetVisible(false);

@@ -23,7 +23,7 @@ COMPONENT(ClubFittingCardView, "Bag/ClubFittingCard")
 COMPONENT(ClubFittingPopupView, "Bag/ClubFittingPopup")
 COMPONENT(ClubFittingPopupViewLink)
 HOME_POPUP(ClubFittingPopupViewLink)
-SCENE_MODEL(ClubFittingPopupViewModel)
+HOME_MODEL(ClubFittingPopupViewModel)
 
 using PinewickCommon::TicketKind;
 

@@ -9,9 +9,9 @@
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
-SCENE_MODEL(ClubInfoPopupViewModel)
-SCENE_MODEL(ClubComparePopupViewModel)
-SCENE_MODEL(ClubUpgradePopupViewModel)
+LASTING_MODEL(ClubInfoPopupViewModel)
+LASTING_MODEL(ClubComparePopupViewModel)
+LASTING_MODEL(ClubUpgradePopupViewModel)
 
 namespace {
 

@@ -19,7 +19,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(EquipModel)
+LASTING_MODEL(EquipModel)
 
 using PinewickCommon::GolfBagItem;
 using PinewickCommon::UserItem;

@@ -14,7 +14,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ChallengeScrollViewModel)
+LASTING_MODEL(ChallengeScrollViewModel)
 
 using PinewickGame::ChallengeStage;
 

@@ -18,7 +18,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
-SCENE_MODEL(ChallengeStagePopupViewModel)
+HOME_MODEL(ChallengeStagePopupViewModel)
 COMPONENT(ChallengePlayRootView, "Challenge/Play")
 COMPONENT(ChallengeStagePopupView, "Challenge/StagePopup")
 COMPONENT(ChallengeStagePopupViewLink)

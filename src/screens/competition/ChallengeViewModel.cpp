@@ -25,7 +25,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ChallengeViewModel)
+LASTING_MODEL(ChallengeViewModel)
 
 using PinewickCommon::ChestItem;
 using PinewickCommon::TicketKind;

@@ -16,7 +16,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(NearpinChallengePopupViewModel)
+HOME_MODEL(NearpinChallengePopupViewModel)
 
 using namespace PinewickGame;
 using PinewickCommon::NearpinChallengeDayInfo;

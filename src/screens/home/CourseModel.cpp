@@ -6,7 +6,7 @@
 #include "tables/lookups/TbTourEx.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(CourseModel)
+LASTING_MODEL(CourseModel)
 
 CourseModel::CourseModel() {
   PersonalUserData& user = PersonalUserData::Instance();

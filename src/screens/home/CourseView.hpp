@@ -9,7 +9,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
 #include "screens/home/CourseViewCellData.hpp"
-#include "ui/MotionWidgets.hpp"
+#include "ui/ChainAnimatorController.hpp"
 
 class CourseViewPrizeInfoView;
 class TourPatchModel;

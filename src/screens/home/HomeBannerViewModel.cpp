@@ -16,7 +16,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(HomeBannerViewModel)
+HOME_MODEL(HomeBannerViewModel)
 
 using PinewickCommon::ShopCategory;
 using PinewickGame::ShopPackageDeal;

@@ -21,7 +21,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(TrainingSelectHolePopupViewModel)
+HOME_MODEL(TrainingSelectHolePopupViewModel)
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;

@@ -11,7 +11,7 @@
 #include "screens/rewards/GrantedChest.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(GemUseEventModel)
+HOME_MODEL(GemUseEventModel)
 
 using namespace PinewickGame;
 

@@ -8,7 +8,7 @@
 #include "screens/progress/RushBuffLook.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(GoodsBuffPopupViewModel)
+HOME_MODEL(GoodsBuffPopupViewModel)
 COMPONENT(GoodsBuffPopupView, "Popup/GoodsBuffInfoPopup")
 COMPONENT(GoodsBuffPopupViewLink)
 HOME_POPUP(GoodsBuffPopupViewLink)

@@ -13,7 +13,7 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(GoodsBuffViewModel)
+HOME_MODEL(GoodsBuffViewModel)
 
 using PinewickCommon::GolfBuff;
 

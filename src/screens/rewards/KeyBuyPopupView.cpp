@@ -12,7 +12,7 @@
 COMPONENT(KeyPackageView, "Rewards/KeyPackage")
 COMPONENT(KeyBuyPopup, "Popup/KeyBuyPopup")
 COMPONENT(KeyTimerView)
-SCENE_VIEW(KeyBuyPopupView)
+HOME_VIEW(KeyBuyPopupView, "Popup/KeyBuyPopup")
 
 void KeyPackageView::Show(std::int32_t shopIdx) {
   const std::string praise = KeyBuyPopupViewModel::GetKeyValuationKey(shopIdx);

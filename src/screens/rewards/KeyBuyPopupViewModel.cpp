@@ -13,7 +13,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(KeyBuyPopupViewModel)
+HOME_MODEL(KeyBuyPopupViewModel)
 
 static Ptr<ShopData> itemAt(std::int32_t shopIdx) {
   const auto shop = TableManager::Instance().ShopDatas();

@@ -10,7 +10,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(MonthlyRewardViewModel)
+LASTING_MODEL(MonthlyRewardViewModel)
 
 using namespace PinewickGame;
 

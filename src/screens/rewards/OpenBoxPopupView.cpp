@@ -20,7 +20,7 @@ COMPONENT(GuaranteeCardInfo, "Home/GuaranteeCardInfo")
 COMPONENT(OpenBoxPopupView, "Home/OpenBoxPopup")
 COMPONENT(OpenBoxPopupViewLink)
 HOME_POPUP(OpenBoxPopupViewLink)
-SCENE_MODEL(OpenBoxPopupViewModel)
+LASTING_MODEL(OpenBoxPopupViewModel)
 
 // --- The model
 

@@ -15,7 +15,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(OpenBoxRewardItemsViewModel)
+HOME_MODEL(OpenBoxRewardItemsViewModel)
 
 using PinewickCommon::ClubItem;
 using PinewickCommon::UserItem;

@@ -9,7 +9,7 @@
 #include "tables/rows/Chests.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(PiggyBankPopupViewModel)
+HOME_MODEL(PiggyBankPopupViewModel)
 
 namespace {
 

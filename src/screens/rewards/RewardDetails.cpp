@@ -13,9 +13,9 @@
 #include "ui/SceneParts.hpp"
 #include "ui/TapGuard.hpp"
 
-SCENE_MODEL(ShopBallConfirmPopupViewModel)
-SCENE_MODEL(ShopChestPopupViewModel)
-SCENE_MODEL(ShopTicketConfirmPopupViewModel)
+HOME_MODEL(ShopBallConfirmPopupViewModel)
+HOME_MODEL(ShopChestPopupViewModel)
+HOME_MODEL(ShopTicketConfirmPopupViewModel)
 
 using PinewickCommon::TicketKind;
 

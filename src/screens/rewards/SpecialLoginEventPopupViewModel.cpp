@@ -12,7 +12,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(SpecialLoginEventPopupViewModel)
+HOME_MODEL(SpecialLoginEventPopupViewModel)
 
 using namespace PinewickGame;
 

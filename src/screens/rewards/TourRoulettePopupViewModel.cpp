@@ -14,7 +14,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(TourRoulettePopupViewModel)
+HOME_MODEL(TourRoulettePopupViewModel)
 
 using namespace PinewickGame;
 

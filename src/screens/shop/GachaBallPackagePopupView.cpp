@@ -16,7 +16,7 @@
 
 COMPONENT(GachaBallSlot, "Shop/LuckyBall")
 COMPONENT(GachaBallPackagePopup, "Home/GachaBallPackagePopup")
-SCENE_VIEW(GachaBallPackagePopupView)
+PACKAGE_VIEW(GachaBallPackagePopupView, "Home/GachaBallPackagePopup")
 
 using Draw = GachaBallPackagePopupViewModel::SUB_CATEGORY;
 

@@ -17,7 +17,7 @@
 #include "tables/rows/Clubs.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(GachaBallPackagePopupViewModel)
+HOME_MODEL(GachaBallPackagePopupViewModel)
 
 using golf::TbGachaBall;
 using PinewickCommon::MultiSelectedGachaBalls;

@@ -20,11 +20,11 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(BeginnerPackagePopupViewModel)
-SCENE_MODEL(WeekendPackagePopupViewModel)
-SCENE_MODEL(ScrewPackagePopupViewModel)
-SCENE_MODEL(TournamentPackagePopupViewModel)
-SCENE_MODEL(TourOpenPackagePopupViewModel)
+HOME_MODEL(BeginnerPackagePopupViewModel)
+HOME_MODEL(WeekendPackagePopupViewModel)
+HOME_MODEL(ScrewPackagePopupViewModel)
+HOME_MODEL(TournamentPackagePopupViewModel)
+HOME_MODEL(TourOpenPackagePopupViewModel)
 
 using PinewickCommon::ShopCategory;
 using namespace PinewickGame;

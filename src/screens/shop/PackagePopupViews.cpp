@@ -5,11 +5,11 @@
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(PackagePopup, "Home/PackagePopup")
-SCENE_VIEW(BeginnerPackagePopupView)
-SCENE_VIEW(WeekendPackagePopupView)
-SCENE_VIEW(ScrewPackagePopupView)
-SCENE_VIEW(TournamentPackagePopupView)
-SCENE_VIEW(TourOpenPackagePopupView)
+PACKAGE_VIEW(BeginnerPackagePopupView, "Home/PackagePopup")
+PACKAGE_VIEW(WeekendPackagePopupView, "Home/PackagePopup")
+PACKAGE_VIEW(ScrewPackagePopupView, "Home/PackagePopup")
+PACKAGE_VIEW(TournamentPackagePopupView, "Home/PackagePopup")
+PACKAGE_VIEW(TourOpenPackagePopupView, "Home/PackagePopup")
 
 void PackagePopup::Follow(const Ptr<PackagePopupViewModel>& model) {
   const auto close = [model] { model->OnClickCloseButton(); };

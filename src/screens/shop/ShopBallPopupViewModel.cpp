@@ -5,7 +5,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ShopBallPopupViewModel)
+LASTING_MODEL(ShopBallPopupViewModel)
 
 void ShopBallPopupViewModel::SetData(std::int32_t ballIndex) {
   BallIndex = ballIndex;

@@ -16,7 +16,7 @@
 COMPONENT(ShopClubConfirmPopupView, "Popup/ShopClubConfirmPopup")
 COMPONENT(ShopClubConfirmPopupViewLink)
 HOME_POPUP(ShopClubConfirmPopupViewLink)
-SCENE_MODEL(ShopClubConfirmPopupViewModel)
+HOME_MODEL(ShopClubConfirmPopupViewModel)
 
 void ShopClubConfirmPopupView::OnAwake() {
   Listen(Model->WhenSet, &ShopClubConfirmPopupView::show);

@@ -13,7 +13,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ShopConfirmPopupViewModel)
+LASTING_MODEL(ShopConfirmPopupViewModel)
 
 using PinewickCommon::ShopCategory;
 using PinewickGame::PriceType;

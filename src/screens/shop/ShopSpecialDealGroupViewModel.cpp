@@ -16,7 +16,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ShopSpecialDealGroupViewModel)
+HOME_MODEL(ShopSpecialDealGroupViewModel)
 
 using namespace PinewickGame;
 

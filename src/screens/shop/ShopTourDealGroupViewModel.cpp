@@ -15,7 +15,7 @@
 #include "ui/SceneParts.hpp"
 #include "ui/ViewModelContainer.hpp"
 
-SCENE_MODEL(ShopTourDealGroupViewModel)
+HOME_MODEL(ShopTourDealGroupViewModel)
 
 using PinewickCommon::ShopCategory;
 using namespace PinewickGame;

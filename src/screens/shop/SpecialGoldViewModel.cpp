@@ -23,7 +23,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(SpecialGoldViewModel)
+LASTING_MODEL(SpecialGoldViewModel)
 
 using PinewickRTNetClass::GOLF_DATA_ID;
 using PinewickRTNetClass::NtEndGame;

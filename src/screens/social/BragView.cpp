@@ -17,7 +17,7 @@
 
 COMPONENT(BragView, "Home/Brag")
 COMPONENT(BragViewLink)
-SCENE_MODEL(BragViewModel)
+LASTING_MODEL(BragViewModel)
 HOME_POPUP(BragViewLink)
 SCENE_POPUP(BragViewLink, InGameBase)
 SCENE_POPUP(BragViewLink, Result)

@@ -12,7 +12,7 @@
 #include "screens/social/ClanMainViewModel.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ClanChatViewModel)
+HOME_MODEL(ClanChatViewModel)
 
 using PinewickCommon::ClanChatSummary;
 

@@ -17,7 +17,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ClanMainViewModel)
+HOME_MODEL(ClanMainViewModel)
 
 using namespace PinewickGame;
 

@@ -5,7 +5,7 @@
 #include "screens/social/ClanMainViewModel.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(ClanProfilePopupViewModel)
+HOME_MODEL(ClanProfilePopupViewModel)
 
 using namespace PinewickGame;
 

@@ -9,7 +9,7 @@
 
 COMPONENT(CongratsView, "Home/Congrats")
 COMPONENT(CongratsViewLink)
-SCENE_MODEL(CongratsViewModel)
+LASTING_MODEL(CongratsViewModel)
 HOME_POPUP(CongratsViewLink)
 SCENE_POPUP(CongratsViewLink, InGameBase)
 SCENE_POPUP(CongratsViewLink, Result)

@@ -6,8 +6,8 @@
 
 COMPONENT(UiFriendsBattleModeSelectPopup, "Home/Friends/FriendsBattleModeSelectPopup")
 COMPONENT(UiFriendListBattleView, "Home/Friends/FriendsListBattleView")
-SCENE_VIEW(FriendsBattleModeSelectView)
-SCENE_VIEW(FriendsBattleListView)
+HOME_VIEW(FriendsBattleModeSelectView, "Home/Friends/FriendsBattleModeSelectPopup")
+HOME_VIEW(FriendsBattleListView, "Home/Friends/FriendsListBattleView")
 
 void FriendsBattleModeSelectView::OnFrameLoad() {
   UiFriendsBattleModeSelectPopup& popup = *Frame()->Get<UiFriendsBattleModeSelectPopup>();

@@ -8,8 +8,8 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(FriendsBattleModeSelectViewModel)
-SCENE_MODEL(FriendsBattleListViewModel)
+HOME_MODEL(FriendsBattleModeSelectViewModel)
+HOME_MODEL(FriendsBattleListViewModel)
 
 using PinewickCommon::ZRGameMode;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;

@@ -12,7 +12,7 @@
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(FriendsBattleWaitingRoomViewModel)
+HOME_MODEL(FriendsBattleWaitingRoomViewModel)
 
 using namespace PinewickRTNetClass;
 

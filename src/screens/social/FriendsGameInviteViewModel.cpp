@@ -12,7 +12,7 @@
 #include "screens/social/FriendsViewController.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(FriendsGameInviteViewModel)
+LASTING_MODEL(FriendsGameInviteViewModel)
 
 FriendsGameInviteViewModel::FriendsGameInviteViewModel() {
   _subscriptions += Replies<PinewickGame::AliveRes>().Subscribe([this](const auto& reply) {

@@ -15,7 +15,7 @@
 #include "ui/SceneParts.hpp"
 
 COMPONENT(FriendsTourManager, "Home/FriendsCourseSelect")
-SCENE_MODEL(FriendsTourManagerViewModel)
+HOME_MODEL(FriendsTourManagerViewModel)
 
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 

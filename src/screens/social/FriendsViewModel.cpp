@@ -26,7 +26,7 @@
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 
-SCENE_MODEL(FriendsViewModel)
+HOME_MODEL(FriendsViewModel)
 
 using PinewickGame::Result;
 

@@ -16,6 +16,7 @@
 #include "screens/social/ClanMembers.hpp"
 #include "screens/social/ClanOptionsBoard.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/TextWidgets.hpp"
 
 COMPONENT(UiClanChatView, "Clan/ChatLine")
 COMPONENT(UiClanChatPage, "Clan/Chat")
@@ -126,6 +127,7 @@ void UiClanChatPage::OnEnable() {
 void UiClanChatPage::showNotice() {
   const std::string welcome = PersonalUserData::Instance().clanInfo.OrEmpty().WelComeMent.OrEmpty();
   clanNoticeText->SetText(welcome.empty() ? text("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
+  if (const auto breaks = clanNoticeText->Object().Get<LineBreakRemove>()) breaks->ReplaceLineBreakToSpace();
 }
 
 void UiClanChatPage::showLines() {

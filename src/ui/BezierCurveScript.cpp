@@ -1,0 +1,5 @@
+#include "ui/BezierCurveScript.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(BezierCurveScript)

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "engine/Component.hpp"
+
+class BezierCurveScript : public Component {};

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/shows/Animator.hpp"
+#include "engine/ui/Carousel.hpp"
+
+// The chain over something locked: it swings while the list moves, and can be taken off.
+class ChainAnimatorController : public Component {
+ public:
+  Ref<Animator> animator;
+  float thresholdSpeed = 0.0015f;  // slower is standing still
+  float slowVelocity = 0.03f;
+  Ref<ScrollPositionController> scrollPositionController;
+  Ref<SceneObject> descriptionObject;
+  FIELDS(animator, thresholdSpeed, slowVelocity, scrollPositionController, descriptionObject)
+
+  void PlayRemove();
+  float RemoveAniPlayTime() const { return animator->LengthOf("Remove"); }  // in seconds
+
+  void OnEnable() override;
+  void OnFrame() override;
+
+ private:
+  float prevVelocity = 0;
+};

@@ -108,8 +108,10 @@ class Evening {
   }
 
   bool upgradeClub() {
-    return press("Bag") && press(text("BAG_TAB_CLUBS")) && press("canUpgradeImage") && press("upgradeButton") &&
-           press("tapToClose") && press("closeButton");
+    if (!press("Bag") || !press(text("BAG_TAB_CLUBS"))) return false;
+    const auto isChosen = [this] { return _hands.Tap("canUpgradeImage"); };
+    if (!_hands.PlayUntil(isChosen, 10)) return std::puts("No club has cards enough yet"), true;  // a chest is luck
+    return press("upgradeButton") && press("tapToClose") && press("closeButton");
   }
 
   // The same robot may have been there before.

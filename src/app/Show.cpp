@@ -105,6 +105,12 @@ void Show::Save(const std::string& name) {
   _renderer->SaveNext(_pictures / (std::string(number.size() < 2, '0') + number + " " + name + ".png"));
 }
 
+void Show::Turn(int width, int height) {
+  if (_window) return _window->Turn(width, height);
+  Host<DeviceFacts>().ScreenWidth = width;
+  Host<DeviceFacts>().ScreenHeight = height;
+}
+
 // A screen is new when other things stand on the canvases, and have stood there for a moment.
 void Show::saveNewScreens() {
   constexpr int moment = 25;

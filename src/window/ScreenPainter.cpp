@@ -453,11 +453,13 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
+  bool isCut = false;
   for (;; size *= 0.93f) {
     const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
-    const bool isCut = std::ranges::any_of(lines, &TextLine::EndsInWord);
-    if (size < least || (!isCut && float(lines.size()) * Fonts::LineHeight * size <= room.y + 1)) break;
+    const bool endsInWord = std::ranges::any_of(lines, &TextLine::EndsInWord);
+    isCut = endsInWord || Fonts::HeightOf(lines.size()) * size > room.y + 1;
+    if (size < least || !isCut) break;
   }
   if (needsGround) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
@@ -475,6 +477,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
         Mark& mark = box({place.Low + away, place.High + away}, 0, ink, ground);
         mark.Kind = Mark::Sort::Text;
         mark.Text = piece.Text;
+        mark.IsCut = isCut;
         mark.Signs = faded(signs, ground.Opacity);
         mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
       };

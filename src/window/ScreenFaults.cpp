@@ -144,8 +144,23 @@ class Critic {
     });
   }
 
+  // On a card that looks in from the side.
+  bool isPeeking(const Mark& mark) const {
+    const auto found = _objects.find(mark.Object);
+    for (const SceneObject* one = found == _objects.end() ? nullptr : found->second; one != nullptr;
+         one = one->Parent()) {
+      if (!one->Get<RectTransform>() || !one->Get<Image>()) continue;
+      const auto corners = RectTransform::Of(const_cast<SceneObject&>(*one)).Corners();
+      const float width = corners[2].x - corners[0].x,
+                  out = std::max(std::abs(corners[0].x), std::abs(corners[2].x)) - _screen.x / 2;
+      if (out > 0.1f * width && width > 0.3f * _screen.x) return true;
+    }
+    return false;
+  }
+
   void judge(std::size_t index) {
     const Mark& mark = _marks[index];
+    if (isPeeking(mark)) return;
     const Box all = boxOf(mark, 0.7f), seen = seenOf(mark, 0.7f);
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (isRaw(mark.Text)) add("raw", mark);

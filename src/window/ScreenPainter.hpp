@@ -78,6 +78,7 @@ class ScreenPainter : public TextMetrics {
     Spot Place;
     Area Clip;
     bool IsLight = false;
+    bool IsButton = false;
     int UntilRows = 0;  // of a list; 0 elsewhere
     Color Text{1, 1, 1, 1};
     float Opacity = 1;
@@ -108,6 +109,7 @@ class ScreenPainter : public TextMetrics {
                  bool needsGround = false);
   void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
                        const Ground& ground);
+  float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;
   bool isOnNothing(const Area& area, const Ground& ground) const;
   static float sizeOf(const TextLook& look, const Label& label);
   void paintSparks(const ParticleSystem& system, const Ground& ground);

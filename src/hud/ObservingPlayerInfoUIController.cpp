@@ -160,10 +160,12 @@ void ObservingPlayerInfoUIController::OnStart() {
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
 }
 
-// Where no name may lie while this player aims: on the circle and on the flag.
+// Where no name may lie while this player aims or swings: on the circle and on the flag.
 static std::vector<Vector3> aimedPlaces() {
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
-  if (view.mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND || view.NowWatchingOtherPlayer()) return {};
+  const golf::CameraManager& cameras = *view.mCameraManager;
+  const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
+  if (!aims || view.NowWatchingOtherPlayer()) return {};
   constexpr float aboveBall = 30;  // units from a ball to its name
   const auto ui = UIManager::Instance();
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;

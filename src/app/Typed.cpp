@@ -150,6 +150,11 @@ bool silence(Servers* servers, std::istream& words) {
   return true;
 }
 
+bool beLate(Servers* servers, float seconds) {
+  if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
+  return servers != nullptr;
+}
+
 bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
@@ -165,6 +170,8 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();

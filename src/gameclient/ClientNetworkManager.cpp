@@ -11,8 +11,8 @@
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/UserData.hpp"
 #include "serialization/Union.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
 using PinewickGame::ProtocolId;

@@ -4,8 +4,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
-#include "startup/SceneControler.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UIPopupAnimator.hpp"
 

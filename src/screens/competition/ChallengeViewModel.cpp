@@ -12,7 +12,6 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -23,6 +22,7 @@
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 LASTING_MODEL(ChallengeViewModel)

@@ -9,7 +9,8 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
+#include "match/ComboMissionManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
@@ -18,12 +19,11 @@
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "screens/social/UiProfileImageChangeBoard.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiExtensions.hpp"
 
 COMPONENT(UiComboMissionDescriptionBoard)

@@ -4,7 +4,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/game/Mail.hpp"
-#include "screens/social/UiClanIcon.hpp"
+#include "ui/UiClanIcon.hpp"
 
 class UiMailBoxPopup;
 

@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Chests.hpp"
 #include "screens/bag/AbilityKeys.hpp"
 #include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"

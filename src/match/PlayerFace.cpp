@@ -1,7 +1,6 @@
 #include "match/PlayerFace.hpp"
 
 #include "match/Player.hpp"
-#include "protocol/game/Profile.hpp"
 #include "screens/social/UiGolfUserProfile.hpp"
 #include "startup/DummyResourceContainer.hpp"
 #include "tables/TableManager.hpp"

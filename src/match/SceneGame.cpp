@@ -15,7 +15,7 @@
 #include "match/ProcessLog.hpp"
 #include "match/SceneGameImplement.hpp"
 #include "match/SimulatorManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "sdk/WebClient.hpp"
 #include "shot/Simulator.hpp"

@@ -4,7 +4,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/ReplayFullDataManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/shop/IAPController.hpp"

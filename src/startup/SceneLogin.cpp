@@ -17,7 +17,7 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/OptionData.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "sdk/GameServices.hpp"

@@ -2,7 +2,8 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/Challenge.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"

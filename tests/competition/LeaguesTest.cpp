@@ -2,6 +2,7 @@
 
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/League.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
 #include "startup/CommonResourceContainer.hpp"

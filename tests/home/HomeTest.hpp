@@ -8,7 +8,6 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
-#include "protocol/game/Connection.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"

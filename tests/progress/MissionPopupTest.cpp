@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "startup/CommonResourceContainer.hpp"

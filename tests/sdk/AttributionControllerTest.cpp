@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"
 #include "sdk/AttributionController.hpp"
 #include "sdk/IABManager.hpp"

@@ -2,7 +2,6 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Clans.hpp"
-#include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"

@@ -6,6 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"

@@ -7,6 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/League.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeDirections.hpp"
 #include "startup/CommonResourceContainer.hpp"

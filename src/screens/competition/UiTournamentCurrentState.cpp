@@ -9,7 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/competition/TournamentSteps.hpp"
 #include "screens/competition/UiTournament.hpp"

@@ -7,7 +7,7 @@
 #include "foundation/LogOut.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/TournamentEx.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"

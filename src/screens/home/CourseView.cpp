@@ -12,7 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"

@@ -8,7 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Chests.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

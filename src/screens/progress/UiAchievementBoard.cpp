@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"

@@ -9,6 +9,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/GrantedChest.hpp"

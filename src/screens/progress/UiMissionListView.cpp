@@ -7,6 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Missions.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/progress/UiMissionPopup.hpp"

@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/Chests.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/AchievementManager.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "tables/TableManager.hpp"

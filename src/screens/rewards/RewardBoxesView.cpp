@@ -9,6 +9,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Chests.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxPopupViewModel.hpp"
 #include "startup/CommonResourceContainer.hpp"

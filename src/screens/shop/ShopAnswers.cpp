@@ -5,6 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/progress/ComboMissionManager.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
 #include "tables/TableManager.hpp"

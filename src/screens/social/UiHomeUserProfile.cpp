@@ -5,7 +5,6 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/League.hpp"
 #include "protocol/game/Profile.hpp"
 #include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeParts.hpp"

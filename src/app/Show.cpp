@@ -13,7 +13,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 using std::chrono::steady_clock;
 

@@ -12,8 +12,8 @@
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
 using PinewickGame::ProtocolId;

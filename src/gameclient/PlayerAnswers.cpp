@@ -12,7 +12,7 @@
 #include "protocol/game/UserData.hpp"
 #include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "serialization/Codec.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 // What the player's state takes from answers, whoever asked for them.
 

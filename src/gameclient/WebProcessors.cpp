@@ -12,9 +12,9 @@
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using namespace PinewickGame;
 using Exchange = Ptr<Pinewick::ReqAndRes>;

@@ -8,9 +8,9 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/BezierPath.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallMaterials.hpp"
 

@@ -5,8 +5,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Layout.hpp"
-#include "startup/SceneControler.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AnimationEventHandler)

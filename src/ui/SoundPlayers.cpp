@@ -4,8 +4,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/home/OptionData.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AimArrowSoundPlayer)

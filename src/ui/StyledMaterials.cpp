@@ -5,7 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "foundation/CommonExtention.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/StormleaUtil.hpp"
 
 COMPONENT(UiStyledMaterialPreset)
 COMPONENT(StyledMaterialPreset)

@@ -2,6 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ChallengeResults.hpp"
@@ -9,7 +10,6 @@
 #include "screens/competition/InGameChallenge.hpp"
 #include "screens/competition/UiChallengeResult.hpp"
 #include "sim/SwingInfoEx.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 #include "tables/rows/MatchRewards.hpp"

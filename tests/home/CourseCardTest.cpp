@@ -1,3 +1,4 @@
+#include "downloads/TourPatchModel.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/home/CourseModel.hpp"
@@ -5,7 +6,6 @@
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/TrainingSelectHolePopupView.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"

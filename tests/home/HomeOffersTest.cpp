@@ -8,9 +8,9 @@
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
-#include "startup/SceneHome.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;

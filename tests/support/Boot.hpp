@@ -12,12 +12,12 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
-#include "startup/SceneControler.hpp"
 #include "support/HttpAtHand.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "tables/text/ContentPack.hpp"
+#include "ui/SceneControler.hpp"
 
 // The program from its first scene on, with all servers that it meets on its way:
 //

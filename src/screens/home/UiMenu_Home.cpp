@@ -17,11 +17,11 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/StormleaUtil.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMenu_Home, "Home/Play")

@@ -7,9 +7,9 @@
 #include "screens/rewards/VideoReward.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopGoods.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Shop.hpp"
+#include "ui/AdManager.hpp"
 
 using PinewickCommon::ShopCategory;
 

@@ -9,11 +9,11 @@
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 

@@ -5,7 +5,7 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/game/MailRecords.hpp"
-#include "screens/social/UiClanIcon.hpp"
+#include "ui/UiClanIcon.hpp"
 
 class UiMailBoxPopup;
 

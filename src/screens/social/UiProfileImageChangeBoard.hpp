@@ -8,7 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Texture.hpp"
 #include "protocol/Reward.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // A picture to choose. A league unlocks it; 0 is the one of the player's account.
 class UiProfileSlot : public Component {

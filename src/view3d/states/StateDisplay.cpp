@@ -3,15 +3,15 @@
 #include <algorithm>
 
 #include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/OptionData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/home/OptionData.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 
 using PinewickCommon::ZRGameMode;
 

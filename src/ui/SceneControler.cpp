@@ -14,6 +14,7 @@
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
 #include "protocol/norvik/Protocol.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"

@@ -9,8 +9,8 @@
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/PlayerFace.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiShotCountInfo)

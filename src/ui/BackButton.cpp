@@ -12,9 +12,9 @@
 #include "match/SimulatorManager.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ScreenFades.hpp"
 #include "ui/SoundManager.hpp"
 

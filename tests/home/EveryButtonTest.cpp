@@ -9,9 +9,10 @@
 #include "engine/host/Files.hpp"
 #include "engine/ui/Layout.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
-#include "startup/SceneHome.hpp"
 #include "ui/SceneParts.hpp"
 
 // Presses every button that can be reached from home, and writes what each of them asks the game server for and opens.

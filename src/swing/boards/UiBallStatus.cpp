@@ -3,9 +3,9 @@
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Touches.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "screens/bag/AbilityKeys.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AbilityKeys.hpp"
 
 COMPONENT(UiBallStatusView)
 COMPONENT(UiBallStatus)

@@ -1,10 +1,10 @@
 #include "swing/boards/UiClubInfo.hpp"
 
-#include "screens/bag/AbilityKeys.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "ui/AbilityKeys.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiClubInfo)

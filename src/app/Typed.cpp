@@ -170,6 +170,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
+  if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());

@@ -7,13 +7,18 @@
 
 #include "engine/TypeName.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
+#include "support/CurrentScene.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/ServerConnectingMask.hpp"
 
@@ -34,6 +39,8 @@ struct Try : HomeTest {
     masks.Add<Canvas>().SortingOrder = 18;
     masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);
     masks.SetActive(true);
+    Norvik::ThreadSafeDispatcher::Initialize();
+    stage.Add<AndroidLastBackButton>();
   }
   ~Try() override { PlayerServer::StoppedAt = 0; }
   void TestBody() override {}
@@ -120,6 +127,16 @@ struct Try : HomeTest {
     stage.Seconds(4);
     return true;
   }
+  // Whether the back key leads from here to the question whether to quit.
+  bool leadsOut() {
+    const std::string question = tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT");
+    constexpr int most = 20;  // in a chest it takes the next card
+    for (int presses = 0; presses < most && !sees(question); ++presses) {
+      Keys::Press(Key::Back);
+      settle();
+    }
+    return sees(question);
+  }
   // The requests since then, with what they carry.
   std::string asked(std::size_t since) {
     std::ostringstream text;
@@ -158,6 +175,9 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       here = start.screen();
       if (++screens[here] > most) continue;
       for (const auto& [name, button] : Try::buttons()) names.push_back(name);
+      CurrentScene scene;
+      scene = SCENE_TYPE::HOME;
+      EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();
     }
     report << here << '\n';
     for (const std::string& name : names) {

@@ -26,10 +26,12 @@ class Show {
   void Turn(int width, int height);
   // What is wrong with the screen, if it is drawn; see ScreenFaults.
   std::vector<std::string> Faults() { return _renderer ? _renderer->Faults() : std::vector<std::string>(); }
+  void Film(float interval) { _interval = interval; }  // seconds; 0 for no more
   void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
 
  private:
   void saveNewScreens();
+  void film();
 
   void arrangeOnly(const Options& options);
 
@@ -40,6 +42,8 @@ class Show {
   Subscription _arranging;            // where nothing is drawn
   std::filesystem::path _pictures;
   int _saved = 0;
+  float _interval = 0;
+  double _lastOfFilm = 0;
   std::string _lastScreen;
   int _framesOfScreen = 0;
   std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();

@@ -10,11 +10,11 @@
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiInGameBestUserView, "InGame/BestPlayer")
 COMPONENT(UiHoleStatisticsBoard, "InGame/HoleStatistics")

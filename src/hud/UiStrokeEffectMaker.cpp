@@ -7,8 +7,8 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UiParticleManager.hpp"
 

@@ -9,6 +9,8 @@
 #include "app/Hands.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
+#include "engine/PerRuntime.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/text/Text.hpp"
@@ -118,7 +120,7 @@ bool waitUntil(Show& show, const std::string& what) {
 bool play(Hands& hands, const std::string& howLong) {
   if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
   const auto& scenes = SceneControler::Instance();
-  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 400);
+  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 900);
 }
 
 void tellState() {
@@ -140,6 +142,14 @@ void tellState() {
   }
   for (const std::string& line : match.PacketLogAll()) std::cout << "  " << Printable(line.substr(0, 300)) << '\n';
   std::cout << std::flush;
+}
+
+bool film(Show& show, const std::string& seconds) {
+  static PerRuntime<Ptr<Subscription>> filming;
+  filming = nullptr;
+  const auto save = [&show] { show.Save(FormatText("film {0:F1}", Time::SinceStart())); };
+  if (const float every = std::stof(seconds); every > 0) filming = Ptr<Subscription>::Make(Every(every, save));
+  return true;
 }
 
 bool silence(Servers* servers, std::istream& words) {
@@ -172,6 +182,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
   if (order == "play") return play(hands, rest);
   if (order == "picture") return show.Save(rest), show.NextFrame();
+  if (order == "film") return film(show, rest);
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;
 }

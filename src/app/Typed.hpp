@@ -18,6 +18,7 @@ class Servers;
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
 //   picture NAME       into the folder of --pictures
+//   film SECONDS       from now on a picture after each so many seconds; 0 ends that
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home
 //   until GAME         waits for the scene of this name; `until turn` for the player's own shot,

@@ -97,6 +97,7 @@ void UiCutInBoard::DisableCutInBoard() {
 Routine UiCutInBoard::fade() {
   for (float time = 0; time < mWaitTime; time += Time::UnscaledDelta()) {
     const float alpha = mAlphaCurve.Evaluate(time / mWaitTime);
+    if (const Ref<Image> ground = elementsParnet->Get<Image>()) ground->SetAlpha(alpha);
     mCutInPlayerImage->SetAlpha(alpha);
     description->SetAlpha(alpha);
     co_await NextFrame();

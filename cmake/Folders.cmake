@@ -117,8 +117,8 @@ function(client_programs)
   add_executable(golf)
   add_executable(golf_tools EXCLUDE_FROM_ALL)
   set_target_properties(golf golf_tools PROPERTIES LINKER_LANGUAGE CXX)
-  client_link(golf app)
-  client_link(golf_tools app devtools)
+  client_link(golf app startup)  # only the first scenes name what is in startup
+  client_link(golf_tools app startup devtools)
   add_test(NAME evening COMMAND ${CMAKE_SOURCE_DIR}/tests/evening/run $<TARGET_FILE:golf>
            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(evening PROPERTIES TIMEOUT 900 PROCESSORS 3)

@@ -9,12 +9,12 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneResult.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "window/Renderer.hpp"
 
 namespace {

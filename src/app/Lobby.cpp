@@ -3,15 +3,15 @@
 #include "engine/ui/Button.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
 #include "screens/social/FriendsView.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneHome.hpp"
 #include "ui/Popups.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 namespace {

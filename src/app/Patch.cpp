@@ -6,6 +6,7 @@
 #include <iterator>
 #include <thread>
 
+#include "downloads/PatcherAsyncBGController.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -15,7 +16,6 @@
 #include "peers/FileServer.hpp"
 #include "sim/holes/CheckHoles.hpp"
 #include "sim/holes/HoleDrawing.hpp"
-#include "startup/PatcherAsyncBGController.hpp"
 #include "tables/text/PatchPack.hpp"
 #include "ui/ViewModelContainer.hpp"
 

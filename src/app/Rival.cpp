@@ -12,7 +12,7 @@
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 void Rival::wake(const std::string& gateUrl) {
   if (_process && _process->IsRunning()) return;

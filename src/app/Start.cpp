@@ -8,7 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 namespace {
 

@@ -4,15 +4,16 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <optional>
 #include <sstream>
 
 #include "app/Hands.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
-#include "engine/PerRuntime.hpp"
-#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/shows/Audio.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Gestures.hpp"
@@ -24,11 +25,17 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 namespace {
+
+// Hears what would be played where there is no speaker.
+struct Ears : AudioDevice {
+  void Play(const AudioSource& source) override { Heard += source.Clip.Name + " "; }
+  std::string Heard;
+};
 
 // The finger stays down.
 bool hold(Show& show, Vector2 from, Vector2 to) {
@@ -109,6 +116,7 @@ bool waitUntil(Show& show, const std::string& what) {
   const auto& scenes = SceneControler::Instance();
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
     if (what.starts_with('/') && std::filesystem::exists(what)) return true;
+    if (!scenes) continue;  // the first scene of all
     if (what == "room" && MatchManager::Instance().roomInfo) return true;
     if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
@@ -124,6 +132,7 @@ bool play(Hands& hands, const std::string& howLong) {
 }
 
 void tellState() {
+  if (!SceneControler::Instance()) return void(std::puts("The game has just begun."));
   const MatchManager& match = MatchManager::Instance();
   const auto views = SimulatorManager::Instance();
   std::cout << FormatText("{0:F1} scene {1} hole {2} gold {3} focus {4} camera {5} touches {6}\n", Time::SinceStart(),
@@ -133,8 +142,8 @@ void tellState() {
                           views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
   if (match.roomInfo) {
-    std::cout << FormatText("  round {0} {1} {2}\n", match.roomInfo->Round, match.roomInfo->byCreateMode,
-                            match.roomInfo->RoomState);
+    std::cout << FormatText("  {0} {1} round {2} {3} {4}\n", match.roomInfo->byGameMode, match.roomInfo->byTourType,
+                            match.roomInfo->Round, match.roomInfo->byCreateMode, match.roomInfo->RoomState);
   }
   for (const Ptr<Player>& player : match.Players()) {
     std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, Printable(player->Name()),
@@ -142,14 +151,6 @@ void tellState() {
   }
   for (const std::string& line : match.PacketLogAll()) std::cout << "  " << Printable(line.substr(0, 300)) << '\n';
   std::cout << std::flush;
-}
-
-bool film(Show& show, const std::string& seconds) {
-  static PerRuntime<Ptr<Subscription>> filming;
-  filming = nullptr;
-  const auto save = [&show] { show.Save(FormatText("film {0:F1}", Time::SinceStart())); };
-  if (const float every = std::stof(seconds); every > 0) filming = Ptr<Subscription>::Make(Every(every, save));
-  return true;
 }
 
 bool silence(Servers* servers, std::istream& words) {
@@ -160,7 +161,12 @@ bool silence(Servers* servers, std::istream& words) {
   return true;
 }
 
-bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
+bool beLate(Servers* servers, float seconds) {
+  if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
+  return servers != nullptr;
+}
+
+bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
@@ -173,16 +179,20 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
+  if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
+  if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
   if (order == "play") return play(hands, rest);
+  if (order == "film") return show.Film(std::stof(rest)), true;
   if (order == "picture") return show.Save(rest), show.NextFrame();
-  if (order == "film") return film(show, rest);
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;
 }
@@ -191,9 +201,12 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
 
 bool FollowOrders(Show& show, Servers* servers) {
   Hands hands(show);
+  Ears ears;
+  std::optional<UseHost<AudioDevice>> listening;
+  if (show.IsOffScreen()) listening.emplace(ears);
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

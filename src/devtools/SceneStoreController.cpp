@@ -18,7 +18,7 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/StormleaUtil.hpp"
 
 COMPONENT(SceneStoreController)
 

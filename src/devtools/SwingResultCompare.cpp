@@ -14,9 +14,9 @@
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(SwingResultPanel)
 

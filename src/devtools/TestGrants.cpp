@@ -4,14 +4,15 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "screens/bag/AbilityKeys.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AbilityKeys.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(BallBuyForTest)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "downloads/TourPatchModel.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/host/Display.hpp"
@@ -12,7 +13,6 @@
 #include "match/MatchManager.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"

@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/StormleaUtil.hpp"
 
 COMPONENT(ApplicationRefreshChecker)
 

@@ -15,12 +15,12 @@
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "serialization/Codec.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 

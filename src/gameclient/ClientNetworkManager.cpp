@@ -9,10 +9,11 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
 using PinewickGame::ProtocolId;

@@ -6,6 +6,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Challenge.hpp"
@@ -23,7 +24,8 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserData.hpp"
-#include "screens/competition/TournamentEx.hpp"
+#include "protocol/game/UserDataLoad.hpp"
+#include "protocol/norvik/Promotions.hpp"
 #include "sdk/WebClient.hpp"
 
 using namespace PinewickGame;

@@ -8,12 +8,11 @@
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Profile.hpp"
-#include "protocol/game/Shop.hpp"
-#include "protocol/game/Tournaments.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "serialization/Codec.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 // What the player's state takes from answers, whoever asked for them.
 

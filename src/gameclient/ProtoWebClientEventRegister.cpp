@@ -1,11 +1,12 @@
 #include "gameclient/ProtoWebClientEventRegister.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using Norvik::CommonDialogs;
 using Norvik::TextManager;

@@ -9,11 +9,12 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using namespace PinewickGame;
 using Exchange = Ptr<Pinewick::ReqAndRes>;

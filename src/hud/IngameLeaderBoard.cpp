@@ -9,13 +9,13 @@
 #include "hud/PracticeLeaderBoard.hpp"
 #include "hud/SmallWidgets.hpp"
 #include "hud/TurnLeaderBoards.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "shot/Simulator.hpp"
 
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")

@@ -7,12 +7,12 @@
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "hud/LeaderBoardUserDistanceView.hpp"
 #include "hud/ResultFreeForAllUserView.hpp"
+#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneResult.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 

@@ -9,10 +9,10 @@
 #include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/UiParticleManager.hpp"
 
 COMPONENT(LeaderBoardUserView, "InGame/LeaderBoardUser")

@@ -9,8 +9,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ResultPrizes.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/social/UiClanIcon.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiClanIcon.hpp"
 
 COMPONENT(ResultFreeForAllUserView, "Result/FreeForAllUser")
 

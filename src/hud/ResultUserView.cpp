@@ -5,10 +5,10 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiExtensions.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(ResultUserView, "Result/User")
 

@@ -2,9 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "tables/TableManager.hpp"

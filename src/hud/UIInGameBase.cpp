@@ -16,6 +16,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiBallMarks.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "hud/UiHoleDistanceIndicator.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
@@ -33,7 +34,6 @@
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "swing/boards/UiClubInfo.hpp"
@@ -151,6 +151,7 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
 // Who watches another player sees nothing that he could use.
 void UIInGameBase::ShowHidingUi(bool isShown) {
   showAll(hidingUIList, isShown);
+  ShowSelectBagButton(isShown);
   if (!isShown && spin) spin->ShowSpinUi(false, false);
   if (!isObserving()) return;
   ShowBallSpinUi(false);

@@ -12,6 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "hud/UiCourseInfo.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "hud/UiIngameUserBagInfo.hpp"
 #include "hud/UiPreviewPopupChecker.hpp"
@@ -20,14 +21,13 @@
 #include "hud/UiTournamentResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
+#include "match/PlatformAchievementManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
-#include "screens/progress/PlatformAchievementManager.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
@@ -93,6 +93,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
+  nameNextMatch();
   currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;

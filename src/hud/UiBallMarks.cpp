@@ -9,16 +9,16 @@
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/AimStates.hpp"
 
 COMPONENT(UiBallMarks, "InGame/BallMarks")
 COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
-COMPONENT(UiBallMark)
+COMPONENT(UiBallMark, "InGame/BallMark")
 COMPONENT(NPCAimUserProfile, "InGame/AimPicture")
 
 using PinewickRTNetClass::CAMERA_STATE;

@@ -3,10 +3,10 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/SceneResult.hpp"
 #include "hud/UIResultBoard.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneResult.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiOneOnOneDoubleUpText)

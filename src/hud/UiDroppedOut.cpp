@@ -9,8 +9,8 @@
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/PlayerFace.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiShotCountInfo)
@@ -97,9 +97,7 @@ void UiCutInBoard::DisableCutInBoard() {
 Routine UiCutInBoard::fade() {
   for (float time = 0; time < mWaitTime; time += Time::UnscaledDelta()) {
     const float alpha = mAlphaCurve.Evaluate(time / mWaitTime);
-    if (const Ref<Image> ground = elementsParnet->Get<Image>()) ground->SetAlpha(alpha);
-    mCutInPlayerImage->SetAlpha(alpha);
-    description->SetAlpha(alpha);
+    for (const Ref<Graphic>& part : elementsParnet->All<Graphic>()) part->SetAlpha(alpha);
     co_await NextFrame();
   }
   elementsParnet->SetActive(false);

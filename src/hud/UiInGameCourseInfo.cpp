@@ -14,11 +14,11 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/home/CourseView.hpp"
 #include "sim/WindMaker.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(UiInGameCourseInfo, "InGame/CourseInfo")

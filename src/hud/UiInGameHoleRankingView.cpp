@@ -11,12 +11,12 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "view3d/BallRenderer.hpp"
 
 COMPONENT(UiInGameBestUserView, "InGame/BestPlayer")

@@ -8,10 +8,10 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiLeaderBoardUserProfile, "InGame/MyProfile")
 

@@ -5,12 +5,12 @@
 #include "engine/shows/Tween.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/Replies.hpp"
+#include "match/ComboMissionManager.hpp"
 #include "protocol/game/Missions.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UiResultComboMissionAlarm, "Match/ComboMission")
 

@@ -10,8 +10,8 @@
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UiParticleManager.hpp"
 

@@ -6,15 +6,15 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
+#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/competition/TournamentEx.hpp"
 #include "screens/competition/TournamentRanking.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneResult.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UiTournamentResultScrollInResult)
 COMPONENT(UiResultNewGameButton)

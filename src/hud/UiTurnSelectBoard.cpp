@@ -6,9 +6,9 @@
 #include "engine/host/Haptics.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/shows/Tween.hpp"
+#include "gameclient/OptionData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
-#include "screens/home/OptionData.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 

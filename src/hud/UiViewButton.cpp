@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "view3d/CameraManager.hpp"
 

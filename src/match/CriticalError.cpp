@@ -12,8 +12,8 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "serialization/Union.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/StormleaUtil.hpp"
 
 static std::string encoded(const CriticalError::Packet& packet) {
   try {

@@ -10,11 +10,11 @@
 #include "match/IntroDirector.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/DummyResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
 

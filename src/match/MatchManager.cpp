@@ -10,7 +10,7 @@
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 
 // How packets come in, and who deals with them. Room and players are in MatchRoom.cpp, turns and scores in

@@ -14,6 +14,8 @@
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIResultBoard.hpp"
+#include "hud/UiEmoticonManager.hpp"
+#include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MissingCourse.hpp"
 #include "match/ReplayFullDataManager.hpp"
@@ -22,13 +24,11 @@
 #include "match/UIMatchingBase.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/game/Connection.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 
 // The way into a match and back into one, and what the server says around it.
 

@@ -3,9 +3,9 @@
 #include <memory>
 #include <string>
 
+#include "downloads/TourPatchModel.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Routine.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TablesFwd.hpp"
 
 // Whoever is invited to a match, or comes back into one on a new device, may lack its course.

@@ -1,11 +1,10 @@
 #include "match/PlayerFace.hpp"
 
 #include "match/Player.hpp"
-#include "protocol/game/Profile.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 Sprite FaceOf(const Player& player) {
   const auto& pictures = DummyResourceContainer::Instance();

@@ -18,12 +18,12 @@
 #include "match/VideoRecordManager.hpp"
 #include "serialization/Union.hpp"
 #include "sim/PacketFile.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 
 using namespace PinewickRTNetClass;
 using ErrorType = CriticalError::ErrorType;

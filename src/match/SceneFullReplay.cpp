@@ -10,6 +10,7 @@
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/TouchArea.hpp"
+#include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "hud/IngameLeaderBoard.hpp"
@@ -23,15 +24,15 @@
 #include "match/SimulatorManager.hpp"
 #include "match/UIReplaySelect.hpp"
 #include "match/VideoRecordManager.hpp"
-#include "screens/home/OptionData.hpp"
 #include "serialization/Union.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/Clips.hpp"
 
 SCENE_STATE(SceneFullReplay, REPLAY)
 COMPONENT(TimeLineFullReplay)
@@ -169,7 +170,18 @@ void SceneFullReplay::OnFinishReady() {
 }
 
 void TimeLineFullReplay::OnWake() {
-  if (mDirector->Marks.empty()) mDirector->Marks = {{"StartRecording", 0.1f}, {"NtSetup", 0.2f}};
+  if (!mDirector->Marks.empty()) return;
+  constexpr float recording = 0.1f, setup = 0.2f;
+  mDirector->Marks = {{"StartRecording", recording}, {"NtSetup", setup}};
+  CameraStateClip& view = SceneObject::Create("View", &mDirector->Object()).Add<CameraStateClip>();
+  view.mState = CAMERA_STATE::WAIT_INIT;
+  view.Length = recording;
+  // Only a recorder needs a moment before the shot.
+  JumpOrWaitClip& recorder = SceneObject::Create("Recorder", &mDirector->Object()).Add<JumpOrWaitClip>();
+  recorder.Seconds = recording;
+  recorder.Length = setup - recording;
+  recorder.AddAction(
+      [] { return replays().PlayWithRecord ? JumpOrWaitClip::STATE_JUMP::WAIT : JumpOrWaitClip::STATE_JUMP::JUMP; });
 }
 
 void TimeLineFullReplay::Play() {

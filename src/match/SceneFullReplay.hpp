@@ -5,7 +5,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "startup/SceneBase.hpp"
+#include "ui/SceneBase.hpp"
 
 class Director;
 class SceneGame;

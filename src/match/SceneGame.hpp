@@ -10,7 +10,7 @@
 #include "hud/UiTurnAlarm.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/battle/GolfData.hpp"
-#include "startup/SceneBase.hpp"
+#include "ui/SceneBase.hpp"
 
 class ISceneGameImplement;
 class Player;

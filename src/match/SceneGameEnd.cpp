@@ -5,8 +5,10 @@
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "gameclient/AttributionController.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/SceneResult.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiFreeForAllResult.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
@@ -15,10 +17,8 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
-#include "sdk/AttributionController.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneResult.hpp"
+#include "ui/SceneControler.hpp"
 
 // The end of the game, and the way to its results.
 

@@ -13,6 +13,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiIngameBallBasket.hpp"
 #include "match/ImageFontManager.hpp"
@@ -22,12 +23,11 @@
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneControler.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -216,9 +216,14 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
 
   const Vector3 ball = player->CurPos();
   const Ptr<Player> me = match().MyPlayerData();
-  if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me && me->HoleOut()) {
-    mAckSetupHelper.Start(setUpForObserver(packet, ball));
-    return;
+  if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me) {
+    // The others are seen from above, before the own next shot and after the last one.
+    const bool isAbove = view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !isMe(packet->UID);
+    if (isAbove && !me->HoleOut()) showBanner();
+    if (isAbove || me->HoleOut()) {
+      mAckSetupHelper.Start(setUpForObserver(packet, ball));
+      return;
+    }
   }
   // The picture goes dark between two turns, and the banner shows when it is back.
   Director& transition = *view->mBallRenderer->mBlackTransition;
@@ -288,7 +293,8 @@ Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
   if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
   co_await NextFrame();
-  focusing()->FindAndSetFarthestPlayerFromHole();
+  const Ptr<Player> me = match().MyPlayerData();
+  if (me && me->HoleOut()) focusing()->FindAndSetFarthestPlayerFromHole();
 }
 
 void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,

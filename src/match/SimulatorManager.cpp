@@ -13,9 +13,9 @@
 #include "match/ProcessLog.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneControler.hpp"
 #include "swing/GaugePutting.hpp"
-#include "ui/ImpactSoundPlayer.hpp"
+#include "swing/ImpactSoundPlayer.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 

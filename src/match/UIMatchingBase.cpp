@@ -9,6 +9,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
@@ -17,12 +18,11 @@
 #include "match/SceneGame.hpp"
 #include "match/UiMatchingBoards.hpp"
 #include "match/UiMatchingWidgets.hpp"
-#include "screens/home/OptionData.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneHome.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
 #include "ui/UiUserResources.hpp"
@@ -148,7 +148,7 @@ void UIMatchingBase::MatchingComplete() {
   showGold();
   // Who comes back into a match knows his gold from the server.
   const auto tour = match().TourInfo();
-  if (match().processReconnect || !tour) return;
+  if (match().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
   PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, match().GetGameMode()));
   if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
 }

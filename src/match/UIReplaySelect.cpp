@@ -7,17 +7,17 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "match/VideoRecordManager.hpp"
-#include "screens/competition/TournamentEx.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tournaments.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UIReplayCourseInfo, "Replay/CourseInfo")
 COMPONENT(UIReplayShotButton, "Replay/Shot")

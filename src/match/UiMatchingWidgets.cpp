@@ -4,7 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiSlotMachine.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiMatchingWinningStreak, "Matching/Streak")

@@ -15,10 +15,8 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingScrollView.hpp"
-#include "screens/bag/AbilityKeys.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiWindInfo.hpp"
@@ -27,6 +25,8 @@
 #include "tables/lookups/TbBallEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AbilityKeys.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiObservingUserInfo, "InGame/ObservingRow")
 COMPONENT(UiObservingInfo, "InGame/Observing")

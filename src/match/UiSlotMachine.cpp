@@ -7,14 +7,14 @@
 #include "engine/maths/Random.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Texture.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/ProfileTextureContainer.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(SlotMachineSlot, "Matching/Slot", "Matching/SmallSlot")
 COMPONENT(UiSlotMachine)

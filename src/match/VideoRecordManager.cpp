@@ -6,7 +6,7 @@
 #include "match/CriticalError.hpp"
 #include "match/SceneFullReplay.hpp"
 #include "sdk/ScreenRecording.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 namespace golf {
 

@@ -12,8 +12,8 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/URLScheme.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "ui/GameLanguage.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using Norvik::CommonDialogs;
 using Norvik::TextManager;

@@ -16,7 +16,7 @@
 #include "sdk/RuntimePermissions.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/StormleaUtil.hpp"
+#include "ui/StormleaUtil.hpp"
 
 COMPONENT(GolfSceneOBBCheckController)
 

@@ -2,10 +2,10 @@
 
 #include <memory>
 
+#include "downloads/PatcherAsyncBG.hpp"
+#include "downloads/PatcherView.hpp"
 #include "engine/ui/Slider.hpp"
 #include "startup/BootScene.hpp"
-#include "startup/PatcherAsyncBG.hpp"
-#include "startup/PatcherView.hpp"
 #include "ui/UiMainBg.hpp"
 
 // The first scene: finds the servers, sees to a current version of the program, and to the file with the game's data

@@ -6,11 +6,11 @@
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Util.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "tables/rows/FactorModel.hpp"
+#include "ui/StormleaUtil.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 

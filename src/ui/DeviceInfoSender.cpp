@@ -8,7 +8,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/GolfClientLogger.hpp"
-#include "screens/home/OptionData.hpp"
+#include "gameclient/OptionData.hpp"
 #include "tables/TableFile.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"

@@ -10,7 +10,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -11,7 +11,7 @@
 #include "screens/progress/UiAchievementCheckPopup.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
 #include "screens/social/UserProfilePopup.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 

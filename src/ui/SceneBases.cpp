@@ -11,11 +11,11 @@
 #include "screens/competition/UiLeagueBoard.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiMenu_Home.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/StormleaUtil.hpp"
 
 COMPONENT(UIHomeBase, "Home")
 COMPONENT(UITitleBase, "TitleScene")

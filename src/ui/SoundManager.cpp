@@ -6,10 +6,10 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
-#include "screens/home/OptionData.hpp"
-#include "startup/SceneControler.hpp"
+#include "gameclient/OptionData.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(SoundManager)
 

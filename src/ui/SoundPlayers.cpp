@@ -4,14 +4,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/home/OptionData.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AimArrowSoundPlayer)
 COMPONENT(BallPositSoundPlayer)
 COMPONENT(ChestSoundPlayer)
-COMPONENT(HomeSoundPlayer)
 COMPONENT(ParResultSoundPlayer)
 COMPONENT(TimeSoundPlayer)
 COMPONENT(UiMatchingSoundPlayer)

@@ -5,12 +5,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "hud/SceneResult.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiFreeForAllResult.hpp"
 #include "match/MatchManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/SceneResult.hpp"
 #include "ui/LoadingTips.hpp"
 
 COMPONENT(UISceneChangeEffectMaker)

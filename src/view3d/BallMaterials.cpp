@@ -4,9 +4,9 @@
 
 #include "engine/Template.hpp"
 #include "foundation/config/GlobalConfig.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
+#include "ui/StormleaUtil.hpp"
 #include "view3d/BallShapes.hpp"
 
 COMPONENT(BallStatePreset)
@@ -22,6 +22,10 @@ void BallStatePreset::SetMode() const {
 // --- BallObject
 
 void BallObject::OnWake() {
+  if (!translucentMaterial) {
+    translucentMaterial = Ptr<Material>::Make();
+    translucentMaterial->Name = "BallSheer";
+  }
   if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) baseMaterial = mBallRenderer->SharedMaterials.front();
   if (mTrailRenderer && !mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
 }

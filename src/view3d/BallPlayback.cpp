@@ -5,26 +5,26 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
 #include "hud/UIIngameTimer.hpp"
+#include "hud/UiEmoticonManager.hpp"
+#include "match/AchievementManager.hpp"
+#include "match/ComboMissionManager.hpp"
 #include "match/CriticalError.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
-#include "screens/home/OptionData.hpp"
-#include "screens/progress/AchievementManager.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneControler.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
 #include "view3d/BallMaterials.hpp"
@@ -358,13 +358,6 @@ void BallRenderer::holeIn() {
   holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
   AchievementManager::Instance().WhenHoleCupIn();
-  const auto views = SimulatorManager::Instance();
-  const auto greetings = UiEmoticonManager::Instance();
-  const bool isMine = views && views->IsMyPlayerFocusing();
-  // Between two players it is the moment for a word.
-  if (isMine && greetings && !greetings->IsEmoticonWindowOn() && IsOneVsOne(MatchManager::Instance().GetGameMode())) {
-    greetings->EmoticonWindowOnOff();
-  }
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundEvents.hpp"
 #include "ui/SoundManager.hpp"
 

@@ -2,9 +2,9 @@
 #include "protocol/game/Bag.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using namespace PinewickGame;
 

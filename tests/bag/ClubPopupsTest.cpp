@@ -1,4 +1,5 @@
 #include "bag/BagTest.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ClubFittingPopupView.hpp"
@@ -6,7 +7,6 @@
 #include "screens/bag/ClubInfoPopupView.hpp"
 #include "screens/bag/ClubUpgradePopupView.hpp"
 #include "screens/bag/UiClubInfoPopup.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/PopupManager.hpp"
 

@@ -1,6 +1,6 @@
 #include "bag/BagTest.hpp"
-#include "screens/bag/AbilityKeys.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/AbilityKeys.hpp"
 
 using PinewickCommon::ClubFittingOption;
 

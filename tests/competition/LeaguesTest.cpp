@@ -1,10 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/text/Text.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/competition/LeagueModel.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/League.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Leagues.hpp"
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "gameclient/TournamentEx.hpp"
 #include "protocol/common/Tournaments.hpp"
-#include "screens/competition/TournamentEx.hpp"
 
 // A season of five stages, each of them a day long with a moment for counting at its end, so many days after it began.
 inline PinewickCommon::Tournament TournamentCalendar(std::int32_t season, double days) {

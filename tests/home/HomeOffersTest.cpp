@@ -3,13 +3,14 @@
 #include "gameclient/MessageAlarmManager.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/common/ServerMessages.hpp"
+#include "protocol/game/League.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"
 #include "screens/home/HomeDirections.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/home/UiJackpotNoti.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
-#include "startup/SceneHome.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using namespace PinewickGame;

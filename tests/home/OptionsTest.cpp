@@ -1,16 +1,16 @@
 #include "engine/host/Display.hpp"
+#include "gameclient/OptionData.hpp"
 #include "home/HomeTest.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "screens/home/OptionData.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
 #include "screens/home/UiNationChangeBoard.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "screens/home/UiOptionBoard.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/GameLanguage.hpp"
+#include "ui/StormleaUtil.hpp"
 
 using OptionKey = OptionData::OptionKey;
 

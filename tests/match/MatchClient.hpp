@@ -13,13 +13,13 @@
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "peers/PlayerServer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
-#include "startup/SceneResult.hpp"
 #include "support/Boot.hpp"
 #include "support/Waiting.hpp"
 #include "ui/Popups.hpp"
@@ -43,7 +43,7 @@ class MatchClient {
     game.Server().On<PinewickGame::ShortUserDataLoadReq>([this, id, comesBack](const auto&) {
       LocalPlayer::Instance().UID = id;
       const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(boot.player);
-      answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
+      answer->ProtocolId = answer->Id;
       answer->Reconnect = comesBack;
       return answer;
     });

@@ -3,7 +3,7 @@
 #include "hud/UiTurnAlarm.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "support/Lobby.hpp"
 
 using PinewickRTNetClass::TERRAIN_TYPE;

@@ -7,13 +7,13 @@
 #include <csignal>
 #include <cstdlib>
 
+#include "downloads/PatcherAsyncBGController.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/maths/Random.hpp"
 #include "foundation/bundles/PatchList.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/FileServer.hpp"
-#include "startup/PatcherAsyncBGController.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
 #include "ui/ViewModelContainer.hpp"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "downloads/PatcherAsyncBG.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/assets/Deflate.hpp"
@@ -11,7 +12,6 @@
 #include "foundation/XXTea.hpp"
 #include "peers/FileServer.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/PatcherAsyncBG.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Waiting.hpp"
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/ClientNetworkManager.hpp"
+#include "match/AchievementData.hpp"
+#include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Missions.hpp"
-#include "screens/progress/AchievementData.hpp"
-#include "screens/progress/AchievementManager.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

@@ -1,9 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/ClientNetworkManager.hpp"
+#include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "support/CurrentScene.hpp"

@@ -1,9 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/progress/AchievementManager.hpp"
+#include "match/AchievementManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"

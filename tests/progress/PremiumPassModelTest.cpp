@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/UiPremiumPassMissionTab.hpp"
 #include "screens/progress/UiPremiumPassTierList.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;

@@ -1,13 +1,13 @@
 #include "bag/BagTest.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/PopupManager.hpp"
 
 using PinewickCommon::ChestItem;

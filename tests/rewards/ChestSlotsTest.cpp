@@ -1,10 +1,10 @@
 #include "bag/BagTest.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
 #include "screens/rewards/FreeChestView.hpp"
 #include "screens/rewards/OpenBoxPopupView.hpp"
 #include "screens/rewards/PinChestView.hpp"
 #include "screens/rewards/RewardBoxesView.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;

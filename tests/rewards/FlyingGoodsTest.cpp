@@ -2,9 +2,9 @@
 
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 

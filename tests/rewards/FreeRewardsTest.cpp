@@ -1,9 +1,9 @@
 #include "bag/BagTest.hpp"
-#include "protocol/game/Shop.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/KeyBuyPopupView.hpp"
 #include "screens/rewards/UiFreeRewardPopup.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;

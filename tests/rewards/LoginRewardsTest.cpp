@@ -1,9 +1,9 @@
 #include "bag/BagTest.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Events.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/rewards/MonthlyRewardView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;

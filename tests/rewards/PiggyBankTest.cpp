@@ -1,9 +1,9 @@
 #include "bag/BagTest.hpp"
-#include "protocol/game/Shop.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/PiggyBankPopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Encoded.hpp"
 
 using PinewickCommon::PiggyBank;

@@ -1,11 +1,11 @@
 #include <algorithm>
 
 #include "bag/BagTest.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/rewards/TourRoulettePopupView.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "ui/PopupManager.hpp"

@@ -10,7 +10,6 @@
 #include "sdk/Account.hpp"
 #include "sdk/PlatformGames.hpp"
 #include "sdk/SocialNetwork.hpp"
-#include "sdk/StormleaDialogController.hpp"
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -18,6 +17,7 @@
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "ui/StormleaDialogController.hpp"
 
 using Norvik::Account;
 using Norvik::Result;

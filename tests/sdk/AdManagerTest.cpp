@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "sdk/AdManager.hpp"
 #include "support/Lobby.hpp"
+#include "ui/AdManager.hpp"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "protocol/game/Shop.hpp"
+#include "gameclient/AttributionController.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"
-#include "sdk/AttributionController.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/Lobby.hpp"

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "sdk/CouponPopup.hpp"
+#include "screens/home/CouponPopup.hpp"
 #include "sdk/DeferredDeepLinkManager.hpp"
 #include "sdk/URLScheme.hpp"
 #include "support/Lobby.hpp"

@@ -3,8 +3,8 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/common/Tours.hpp"
+#include "screens/home/NotificationManager.hpp"
 #include "sdk/LocalNotifications.hpp"
-#include "sdk/NotificationManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"

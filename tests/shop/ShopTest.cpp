@@ -1,6 +1,7 @@
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "home/HomeTest.hpp"
+#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "peers/Store.hpp"
@@ -8,6 +9,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeBannerView.hpp"
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -19,12 +21,11 @@
 #include "screens/shop/SpecialGoldViewModel.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/SceneResult.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ShopCategory;

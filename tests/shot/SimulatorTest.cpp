@@ -4,9 +4,9 @@
 
 #include "battle/PacketProxy.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/progress/AchievementManager.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
 #include "shot/ShotNews.hpp"

@@ -1,14 +1,13 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
-#include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanMainView.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/social/UiClanIconMakeBoard.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;

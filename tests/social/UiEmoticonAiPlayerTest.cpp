@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "hud/UiEmoticonAiPlayer.hpp"
 #include "match/MatchManager.hpp"
-#include "screens/social/UiEmoticonAiPlayer.hpp"
 #include "support/Lobby.hpp"
 
 using golf::IMPACT_TYPE;

@@ -1,11 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/ScreenText.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "protocol/game/Profile.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/DummyResourceContainer.hpp"
 #include "support/Lobby.hpp"
 #include "ui/ProfileTextureContainer.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "downloads/BGWebClient.hpp"
 #include "engine/text/Text.hpp"
 #include "sdk/WebClient.hpp"
-#include "startup/BGWebClient.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

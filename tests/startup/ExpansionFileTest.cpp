@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "downloads/BGDownloadPlugin.hpp"
+#include "downloads/PatcherAsyncBG.hpp"
 #include "engine/assets/Zip.hpp"
 #include "engine/host/Files.hpp"
-#include "startup/BGDownloadPlugin.hpp"
-#include "startup/PatcherAsyncBG.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 

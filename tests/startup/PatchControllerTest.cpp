@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "downloads/PatcherAsyncBGController.hpp"
+#include "downloads/PatcherView.hpp"
 #include "engine/ui/ScreenText.hpp"
-#include "startup/PatcherAsyncBGController.hpp"
-#include "startup/PatcherView.hpp"
 #include "support/Bundles.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"

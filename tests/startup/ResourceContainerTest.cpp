@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "startup/ChestParticleOption.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/DummyResourceContainer.hpp"
+#include "pictures/ChestParticleOption.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "pictures/DummyResourceContainer.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/rows/Clubs.hpp"

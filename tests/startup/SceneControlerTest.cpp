@@ -6,10 +6,10 @@
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/norvik/Store.hpp"
-#include "startup/SceneControler.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 using PinewickCommon::ZRGameMode;

@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "downloads/CourseBundleDownloadRecorder.hpp"
+#include "downloads/TourPatchModel.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Connection.hpp"
-#include "startup/CourseBundleDownloadRecorder.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"

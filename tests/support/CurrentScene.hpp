@@ -1,6 +1,6 @@
 #pragma once
 
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 // Says in which scene the game is, without running its states.
 class CurrentScene {

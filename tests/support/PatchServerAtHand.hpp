@@ -5,6 +5,7 @@
 #include <utility>
 #include <vector>
 
+#include "downloads/BGDownloadPlugin.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/assets/AssetBundle.hpp"
 #include "engine/host/Files.hpp"
@@ -12,7 +13,6 @@
 #include "foundation/bundles/PatchList.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
-#include "startup/BGDownloadPlugin.hpp"
 
 // A patch server that needs no network: what is asked for is there in the next frame.
 class PatchServerAtHand : public BGDownloadPlugin {

@@ -1,11 +1,11 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "screens/home/OptionData.hpp"
+#include "gameclient/OptionData.hpp"
 #include "support/CurrentScene.hpp"
+#include "swing/ImpactSoundPlayer.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"
-#include "ui/ImpactSoundPlayer.hpp"
 #include "ui/SoundEvents.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"

@@ -2,7 +2,7 @@
 
 #include <limits>
 
-#include "screens/progress/ComboMissionManager.hpp"
+#include "match/ComboMissionManager.hpp"
 #include "view3d/BoundEffectController.hpp"
 #include "view3d/OnTheTee.hpp"
 

@@ -5,7 +5,7 @@
 #include "engine/ui/Image.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "protocol/battle/CameraPackets.hpp"
-#include "ui/ImpactSoundPlayer.hpp"
+#include "swing/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;

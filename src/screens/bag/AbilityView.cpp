@@ -4,10 +4,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "screens/bag/AbilityKeys.hpp"
 #include "screens/bag/ItemClub.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
+#include "ui/AbilityKeys.hpp"
 
 COMPONENT(AbilityView, "Bag/Ability")
 COMPONENT(AbilityListView)

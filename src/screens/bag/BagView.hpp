@@ -7,8 +7,8 @@
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "screens/bag/BagViewModel.hpp"
-#include "screens/bag/EquipCategory.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/EquipCategory.hpp"
 #include "ui/View.hpp"
 
 class BallGroupView;

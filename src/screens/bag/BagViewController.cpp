@@ -7,8 +7,8 @@
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/StormleaUtil.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 BagViewController::BagViewController() {

@@ -3,10 +3,10 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "protocol/game/UserData.hpp"
-#include "startup/SceneControler.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/RedDotModel.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 LASTING_MODEL(BagViewModel)

@@ -3,12 +3,12 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/BallInfoPopupViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/bag/ItemClubView.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/UiUtils.hpp"
 #include "ui/ViewModelContainer.hpp"

@@ -2,9 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/RectTransform.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/UiUtils.hpp"
 

@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/lookups/ClubFitting.hpp"
 
 COMPONENT(ClubFittingSlotView, "Bag/ClubFittingSlot")

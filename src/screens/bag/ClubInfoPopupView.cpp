@@ -1,8 +1,8 @@
 #include "screens/bag/ClubInfoPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "screens/bag/AbilityKeys.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "ui/AbilityKeys.hpp"
 
 COMPONENT(ClubInfoPopupView, "Bag/ClubInfoPopup")
 COMPONENT(ClubInfoPopupViewLink)

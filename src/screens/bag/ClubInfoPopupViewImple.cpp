@@ -8,8 +8,8 @@
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/ClubFitting.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(ClubInfoPopupViewImple, "Bag/ClubInfo")

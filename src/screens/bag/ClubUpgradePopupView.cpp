@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "screens/bag/AbilityKeys.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/AbilityKeys.hpp"
 
 COMPONENT(ClubUpgradePopupView, "Bag/ClubUpgradePopup")
 COMPONENT(ClubUpgradePopupViewLink)

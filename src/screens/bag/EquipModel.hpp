@@ -8,7 +8,7 @@
 #include "engine/OrderedMap.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/common/Items.hpp"
-#include "screens/bag/EquipCategory.hpp"
+#include "ui/EquipCategory.hpp"
 #include "ui/ViewModel.hpp"
 
 namespace PinewickGame {

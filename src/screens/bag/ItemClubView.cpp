@@ -2,11 +2,11 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/ViewModelContainer.hpp"

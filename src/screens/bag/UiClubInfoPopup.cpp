@@ -1,8 +1,8 @@
 #include "screens/bag/UiClubInfoPopup.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/ItemClub.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 
 COMPONENT(UiClubInfoPopup, "Popup/ClubInfoPopup")

@@ -13,8 +13,8 @@
 #include "screens/competition/ChallengeStagePopup.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
 #include "screens/competition/InGameChallenge.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/Table.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
 // --- The way from stage to stage

@@ -10,11 +10,11 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 

@@ -8,11 +8,11 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "protocol/game/Mail.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -23,6 +23,7 @@
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 LASTING_MODEL(ChallengeViewModel)

@@ -1,11 +1,11 @@
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/AnswerSteps.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "screens/competition/LeagueModel.hpp"
 
 using namespace PinewickGame;
 

@@ -1,9 +1,9 @@
 #include "screens/competition/CourseGate.hpp"
 
+#include "downloads/CourseBundleDownloadRecorder.hpp"
+#include "downloads/TourPatchModel.hpp"
 #include "engine/Stream.hpp"
 #include "foundation/config/GlobalConfig.hpp"
-#include "startup/CourseBundleDownloadRecorder.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"

@@ -11,10 +11,10 @@
 #include "match/MatchManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 

@@ -9,11 +9,11 @@
 #include "engine/text/Verbatim.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiNearpinChallengeRankView, "Nearpin/Player")
 COMPONENT(NearpinChallengeRankingPopup, "Nearpin/RankingPopup")

@@ -2,7 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 
 COMPONENT(TourConditionsView, "Home/TourConditions")

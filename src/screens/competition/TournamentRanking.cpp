@@ -11,14 +11,14 @@
 #include "foundation/PacketClassExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/CommonResourceContainer.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiTournamentRoundUserView, "Tournament/Player")
 COMPONENT(UiGridColumn, "Tournament/Hole")

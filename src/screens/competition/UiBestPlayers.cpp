@@ -10,11 +10,11 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "screens/competition/TournamentEx.hpp"
 #include "screens/competition/TournamentSteps.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiBestPlayerView, "Tournament/BestPlayer")
 COMPONENT(UiBestPlayerGroup, "Tournament/BestPlayers")

@@ -8,18 +8,18 @@
 #include "engine/text/Verbatim.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/League.hpp"
-#include "screens/competition/LeagueModel.hpp"
 #include "screens/rewards/RewardDetails.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiLeagueRankView, "League/Player")
 COMPONENT(UiLeagueBonusView, "League/Bonus")

@@ -5,9 +5,9 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "screens/social/PlayerProfileEx.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiProfileTournamentView, "Popup/ProfileTournamentGrade")

@@ -5,7 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/competition/TournamentEx.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "ui/ViewModelContainer.hpp"

@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/competition/TournamentEx.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "gameclient/TournamentEx.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiTournamentRuleDetailBoard, "Tournament/RulesPopup")
 

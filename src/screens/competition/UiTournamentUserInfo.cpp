@@ -4,10 +4,10 @@
 #include "engine/text/Verbatim.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "screens/competition/TournamentRanking.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiTournamentUserInfo, "Tournament/PlayerPopup")
 

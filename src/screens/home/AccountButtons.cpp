@@ -5,11 +5,11 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "sdk/GameServices.hpp"
-#include "sdk/StormleaDialogController.hpp"
-#include "startup/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Chests.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/StormleaDialogController.hpp"
+#include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "web/SignIn.hpp"
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "downloads/TourPatchModel.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Stream.hpp"
@@ -11,20 +12,19 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
-#include "startup/TourPatchModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 

@@ -1,7 +1,7 @@
 #include "screens/home/HomeNews.hpp"
 
 #include "screens/progress/ChestOpenTutorialManager.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 void HomeNews::OnInstance() {
   const Ref<SceneControler>& scenes = SceneControler::Instance();

@@ -10,9 +10,9 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
-#include "sdk/AdManager.hpp"
 #include "sdk/InHouseAd.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AdManager.hpp"
 
 COMPONENT(TrainingHoleElement, "Home/TrainingHole")
 COMPONENT(TrainingSelectHolePopupView, "Home/TrainingSelectHolePopup")

@@ -5,8 +5,8 @@
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/common/ServerMessages.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/SceneHome.hpp"
+#include "screens/home/SceneHome.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiJackpotNoti)
 

@@ -17,8 +17,8 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/progress/PremiumPassModel.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/ViewModelContainer.hpp"
@@ -117,7 +117,7 @@ void UiMenuRedDotManager::followBag() {
   Listen(Stream(_equipment->currentSelectedCategory()).Pairs(),
          [this](EquipCategory before, EquipCategory) { leaveCategory(before); });
   const auto upgraded = Stream(ClientNetworkManager::Instance().WhenProcessingPacket).Filter([](ProtocolId id) {
-    return id == ProtocolId::UpgradeClub;
+    return id == UpgradeClubReq::Id;
   });
   Listen(upgraded.DelayFrames(1), [this](ProtocolId) { UpdateRedDotNumByCurrentData(MenuType::Bag); });
 }

@@ -8,8 +8,8 @@
 #include "engine/Tasks.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/game/Protocol.hpp"
-#include "screens/bag/EquipCategory.hpp"
 #include "screens/home/MenuType.hpp"
+#include "ui/EquipCategory.hpp"
 
 class BagViewModel;
 class EquipModel;

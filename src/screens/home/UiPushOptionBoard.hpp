@@ -4,7 +4,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "sdk/NotificationManager.hpp"
+#include "screens/home/NotificationManager.hpp"
 #include "ui/InputWidgets.hpp"
 
 // A switch with what it is for.

@@ -5,9 +5,9 @@
 
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/Reward.hpp"
-#include "screens/competition/LeagueModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "ui/SceneParts.hpp"
 

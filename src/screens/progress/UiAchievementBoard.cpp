@@ -6,7 +6,8 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "screens/progress/AchievementManager.hpp"
+#include "match/AchievementManager.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"
 

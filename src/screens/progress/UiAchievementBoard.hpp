@@ -6,7 +6,11 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
-#include "screens/progress/AchievementData.hpp"
+#include "match/AchievementData.hpp"
+
+namespace PinewickGame {
+struct AchievementRewardRes;
+}
 
 // One step of an achievement.
 class UiAchievementStar : public Component {

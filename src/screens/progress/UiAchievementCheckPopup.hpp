@@ -6,8 +6,8 @@
 #include "engine/RoutineSlot.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "screens/progress/AchievementData.hpp"
-#include "ui/NewsPlace.hpp"
+#include "hud/NewsPlace.hpp"
+#include "match/AchievementData.hpp"
 #include "ui/SlidingCard.hpp"
 
 // Announces achievements on a banner that slides in and out, one after the other.

@@ -4,11 +4,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/AnswerSteps.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Missions.hpp"
 #include "protocol/game/UserData.hpp"
-#include "screens/competition/LeagueModel.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/GrantedChest.hpp"

@@ -4,9 +4,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/Chests.hpp"
-#include "screens/progress/AchievementManager.hpp"
-#include "screens/progress/ComboMissionManager.hpp"
+#include "match/AchievementManager.hpp"
+#include "match/ComboMissionManager.hpp"
+#include "protocol/game/Missions.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "ui/RedDotModel.hpp"

@@ -10,10 +10,10 @@
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/RewardLook.hpp"
 #include "screens/rewards/VideoReward.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMissionView, "Home/Mission")

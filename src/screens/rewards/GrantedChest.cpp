@@ -3,9 +3,9 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int32_t chestIndex,

@@ -3,14 +3,14 @@
 #include "foundation/LogOut.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(KeyBuyPopupViewModel)

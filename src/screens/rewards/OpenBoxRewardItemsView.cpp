@@ -23,8 +23,8 @@
 #include "screens/rewards/SpecialLoginEventPopupViewModel.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
-#include "startup/SceneControler.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(OpenBoxRewardItemsView, "Popup/OpenBoxRewardItemsPopup")

@@ -9,9 +9,10 @@
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxPopupViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(BoxView, "Home/ChestSlot")

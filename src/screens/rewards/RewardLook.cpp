@@ -4,8 +4,8 @@
 
 #include "engine/text/Text.hpp"
 #include "foundation/RewardTypeExtention.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "ui/ViewModelContainer.hpp"

@@ -4,8 +4,8 @@
 
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Image.hpp"
+#include "pictures/ChestParticleOption.hpp"
 #include "screens/rewards/ParticleGoods.hpp"
-#include "startup/ChestParticleOption.hpp"
 
 // A chest that throws out what it holds.
 class UiChestMeshObject : public Component {

@@ -5,11 +5,11 @@
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuTransforms.hpp"
 #include "screens/home/UserDataView.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UiExtensions.hpp"
 

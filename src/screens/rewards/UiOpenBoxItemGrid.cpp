@@ -2,9 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/RedDotModel.hpp"
 
 COMPONENT(UiBoxOpenGridView, "Rewards/ChestSummaryCard")

@@ -1,7 +1,7 @@
 #include "screens/rewards/VideoReward.hpp"
 
-#include "sdk/AdManager.hpp"
 #include "sdk/InHouseAd.hpp"
+#include "ui/AdManager.hpp"
 
 using Norvik::InHouseAd;
 

@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/shop/IAPController.hpp"
-#include "startup/CommonResourceContainer.hpp"
 
 COMPONENT(CurrencyView)
 

@@ -5,17 +5,17 @@
 #include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "gameclient/AttributionController.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "sdk/Account.hpp"
-#include "sdk/AttributionController.hpp"
 #include "sdk/TextManager.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 
 using Norvik::Account;
 using Norvik::IAP;

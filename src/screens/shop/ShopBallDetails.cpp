@@ -2,8 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/bag/BagViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/ViewModelContainer.hpp"

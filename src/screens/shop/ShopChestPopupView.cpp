@@ -6,9 +6,9 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Chests.hpp"
 

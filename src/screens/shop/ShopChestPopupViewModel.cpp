@@ -3,12 +3,13 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/VideoReward.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopGoods.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Shop.hpp"
+#include "ui/AdManager.hpp"
 
 using PinewickCommon::ShopCategory;
 

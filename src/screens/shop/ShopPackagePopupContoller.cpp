@@ -8,7 +8,7 @@
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/SpecialGoldViewModel.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ShopCategory;

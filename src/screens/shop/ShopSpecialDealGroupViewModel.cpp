@@ -4,15 +4,16 @@
 
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
-#include "sdk/AdManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AdManager.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 

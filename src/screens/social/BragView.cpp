@@ -10,9 +10,9 @@
 #include "protocol/game/Friends.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 COMPONENT(BragView, "Home/Brag")

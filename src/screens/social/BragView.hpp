@@ -5,7 +5,7 @@
 #include "protocol/common/Social.hpp"
 #include "screens/social/SocialNews.hpp"
 #include "screens/social/SocialNewsCard.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // Somebody has made an albatross or a hole in one.
 class BragViewModel : public SocialNews<PinewickCommon::SocialCongratulation> {

@@ -10,11 +10,11 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(ClanMainViewModel)

@@ -4,7 +4,7 @@
 #include "engine/text/Verbatim.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/home/HomeParts.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 COMPONENT(CongratsView, "Home/Congrats")

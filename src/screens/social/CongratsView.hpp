@@ -4,7 +4,7 @@
 #include "protocol/common/Social.hpp"
 #include "screens/social/SocialNews.hpp"
 #include "screens/social/SocialNewsCard.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // Others congratulate the player on an albatross or a hole in one.
 class CongratsViewModel : public SocialNews<PinewickCommon::UserSocialDetail> {

@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/ViewModelContainer.hpp"
 

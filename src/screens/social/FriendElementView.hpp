@@ -4,8 +4,8 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "screens/social/FriendsViewModel.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // A friend in a list: who he is, what he does, and how the matches against him went. Where friends are chosen for a
 // match he has a check box.

@@ -12,7 +12,6 @@
 #include "screens/home/AccountButtons.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
-#include "sdk/StormleaDialogController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -20,6 +19,7 @@
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/StormleaDialogController.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
 

@@ -3,8 +3,8 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "ui/SlidingCard.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
 // A friend wants to play. It slides in from the side and shows several invitations in turn.

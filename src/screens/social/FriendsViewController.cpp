@@ -12,7 +12,7 @@
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 using PinewickCommon::ZRGameMode;

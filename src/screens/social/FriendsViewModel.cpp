@@ -18,12 +18,12 @@
 #include "sdk/IAP.hpp"
 #include "sdk/Share.hpp"
 #include "sdk/URLScheme.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 
 HOME_MODEL(FriendsViewModel)

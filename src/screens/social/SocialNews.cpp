@@ -10,7 +10,7 @@
 #include "protocol/common/Social.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
-#include "startup/SceneControler.hpp"
+#include "ui/SceneControler.hpp"
 
 template <class News>
 SocialNews<News>::SocialNews(List PinewickGame::AliveRes::*list, PinewickCommon::Communication::eSyncAlertType alert,

@@ -3,8 +3,8 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "ui/TapGuard.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/View.hpp"
 
 // Something that a member wrote, or that has happened in the clan.

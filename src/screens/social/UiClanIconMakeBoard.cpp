@@ -8,13 +8,13 @@
 #include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Clans.hpp"
 #include "tables/rows/Leagues.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(UiClanIconMakeBoard, "Clan/BadgePopup")
 COMPONENT(UiClanIconBuyPopup, "Clan/BadgeBuyPopup")

@@ -7,7 +7,7 @@
 #include "engine/OrderedMap.hpp"
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
-#include "screens/social/UiClanIcon.hpp"
+#include "ui/UiClanIcon.hpp"
 
 // A shape to choose. A locked one must be bought first.
 class UiIconMakeBoardIconView : public Component {

@@ -3,7 +3,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/common/Clans.hpp"
-#include "screens/social/UiClanIcon.hpp"
+#include "ui/UiClanIcon.hpp"
 
 // An invitation into a clan, to be accepted or not. A tap on the badge tells more of the clan.
 class UiClanInvitePopup : public Component {

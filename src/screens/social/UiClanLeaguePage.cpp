@@ -13,6 +13,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
@@ -20,12 +21,11 @@
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiClanLeagueView, "Clan/LeagueClan")

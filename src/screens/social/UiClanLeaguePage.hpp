@@ -4,9 +4,9 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/game/Clans.hpp"
-#include "screens/social/UiClanIcon.hpp"
 #include "tables/TablesFwd.hpp"
 #include "ui/ServerCountdown.hpp"
+#include "ui/UiClanIcon.hpp"
 
 // A clan in a ranking, or the line above which clans rise or below which they fall.
 struct ClanLeagueViewData {

@@ -2,15 +2,14 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/League.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Profile.hpp"
-#include "screens/competition/LeagueModel.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "ui/ProfileTextureContainer.hpp"
 
 COMPONENT(UiHomeUserProfile, "Home/UserProfile")

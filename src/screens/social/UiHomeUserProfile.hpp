@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // The player himself on the home screen, with his league. A tap opens his profile.
 class UiHomeUserProfile : public Component {

@@ -7,7 +7,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "protocol/common/PlayerProfile.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // A match that a player has played, and who the others were.
 struct UiUserProfileBattleHistoryData {

@@ -3,11 +3,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "screens/competition/UiProfileTournamentView.hpp"
 #include "screens/competition/UiTournamentMedalDescription.hpp"
 #include "screens/social/UiUserProfileTotal.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 COMPONENT(UiUserProfileMedal, "Popup/ProfileMedal")

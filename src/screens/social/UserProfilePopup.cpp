@@ -8,6 +8,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
@@ -17,14 +18,13 @@
 #include "screens/social/ClanProfilePopupViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
 #include "screens/social/PlayerProfileEx.hpp"
-#include "startup/CommonResourceContainer.hpp"
-#include "startup/SceneControler.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ProfileTextureContainer.hpp"
+#include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiUserProfileItemView, "Popup/ProfileItem")

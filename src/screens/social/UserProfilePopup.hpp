@@ -9,13 +9,13 @@
 #include "protocol/Reward.hpp"
 #include "protocol/game/Profile.hpp"
 #include "screens/home/AccountButtons.hpp"
-#include "screens/social/UiClanIcon.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
 #include "screens/social/UiProfileImageChangeBoard.hpp"
 #include "screens/social/UiUserProfileLastest.hpp"
 #include "screens/social/UiUserProfileTotal.hpp"
 #include "screens/social/UiUserProfileTournament.hpp"
 #include "ui/PopupBase.hpp"
+#include "ui/UiClanIcon.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 // A club or ball that a player plays with. A tap tells more of it.
 class UiUserProfileItemView : public Component {

@@ -5,7 +5,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "screens/social/UiGolfUserProfile.hpp"
+#include "ui/UiGolfUserProfile.hpp"
 
 namespace PinewickCommon {
 struct Friend;

@@ -4,9 +4,9 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

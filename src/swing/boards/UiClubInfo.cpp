@@ -1,10 +1,10 @@
 #include "swing/boards/UiClubInfo.hpp"
 
-#include "screens/bag/AbilityKeys.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "ui/AbilityKeys.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiClubInfo)
@@ -16,6 +16,7 @@ void UiClubInfo::OnEnable() {
 void UiClubInfo::Initialize(CLUB_TYPE type) {
   if (std::exchange(lastType, type) != type) {
     effectAnimator->SetTrigger("Play");
+    BoardRelay::Grow(clubImage->Object());
     if (!firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
   }
   firstInitialize = false;

@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "match/MatchManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "startup/CommonResourceContainer.hpp"
 #include "swing/ShotPower.hpp"
 #include "view3d/BallPortrait.hpp"
 

@@ -6,10 +6,10 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiEmoticonManager.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "screens/social/UiEmoticonManager.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 

@@ -1,0 +1,128 @@
+#pragma once
+
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "downloads/BGWebClient.hpp"
+#include "engine/Callback.hpp"
+#include "engine/Enum.hpp"
+#include "engine/Ref.hpp"
+#include "engine/Signal.hpp"
+#include "engine/host/Http.hpp"
+#include "foundation/bundles/PatchList.hpp"
+
+namespace G::Network {
+
+// Brings the files of a patch list up to date: it reads the list from a server, finds what is missing or stale, asks
+// before it downloads, and unpacks archives in place. Nothing of it throws; what goes wrong is told by ErrorOccurred,
+// and then it is up to the listener to patch again.
+//
+// The downloads run in the device's background, all at once. After an error there the next run downloads by itself, one
+// file after the other (the operations that end in NBG), and after a run without one it is the background's turn again.
+class PatcherAsyncBG {
+ public:
+  using OnConfirm = Callback<>;
+  using OnOpenConfirmDialog = Callback<std::int64_t, OnConfirm>;  // with the number of bytes
+
+  // The address of the patch server ends with a slash.
+  explicit PatcherAsyncBG(std::string url);
+  ~PatcherAsyncBG();
+  PatcherAsyncBG(const PatcherAsyncBG&) = delete;
+
+  // Without `callback` the downloads begin without a question.
+  void Patch(const std::string& patchName, const std::filesystem::path& dstFolder, const Util::KeyWords& key,
+             OnOpenConfirmDialog callback, std::string patchbin = "Patch.bin", bool isOnlyUseBaseUrl = false);
+  // No patcher hears of the background any more until its next run.
+  void ClearEvent() { client->ClearEvent(); }
+
+  static bool IsCached(std::string_view name, const Hash128& hash);
+  static bool IsCacheable(const Hash128& hash) { return hash.IsValid(); }
+
+  // --- The expansion file, which holds the game's main data beside the program
+  static std::int64_t GetEngineOBBFileSize();  // what it must be; -1 when the device can't tell
+  // What the file itself says it is. Throws when it is no expansion file.
+  static std::string GetEngineObbGuidFromObbFile(const std::filesystem::path& path);
+  // Deletes a file that isn't the one of this build. Without a file, or with nothing to compare it to,
+  // `testFileCreate` asks whether its folder can be written. False when the device refuses. `obbsize` becomes the
+  // expected size, if that is known.
+  static bool CheckOBBFilePermission(std::int32_t& obbsize, std::int32_t versionCode, bool testFileCreate);
+  // Downloads it if it isn't there: from `obburl`, or from where the store says.
+  void DownloadOBB(OnOpenConfirmDialog callback, std::int32_t versionCode, const std::string& obburl,
+                   std::int32_t obbsize);
+
+  // A file's name, its bytes so far and in all, the files done and in all.
+  Signal<std::string, std::int64_t, std::int64_t, std::int32_t, std::int32_t> Progressed;
+  Signal<std::string, std::int32_t, std::int32_t> FileCompleted;
+  Signal<PatcherItems> AllCompleted;
+  Signal<std::string, std::string> ErrorOccurred;  // a file's name, and what happened
+  Signal<std::int64_t, std::int64_t, std::int32_t, std::int32_t> TotalProgressed;
+  Signal<bool> ReachabilityChanged;
+
+ private:
+  ENUM_MEMBER(PatchStep, std::int32_t, None, WaitPatchInfo, WaitDataFiles)
+
+  struct Totals {
+    std::int64_t Received = 0, Total = 0;
+    std::int32_t Completed = 0, Count = 0;
+  };
+
+  void beginRun(OnOpenConfirmDialog callback);
+  // An action, for later, that does nothing once another run has begun.
+  template <class Action>
+  auto inThisRun(Action action) const {
+    return [run = std::weak_ptr(_run), action](const auto&... values) {
+      if (!run.expired()) action(values...);
+    };
+  }
+  void post(std::function<void()> action) const;
+
+  void takeList(const std::function<Bytes()>& read);
+  PatcherItems outdated(ByteView list) const;
+  void offer(std::int64_t size);
+  void download();
+  bool unpack(const PatcherItems& items);  // that came in one archive
+  void finish();
+  void fail(const std::string& fileName, const std::string& message);
+
+  Totals GetTotalProgressed() const;
+  bool IsAllFinished() const;
+  void tellProgress(const PatcherItem& item, std::int64_t received, std::int64_t expected) const;
+  void tellCompleted(const PatcherItem& item) const;
+
+  // --- In the background
+  void listen();
+  void OnAsyncCompleted(const std::string& url, Norvik::BGWebClient::ResultCode code);
+  void onFile(const PatcherItems& items, Norvik::BGWebClient::ResultCode code);
+  PatcherItems SearchItem(std::string_view url) const;
+
+  // --- One after the other
+  void DownloadNextFileNBG();
+  void OnAsyncCompletedNBG(const Ptr<PatcherItem>& item, const HttpAnswer& answer);
+
+  void takeExpansionFiles(const std::vector<Norvik::BGWebClient::ExpansionFile>& files, std::string_view wanted);
+
+  const std::string baseUrl;
+  std::string uri;  // of the folder with the patch list
+  std::string patchFileName = "Patch.bin";
+  std::filesystem::path dstFolder;
+  Util::KeyWords key{};
+  OnOpenConfirmDialog OpenConfirmDialog;
+
+  std::shared_ptr<const bool> _run;  // lives as long as the run
+  PatchStep patchStep = PatchStep::None;
+  PatcherItems patcherItems;
+  bool _isOffered = false;  // waits to be confirmed
+
+  bool hasErrorBGWebClient = false;
+  Ref<Norvik::BGWebClient> client;
+  Subscriptions _background;
+
+  Ptr<HttpCall> clientNBG;
+  std::size_t currentIndex = 0;  // of the next item for it
+};
+
+}  // namespace G::Network

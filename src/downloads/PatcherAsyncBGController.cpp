@@ -1,0 +1,156 @@
+#include "downloads/PatcherAsyncBGController.hpp"
+
+#include "downloads/CourseBundleDownloadRecorder.hpp"
+#include "engine/ComponentKind.hpp"
+#include "engine/assets/Assets.hpp"
+#include "engine/host/Log.hpp"
+#include "foundation/bundles/AssetBundleUtility.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "foundation/config/ProjectSettings.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+namespace fs = std::filesystem;
+using G::Network::PatcherAsyncBG;
+using G::Network::PatcherItem;
+using G::Network::PatcherItems;
+using Norvik::AssetBundleUtility::GetAssetBundlesPath;
+
+COMPONENT(PatcherAsyncBGController)
+
+static bool isKept(const PatcherItem& item) {
+  return PatcherAsyncBG::IsCacheable(item.Hash128) ? PatcherAsyncBG::IsCached(item.FileName, item.Hash128)
+                                                   : item.IsInPlace();
+}
+
+PatcherAsyncBGController& PatcherAsyncBGController::GetInstance() {
+  if (!Instance()) SceneObject::Create("PatcherAsyncBGController").Add<PatcherAsyncBGController>();
+  return *Instance();
+}
+
+bool PatcherAsyncBGController::VerifyPatchServerAddress(std::string_view address) {
+  const bool isWeb = address.find("http://") != address.npos || address.find("https://") != address.npos;
+  return isWeb && address.ends_with('/');
+}
+
+// --- The two patches
+
+Routine PatcherAsyncBGController::Patch(std::string patchFolder, std::string patchList) {
+  co_await download(std::move(patchFolder), std::move(patchList));
+  if (!isAllComplate) co_return;  // it ended with an error
+  patcherViewModel->OnAllCompleted();
+  patcherViewModel->IsCaching = true;
+  const Callback<> hide = [model = patcherViewModel] { model->SetVisible(false); };
+  co_await Bundle::Service::Instance().Init(hide);
+  co_await CachingAndDeleteAllFiles({});
+  patcherViewModel->IsCaching = false;
+  co_await NextFrame();
+  patcherViewModel->ClearActions();
+}
+
+Routine PatcherAsyncBGController::PatchTour(std::string patchList, std::vector<std::string> courses) {
+  co_await download("", std::move(patchList));
+  if (!isAllComplate) co_return;
+  for (const std::string& course : courses) {
+    Bundle::Service::Instance().AddManifest(course);
+    co_await NextFrame();
+  }
+  co_await CachingAndDeleteAllFiles({});
+  patcherViewModel->OnAllCompleted();
+  patcherViewModel->SetVisible(false);
+  co_await NextFrame();
+  patcherViewModel->ClearActions();
+}
+
+Routine PatcherAsyncBGController::download(std::string patchFolder, std::string patchList) {
+  folder = std::move(patchFolder);
+  patchBin = std::move(patchList);
+  isAllComplate = false;
+  _caching.Stop();
+  _downloads.clear();
+  patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  patcherViewModel->SetVisible(true);
+  patcherViewModel->CheckDownloadFiles();
+  co_await EndOfFrame();
+
+  const std::string& address = GlobalConfig::Instance()->PatchServer.Address;
+  if (VerifyPatchServerAddress(address)) {
+    if (!patcher) listenTo(*(patcher = std::make_unique<PatcherAsyncBG>(address)));
+    startPatcher([model = patcherViewModel](std::int64_t size, const Callback<>& confirm) {
+      model->PatchBinDownComplete(size, confirm);
+    });
+  } else {
+    patcherViewModel->OnErrorOccurred(patchBin, "no patch server: " + address);
+  }
+  while (!isAllComplate) co_await NextFrame();
+}
+
+void PatcherAsyncBGController::startPatcher(PatcherAsyncBG::OnOpenConfirmDialog callback) {
+  const auto key = G::Util::ConvertEx::ToKey(Host<Norvik::ProjectSettings>().patchListKey);
+  patcher->Patch(folder, GetAssetBundlesPath(), key, std::move(callback), patchBin);
+}
+
+void PatcherAsyncBGController::listenTo(PatcherAsyncBG& source) {
+  Listen(source.Progressed, [this](const auto&... values) { patcherViewModel->OnProgressed(values...); });
+  Listen(source.TotalProgressed, [this](const auto&... values) { patcherViewModel->OnTotalProgressed(values...); });
+  Listen(source.FileCompleted, [this](const auto&... values) { patcherViewModel->WhenFileCompleted(values...); });
+  Listen(source.ErrorOccurred, [this](const auto&... values) { patcherViewModel->OnErrorOccurred(values...); });
+  Listen(source.AllCompleted, &PatcherAsyncBGController::OnAllCompleted);
+  Listen(source.ReachabilityChanged, [this](bool reachable) {
+    if (!reachable) patcherViewModel->OnDisconnected();
+  });
+}
+
+// --- From the download folder into the cache
+
+void PatcherAsyncBGController::OnAllCompleted(const PatcherItems& items) {
+  isAllComplate = items.empty();
+  if (!isAllComplate) _caching.Start(*this, cacheAndCheck(items));
+}
+
+// Whatever is still missing afterwards is downloaded without another question.
+Routine PatcherAsyncBGController::cacheAndCheck(PatcherItems items) {
+  co_await CachingAndDeleteAllFiles(items);
+  for (const Ptr<PatcherItem>& item : items) {
+    // A damaged file, a full disk, or more bundles than the cache may hold would make the patch go round for ever.
+    const int downloads = ++_downloads[item->FileName];
+    if (downloads == 1 || (downloads == 2 && isKept(*item))) continue;
+    patcherViewModel->OnErrorOccurred(item->FileName, "it can't be kept");
+    co_return;
+  }
+  patcherViewModel->CheckDownloadFiles();
+  startPatcher(nullptr);
+}
+
+Routine PatcherAsyncBGController::CachingAndDeleteAllFiles(PatcherItems items) {
+  patcherViewModel->WhenCachingStarted.Raise(patchBin);
+  patcherViewModel->WhenCachingProgressChanged = 0;
+  for (std::size_t i = 0; i < items.size(); ++i) {
+    co_await NextFrame();
+    CachingAndDelete(*items[i]);
+    patcherViewModel->WhenCachingProgressChanged = float(i + 1) / float(items.size());
+  }
+  co_await NextFrame();
+  patcherViewModel->WhenCachingFinished.Raise(patchBin);
+}
+
+// What has no hash, such as a manifest, stays where it is.
+void PatcherAsyncBGController::CachingAndDelete(const PatcherItem& item) {
+  if (!PatcherAsyncBG::IsCacheable(item.Hash128)) return;
+  const std::string name = BundleNameOf(item.FileName);
+  BundleCache& cache = Host<Assets>().Cache();
+  // A damaged file would never be downloaded again once it is in the cache.
+  if (item.IsInPlace() && cache.Take(name, item.Hash128, item.Target())) {
+    cache.DropOtherVersions(name, item.Hash128);
+  } else {
+    Log::Error("[CachingAndDelete] " + item.FileName + " " + item.Hash128.Text() + " Failed.");
+    std::error_code ignored;
+    fs::remove(item.Target(), ignored);
+  }
+}
+
+void PatcherAsyncBGController::DeleteDownLoadedBundleFiles() {
+  CourseBundleDownloadRecorder::Instance().Clear();
+  std::error_code ignored;
+  fs::remove_all(GetAssetBundlesPath(), ignored);
+}

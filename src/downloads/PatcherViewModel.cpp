@@ -1,0 +1,60 @@
+#include "downloads/PatcherViewModel.hpp"
+
+#include <algorithm>
+
+#include "engine/text/Text.hpp"
+#include "sdk/TextManager.hpp"
+
+void PatcherViewModel::ClearActions() {
+  WhenCheckDownloadFiles = WhenAllCompleted = WhenDisconnected = confirmCallback = nullptr;
+  WhenPatchBinDownComplete = nullptr;
+  WhenProgressed = nullptr;
+  WhenFileCompleted = nullptr;
+  WhenTotalProgressed = nullptr;
+  WhenErrorOccurred = nullptr;
+  WhenCachingProgressChanged = 0;
+}
+
+void PatcherViewModel::CheckDownloadFiles() {
+  IsPatching = true;
+  WhenCheckDownloadFiles();
+}
+void PatcherViewModel::PatchBinDownComplete(std::int64_t size, Callback<> confirm) {
+  confirmCallback = std::move(confirm);
+  WhenPatchBinDownComplete(size);
+}
+void PatcherViewModel::Confirm() {
+  IsPatching = true;
+  confirmCallback();
+}
+void PatcherViewModel::OnProgressed(const std::string& name, std::int64_t received, std::int64_t size,
+                                    std::int32_t done, std::int32_t count) {
+  IsPatching = true;
+  WhenProgressed(name, received, size, done, count);
+}
+void PatcherViewModel::OnTotalProgressed(std::int64_t received, std::int64_t size, std::int32_t done,
+                                         std::int32_t count) {
+  IsPatching = true;
+  WhenTotalProgressed(received, size, done, count);
+}
+void PatcherViewModel::OnAllCompleted() {
+  IsPatching = false;
+  WhenAllCompleted();
+}
+void PatcherViewModel::OnErrorOccurred(const std::string& name, const std::string& message) {
+  IsPatching = false;
+  WhenErrorOccurred(name, message);
+}
+void PatcherViewModel::OnDisconnected() {
+  IsPatching = false;
+  WhenDisconnected();
+}
+
+std::string PatcherViewModel::Megabytes(std::int64_t bytes) {
+  return ToText(std::max(float(bytes) / (1 << 20), 0.01f), "0.##");
+}
+
+std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {
+  return FormatText(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetMessage),
+                    Megabytes(bytes));
+}

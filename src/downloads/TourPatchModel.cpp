@@ -1,0 +1,114 @@
+#include "downloads/TourPatchModel.hpp"
+
+#include <algorithm>
+
+#include "downloads/PatcherAsyncBGController.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "gameclient/Replies.hpp"
+#include "protocol/game/Connection.hpp"
+#include "sdk/TextManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbCourseEx.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+LASTING_MODEL(TourPatchModel)
+
+static std::string downloadTitle() {
+  return Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetTitle);
+}
+
+TourPatchModel::TourPatchModel() {
+  // Also when the server stays silent, or no tour could be played any more.
+  _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
+  const auto tours = TableManager::Instance().TourDatas();
+  const Ptr<golf::TbTour> first = tours ? FindRow(*tours, 1) : nullptr;
+  if (first) baseCourseIndex = first->CourseIdX1;
+}
+
+std::string TourPatchModel::MakeTourString(std::int32_t tour) { return G::Network::TourPatchListName(tour); }
+
+std::int32_t TourPatchModel::CurrentDownloadingTourNo() const { return tour ? tour->TourNo : 0; }
+
+void TourPatchModel::Patch(const Ptr<const golf::TbTour>& wanted) {
+  if (!wanted) return;
+  tour = wanted;
+  followPatch();
+  PatcherAsyncBGController& controller = PatcherAsyncBGController::GetInstance();
+  patchRoutine.Start(controller, controller.PatchTour(MakeTourString(tour->TourNo), coursesOf(*tour)));
+}
+
+std::vector<std::string> TourPatchModel::coursesOf(const golf::TbTour& tour) const {
+  const auto courses = TableManager::Instance().CourseDatas();
+  const auto holes = TableManager::Instance().HoleDatas();
+  std::vector<std::string> names;
+  if (!courses || !holes) return names;
+  for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
+    const Ptr<golf::TbCourse> course = FindRow(*courses, index);
+    if (!course || index == baseCourseIndex) continue;
+    for (std::string& name : TbCourseEx::GetCourseNames(*course, *holes)) {
+      if (std::ranges::find(names, name) == names.end()) names.push_back(std::move(name));
+    }
+  }
+  return names;
+}
+
+// --- What the patch tells
+
+void TourPatchModel::followPatch() {
+  patcherViewModel = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
+  patcherViewModel->WhenPatchBinDownComplete = whileAlive([this](std::int64_t size) { ask(size); });
+  patcherViewModel->WhenTotalProgressed =
+      whileAlive([this](std::int64_t received, std::int64_t size, std::int32_t, std::int32_t) {
+        IsPatching = true;
+        CurDownload = received;
+        TotalDownload = size;
+      });
+  patcherViewModel->WhenAllCompleted = whileAlive([this] { complete(); });
+  patcherViewModel->WhenErrorOccurred = whileAlive([this](const std::string&, const std::string&) { fail(); });
+  cacheDisposable = patcherViewModel->WhenCachingProgressChanged.Subscribe(
+      [this](float progress) { WhenCachingProgressChanged.Raise(progress); });
+}
+
+void TourPatchModel::ask(std::int64_t size) {
+  TotalDownload = size;
+  const auto no = whileAlive([this] {
+    OnPopupCancel.Raise();
+    reset();
+  });
+  const auto yes = whileAlive([this] { _confirm = AfterFrames(1, [this] { patcherViewModel->Confirm(); }); });
+  PopupManager::Instance()->ShowYesNoPopUp(downloadTitle(), PatcherViewModel::DownloadQuestion(size), no, yes);
+}
+
+void TourPatchModel::complete() {
+  WhenAllComplete.Raise();
+  reset();
+}
+
+void TourPatchModel::FindCourses(const golf::TbTour& tour) const {
+  for (const std::string& course : coursesOf(tour)) Bundle::Service::Instance().AddManifest(course);
+}
+
+void TourPatchModel::fail() {
+  reset();
+  if (OnFailed) return OnFailed();
+  const auto text = Norvik::TextManager::GetString(Norvik::TextManager::StringTag::ErrorDownloadFiles);
+  PopupManager::Instance()->ShowConfirmPopUp("", text);
+}
+
+void TourPatchModel::reset() {
+  TotalDownload = 0;
+  CurDownload = 0;
+  IsPatching = false;
+  cacheDisposable.End();
+  SentTourNo = 0;
+}
+
+void TourPatchModel::Dispose() {
+  _connected.End();
+  patchRoutine.Stop();
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <string>
+#include <vector>
+
+#include "downloads/PatcherViewModel.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/RoutineSlot.hpp"
+#include "engine/Signal.hpp"
+#include "tables/TablesFwd.hpp"
+
+// Downloads the courses of a tour before it is played, if the player agrees.
+class TourPatchModel : public ViewModel {
+ public:
+  TourPatchModel();
+
+  void Patch(const Ptr<const golf::TbTour>& tour);
+  static std::string MakeTourString(std::int32_t tour);  // the name of its patch list
+  // Of the last patch, also when it is over; 0 before the first one.
+  std::int32_t CurrentDownloadingTourNo() const;
+
+  Property<std::int64_t> CurDownload, TotalDownload;  // bytes
+  std::int64_t TotalDownloadSize() const { return TotalDownload; }
+  Property<bool> IsPatching;
+  bool IsPatchingValue() const { return IsPatching; }
+  Signal<float> WhenCachingProgressChanged;
+  // The tour can be played. A total of 0 tells that nothing had to be downloaded.
+  Signal<> WhenAllComplete;
+  Subscription whenAllCompleteDisposable;  // room for the one who waits for it
+  Signal<> OnPopupCancel;
+  Callback<> OnFailed;  // in place of the notice that it failed
+
+  // Makes known which of the tour's courses were downloaded earlier.
+  void FindCourses(const golf::TbTour& tour) const;
+
+  // The tour for which the lobby has asked for a match; 0 for none.
+  std::int32_t SentTourNo = 0;
+
+  void Dispose() override;
+
+ private:
+  // For callbacks that may come when this model is gone.
+  template <class Operation>
+  auto whileAlive(Operation operation) const {
+    return [alive = std::weak_ptr(_alive), operation](const auto&... values) {
+      if (!alive.expired()) operation(values...);
+    };
+  }
+
+  std::vector<std::string> coursesOf(const golf::TbTour& tour) const;
+  void followPatch();
+  void ask(std::int64_t size);
+  void complete();
+  void fail();
+  void reset();
+
+  Ptr<const golf::TbTour> tour;
+  std::int32_t baseCourseIndex = 0;  // of the first tour, which is built in
+  Ptr<PatcherViewModel> patcherViewModel;
+  RoutineSlot patchRoutine;
+  Subscription cacheDisposable;
+  Subscription _connected;
+  Subscription _confirm;
+  std::shared_ptr<const bool> _alive = std::make_shared<bool>();
+};

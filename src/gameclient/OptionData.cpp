@@ -1,0 +1,73 @@
+#include "gameclient/OptionData.hpp"
+
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "foundation/Singleton.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Clubs.hpp"
+#include "ui/StormleaUtil.hpp"
+
+namespace {
+
+using OptionKey = OptionData::OptionKey;
+
+// Those that somebody follows.
+struct Switches : Singleton<Switches> {
+  Property<bool> Bgm{OptionData::GetBoolValue(OptionKey::Bgm)};
+  Property<bool> Efx{OptionData::GetBoolValue(OptionKey::SoundEfx)};
+  Property<bool> Chat{OptionData::GetBoolValue(OptionKey::ChatOnOff)};
+
+  Property<bool>* Of(OptionKey key) {
+    if (key == OptionKey::Bgm) return &Bgm;
+    if (key == OptionKey::SoundEfx) return &Efx;
+    return key == OptionKey::ChatOnOff ? &Chat : nullptr;
+  }
+};
+
+// What a table says of this device; -1 when it doesn't know it.
+std::int32_t levelOf(const auto& rows, const std::string& device) {
+  const auto row = rows ? FindRow(*rows, device) : nullptr;
+  return row ? row->Option : -1;
+}
+
+}  // namespace
+
+std::int32_t OptionData::GetIntValue(OptionKey key, std::int32_t defaultValue) {
+  return PlayerPrefEx::GetPersonalInt(EnumName(key), defaultValue);
+}
+
+void OptionData::SetOption(OptionKey key, std::int32_t value) {
+  PlayerPrefEx::SetPersonalInt(EnumName(key), value);
+  if (Property<bool>* followed = Switches::Instance().Of(key)) *followed = value != 0;
+  if (key == OptionKey::FpsOption) StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::NONE);
+}
+
+void OptionData::LoadSavedOption() {
+  for (const OptionKey key : {OptionKey::Bgm, OptionKey::SoundEfx, OptionKey::ChatOnOff}) {
+    *Switches::Instance().Of(key) = GetBoolValue(key);
+  }
+  MakeGraphicOption();
+  GraphicOptionController::Apply(GetIntValue(OptionKey::GraphicOption, 0));
+}
+
+const Property<bool>& OptionData::WhenBgmOptionChanged() { return Switches::Instance().Bgm; }
+const Property<bool>& OptionData::WhenEfxOptionChanged() { return Switches::Instance().Efx; }
+const Property<bool>& OptionData::WhenChatOptionChanged() { return Switches::Instance().Chat; }
+
+// --- Graphics
+
+bool OptionData::MakeGraphicOption() {
+  if (GetIntValue(OptionKey::GraphicOption, -1) != -1) return false;
+  const DeviceFacts& device = Host<DeviceFacts>();
+  TableManager& tables = TableManager::Instance();
+  std::int32_t level = levelOf(tables.DeviceOption(), device.Model);
+  if (level == -1) level = levelOf(tables.ChipsetOption(), device.GraphicsDeviceName);
+  if (level != -1) SetOption(OptionKey::GraphicOption, level);
+  return true;
+}
+
+void GraphicOptionController::Apply(std::int32_t level) {
+  Host<Display>().RenderScale = level == 2 ? 0.5f : level == 1 ? 0.75f : 1;
+}

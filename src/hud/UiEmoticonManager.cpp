@@ -1,0 +1,201 @@
+#include "hud/UiEmoticonManager.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/OptionData.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Presentation.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiEmoticonBoard_Icon, "Match/EmoticonButton")
+COMPONENT(UiEmoticonBoard_Text, "Match/EmoticonWords")
+COMPONENT(UiEmoticon, "Match/Emoticon")
+COMPONENT(UiEmoticonOnOffToggle)
+COMPONENT(UiEmoticonManager, "Match/Emoticons")
+
+static bool isScene(SCENE_TYPE scene) {
+  return SceneControler::Instance() && SceneControler::Instance()->curScene() == scene;
+}
+
+static bool isPlayingAlone() {
+  if (!MatchManager::Instance().roomInfo) return false;
+  const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
+  return IsPractice(mode) || IsNearPinChallenge(mode) || mode == PinewickCommon::ZRGameMode::CHALLENGE;
+}
+
+// Words and gold are told elsewhere.
+static Ptr<golf::TbEmoticon> pictureRow(std::int32_t emoticon) {
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  const auto row = table ? FindRow(*table, emoticon) : nullptr;
+  return row && row->Type == 0 ? row : nullptr;
+}
+
+// --- The parts
+
+void UiEmoticonBoard_Icon::Initialize(const Sprite& sprite, std::int16_t index) {
+  emoticonidx = index;
+  image->Sprite = sprite;
+  Listen(OptionData::WhenChatOptionChanged(), [this](bool isOn) {
+    btn->SetInteractable(isOn);
+    image->Color = isOn ? Color{1, 1, 1, 1} : Color{0.5f, 0.5f, 0.5f, 1};
+  });
+}
+
+void UiEmoticonBoard_Text::Initialize(const std::string& words, std::int16_t index) {
+  emoticonidx = index;
+  text->SetText(words);
+}
+
+void UiEmoticon::ShowEmoticon(const std::string& term, bool isMirrored) {
+  image->SetActive(false);
+  nameText->SetActive(false);
+  text->SetActive(true);
+  text->SetTerm(term);
+  if (isMirrored) {
+    constexpr Vector3 half{0, 180, 0};
+    Object().SetLocalRotation(Quaternion::Euler(half));
+    text->Object().SetLocalRotation(Quaternion::Euler(half));
+  }
+  live();
+}
+
+void UiEmoticon::ShowEmoticon(const Sprite& sprite, const std::string& name, bool isAutomatic) {
+  text->SetActive(false);
+  image->Sprite = sprite;
+  if (isAutomatic) frame->Color = automaticColor;
+  nameText->SetActive(!name.empty());
+  nameText->SetText(Verbatim(name));
+  live();
+}
+
+void UiEmoticon::live() {
+  Object().SetLocalScale({});
+  _life = Sequence()
+              .Append(ScaleTo(Object(), Vector3::One(), 0.5f))
+              .AppendInterval(2.2f)
+              .Append(ScaleTo(Object(), {}, 0.3f))
+              .AppendCallback([self = Ref(*this)] {
+                if (self) self->Object().Destroy();
+              })
+              .Run();
+}
+
+void UiEmoticonOnOffToggle::OnStart() {
+  toggleSlider->ViewOnOff(OptionData::IsChatOnOff());
+  toggleSlider->SetCallBack([] { OptionData::SetOption(OptionData::OptionKey::ChatOnOff, 1); },
+                            [] { OptionData::SetOption(OptionData::OptionKey::ChatOnOff, 0); });
+}
+
+// --- The window
+
+void UiEmoticonManager::OnWake() {
+  IsGameStart = PersonalUserData::Instance().modeInfo.isReconnect;
+  makeWindow();
+  ShowEmoticonWindow(false);
+  if (isPlayingAlone()) ShowEmoticonButton(false);
+  Listen(OptionData::WhenChatOptionChanged(), [this](bool isOn) { chatOffIcon->SetActive(!isOn); });
+  Listen(openButton->Clicked, &UiEmoticonManager::EmoticonWindowOnOff);
+}
+
+void UiEmoticonManager::makeWindow() {
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  for (const auto& [index, row] : table ? *table : Table<golf::TbEmoticon>()) {
+    if (row->AutoAnnoUnce || row->Type != 0) continue;
+    UiEmoticonBoard_Icon& board = iconTemplate.Make(iconParent.Get());
+    board.Initialize({row->Value.OrEmpty()}, std::int16_t(index));
+    Listen(board.btn->Clicked, [this, index = std::int16_t(index)] { OnClickEmoticon(index); });
+  }
+}
+
+void UiEmoticonManager::ShowEmoticonWindow(bool show) {
+  isEmoticonWindowOn = show;
+  ShowEmoticonWindowWithoutSetFlag(show);
+}
+
+void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
+  _window.Kill();
+  emoticonMainBg->SetLocalScale(Vector3::One());
+  emoticonMainBg->SetActive(show);
+  if (!show) _sending = TapGuard(1);
+}
+
+void UiEmoticonManager::EmoticonWindowOnOff() {
+  constexpr Vector3 flat{1, 0, 1};
+  constexpr float time = 0.2f;
+  if (isEmoticonWindowOn) {
+    _window.Kill();  // or its end would hide a window that was opened again
+    isEmoticonWindowOn = false;
+    _window = ScaleTo(*emoticonMainBg, flat, time).OnComplete([this] { ShowEmoticonWindow(false); });
+  } else {
+    ShowEmoticonWindow(true);
+    emoticonMainBg->SetLocalScale(flat);
+    _window = ScaleTo(*emoticonMainBg, Vector3::One(), time);
+  }
+}
+
+// Who watches another player greets only him.
+void UiEmoticonManager::OnClickEmoticon(std::int16_t emoticon) {
+  if (!_sending.Accept()) return;
+  const std::int64_t me = PersonalUserData::Instance().UID();
+  const bool isWaitingRoom = isScene(SCENE_TYPE::HOME);
+  isWaitingRoom ? ShowEmoticonInFriendWaitingRoom(me, emoticon) : ShowEmoticon(me, emoticon);
+  const auto views = SimulatorManager::Instance();
+  const bool isForAll = isWaitingRoom || !views || views->IsMyPlayerFocusing();
+  const Ptr<Player> watched = isForAll ? nullptr : views->mFocusing->CurrentWatchPlayer();
+  MatchManager::Instance().SendEmoticonData(emoticon, watched ? watched->UserUID : -1);
+}
+
+// --- Bubbles
+
+bool UiEmoticonManager::canPlay() const {
+  return (isScene(SCENE_TYPE::RESULT) || IsGameStart) && OptionData::IsChatOnOff();
+}
+
+void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon) {
+  if (!canPlay()) return;
+  const auto table = TableManager::Instance().GetEmoticonDatas();
+  if (const auto row = table ? FindRow(*table, std::int32_t(emoticon)) : nullptr) {
+    SoundManager::Play(row->Sound.OrEmpty());
+  }
+  const MatchManager& match = MatchManager::Instance();
+  if (!match.GetPlayerByUID(sender)) return;
+  const Ref<SceneObject> own = WhereIs ? WhereIs(sender) : nullptr;
+  if (own) return show(sender, emoticon, own, "");
+  const bool isMe = PersonalUserData::Instance().IsMyID(sender);
+  if (IsOneVsOne(match.GetGameMode())) {
+    return show(sender, emoticon, isMe ? leftProfileTopPosit : rightProfileTopPosit, "");
+  }
+  show(sender, emoticon, whenLeaderboardOffSpawnTr, match.GetPlayerNameByUID(sender));
+}
+
+void UiEmoticonManager::ShowEmoticonInFriendWaitingRoom(std::int64_t sender, std::int16_t emoticon) {
+  if (WhereIs) show(sender, emoticon, WhereIs(sender), "");
+}
+
+// One for each sender.
+void UiEmoticonManager::show(std::int64_t sender, std::int16_t emoticon, const Ref<SceneObject>& place,
+                             const std::string& name) {
+  const auto row = pictureRow(emoticon);
+  if (!row || !place) return;
+  Ref<UiEmoticon>& current = currentActivatedEmoticons[sender];
+  if (current) current->End();
+  current = iconEmoticonTemplate.Make(place.Get());
+  current->ShowEmoticon({row->Value.OrEmpty()}, name, row->AutoAnnoUnce);
+}
+
+void UiEmoticonManager::DestroyAllActivatedEmoticons() {
+  for (const auto& [sender, bubble] : std::exchange(currentActivatedEmoticons, {})) {
+    if (bubble) bubble->End();
+  }
+}
+
+void UiEmoticonManager::OnDisable() {
+  _window.Kill();
+  if (isScene(SCENE_TYPE::HOME)) DestroyAllActivatedEmoticons();
+}

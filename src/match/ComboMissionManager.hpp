@@ -1,0 +1,64 @@
+#pragma once
+
+#include <cstdint>
+
+#include "engine/Maybe.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/Signal.hpp"
+#include "foundation/Singleton.hpp"
+#include "protocol/ComboMissionType.hpp"
+#include "protocol/game/MissionRecords.hpp"
+
+class BallTrajectoryData;
+namespace golf {
+struct ShotFlown;
+struct TbComboMission;
+}  // namespace golf
+
+// Follows the missions that come one after the other. The game server keeps the progress; the count here runs ahead of
+// it, so that the player hears of a cleared mission at once. Shots and upgrades it hears of by itself; whoever owns
+// another event reports it here.
+class ComboMissionManager : public Singleton<ComboMissionManager> {
+ public:
+  ComboMissionManager();
+  ~ComboMissionManager() override;
+
+  const Maybe<PinewickGame::ComboMission>& CurrentMissionServer() const { return _mission; }
+  void SetCurrentMission(const Maybe<PinewickGame::ComboMission>& mission);
+  bool IsCurrentMissionCleared() const;
+
+  // A mission was cleared. With true the notice waits until the ball rests.
+  Signal<PinewickGame::ComboMission, bool> WhenMissionCleared;
+  // Tells it again if the current mission is cleared, unless the match is one in which that isn't announced.
+  void ClearCheck(bool showWhenBallStop);
+
+  // --- On the course
+  void CheckHoleOut(const BallTrajectoryData& flight);  // a ball rests: first this one,
+  void CheckOnGreen(const BallTrajectoryData& flight);  // then this one
+  void CheckNearPinHoleDistance(float distance);
+  void CheckRushModeMission();  // such a match has begun
+  void CheckClassicModeMission();
+
+  // --- In the lobby
+  void CheckPinChestMission();
+  void CheckTourChestMission(std::int32_t tour);
+  void CheckSpecialDealBuyMission();
+  void CheckTournamentEnterMission(std::int32_t grade);
+  void CheckTournamentOpeningAdvanceMission(std::int32_t grade);
+  void CheckTournamentFinalAdvanceMission(std::int32_t grade);
+  void CheckTournamentFinalRank(std::int32_t grade, std::int32_t rank);
+
+ protected:
+  void OnInstance() override;
+
+ private:
+  // Whether the current mission is about this and not cleared yet.
+  bool isAbout(ComboMissionType type) const;
+  bool isAbout(ComboMissionType type, std::int32_t tour) const;
+  void count(bool showWhenBallStop = false);
+  void onShot(const golf::ShotFlown& shot);
+
+  Maybe<PinewickGame::ComboMission> _mission;
+  Ptr<golf::TbComboMission> _row;  // none for a mission that the table doesn't have
+  Subscriptions _subscriptions;
+};

@@ -1,0 +1,103 @@
+#include "screens/home/SceneHome.hpp"
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "match/ReplayFullDataManager.hpp"
+#include "match/SceneMatching.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/PlayState.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "screens/bag/BagViewController.hpp"
+#include "screens/shop/IAPController.hpp"
+#include "screens/social/FriendsViewController.hpp"
+#include "sdk/WebClient.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneBases.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+
+SCENE_STATE(SceneHome, HOME)
+
+namespace {
+
+void takeNotice(const Norvik::ReqAndRes& exchange) {
+  const auto notice = exchange.Res.As<NorvikGame::NoticeRes>();
+  if (notice && notice->Result == Norvik::Result::OK) PersonalUserData::Instance().UpdateNoticeInfo(notice);
+}
+
+}  // namespace
+
+void SceneHome::OnEnter() {
+  if (!uiHomeBase) SceneBase::OnEnter();
+  PersonalUserData::Instance().modeInfo.isDevMode = false;
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgm2();
+}
+
+void SceneHome::OnLoad() {
+  ReplayFullDataManager::Instance().ClearAllReplay();
+  mWebProcessor = Ptr<golf::WebProcessorHome>::Make();
+  if (const auto common = Norvik::WebClient::GetInstance()) {
+    _notices = common->Processing.Subscribe([](const auto& exchange) { takeNotice(*exchange); });
+  }
+  if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
+}
+
+bool SceneHome::hasRoot() const {
+  const Ref<RectTransform>& root = UIManager::Instance()->CurrentSceneBase();
+  return root && root->Object().Above<UIHomeBase>();
+}
+
+void SceneHome::OnReady() {
+  SceneBase::OnReady();
+  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::Lobby);
+  const auto matching = SceneControler::Instance()->GetScene<SceneMatching>(SCENE_TYPE::MATCHING);
+  if (matching) matching->ActiveBaseUI(false);
+  if (hasRoot()) {
+    ActiveBaseUI(true);
+    ChangeBg();
+    // The search may have ended in a match that took its fee before the line broke.
+    ClientNetworkManager::RequestUserDataLoad();
+  } else {
+    build();
+  }
+  if (onClickCancelButton && uiHomeBase) uiHomeBase->MoveTourSelectView();
+  onClickCancelButton = false;
+  isHome = true;
+  if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
+}
+
+void SceneHome::build() {
+  SceneParts::BindHome();
+  BagViewController::Instance();
+  const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Home", false);
+  uiHomeBase = root->Object().Above<UIHomeBase>();
+  viewList = SceneParts::MakeHome(root->Object(), *uiHomeBase->PackagePopupBase());
+  FriendsViewController::Instance().BindHomeMode();
+  IAPController::Instance().SendShopCashProductsToReceiveReq();
+}
+
+void SceneHome::ActiveBaseUI(bool active) {
+  if (uiHomeBase) uiHomeBase->UICanvas()->SetEnabled(active);
+  if (!active) RemoveWebClinet();
+}
+
+void SceneHome::OnExit() {
+  SceneBase::OnExit();
+  _notices.End();
+  if (uiHomeBase) uiHomeBase->Object().Destroy();
+  uiHomeBase = nullptr;
+  isHome = false;
+  Reset();
+}
+
+void SceneHome::Reset() {
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
+  for (const Ptr<IView>& view : viewList) view->FrameDestroy();
+  viewList.clear();
+  FriendsViewController::Instance().UnBindHomeMode();
+  SceneParts::LeaveHome();
+  if (const auto& atlases = CommonResourceContainer::Instance()) atlases->ClearAtlasAll();
+}

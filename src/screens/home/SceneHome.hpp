@@ -1,0 +1,39 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/PerRuntime.hpp"
+#include "ui/SceneBase.hpp"
+#include "ui/View.hpp"
+
+class UIHomeBase;
+
+// The lobby with its screens. While a match is being looked for it stays as it is, below the matching screen.
+class SceneHome : public SceneBase {
+ public:
+  static inline PerRuntime<bool> isHome;
+
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::HOME; }
+  void OnEnter() override;
+  void OnLoad() override;
+  void OnReady() override;
+  void OnExit() override;
+  void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
+  void OnDisconnected() override {}  // it needs no battle server
+
+  bool HasHomeUI() const { return bool(uiHomeBase); }
+  // Shows or hides all of it.
+  void ActiveBaseUI(bool active);
+  // The search for a match was cancelled: back to the choice of tours.
+  void SetCancelButtonFlag() { onClickCancelButton = true; }
+
+ private:
+  bool hasRoot() const;
+  void build();
+  void Reset();
+
+  Ref<UIHomeBase> uiHomeBase;
+  std::vector<Ptr<IView>> viewList;
+  Subscription _notices;
+  bool onClickCancelButton = false;
+};

@@ -1,0 +1,55 @@
+#include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Friends.hpp"
+#include "screens/home/CouponPopup.hpp"
+#include "sdk/URLScheme.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+
+// Before the player is signed in the link has to wait.
+static bool canAct() {
+  if (!SceneControler::Instance()) return false;
+  const SCENE_TYPE scene = SceneControler::Instance()->curScene();
+  return scene != SCENE_TYPE::START && scene != SCENE_TYPE::LOGIN && scene != SCENE_TYPE::EMPTY &&
+         scene != SCENE_TYPE::COUNT;
+}
+
+void UrlSchemeDataHolder::OnOpenURL(const std::string&, const Norvik::LinkParameters& parameters) {
+  datas = parameters;
+  Norvik::URLScheme::Instance().ClearUrlScheme();
+  if (!canAct()) return;
+  std::string value;
+  if (TryGetValue(InviteKey, value)) {
+    Remove(InviteKey);
+    Ask("LINK_INVITATION", value, [value] {
+      PinewickGame::FriendInviteAcceptReq request;
+      request.Token = value;
+      ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    });
+  }
+  if (TryGetValue(CouponKey, value)) {
+    Remove(CouponKey);
+    ViewModelContainer::Instance().SafeResolve<CouponDynamicLinkModel>()->OnOpenURL(value);
+  }
+}
+
+void UrlSchemeDataHolder::Ask(std::string_view question, const std::string& value, Callback<> accepted) {
+  const std::string title = tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE");
+  const std::string message = FormatText(tblStringEx::GetText(question), Verbatim(value));
+  if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(accepted));
+}
+
+bool UrlSchemeDataHolder::TryGetValue(std::string_view key, std::string& value) {
+  const auto found = datas->find(key);
+  value = found == datas->end() ? "" : found->second;
+  return found != datas->end();
+}
+
+bool UrlSchemeDataHolder::Remove(std::string_view key) {
+  const auto found = datas->find(key);
+  if (found == datas->end()) return false;
+  datas->erase(found);
+  return true;
+}

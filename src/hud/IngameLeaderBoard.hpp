@@ -12,7 +12,7 @@
 namespace PinewickRTNetClass {
 struct NtShotLimitCountdown;
 struct NtStrokeMoneyInfo;
-}
+}  // namespace PinewickRTNetClass
 
 class LeaderBoardEightUserView;
 class LeaderBoardPracticeUserView;

@@ -35,7 +35,7 @@ class Servers;
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast
 //   heard              which sounds were played since the last time, where there is no speaker
-//   asked              what the game server was asked for since the last time
+//   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.

@@ -4,7 +4,6 @@
 #include "engine/SceneObject.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfWebClient.hpp"
-#include "screens/shop/IAPController.hpp"
 
 COMPONENT(ServerConnectingMask)
 
@@ -23,7 +22,7 @@ void ServerConnectingMask::OnWake() {
     waitingPacketData.clear();
     update();
   });
-  Listen(IAPController::Instance().WhenNeedMaskChanged, [this](bool show) { maskObjects->SetActive(show); });
+  update();
 }
 
 void ServerConnectingMask::OnEnable() { Object().SetIndex(-1); }

@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 
 #include "home/HomeTest.hpp"
-#include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/home/UiMenuController.hpp"
+#include "screens/results/UIResultBoard.hpp"
 
 using testing::ElementsAre;
 

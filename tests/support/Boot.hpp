@@ -12,6 +12,7 @@
 #include "protocol/game/UserData.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
+#include "startup/BootScene.hpp"
 #include "support/HttpAtHand.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"

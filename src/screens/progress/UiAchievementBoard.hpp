@@ -6,7 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
-#include "match/AchievementData.hpp"
+#include "ui/AchievementData.hpp"
 
 // One step of an achievement.
 class UiAchievementStar : public Component {

@@ -15,6 +15,7 @@
 #include "protocol/game/Clans.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
@@ -23,7 +24,6 @@
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/SceneBases.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
 COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")

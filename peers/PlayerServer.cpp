@@ -9,16 +9,11 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
-#include "protocol/game/Challenge.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/Events.hpp"
-#include "protocol/game/FreeRewards.hpp"
-#include "protocol/game/Nearpin.hpp"
 #include "protocol/game/Profile.hpp"
-#include "protocol/game/Roulette.hpp"
-#include "protocol/game/Shop.hpp"
 #include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 
@@ -552,6 +547,11 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   if (IsTournament(_player.Mode)) describeTournament(player);
 }
 
+// The first match is free, and brings what the mode does that it teaches.
+static ZRGameMode paidLike(ZRGameMode mode) {
+  return mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : mode;
+}
+
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                             std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
@@ -567,7 +567,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
     const TbRewardEx prize(prizes);
-    const std::int64_t stake = _tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
+    const std::int64_t stake = _tables->Fees.TryGetValue(_player.Tour, paidLike(_player.Mode)).ValueOr(0);
     // Those who share a place share its prize and those of the places that nobody has got because of it.
     std::int64_t percents = 0;
     for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {

@@ -12,9 +12,10 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Challenge.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Nearpin.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 

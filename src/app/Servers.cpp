@@ -66,3 +66,8 @@ void Servers::Silence(bool common, int answers) {
     common ? _accounts.Server().Spoil({.Hold = true}) : _game.Server().Spoil({.Hold = true});
   }
 }
+
+void Servers::BeLate(TimeSpan delay) {
+  _accounts.Server().BeLate(delay);
+  _game.Server().BeLate(delay);
+}

@@ -20,6 +20,8 @@ class Servers {
   std::string GateUrl() const { return _accounts.GateUrl(); }
   // The next answers of the common or of the game server get lost.
   void Silence(bool common, int answers);
+  // From now on every answer of both takes so much longer.
+  void BeLate(TimeSpan delay);
   // So that he is there when somebody wants to play.
   void WakeRival() { _rival.Wake(GateUrl()); }
 

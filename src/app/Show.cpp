@@ -81,6 +81,7 @@ void Show::arrangeOnly(const Options& options) {
 bool Show::NextFrame() {
   if (_window) _window->TakeEvents();
   saveNewScreens();
+  film();
   if (IsOffScreen()) {
     std::this_thread::sleep_until(_last + std::chrono::milliseconds(20) / _pace);
     _last = steady_clock::now();
@@ -103,6 +104,12 @@ void Show::Save(const std::string& name) {
   if (_pictures.empty()) return;
   const std::string number = std::to_string(++_saved);
   _renderer->SaveNext(_pictures / (std::string(number.size() < 2, '0') + number + " " + name + ".png"));
+}
+
+void Show::film() {
+  if (_interval <= 0 || Time::SinceStart() < _lastOfFilm + _interval) return;
+  _lastOfFilm = Time::SinceStart();
+  Save("film");
 }
 
 // A screen is new when other things stand on the canvases, and have stood there for a moment.

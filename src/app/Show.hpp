@@ -23,10 +23,12 @@ class Show {
   bool NextFrame();
   // Saves the next frame, if pictures are wanted. They are numbered.
   void Save(const std::string& name);
+  void Film(float interval) { _interval = interval; }  // seconds; 0 for no more
   void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
 
  private:
   void saveNewScreens();
+  void film();
 
   void arrangeOnly(const Options& options);
 
@@ -37,6 +39,8 @@ class Show {
   Subscription _arranging;            // where nothing is drawn
   std::filesystem::path _pictures;
   int _saved = 0;
+  float _interval = 0;
+  double _lastOfFilm = 0;
   std::string _lastScreen;
   int _framesOfScreen = 0;
   std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();

@@ -107,6 +107,7 @@ bool waitUntil(Show& show, const std::string& what) {
   const auto& scenes = SceneControler::Instance();
   for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end && show.NextFrame();) {
     if (what.starts_with('/') && std::filesystem::exists(what)) return true;
+    if (!scenes) continue;  // the first scene of all
     if (what == "room" && MatchManager::Instance().roomInfo) return true;
     if (what == "flight" && isFlying()) return true;
     if (what == "turn" ? isMyTurn() : EnumName(scenes->curScene()) == what && !scenes->IsChangeProcess()) return true;
@@ -122,6 +123,7 @@ bool play(Hands& hands, const std::string& howLong) {
 }
 
 void tellState() {
+  if (!SceneControler::Instance()) return void(std::puts("The game has just begun."));
   const MatchManager& match = MatchManager::Instance();
   const auto views = SimulatorManager::Instance();
   std::cout << FormatText("{0:F1} scene {1} hole {2} gold {3} focus {4} camera {5} touches {6}\n", Time::SinceStart(),
@@ -131,8 +133,8 @@ void tellState() {
                           views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
   if (match.roomInfo) {
-    std::cout << FormatText("  round {0} {1} {2}\n", match.roomInfo->Round, match.roomInfo->byCreateMode,
-                            match.roomInfo->RoomState);
+    std::cout << FormatText("  {0} {1} round {2} {3} {4}\n", match.roomInfo->byGameMode, match.roomInfo->byTourType,
+                            match.roomInfo->Round, match.roomInfo->byCreateMode, match.roomInfo->RoomState);
   }
   for (const Ptr<Player>& player : match.Players()) {
     std::cout << FormatText("  {0} {1} shot {2} in {3} here {4}\n", player->UserUID, Printable(player->Name()),
@@ -150,6 +152,11 @@ bool silence(Servers* servers, std::istream& words) {
   return true;
 }
 
+bool beLate(Servers* servers, float seconds) {
+  if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
+  return servers != nullptr;
+}
+
 bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
@@ -165,12 +172,15 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "state") return tellState(), true;
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
   if (order == "play") return play(hands, rest);
+  if (order == "film") return show.Film(std::stof(rest)), true;
   if (order == "picture") return show.Save(rest), show.NextFrame();
   if (order == "text") return std::cout << Printable(ScreenText()) << std::flush, true;
   return false;

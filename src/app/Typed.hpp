@@ -8,6 +8,7 @@ class Servers;
 // that is how to try something in the running game:
 //
 //   tap WORD           a button, by its name or text; `Hands` tells what else
+//   twice WORD         the same, by a hasty finger
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   hold X Y X Y       the same, but the finger stays down until `release`
 //   what X Y           what a touch there would reach, with all above it
@@ -18,6 +19,7 @@ class Servers;
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
 //   picture NAME       into the folder of --pictures
+//   film SECONDS       from now on a picture each time so many have passed, whatever happens; 0 ends that
 //   text               what can be read on the screen
 //   match MODE TOUR    looks for one, by their numbers, from home
 //   until GAME         waits for the scene of this name; `until turn` for the player's own shot,
@@ -26,6 +28,7 @@ class Servers;
 //   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
+//   late SECONDS       every answer of the common and the game server takes so much longer from now on
 //   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.

@@ -12,7 +12,8 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 
 using Pinewick::GolfClient;

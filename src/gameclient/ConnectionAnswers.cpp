@@ -1,6 +1,7 @@
 #include "gameclient/AnswerSteps.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 
 using namespace PinewickGame;
 

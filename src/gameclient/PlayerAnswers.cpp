@@ -10,8 +10,7 @@
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Profile.hpp"
-#include "protocol/game/Shop.hpp"
-#include "protocol/game/Tournaments.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserData.hpp"
 #include "serialization/Codec.hpp"
 

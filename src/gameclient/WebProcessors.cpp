@@ -12,7 +12,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "sdk/WebClient.hpp"
 
 using namespace PinewickGame;

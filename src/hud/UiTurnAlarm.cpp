@@ -72,14 +72,14 @@ void UiTurnAlarm::OnWake() {
     if (isIn && isAllAtOnce() && !match().processReconnect) ShowHoleOut();
   });
   const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
+  const auto& room = match().roomInfo;
+  const auto mode = modes && room ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
   // A tie goes on after the last hole.
-  const bool hasRounds =
-      mode && mode->RoundCount > 1 && match().roomInfo && match().roomInfo->Round <= mode->RoundCount;
+  const bool hasRounds = mode && mode->RoundCount > 1 && room->Round <= mode->RoundCount;
   holeStepText->SetActive(hasRounds);
   if (!hasRounds) return;
   holeStepText->SetTerm("INGAME_HOLE_STEP_FORMAT");
-  holeStepText->SetParameter("cur", match().roomInfo->Round, false);
+  holeStepText->SetParameter("cur", room->Round, false);
   holeStepText->SetParameter("max", mode->RoundCount);
 }
 

@@ -19,7 +19,7 @@
 #include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "sdk/GameServices.hpp"
 #include "sdk/WebClient.hpp"

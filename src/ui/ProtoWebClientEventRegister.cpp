@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "gameclient/StormleaUtil.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"

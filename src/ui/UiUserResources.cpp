@@ -7,7 +7,11 @@
 
 COMPONENT(UiUserResources)
 
-void UiUserResources::OnWake() { Listen(PersonalUserData::Instance().Gold, &UiUserResources::show); }
+// Nobody has asked yet what a newcomer has when he looks for his first match.
+void UiUserResources::OnWake() {
+  goldStartPosit->Parent()->SetActive(PersonalUserData::Instance().ReceivedUserDataLoadRes);
+  Listen(PersonalUserData::Instance().Gold, &UiUserResources::show);
+}
 
 void UiUserResources::show(std::int64_t gold) { userGold->SetText(FormatText("{0:n0}", gold)); }
 

@@ -358,13 +358,6 @@ void BallRenderer::holeIn() {
   holeInEffect =
       ParticleManager::Play(ParticleType::HOLE_CUP_IN, view ? view->mHoleCupTr : nullptr, PoolReturnType::ByDisable);
   AchievementManager::Instance().WhenHoleCupIn();
-  const auto views = SimulatorManager::Instance();
-  const auto greetings = UiEmoticonManager::Instance();
-  const bool isMine = views && views->IsMyPlayerFocusing();
-  // Between two players it is the moment for a word.
-  if (isMine && greetings && !greetings->IsEmoticonWindowOn() && IsOneVsOne(MatchManager::Instance().GetGameMode())) {
-    greetings->EmoticonWindowOnOff();
-  }
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {

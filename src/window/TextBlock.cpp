@@ -31,7 +31,7 @@ class TagReader {
     if (EqualIgnoringCase(name, "/b")) Style.IsBold = false;
     if (EqualIgnoringCase(name, "/color")) Style.Color = {};
     if (EqualIgnoringCase(name, "/size")) Style.Scale = 1;
-    if (Color color; EqualIgnoringCase(name, "color") && ReadMember(value, color)) Style.Color = color;
+    if (Color color; EqualIgnoringCase(name, "color") && readColor(value, color)) Style.Color = color;
     if (EqualIgnoringCase(name, "size") && value.ends_with('%')) {
       const Maybe<float> percent = TryParseNumber<float>(value.substr(0, value.size() - 1));
       if (percent) Style.Scale = std::clamp(*percent / 100, 0.3f, 3.0f);
@@ -40,6 +40,12 @@ class TagReader {
   }
 
  private:
+  static bool readColor(std::string_view value, Color& color) {
+    if (EqualIgnoringCase(value, "red")) value = "#FF5A4D";
+    if (EqualIgnoringCase(value, "green")) value = "#5FCB74";
+    return ReadMember(value, color);
+  }
+
   static std::string_view unquoted(std::string_view value) {
     value = Trim(value);
     return value.size() > 1 && value.front() == '"' ? value.substr(1, value.find('"', 1) - 1) : value;

@@ -9,6 +9,7 @@
 #include "engine/host/Files.hpp"
 #include "engine/ui/Layout.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"

@@ -2,6 +2,7 @@
 
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Connection.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/results/UIResultBoard.hpp"
 

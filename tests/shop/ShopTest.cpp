@@ -8,6 +8,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeBannerView.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/shop/GachaBallPackagePopupView.hpp"

@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "tables/TableManager.hpp"

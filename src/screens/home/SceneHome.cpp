@@ -5,7 +5,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/UIHomeBase.hpp"

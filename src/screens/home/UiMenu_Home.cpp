@@ -11,7 +11,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/game/UserData.hpp"
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -62,6 +61,8 @@ Maybe<SelectDepth> depthOfFirstChest() {
   return network().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
 }
 
+constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
+
 ZRGameMode lastTimedMode() {
   const PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) {
@@ -94,6 +95,9 @@ void UiMenu_Home::OnStart() {
   PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
   PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
+  // Who comes home to his first duel is told its rules, and nothing else before.
+  const bool isFirstDuel = _model->NextDepth() == SelectDepth::OneVsOne && !PlayerPrefEx::HasPersonalKey(DuelRulesTold);
+  if (isFirstDuel) HomeNews::Instance().Take(HomeNews::Kind::ModeRules);
 }
 
 void UiMenu_Home::refresh() {
@@ -278,7 +282,7 @@ void UiMenu_Home::tellRules() const {
     std::string Text;
   };
   static const Rule rules[] = {
-      {"oneOnOneRuleConfirmKey", ZRGameMode::ONE_VS_ONE, "MODE_DESCRIPTION_1VS1_POPUP"},
+      {DuelRulesTold, ZRGameMode::ONE_VS_ONE, "MODE_DESCRIPTION_1VS1_POPUP"},
       {"brisaneRuleConfirmKey", ZRGameMode::FREE_FOR_ALL_BATTLE, "MODE_DESCRIPTION_BRISANE_POPUP"},
   };
   for (const Rule& rule : rules) {

@@ -148,7 +148,7 @@ void UIMatchingBase::MatchingComplete() {
   showGold();
   // Who comes back into a match knows his gold from the server.
   const auto tour = match().TourInfo();
-  if (match().processReconnect || !tour) return;
+  if (match().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
   PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, match().GetGameMode()));
   if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
 }

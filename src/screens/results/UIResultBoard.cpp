@@ -94,6 +94,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
+  nameNextMatch();
   currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;

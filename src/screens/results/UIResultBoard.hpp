@@ -87,6 +87,7 @@ class UIResultBoard : public SingletonMono<UIResultBoard> {
   void showOutcome() const;
   std::string whoWon() const;
   void countWinStreak() const;
+  void nameNextMatch() const;
   void setTutorial();
   Routine loadResult();
 

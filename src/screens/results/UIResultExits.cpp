@@ -8,6 +8,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SceneMatching.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/matching/SceneMatching.hpp"
@@ -143,8 +145,19 @@ void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
                                            tblStringEx::GetText("STAR_FULL_NOTICE"), {}, std::move(yesAction));
 }
 
+static bool wasFirstMatch() { return match().lastRoomInfo && IsTutorial(match().lastRoomInfo->byGameMode); }
+
+void UIResultBoard::nameNextMatch() const {
+  const Ref<Label> name = newGameButton->Object().First<Label>();
+  if (name && wasFirstMatch()) name->SetText(tblStringEx::GetText("RESULT_FIRST_DUEL"));
+}
+
 void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;
+  if (wasFirstMatch()) {  // it leads into the first duel
+    network().gameMode = ZRGameMode::ONE_VS_ONE;
+    match().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
+  }
   const ZRGameMode mode = match().GetGameMode();
   leaveRoom();
   if (!network().IsEnoughEntreeFee(match().tourIdx)) {

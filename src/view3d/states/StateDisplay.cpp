@@ -54,14 +54,12 @@ void StateDisplay::WatchEnds() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowObservingUi(false);
 }
 
-// There is time to talk.
-static void openGreetings(ZRGameMode mode) {
+// There is time to talk, for who wants to.
+static void offerGreetings(ZRGameMode mode) {
   const auto views = SimulatorManager::Instance();
   const auto greetings = UiEmoticonManager::Instance();
-  if (!views || !views->IsMyPlayerFocusing() || !greetings || greetings->IsEmoticonWindowOn()) return;
-  if (IsPractice(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE) return;
-  if (OptionData::IsChatOnOff()) greetings->EmoticonWindowOnOff();
-  greetings->ShowEmoticonButton(true);
+  if (!views || !views->IsMyPlayerFocusing() || !greetings) return;
+  if (!IsPractice(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE) greetings->ShowEmoticonButton(true);
 }
 
 static bool isAnybodyPlaying() {
@@ -80,7 +78,7 @@ void StateDisplay::SpeedBegins() {
   const ZRGameMode mode = MatchManager::Instance().GetGameMode();
   hud->ShowObserverSpeedCamDesc(isAnybodyPlaying() && mode != ZRGameMode::NEARPIN_CHALLENGE);
   if (const auto balls = UiBallMarkController::Instance()) balls->ActiveAllBallRenderer(true);
-  openGreetings(mode);
+  offerGreetings(mode);
 }
 
 }  // namespace golf

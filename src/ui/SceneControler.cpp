@@ -19,7 +19,6 @@
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ScreenFades.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(SceneControler)

@@ -8,7 +8,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SceneMatching.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"

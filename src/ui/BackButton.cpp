@@ -6,6 +6,7 @@
 #include "engine/Runtime.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LogOut.hpp"
@@ -63,17 +64,24 @@ static bool isPopupOpen() {
   return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
 }
 
+static SCENE_TYPE currentScene() {
+  return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
+}
+
 // What leaves the window in front, as far as a finger could reach it: its ✕, or else the button that agrees to it.
+// Without a window it is what leaves the screen; a match isn't left by mistake.
 static Ref<Button> wayBack() {
   const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
   const auto reachable = [&](std::initializer_list<std::string_view> names) -> Ref<Button> {
     const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
-      return std::ranges::find(names, button->Name()) != names.end() && Touches::CanReach(*button);
+      const auto isCalled = [&](std::string_view name) { return EqualIgnoringCase(button->Name(), name); };
+      return std::ranges::any_of(names, isCalled) && Touches::CanReach(*button);
     });
     return found != buttons.rend() ? *found : nullptr;
   };
   if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "rankOkButton"})) return cross;
-  return isPopupOpen() ? reachable({"okButton", "confirmButton", "getButton"}) : nullptr;
+  if (isPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
+  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }
 
 void AndroidLastBackButton::check() {

@@ -93,7 +93,7 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       break;
     case CMD_PacketCSNtStrokeMoneyInfo: {
       const auto money = PacketAs<NtStrokeMoneyInfo>(packet);
-      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut();
+      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut(money);
       break;
     }
     case CMD_PacketCSNtReLoginGameServerDone:
@@ -417,17 +417,17 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 
 // --- Between two turns of four players
 
-void SceneGame::startTurnEndCut() {
+void SceneGame::startTurnEndCut(const Ptr<NtStrokeMoneyInfo>& money) {
   mTurnEndCutCO.Stop();
-  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut());
+  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut(money));
 }
 
-Routine SceneGame::turnEndCut() {
+Routine SceneGame::turnEndCut(Ptr<NtStrokeMoneyInfo> money) {
   if (IsFourBalls(match().GetGameMode())) {
     if (const auto timer = UIIngameTimer::Instance()) timer->Clear();
     const auto board = IngameLeaderBoard::Instance();
     if (board && match().hasHoleInUser()) {
-      board->StartStrokeEffect();
+      board->StartStrokeEffect(*money);
       co_await Seconds(board->GetStrokeDirectionTime());
     }
   }

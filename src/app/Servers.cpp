@@ -71,3 +71,14 @@ void Servers::BeLate(TimeSpan delay) {
   _accounts.Server().BeLate(delay);
   _game.Server().BeLate(delay);
 }
+
+std::string Servers::Asked() {
+  std::string names;
+  const auto questions = _game.Server().Questions();  // the last hundred
+  for (const auto& question : questions) {
+    names += EnumName(question.Req.Protocol->ProtocolId) + " ";
+    if (question.Req.Protocol.Get() == _told.Get()) names.clear();
+  }
+  if (!questions.empty()) _told = questions.back().Req.Protocol;
+  return names;
+}

@@ -12,6 +12,7 @@
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
+#include "startup/BootScene.hpp"  // the files of the first scenes name what is in startup
 #include "support/HttpAtHand.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"

@@ -128,7 +128,7 @@ bool waitUntil(Show& show, const std::string& what) {
 bool play(Hands& hands, const std::string& howLong) {
   if (std::isdigit(howLong.front())) return hands.PlayUntil([] { return false; }, std::stof(howLong)), true;
   const auto& scenes = SceneControler::Instance();
-  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 400);
+  return hands.PlayUntil([&] { return EnumName(scenes->curScene()) == howLong && !scenes->IsChangeProcess(); }, 900);
 }
 
 void tellState() {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/Guard.hpp"
-#include "ui/StormleaUtil.hpp"
+#include "gameclient/StormleaUtil.hpp"
 
 void ViewModelContainer::OnInstance() {
   _restart = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { UnBindAll(); });

@@ -15,6 +15,7 @@
 #include "protocol/game/Clans.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/PlayerHelp.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
@@ -148,9 +149,7 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   mailBoxScrollView->SetActive(tab != Tab::Notice);
   if (tab == Tab::Notice) {
     waitMaskObject->SetActive(false);
-    const auto& news = PersonalUserData::Instance().noticeInfo;
-    if (news) Norvik::Help::OpenBrowserDirect(news->Url.OrEmpty());
-    return;
+    return PlayerHelp::OpenNews();
   }
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {

@@ -10,6 +10,7 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/PurchasedInfo.hpp"
 #include "protocol/norvik/Push.hpp"
+#include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "protocol/norvik/Store.hpp"
 #include "protocol/norvik/Terms.hpp"

@@ -9,7 +9,6 @@
 
 #include "engine/host/Preferences.hpp"
 #include "peers/WebServer.hpp"
-#include "protocol/norvik/Service.hpp"
 
 // The common server of this machine, with the gate before it: it knows the way to the other servers, takes everybody
 // in, and remembers who he is. Accounts are kept in a file, if there is one.

@@ -100,6 +100,11 @@ void HttpServer::Release() {
   for (const auto& send : held) send();
 }
 
+void HttpServer::BeLate(TimeSpan delay) {
+  const std::scoped_lock lock(_lock);
+  _late = delay;
+}
+
 void HttpServer::receive(TcpPeer& peer, ByteView bytes) {
   std::string& unread = _unread[peer.Number];
   unread += AsText(bytes);
@@ -108,13 +113,17 @@ void HttpServer::receive(TcpPeer& peer, ByteView bytes) {
     const Maybe<HttpQuestion> question = take(unread);
     if (!question) return;
     Answer current;
+    std::int64_t late = 0;
     {
       const std::scoped_lock lock(_lock);
       _questions.push_back(*question);
       if (_questions.size() > 100) _questions.pop_front();
       current = _answer;
+      late = _late.Ticks;
     }
-    send(peer, current(*question));
+    HttpReply reply = current(*question);
+    reply.Delay.Ticks += late;
+    send(peer, reply);
   }
 }
 

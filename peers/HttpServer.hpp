@@ -40,6 +40,8 @@ class HttpServer {
   std::string Url(std::string_view path = "/") const;
   std::vector<HttpQuestion> Questions() const;  // the last hundred
   void Release();
+  // From now on every answer takes so much longer.
+  void BeLate(TimeSpan delay);
 
  private:
   void receive(TcpPeer& peer, ByteView bytes);
@@ -50,5 +52,6 @@ class HttpServer {
   Answer _answer;
   std::deque<HttpQuestion> _questions;
   std::vector<std::function<void()>> _held;
+  TimeSpan _late;
   TcpServer _server;  // last: its thread uses everything above
 };

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "protocol/common/Tournaments.hpp"
-#include "protocol/game/Challenge.hpp"
-#include "protocol/game/Nearpin.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
+#include "protocol/game/NearpinRecords.hpp"
 
 // A milestone of stars whose reward the player has taken; of the free ones the shop item is 0.
 struct KeptStarReward {

@@ -8,11 +8,12 @@
 #include "peers/KeptCompetitions.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
+#include "protocol/common/Missions.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/common/PremiumPass.hpp"
 #include "protocol/common/Tours.hpp"
-#include "protocol/game/Mail.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/game/MailRecords.hpp"
+#include "protocol/game/MissionRecords.hpp"
 
 // What he holds of a kind of ticket other than keys.
 struct KeptTicket {

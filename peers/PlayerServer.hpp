@@ -17,7 +17,7 @@
 #include "protocol/PriceType.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/common/Social.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 
 struct Neighbour;
 namespace golf {
@@ -30,6 +30,9 @@ struct TbShop;
 struct TbTourRoulette;
 }  // namespace golf
 namespace PinewickGame {
+struct AliveReq;
+struct AliveRes;
+struct BattleConnectReq;
 struct LeaguePlayerRank;
 struct LeagueSeasonChange;
 struct NearpinChallengeParameter;

@@ -5,6 +5,7 @@
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Connection.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;

@@ -6,7 +6,7 @@
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Roulette.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"
 
 using namespace PinewickGame;

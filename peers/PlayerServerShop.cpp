@@ -4,6 +4,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"
 
 using namespace PinewickGame;

@@ -6,6 +6,7 @@
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"

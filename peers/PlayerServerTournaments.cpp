@@ -7,7 +7,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/lookups/Tournaments.hpp"
 

@@ -5,6 +5,8 @@
 #include <utility>
 
 #include "protocol/game/Protocol.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "serialization/Union.hpp"
 #include "web/ProtoWebClient.hpp"
 

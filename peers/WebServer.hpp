@@ -47,6 +47,7 @@ class WebServer {
   // What goes wrong with the next answers, one after the other; see HttpReply.
   void Spoil(HttpReply fault);
   void Release() { _server.Release(); }
+  void BeLate(TimeSpan delay) { _server.BeLate(delay); }
 
   std::string Url() const { return _server.Url(); }
   // What the server says to a request, however that has come here.

@@ -26,6 +26,7 @@
 #include "swing/UIBallSpin.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "ui/SceneControler.hpp"
+#include "ui/UiExtensions.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -53,6 +54,7 @@ bool Hands::TapAt(Vector2 place) {
 
 static bool isCalled(const Control& control, std::string_view word) {
   const SceneObject& object = control.Object();
+  if (SceneObjectExtension::GetFullName(object).ends_with("/" + std::string(word))) return true;
   if (object.Name() == word || (object.Parent() != nullptr && object.Parent()->Name() == word)) return true;
   const auto labels = object.All<Label>();
   const auto images = object.All<Image>();

@@ -18,7 +18,7 @@ class Hands {
   explicit Hands(Show& show) : _show(show) {}
 
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
-  // of a picture on it, or that of what it stands on. False when there is none.
+  // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.
   bool Tap(std::string_view word);
   bool Tap(const Ref<Control>& button);
   bool TapAt(Vector2 place);  // in pixels, from the lower left corner

@@ -66,3 +66,19 @@ void Servers::Silence(bool common, int answers) {
     common ? _accounts.Server().Spoil({.Hold = true}) : _game.Server().Spoil({.Hold = true});
   }
 }
+
+void Servers::BeLate(TimeSpan delay) {
+  _accounts.Server().BeLate(delay);
+  _game.Server().BeLate(delay);
+}
+
+std::string Servers::Asked() {
+  std::string names;
+  const auto questions = _game.Server().Questions();  // the last hundred
+  for (const auto& question : questions) {
+    names += EnumName(question.Req.Protocol->ProtocolId) + " ";
+    if (question.Req.Protocol.Get() == _told.Get()) names.clear();
+  }
+  if (!questions.empty()) _told = questions.back().Req.Protocol;
+  return names;
+}

@@ -20,13 +20,18 @@ class Servers {
   std::string GateUrl() const { return _accounts.GateUrl(); }
   // The next answers of the common or of the game server get lost.
   void Silence(bool common, int answers);
+  // From now on every answer of both takes so much longer.
+  void BeLate(TimeSpan delay);
+  // The names of the last requests to the game server that nobody has been told of.
+  std::string Asked();
   // So that he is there when somebody wants to play.
   void WakeRival() { _rival.Wake(GateUrl()); }
 
  private:
   BattleWorld matches(int pace);
 
-  Rival _rival;  // first: the servers ask for these until they end
+  Ptr<PinewickGame::Protocol> _told;  // the last of those requests
+  Rival _rival;                       // first: the servers ask for these until they end
   GolferProcess _golfers;
   FileServer _patches;
   BattleServer _battles;

@@ -4,13 +4,16 @@
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
+#include <optional>
 #include <sstream>
 
 #include "app/Hands.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/shows/Audio.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Gestures.hpp"
@@ -27,6 +30,12 @@
 #include "view3d/CameraManager.hpp"
 
 namespace {
+
+// Hears what would be played where there is no speaker.
+struct Ears : AudioDevice {
+  void Play(const AudioSource& source) override { Heard += source.Clip.Name + " "; }
+  std::string Heard;
+};
 
 // The finger stays down.
 bool hold(Show& show, Vector2 from, Vector2 to) {
@@ -152,7 +161,12 @@ bool silence(Servers* servers, std::istream& words) {
   return true;
 }
 
-bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line) {
+bool beLate(Servers* servers, float seconds) {
+  if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
+  return servers != nullptr;
+}
+
+bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
@@ -165,8 +179,12 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
   if (order == "state") return tellState(), true;
+  if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
+  if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
@@ -183,9 +201,12 @@ bool follow(Show& show, Hands& hands, Servers* servers, const std::string& line)
 
 bool FollowOrders(Show& show, Servers* servers) {
   Hands hands(show);
+  Ears ears;
+  std::optional<UseHost<AudioDevice>> listening;
+  if (show.IsOffScreen()) listening.emplace(ears);
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

@@ -8,6 +8,7 @@ class Servers;
 // that is how to try something in the running game:
 //
 //   tap WORD           a button, by its name or text; `Hands` tells what else
+//   twice WORD         the same, by a hasty finger
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   hold X Y X Y       the same, but the finger stays down until `release`
 //   what X Y           what a touch there would reach, with all above it
@@ -27,6 +28,10 @@ class Servers;
 //   die                ends the game as if the device had gone out
 //   cut                the line to the battle server breaks
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
+//   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
+//                      clock on the wall, and without a display the game runs about ten times as fast
+//   heard              which sounds were played since the last time, where there is no speaker
+//   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with
 //
 // False when an order couldn't be carried out.

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
 #include "tables/TableManager.hpp"

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ClubDatas.hpp"

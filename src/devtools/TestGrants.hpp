@@ -10,7 +10,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "protocol/game/Chests.hpp"
+#include "protocol/game/ChestRecords.hpp"
 
 // Goods for the asking, from a game server that grants them to developers.
 

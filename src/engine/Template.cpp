@@ -9,6 +9,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 namespace {
 
@@ -242,6 +243,9 @@ class Drawing {
     const ComponentKind* kind = ComponentKind::Find(type);
     for (const auto& component : target->Components()) {
       if (kind != nullptr && kind->Matches(*component)) reference = AnyRef(component.get());
+      // Where any kind will do it is the first one, but not the place that every object on a screen has.
+      const bool isAnyOf = type == "Component" && !reference && !dynamic_cast<RectTransform*>(component.get());
+      if (isAnyOf) reference = AnyRef(component.get());
     }
     if (!reference) report(line, "the object has no such component");
   }

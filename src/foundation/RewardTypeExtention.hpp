@@ -1,7 +1,7 @@
 #pragma once
 
 #include "protocol/Reward.hpp"
-#include "protocol/game/Mail.hpp"
+#include "protocol/game/MailRecords.hpp"
 
 inline bool IsGold(REWARD_TYPE type) { return type == REWARD_TYPE::GOLD || type == REWARD_TYPE::GOLD2; }
 inline bool IsChest(REWARD_TYPE type) {

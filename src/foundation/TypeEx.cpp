@@ -7,6 +7,7 @@
 
 #include "engine/Bytes.hpp"
 #include "engine/DateTime.hpp"
+#include "engine/TypeName.hpp"
 
 namespace G::Util::TypeEx {
 
@@ -17,13 +18,14 @@ struct Row {
   std::string Name;
   bool IsNumeric = false;
   bool IsUnsigned = false;
+  std::string_view OwnName;
 };
 
 template <class T>
 void addValue(std::vector<Row>& rows, std::string name) {
   constexpr bool isNumeric = std::is_arithmetic_v<T> && !std::is_same_v<T, bool> && !std::is_same_v<T, char16_t>;
   constexpr bool isUnsigned = isNumeric && std::is_unsigned_v<T>;
-  rows.push_back({typeid(T), name, isNumeric, isUnsigned});
+  rows.push_back({typeid(T), name, isNumeric, isUnsigned, TypeName<T>()});
   rows.push_back({typeid(Maybe<T>), name + '?', false, isUnsigned});
 }
 
@@ -67,6 +69,13 @@ const Row* find(std::type_index type) {
 Maybe<std::string_view> ToCsType(std::type_index type) {
   const Row* row = find(type);
   return row ? std::string_view(row->Name) : Maybe<std::string_view>();
+}
+
+Maybe<std::string_view> ToCsType(std::string_view typeName) {
+  for (const Row& row : table()) {
+    if (!typeName.empty() && row.OwnName == typeName) return std::string_view(row.Name);
+  }
+  return {};
 }
 
 Maybe<std::type_index> GetType(std::string_view name) {

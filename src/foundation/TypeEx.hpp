@@ -30,6 +30,8 @@ struct UIntPtr {
 };
 
 Maybe<std::string_view> ToCsType(std::type_index type);
+// By the type's name in this program: "short", "DateTime".
+Maybe<std::string_view> ToCsType(std::string_view typeName);
 Maybe<std::type_index> GetType(std::string_view name);
 bool IsUnsigned(std::type_index type);  // also when it may be absent
 bool IsNumeric(std::type_index type);   // not when it may be absent

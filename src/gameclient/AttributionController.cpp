@@ -16,6 +16,7 @@
 #include "protocol/PriceType.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"
 #include "sdk/IAP.hpp"
 #include "tables/TableManager.hpp"

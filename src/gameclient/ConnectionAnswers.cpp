@@ -4,6 +4,7 @@
 #include "gameclient/AnswerSteps.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 
 using namespace PinewickGame;

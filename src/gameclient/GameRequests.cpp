@@ -24,6 +24,8 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
+#include "protocol/norvik/Promotions.hpp"
 #include "sdk/WebClient.hpp"
 
 using namespace PinewickGame;

@@ -1,9 +1,8 @@
 #include "gameclient/GolfClient.hpp"
 
 #include "foundation/LogOut.hpp"
+#include "protocol/game/Connection.hpp"
 #include "web/ServerClients.hpp"
-
-using PinewickGame::ProtocolId;
 
 namespace Pinewick {
 
@@ -38,7 +37,7 @@ void GolfClient::SyncSuidHash(std::int64_t suid, std::uint32_t hash) {
 
 void GolfClient::onProcessing(const Ptr<ReqAndRes>& exchange) {
   try {
-    if (exchange->Req.Protocol->ProtocolId == ProtocolId::Handshake) return onHandshaked(exchange->Res);
+    if (exchange->Req.Protocol->ProtocolId == PinewickGame::HandshakeReq::Id) return onHandshaked(exchange->Res);
     Processing.Raise(exchange);
   } catch (const std::exception& error) {
     Logged.Raise(error.what());

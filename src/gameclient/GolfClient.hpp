@@ -10,7 +10,7 @@
 #include "engine/Enum.hpp"
 #include "engine/OrderedMap.hpp"
 #include "gameclient/GolfWebClient.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 
 namespace Pinewick {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "serialization/Union.hpp"
 
 using PinewickGame::ProtocolId;

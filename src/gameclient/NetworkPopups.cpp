@@ -1,7 +1,6 @@
 #include "gameclient/NetworkPopups.hpp"
 
 #include "engine/text/Text.hpp"
-#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Result.hpp"
 #include "sdk/TextManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -1,6 +1,7 @@
 #include "gameclient/ProtoWebClientEventRegister.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/TextManager.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"

@@ -30,7 +30,9 @@ static std::size_t lampOf(CAMERA_STATE state) {
 
 void LeaderBoardUserStateView::Follow(const Player& player) {
   UpdateState(Number(player.CameraState()));
-  Listen(player.WhenSetCameraState, [this](CAMERA_STATE state) { UpdateState(Number(state)); });
+  Listen(player.WhenSetCameraState, [this](CAMERA_STATE state) {
+    if (!IsDestroyed()) UpdateState(Number(state));  // players are cleared while the board goes
+  });
 }
 
 void LeaderBoardUserStateView::UpdateState(std::int32_t state) {

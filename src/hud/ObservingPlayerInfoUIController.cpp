@@ -7,6 +7,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
@@ -160,17 +161,24 @@ void ObservingPlayerInfoUIController::OnStart() {
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
 }
 
-// Where no name may lie while this player aims: on the circle and on the flag.
+// Where no name may lie while this player aims or swings: on the circle and on the flag.
 static std::vector<Vector3> aimedPlaces() {
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
-  if (view.mCameraManager->CurState() != CAMERA_STATE::AIM_SECOND || view.NowWatchingOtherPlayer()) return {};
+  const golf::CameraManager& cameras = *view.mCameraManager;
+  const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
+  if (!aims || view.NowWatchingOtherPlayer()) return {};
   constexpr float aboveBall = 30;  // units from a ball to its name
   const auto ui = UIManager::Instance();
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
   const Vector2 screen = Canvas::ScreenSize();
+  const Camera& eye = *cameras.mRealCamera;
+  const Vector3 cup = Terrain::Instance().GetHolePos();
+  // The flag looks as large as from so far away.
+  constexpr float height = 1.8f, largest = 45;
+  const float grows = std::max(Distance(eye.Object().Position(), cup) / largest, 1.0f);
   std::vector<Vector3> places;
-  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), Terrain::Instance().GetHolePos()}) {
-    const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(point);
+  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), cup, cup + Vector3::Up() * (height * grows)}) {
+    const Vector3 seen = eye.WorldToScreenPoint(point);
     places.push_back({seen.x - screen.x / 2, seen.y - screen.y / 2 - aboveBall * scale, 0});
   }
   return places;

@@ -151,6 +151,7 @@ void UIInGameBase::showAll(const Objects& objects, bool isShown) {
 // Who watches another player sees nothing that he could use.
 void UIInGameBase::ShowHidingUi(bool isShown) {
   showAll(hidingUIList, isShown);
+  ShowSelectBagButton(isShown);
   if (!isShown && spin) spin->ShowSpinUi(false, false);
   if (!isObserving()) return;
   ShowBallSpinUi(false);

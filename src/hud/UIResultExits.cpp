@@ -10,6 +10,7 @@
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneMatching.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"

@@ -87,6 +87,10 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
   rival.Ball->Initialize(player);
   rival.Ball->UpdatePosition(player->CurPos());
   rival.Ball->ActiveAll(false);
+  rival.Mark = markTemplate.Make(&Object());
+  rival.Mark->Initialize("", {});
+  rival.Mark->SetCameraAndTarget(nullptr, rival.Ball->mBallRoot);
+  rival.Ball->SetJudgement(rival.Mark->userProfileImage);
   if (!IsFourBalls(match().GetGameMode())) return;
   rival.Aim = aimTemplate.Make(_course.Get());
   rival.Aim->Show(false);
@@ -101,6 +105,7 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
 
 void UiBallMarkController::OnLateFrame() {
   for (const auto& [uid, rival] : _rivals) {
+    if (rival.Mark) rival.Mark->UpdatePosition();
     if (!rival.Picture || !rival.Aim) continue;
     rival.Picture->SetActive(rival.Aim->IsActive());
     if (rival.Aim->IsActive()) rival.Picture->UpdatePosition();

@@ -12,6 +12,7 @@
 
 class AimControlerNPC;
 class NPCAimUserProfile;
+class UiBallMark;
 class BallRendererNPC;
 class Player;
 namespace PinewickRTNetClass {
@@ -25,7 +26,8 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   Template<BallRendererNPC> ballTemplate;
   Template<AimControlerNPC> aimTemplate;
   Template<NPCAimUserProfile> aimProfileTemplate;
-  FIELDS(ballTemplate, aimTemplate, aimProfileTemplate)
+  Template<UiBallMark> markTemplate;
+  FIELDS(ballTemplate, aimTemplate, aimProfileTemplate, markTemplate)
 
   UiBallMarkController();
   ~UiBallMarkController() override;
@@ -62,6 +64,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
     Ref<BallRendererNPC> Ball;
     Ref<AimControlerNPC> Aim;        // where others can be watched while they aim
     Ref<NPCAimUserProfile> Picture;  // over it
+    Ref<UiBallMark> Mark;            // over the ball: what a swing was worth
     BallPhysics::Trajectory Flight = BallPhysics::Trajectory::Make();
   };
 

@@ -18,7 +18,7 @@
 
 COMPONENT(UiBallMarks, "InGame/BallMarks")
 COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
-COMPONENT(UiBallMark)
+COMPONENT(UiBallMark, "InGame/BallMark")
 COMPONENT(NPCAimUserProfile, "InGame/AimPicture")
 
 using PinewickRTNetClass::CAMERA_STATE;

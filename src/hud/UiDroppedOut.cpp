@@ -97,8 +97,7 @@ void UiCutInBoard::DisableCutInBoard() {
 Routine UiCutInBoard::fade() {
   for (float time = 0; time < mWaitTime; time += Time::UnscaledDelta()) {
     const float alpha = mAlphaCurve.Evaluate(time / mWaitTime);
-    mCutInPlayerImage->SetAlpha(alpha);
-    description->SetAlpha(alpha);
+    for (const Ref<Graphic>& part : elementsParnet->All<Graphic>()) part->SetAlpha(alpha);
     co_await NextFrame();
   }
   elementsParnet->SetActive(false);

@@ -13,6 +13,7 @@
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallMaterials.hpp"
+#include "view3d/helpers/Facing.hpp"
 
 COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
 
@@ -40,6 +41,9 @@ void UiIngameBallBasket::film(SceneObject& ball) {
     basketCam->IsOrthographic = true;
     basketCam->OrthographicSize = 0.52f;
     basketCam->Target = Ptr<Texture>::Make(Texture{"basket", pixels, pixels});
+    basketCam->SetEnabled(false);
+    basketObject->GetOrAdd<Canvas>();
+    basketObject->Add<CanvasRendererMonitor>().target = basketCam;
     movedBall->Texture = basketCam->Target;
     for (const Ref<RawImage>& slot : balls) slot->Texture = basketCam->Target;
   }
@@ -48,7 +52,6 @@ void UiIngameBallBasket::film(SceneObject& ball) {
   ball.SetLocalPosition({0, 0, 2});
   if (const Ref<BallObject> look = ball.Get<BallObject>()) look->SetPresets(BallObject::Preset::INGAME_BASKET);
   basketCam->Only = ball;
-  basketCam->SetEnabled(false);
 }
 
 void UiIngameBallBasket::OnDestroyed() {
@@ -78,7 +81,6 @@ void UiIngameBallBasket::PlayAnim() {
 
 Routine UiIngameBallBasket::show(int first) {
   SoundManager::Play("BALL_BOX_APPEAR");
-  if (basketCam) basketCam->SetEnabled(true);
   basketObject->SetActive(true);
   basketObject->SetPosition(basketRightPos->Position());
   MoveInWorldTo(*basketObject, basketCenterPos->Position(), appearTime).SetEase(Ease::OutExpo);
@@ -88,7 +90,6 @@ Routine UiIngameBallBasket::show(int first) {
   MoveInWorldTo(*basketObject, basketLeftPos->Position(), disappearTime).SetEase(Ease::OutExpo);
   co_await Seconds(disappearTime);
   basketObject->SetActive(false);
-  if (basketCam) basketCam->SetEnabled(false);
 }
 
 Routine UiIngameBallBasket::fly(int slot) {
@@ -111,5 +112,4 @@ void UiIngameBallBasket::ResetDirection() {
   _flight.Stop();
   if (basketObject) basketObject->SetActive(false);
   if (movedBall) movedBall->SetActive(false);
-  if (basketCam) basketCam->SetEnabled(false);
 }

@@ -9,6 +9,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 

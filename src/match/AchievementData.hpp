@@ -4,7 +4,7 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/game/MissionRecords.hpp"
 #include "tables/lookups/Achievements.hpp"
 
 // An achievement and how far the player has come.

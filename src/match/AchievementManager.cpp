@@ -6,6 +6,7 @@
 #include "match/AchievementData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Missions.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "swing/ImpactType.hpp"

@@ -7,7 +7,7 @@
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/ComboMissionType.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/game/MissionRecords.hpp"
 
 class BallTrajectoryData;
 namespace golf {

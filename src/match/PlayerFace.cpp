@@ -2,7 +2,6 @@
 
 #include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
-#include "protocol/game/Profile.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "ui/UiGolfUserProfile.hpp"

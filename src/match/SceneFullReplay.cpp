@@ -32,6 +32,7 @@
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/Clips.hpp"
 
 SCENE_STATE(SceneFullReplay, REPLAY)
 COMPONENT(TimeLineFullReplay)
@@ -169,7 +170,18 @@ void SceneFullReplay::OnFinishReady() {
 }
 
 void TimeLineFullReplay::OnWake() {
-  if (mDirector->Marks.empty()) mDirector->Marks = {{"StartRecording", 0.1f}, {"NtSetup", 0.2f}};
+  if (!mDirector->Marks.empty()) return;
+  constexpr float recording = 0.1f, setup = 0.2f;
+  mDirector->Marks = {{"StartRecording", recording}, {"NtSetup", setup}};
+  CameraStateClip& view = SceneObject::Create("View", &mDirector->Object()).Add<CameraStateClip>();
+  view.mState = CAMERA_STATE::WAIT_INIT;
+  view.Length = recording;
+  // Only a recorder needs a moment before the shot.
+  JumpOrWaitClip& recorder = SceneObject::Create("Recorder", &mDirector->Object()).Add<JumpOrWaitClip>();
+  recorder.Seconds = recording;
+  recorder.Length = setup - recording;
+  recorder.AddAction(
+      [] { return replays().PlayWithRecord ? JumpOrWaitClip::STATE_JUMP::WAIT : JumpOrWaitClip::STATE_JUMP::JUMP; });
 }
 
 void TimeLineFullReplay::Play() {

@@ -16,7 +16,7 @@
 #include "match/ProcessLog.hpp"
 #include "match/SceneGameImplement.hpp"
 #include "match/SimulatorManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "sdk/WebClient.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"

@@ -216,9 +216,14 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
 
   const Vector3 ball = player->CurPos();
   const Ptr<Player> me = match().MyPlayerData();
-  if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me && me->HoleOut()) {
-    mAckSetupHelper.Start(setUpForObserver(packet, ball));
-    return;
+  if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me) {
+    // The others are seen from above, before the own next shot and after the last one.
+    const bool isAbove = view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !isMe(packet->UID);
+    if (isAbove && !me->HoleOut()) showBanner();
+    if (isAbove || me->HoleOut()) {
+      mAckSetupHelper.Start(setUpForObserver(packet, ball));
+      return;
+    }
   }
   // The picture goes dark between two turns, and the banner shows when it is back.
   Director& transition = *view->mBallRenderer->mBlackTransition;
@@ -289,7 +294,8 @@ Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
   if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
   co_await NextFrame();
-  focusing()->FindAndSetFarthestPlayerFromHole();
+  const Ptr<Player> me = match().MyPlayerData();
+  if (me && me->HoleOut()) focusing()->FindAndSetFarthestPlayerFromHole();
 }
 
 void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,

@@ -8,6 +8,7 @@
 #include "hud/UiInGameCourseInfo.hpp"
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiTurnSelectBoard.hpp"
+#include "match/IntroDirector.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SceneGame.hpp"
@@ -18,6 +19,7 @@
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
 #include "ui/SceneControler.hpp"
+#include "ui/ScreenFades.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
@@ -39,6 +41,15 @@ void showBallAndAim(bool show) {
 
 void playBasket() {
   if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
+}
+
+// What a camera saw last fades away over what the next one sees.
+void dissolve(const Ref<Camera>& camera) {
+  const Ref<UIIntroCameraFade>& fade = UIIntroCameraFade::Instance();
+  const Ref<IntroTimeValueTable>& times = IntroTimeValueTable::Instance();
+  if (camera && fade && times) {
+    fade->StartRoutine(fade->FadeOut(camera, times->INTRO_FADE_OUT, times->NTSETUP_FADE_SCALE));
+  }
 }
 
 }  // namespace
@@ -114,7 +125,9 @@ void TimeLineHoleIntroOneOnOne::showHole() {
   flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
   const auto end = [eye, flight] {
     if (eye) eye->SetActive(true);
-    if (flight) flight->SetActive(false);
+    if (!flight || !flight->IsActive()) return;
+    dissolve(flight->Object().Get<Camera>());
+    flight->SetActive(false);
   };
   mDirector->At("ShowTurnAlarm", end);
   mDirector->WhenStopped(end);

@@ -1,6 +1,6 @@
 #include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "protocol/norvik/PurchasedInfo.hpp"
-#include "protocol/norvik/Push.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "protocol/norvik/Store.hpp"

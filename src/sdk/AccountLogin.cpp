@@ -8,6 +8,7 @@
 #include "engine/text/Base64.hpp"
 #include "engine/text/ParseText.hpp"
 #include "foundation/config/ProjectSettings.hpp"
+#include "protocol/norvik/SignIn.hpp"
 #include "sdk/AppleSignIn.hpp"
 #include "sdk/PlatformGames.hpp"
 #include "sdk/PlatformSignIn.hpp"

@@ -4,6 +4,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
+#include "protocol/norvik/Service.hpp"
 #include "sdk/WebClient.hpp"
 
 COMPONENT(AliveNoticeController)

@@ -5,7 +5,10 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/norvik/Service.hpp"
+
+namespace NorvikGame {
+struct AliveRes;
+}
 
 // Shows what the common server announces to everybody, with the time that is left until then. A notice that the player
 // has closed doesn't come back.

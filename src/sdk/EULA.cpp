@@ -8,6 +8,8 @@
 #include "engine/host/Preferences.hpp"
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/Terms.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"

@@ -5,8 +5,12 @@
 
 #include "engine/Callback.hpp"
 #include "engine/DateTime.hpp"
-#include "protocol/norvik/Promotions.hpp"
-#include "protocol/norvik/Terms.hpp"
+#include "engine/Maybe.hpp"
+
+namespace NorvikGame {
+struct EventItem;
+struct Terms;
+}  // namespace NorvikGame
 
 namespace Norvik {
 

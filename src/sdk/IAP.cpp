@@ -8,6 +8,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "protocol/norvik/Store.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/WebClient.hpp"
 

@@ -9,13 +9,19 @@
 #include "engine/Callback.hpp"
 #include "engine/Component.hpp"
 #include "engine/DateTime.hpp"
-#include "protocol/norvik/Promotions.hpp"
-#include "protocol/norvik/Service.hpp"
-#include "protocol/norvik/Store.hpp"
-#include "protocol/norvik/Terms.hpp"
 #include "sdk/IABPurchase.hpp"
 #include "web/ProtoWebClient.hpp"
 #include "web/SignIn.hpp"
+
+namespace NorvikGame {
+enum class WithdrawAction : std::int32_t;
+struct AliveRes;
+struct EventItem;
+struct GameCenterSignature;
+struct GoogleConsumedProduct;
+struct Terms;
+struct TermsKindVersion;
+}  // namespace NorvikGame
 
 namespace Norvik {
 

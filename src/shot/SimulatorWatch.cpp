@@ -269,8 +269,10 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   return true;
 }
 
-// The gauges must stand ready for a drag, and be done with it before the shot.
+// The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
+// others are watched from behind or above, without gauges: nothing has to wait.
 bool Simulator::canProcessDragPacket(const Packet& packet) const {
+  if (useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode())) return true;
   const bool still = !mCameraManager->IsTransition();
   if (IsImpactDragPacket(packet->mID)) return still && mCameraManager->IsImpactCamera();
   if (IsPuttingDragPacket(packet->mID)) return still && mCameraManager->IsPuttingCamera();
@@ -348,8 +350,12 @@ void Simulator::ProcessPacketOnObserving() {
     while (const Packet packet = player->PopFrontPacket()) {
       const bool fine = processSafely(packet, [&] {
         player->ProcessPacket(packet);
-        if (player->UserUID == CurrentWatchPlayerUID()) ProcessPacketPlayer(packet, false);
-        if (marks) marks->ProcessPacket(packet, false);
+        // The next turn begins once, though both listen for it.
+        const bool isSetup = packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot ||
+                             packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
+        const bool isWatched = player->UserUID == CurrentWatchPlayerUID();
+        if (isWatched) ProcessPacketPlayer(packet, false);
+        if (marks && !(isWatched && isSetup)) marks->ProcessPacket(packet, false);
       });
       if (!fine) return;
       if (marks && !marks->CanProcess(player->UserUID)) break;

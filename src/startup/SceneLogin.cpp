@@ -18,7 +18,7 @@
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "sdk/GameServices.hpp"
 #include "sdk/WebClient.hpp"

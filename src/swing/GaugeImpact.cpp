@@ -56,7 +56,10 @@ void GaugeImpact::OnStateEnter() {
   SetForward(Util::GetXZVector(mSimulator->mAimControler->CarryPosiotion() - mSimulator->mBallRenderer->BallPos()));
 }
 
-void GaugeImpact::OnStateExit() { isShot = false; }
+void GaugeImpact::OnStateExit() {
+  isShot = false;
+  if (doughnutGauge) doughnutGauge->arrowRoot->SetActive(false);
+}
 
 // A club stands at the ball until the drag begins, and a club is what is drawn back.
 void GaugeImpact::takeObject() {
@@ -157,7 +160,11 @@ void GaugeImpact::BeginDrag(const Camera& camera, float startAngle) {
   begin(camera);
   if (!drags) return;
   dragPlaneController->SetPower(0);
-  if (doughnutGauge) doughnutGauge->Curl(0);
+  ResetDrawGuide();
+  if (doughnutGauge) {
+    doughnutGauge->Curl(0);
+    doughnutGauge->SetPower(0);  // nothing of the last drag
+  }
   ShowDoughnutGauge(true);
   mArrowRotate->SetAngleY(startAngle);
   WhenBeginDrag.Raise();
@@ -264,11 +271,21 @@ void GaugeImpact::arrowTurned(float shown) {
   const bool passes = shown * std::exchange(arrowBefore, shown) <= 0 && shown != 0;
   if (!passes || !drags || !mSimulator->IsFocusingSimulator()) return;
   SoundManager::Play("AIM_MOVE_01");
-  spark(ParticleType::IMPACT_TIMING_CIRCLE);
+  const Ref<ParticleObject> sparks = spark(ParticleType::IMPACT_TIMING_CIRCLE);
+  if (!sparks) return;
+  // They are gone before the arrow comes again.
+  constexpr std::size_t slowest = 6;
+  constexpr float share = 0.65f;
+  const float pace = BallFactors::Entry(Balance().ARROW_MAX_CONTROL_ROTATE_DURATION, slowest);
+  for (const Ref<ParticleSystem>& system : sparks->particles) {
+    system->Duration = share * Math::Ratio(mArrowRotate->SecondsOfCycle(), pace);
+    system->Play();
+  }
 }
 
-void GaugeImpact::spark(ParticleType type) const {
-  if (doughnutGauge) ParticleManager::Play(type, doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
+Ref<ParticleObject> GaugeImpact::spark(ParticleType type) const {
+  if (!doughnutGauge) return nullptr;
+  return ParticleManager::Play(type, doughnutGauge->aimTimingParticleTr, PoolReturnType::PlayOnce);
 }
 
 void GaugeImpact::SetDragInfoWhenEndDrag(float power, Vector3 dragBall) {

@@ -106,7 +106,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   void showDisplay(bool drags) override;
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
-  void spark(ParticleType type) const;
+  Ref<ParticleObject> spark(ParticleType type) const;
   void takeObject();
   void showWay(float curl);
   Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;

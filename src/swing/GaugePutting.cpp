@@ -319,7 +319,7 @@ void GaugePutting::SetFlagAnim(bool up, bool forced) {
 // --- The end of the drag
 
 void GaugePutting::OnEndDrag(Vector2 touchPos, const Camera& camera, EndRecord& record) {
-  fill(record, stepAt(camera, touchPos));
+  fill(record, Object().IsActive() ? stepAt(camera, touchPos) : DragStep{.Cast = true, .DragBall = mTop->Position()});
   record.mDraged = mDragBall->RendererEnabled();
   if (!HasArrow()) return;
   using enum PinewickCommon::ClubFittingOptionType;

@@ -65,7 +65,11 @@ void UIBallSpin::listen() {
   });
   Listen(closeButton->Clicked, [this] { ShowSpinUi(false, false); });
   Listen(swapBallButton->Clicked, &UIBallSpin::swapBall);
-  Listen(uiBallSelectBoard->WhenCurrentUserBallChanged, &UIBallSpin::showBall);
+  Listen(uiBallSelectBoard->WhenCurrentUserBallChanged, [this](std::int32_t chosen) {
+    showBall(chosen);
+    putOnCourse(chosen);
+    if (IsBallSpinBoardOn()) BoardRelay::Grow(pad->Object());
+  });
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     // Every copy of a swing names its club once more.
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) {
@@ -230,12 +234,16 @@ void UIBallSpin::showBall(std::int32_t chosen) {
   spin.Side = view->GetPlayerTotalClubState(CLUB_ABIL_TYPE::SIDE_SPIN) * 0.01f;
   showLimits();
   setSpin(mark, true);
-  if (uiBallSelectBoard->Object().IsActive()) {
+  view->UpdateDrag();
+}
+
+void UIBallSpin::putOnCourse(std::int32_t chosen) {
+  const Ref<golf::Simulator> view = BoardRelay::View();
+  if (view && uiBallSelectBoard->Object().IsActive()) {
     view->SetBallObject(chosen);
   } else {
     SimulatorBallChangeQueue.push(chosen);
   }
-  view->UpdateDrag();
 }
 
 void UIBallSpin::DequeueSimulatorBallChangeEvent() {

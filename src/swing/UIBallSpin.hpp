@@ -71,6 +71,7 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void listen();
   void showClub(CLUB_TYPE type);
   void showBall(std::int32_t chosen);
+  void putOnCourse(std::int32_t chosen);
   Vector2 onPad(Vector2 screen) const;
   void touch(const PointerEvent& event);
   void showLimits();

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "protocol/norvik/SignIn.hpp"
 #include "sdk/TextManager.hpp"
 #include "ui/Popups.hpp"
 

@@ -7,8 +7,12 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/norvik/SignIn.hpp"
 #include "sdk/Dialog.hpp"
+
+namespace NorvikGame {
+struct PlayerSummaries;
+struct PlayerSummary;
+}  // namespace NorvikGame
 
 class YesNoPopup;
 

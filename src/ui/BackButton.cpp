@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/Keys.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LogOut.hpp"
@@ -65,17 +66,24 @@ static bool isPopupOpen() {
   return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
 }
 
+static SCENE_TYPE currentScene() {
+  return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
+}
+
 // What leaves the window in front, as far as a finger could reach it: its ✕, or else the button that agrees to it.
+// Without a window it is what leaves the screen; a match isn't left by mistake.
 static Ref<Button> wayBack() {
   const std::vector<Ref<Button>> buttons = SceneObject::FindAll<Button>();
   const auto reachable = [&](std::initializer_list<std::string_view> names) -> Ref<Button> {
     const auto found = std::find_if(buttons.rbegin(), buttons.rend(), [&](const Ref<Button>& button) {
-      return std::ranges::find(names, button->Name()) != names.end() && Touches::CanReach(*button);
+      const auto isCalled = [&](std::string_view name) { return EqualIgnoringCase(button->Name(), name); };
+      return std::ranges::any_of(names, isCalled) && Touches::CanReach(*button);
     });
     return found != buttons.rend() ? *found : nullptr;
   };
   if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "rankOkButton"})) return cross;
-  return isPopupOpen() ? reachable({"okButton", "confirmButton", "getButton"}) : nullptr;
+  if (isPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
+  return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }
 
 void AndroidLastBackButton::check() {
@@ -87,7 +95,7 @@ void AndroidLastBackButton::check() {
     return button->OnTap();
   }
   if (dispatcher->systemBackKeyListenersSize() > 0 || isPopupOpen()) return;
-  const SCENE_TYPE scene = SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
+  const SCENE_TYPE scene = currentScene();
   if (scene == SCENE_TYPE::GAME) {
     if (UiIngameOptionPopUp::Instance()) UiIngameOptionPopUp::Instance()->ShowOptionPopup();
   } else if (const auto& menu = UiHomeMenuSelector::Instance();

@@ -85,7 +85,7 @@ void UiSliceTab::Select(bool isSelected) {
   if (text) {
     setHeight(text->Object(), look.TextYPos);
     text->Gradient = look.Gradient;
-    text->MaxFontSize = look.FontSize;
+    text->FontSize = text->MaxFontSize = look.FontSize;
   }
   if (frame) {
     frame->Rect().SetSize(look.Size);

@@ -74,7 +74,7 @@ class UiSliceTab : public Component {
     float TextYPos = 0;
     Vector2 Size{100, 100};
     ::Sprite Sprite;
-    ColorGradient Gradient;
+    Maybe<ColorGradient> Gradient;
     float FontSize = 24;
     FIELDS(YPos, TextYPos, Size, Sprite, Gradient, FontSize)
   };

@@ -12,7 +12,7 @@
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"
 #include "protocol/common/Social.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopRecords.hpp"
 #include "ui/EquipCategory.hpp"
 
 // Knows what the player hasn't seen yet. Menus, tabs and cells ask it for their badges and tell it what was looked at.

@@ -49,11 +49,17 @@ void RenderText::write(Label& label) const {
   label.Color = Color;
   label.TakesTouches = RaycastTarget;
   if (Material) label.SetMaterial(Material);
-  label.SetText(RichText ? Text : Verbatim(Text));
+  const std::string text = RichText ? Text : Verbatim(Text);
+  label.SetText(IsBold ? "<b>" + text + "</b>" : text);
   const Vector2 size{label.PreferredWidth(), label.PreferredHeight()};
   if (BestFit && size.x > 0 && size.y > 0) {
     label.FontSize = std::clamp(FontSize * std::min(room.x / size.x, room.y / size.y), MinSize, MaxSize);
   }
+  const auto roomFor = [](TextFit fit, float room, float wanted) {
+    return fit == TextFit::Overflow ? std::max(room, wanted) : room;
+  };
+  label.Rect().SetSize({roomFor(HorizonalOverflow, room.x, label.PreferredWidth()),
+                        roomFor(VerticalOverflow, room.y, label.PreferredHeight())});
   const int place = Number(Alignment), row = place / 3;
   label.Align = float(place % 3) / 2;
   const float free = std::max(room.y - size.y * label.FontSize / FontSize, 0.0f);

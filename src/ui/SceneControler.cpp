@@ -14,9 +14,11 @@
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
 #include "protocol/norvik/Protocol.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ScreenFades.hpp"
 #include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
@@ -37,6 +39,13 @@ Routine cover(bool show, SCENE_TYPE type) {
 Routine capture() {
   const Ref<UISceneChangeEffectMaker>& maker = UISceneChangeEffectMaker::Instance();
   return maker ? maker->CaptureScreen() : Routine();
+}
+
+// The picture of the old screen gets dark until it is taken away.
+void dimPicture(SCENE_TYPE next) {
+  const Ref<FadeScreen> fade = SceneObject::FindFirst<FadeScreen>();
+  const auto& maker = UISceneChangeEffectMaker::Instance();
+  if (fade && maker) fade->StartFadeIn(next, maker->prefSceneImage->Object());
 }
 
 bool isChallenge() { return ClientNetworkManager::Instance().GameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
@@ -95,6 +104,7 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
   } else if (type != SCENE_TYPE::EMPTY) {
     co_await before;  // its mask may still be dissolving, and would take the picture along
     co_await capture();
+    dimPicture(type);
   }
 
   const MatchManager& match = MatchManager::Instance();

@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 
 COMPONENT(FadeScreen)
@@ -75,10 +76,21 @@ void FadeScreen::hide() {
 
 // --- UIIntroCameraFade
 
+// The camera may be switched off before the frame is drawn, so that a second one in its place takes the picture.
 void UIIntroCameraFade::Capture(Camera& camera) {
-  const Ptr<Texture> before = std::exchange(camera.Target, Texture::OfScreenSize("TempTexture"));
-  camera.Render();
-  CaptureTexture->Texture = std::exchange(camera.Target, before);
+  SceneObject& place = SceneObject::Create("TempCamera");
+  place.SetPosition(camera.Object().Position());
+  place.SetRotation(camera.Object().Rotation());
+  Camera& eye = place.Add<Camera>();
+  eye.FieldOfView = camera.FieldOfView;
+  eye.NearClip = camera.NearClip;
+  eye.FarClip = camera.FarClip;
+  eye.SetEnabled(false);
+  eye.Target = CaptureTexture->Texture = Texture::OfScreenSize("TempTexture");
+  eye.Render();
+  _taken = AfterFrames(2, [place = Ref(place)] {
+    if (place) place->Destroy();
+  });
 }
 
 Routine UIIntroCameraFade::StartEffect(Ref<Camera>, float fadeTime) {

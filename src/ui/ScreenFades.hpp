@@ -51,6 +51,9 @@ class UIIntroCameraFade : public SingletonMono<UIIntroCameraFade> {
   Routine StartEffect(Ref<Camera> camera, float fadeTime);
   // Out, while the picture grows by `targetSize` times its size.
   Routine FadeOut(Ref<Camera> camera, float fadeTime, float targetSize);
+
+ private:
+  Subscription _taken;
 };
 
 // Shows the contents of a mask only when the mask has been there for a while.

@@ -4,6 +4,7 @@
 #include "engine/SceneObject.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfWebClient.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "screens/shop/IAPController.hpp"
 
 COMPONENT(ServerConnectingMask)

@@ -4,7 +4,10 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
-#include "protocol/game/ProtocolId.hpp"
+
+namespace PinewickGame {
+enum class ProtocolId : std::int32_t;
+}
 
 // Keeps the player from touching anything while a request that asked for it waits for its answer.
 class ServerConnectingMask : public Component {

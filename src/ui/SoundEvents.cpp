@@ -3,11 +3,11 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
-#include "engine/shows/Tween.hpp"
 #include "engine/ui/Layout.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
+#include "ui/UIPopupAnimator.hpp"
 
 COMPONENT(AnimationEventHandler)
 COMPONENT(PopupOpenings)
@@ -24,12 +24,6 @@ void SoundTrigger::OnWake() {
          [](const AnimationEvent& event) { SoundManager::Play(event.Text); });
 }
 
-void PopupOpenings::grow(SceneObject& popup) {
-  if (!(popup.LocalScale() == Vector3::One())) return;  // it has a size or an opening of its own
-  popup.SetLocalScale(Vector3::One() * 0.9f);
-  ScaleTo(popup, Vector3::One(), 0.2f);
-}
-
 void PopupOpenings::OnLateFrame() {
   std::vector<Ref<SceneObject>> open;
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
@@ -43,7 +37,7 @@ void PopupOpenings::OnLateFrame() {
     return [&list](const Ref<SceneObject>& popup) { return std::ranges::find(list, popup) == list.end(); };
   };
   for (const Ref<SceneObject>& popup : open) {
-    if (isMissingIn(before)(popup)) grow(*popup);
+    if (isMissingIn(before)(popup)) popup->GetOrAdd<UIPopupAnimator>().Grow();
   }
   if (std::ranges::any_of(open, isMissingIn(before))) {
     SoundManager::Play(SoundKeys::POPUP_OPEN_01);

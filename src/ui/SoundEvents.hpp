@@ -35,7 +35,6 @@ class PopupOpenings : public Component {
   void OnLateFrame() override;
 
  private:
-  static void grow(SceneObject& popup);
   std::vector<Ref<SceneObject>> _open;
 };
 

@@ -11,7 +11,6 @@
 COMPONENT(AimArrowSoundPlayer)
 COMPONENT(BallPositSoundPlayer)
 COMPONENT(ChestSoundPlayer)
-COMPONENT(HomeSoundPlayer)
 COMPONENT(ParResultSoundPlayer)
 COMPONENT(TimeSoundPlayer)
 COMPONENT(UiMatchingSoundPlayer)

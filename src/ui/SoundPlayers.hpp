@@ -58,8 +58,6 @@ class ChestSoundPlayer : public SoundPlayerBase {
   void PlayRewardArriveSound(REWARD_TYPE type);
 };
 
-class HomeSoundPlayer : public Component {};
-
 class ParResultSoundPlayer : public SoundPlayerBase {
  public:
   void PlayParResultSound(PinewickRTNetClass::ParResult result);

@@ -8,7 +8,6 @@
 #include "ui/StormleaUtil.hpp"
 
 COMPONENT(UiStyledMaterialPreset)
-COMPONENT(StyledMaterialPreset)
 
 namespace {
 
@@ -84,13 +83,4 @@ void UiStyledMaterialPreset::OnStart() {
   } else {
     Style.ApplyTo(text->OwnMaterial());
   }
-}
-
-void StyledMaterialPreset::OnWake() {
-  const Ref<Label> text = Object().Get<Label>();
-  if (!text) return;
-  Material& material = text->OwnMaterial();
-  const float dilate = material.Float("_FaceDilate");
-  Style.ApplyTo(material);
-  material.Floats["_FaceDilate"] = dilate;
 }

@@ -37,19 +37,12 @@ class UiStyledMaterialPool {
   static void ClearPool();
 };
 
-// Gives the label of its own object an outline and a drop shadow.
+// Gives the label of its own object an outline and a drop shadow, or takes those of its material away.
 class UiStyledMaterialPreset : public Component {
  public:
   TextStyle Style;
-  bool usePool = true;
+  bool usePool = true;  // or a material of its own
   FIELDS(Style, usePool)
   void OnStart() override;
 };
-
-// The older form, for texts in the world; it always has a material of its own.
-class StyledMaterialPreset : public Component {
- public:
-  TextStyle Style;
-  FIELDS(Style)
-  void OnWake() override;
-};
+using StyledMaterialPreset = UiStyledMaterialPreset;

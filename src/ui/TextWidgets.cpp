@@ -9,15 +9,11 @@
 #include "foundation/config/GlobalConfig.hpp"
 
 COMPONENT(LocalizeText)
-COMPONENT(ManagedText)
 COMPONENT(UITextEllipsis)
 COMPONENT(LineBreakRemove)
-COMPONENT(UiTextOutlineRemover)
-COMPONENT(UiRemoveOutLine)
 COMPONENT(SliderTextDelegator)
 COMPONENT(UiGameNameText)
 COMPONENT(UiNorvikRightsText)
-COMPONENT(BuildDate)
 COMPONENT(BuildDateText)
 
 using Norvik::TextManager;
@@ -50,23 +46,6 @@ void LocalizeText::SetStringKey(const std::string& name) {
 
 void LocalizeText::SetColor(Color color) {
   if (textMesh) textMesh->Color = color;
-}
-
-ManagedText::StringTag ManagedText::Tag() const {
-  StringTag tag = StringTag::Max;
-  TryParseEnum(stringTagString, tag);
-  return tag;
-}
-
-void ManagedText::SetTag(StringTag tag) {
-  show(tag);
-  stringTagString = EnumName(tag);
-}
-
-void ManagedText::OnWake() { show(Tag()); }
-
-void ManagedText::show(StringTag tag) {
-  if (const Ref<Label> label = Object().Get<Label>()) label->SetText(TextManager::GetString(tag));
 }
 
 // --- Texts that are too long
@@ -120,11 +99,6 @@ void LineBreakRemove::DelayedReplaceLineBreakToSpace() {
   });
 }
 
-void UiTextOutlineRemover::OnWake() {
-  if (!textMesh) textMesh = Object().Get<Label>();
-  if (textMesh) textMesh->OwnMaterial().Floats[underlayPropertyName] = -1;
-}
-
 // --- Numbers and names
 
 void SliderTextDelegator::OnWake() {
@@ -150,10 +124,6 @@ void UiGameNameText::OnStart() {
 void UiNorvikRightsText::OnStart() {
   const auto year = Time::UtcNow().Year();
   text->SetText("© 2020-" + std::to_string(year) + " NORVIK. All rights reserved.");
-}
-
-void BuildDate::OnStart() {
-  if (const Ref<Label> label = Object().Get<Label>()) label->SetText(BuildDateText::GetBuildVersionString());
 }
 
 std::string BuildDateText::GetBuildVersionString() { return GlobalConfig::VersionInfo::ClientVersionToString(); }

@@ -30,21 +30,7 @@ class LocalizeText : public Component {
   void OnStart() override { SetText(); }
 };
 
-// Gives the label of its own object a text of the SDK.
-class ManagedText : public Component {
- public:
-  using StringTag = Norvik::TextManager::StringTag;
-
-  std::string stringTagString;
-  FIELDS(stringTagString)
-
-  StringTag Tag() const;
-  void SetTag(StringTag tag);
-  void OnWake() override;
-
- private:
-  void show(StringTag tag);
-};
+using ManagedText = LocalizeText;
 
 // Cuts a text that is too long for its label, and ends it with "...".
 class UITextEllipsis : public Component {
@@ -82,17 +68,6 @@ class LineBreakRemove : public Component {
   Subscription delayDisposable;
 };
 
-// Switches the drop shadow of one label off.
-class UiTextOutlineRemover : public Component {
- public:
-  static constexpr const char* underlayPropertyName = "_UnderlayDilate";
-  OptionalRef<Label> textMesh;
-  FIELDS(textMesh)
-  void OnWake() override;
-};
-
-class UiRemoveOutLine : public Component {};
-
 // Keeps a slider and an input field at the same number.
 class SliderTextDelegator : public Component {
  public:
@@ -122,12 +97,7 @@ class UiNorvikRightsText : public Component {
   void OnStart() override;
 };
 
-// Both show the client's version on the label of their own object.
-class BuildDate : public Component {
- public:
-  void OnStart() override;
-};
-
+// Shows the client's version on the label of its own object.
 class BuildDateText : public Component {
  public:
   static std::string GetBuildVersionString();
@@ -142,3 +112,4 @@ class BuildDateText : public Component {
   Ref<Label> styledLabel;
   int revClickCount = 0;
 };
+using BuildDate = BuildDateText;

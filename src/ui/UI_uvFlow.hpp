@@ -13,3 +13,4 @@ class UI_uvFlow : public Component {
  private:
   Ref<RawImage> img;
 };
+using Ui_ImageScroll = UI_uvFlow;

@@ -14,7 +14,7 @@ class UiAnimationEventConnector : public Component {
     float Delay = 0;
     FIELDS(Name, Delay)
   };
-  Ref<Component> target;
+  OptionalRef<Component> target;
   std::array<Call, 4> anims;
   FIELDS(target, anims)
 

@@ -3,10 +3,14 @@
 #include "engine/ComponentKind.hpp"
 
 COMPONENT(UiScrollRectInitializer)
-COMPONENT(UiScrollRectInitializerX)
+
+Vector3 UiScrollRectInitializer::start(Vector3 now) const {
+  if (useScrollRectVelocityReset) return {};
+  return isHorizontal ? Vector3{initPosit.x, now.y, now.z} : Vector3{now.x, initPosit.y, now.z};
+}
 
 void UiScrollRectInitializer::OnEnable() {
-  Object().SetLocalPosition(useScrollRectVelocityReset ? Vector3{} : start(Object().LocalPosition()));
+  Object().SetLocalPosition(start(Object().LocalPosition()));
   if (!scrollRect) return;
   if (useScrollRectVelocityReset) scrollRect->Velocity = {};
   scrollRect->SetNormalizedPosition({0, 1});  // the list knows by itself where its start is

@@ -5,18 +5,15 @@
 // Puts a list back to its start whenever it is shown.
 class UiScrollRectInitializer : public Component {
  public:
-  bool useScrollRectVelocityReset = false;  // also stops it
+  bool isHorizontal = false;                // only that way; otherwise only up and down
+  bool useScrollRectVelocityReset = false;  // both ways, and stops it
   Ref<ScrollView> scrollRect;
-  FIELDS(useScrollRectVelocityReset, scrollRect)
+  FIELDS(isHorizontal, useScrollRectVelocityReset, scrollRect)
 
   void OnWake() override { initPosit = Object().LocalPosition(); }
   void OnEnable() override;
 
- protected:
-  // The place to go back to; only y comes from the start.
-  virtual Vector3 start(Vector3 now) const { return {now.x, initPosit.y, now.z}; }
+ private:
+  Vector3 start(Vector3 now) const;
   Vector3 initPosit;
-};
-class UiScrollRectInitializerX : public UiScrollRectInitializer {
-  Vector3 start(Vector3 now) const override { return {initPosit.x, now.y, now.z}; }
 };

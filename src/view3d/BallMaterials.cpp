@@ -22,6 +22,10 @@ void BallStatePreset::SetMode() const {
 // --- BallObject
 
 void BallObject::OnWake() {
+  if (!translucentMaterial) {
+    translucentMaterial = Ptr<Material>::Make();
+    translucentMaterial->Name = "BallSheer";
+  }
   if (mBallRenderer && !mBallRenderer->SharedMaterials.empty()) baseMaterial = mBallRenderer->SharedMaterials.front();
   if (mTrailRenderer && !mTrailRenderer->Materials.empty()) baseTrailMaterial = mTrailRenderer->Materials.front();
 }

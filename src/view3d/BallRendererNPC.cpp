@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -50,7 +51,6 @@ BallRendererNPC::~BallRendererNPC() = default;
 void BallRendererNPC::OnWake() {
   build();
   mBall->SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
-  if (takeShotCompleteObject) takeShotCompleteObject->SetActive(false);
 }
 
 void BallRendererNPC::build() {
@@ -163,6 +163,11 @@ void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
   if (state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::AIM_SECOND) mTrail->SetEnabled(true);
 }
 
+void BallRendererNPC::SetJudgement(const Ref<Image>& picture) {
+  takeShotCompleteObject = picture;
+  picture->SetActive(false);
+}
+
 void BallRendererNPC::WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTakeShotComplete& shot) {
   const bool isShot = shot.Data && shot.Data->shotType == PinewickRTNetClass::SHOT_TYPE::SHOT;
   if (!takeShotCompleteObject || !player || shot.UID != player->UserUID || !isShot ||
@@ -176,6 +181,9 @@ void BallRendererNPC::WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTa
   if (judgement == std::size_t(IMPACT_TYPE::PERFECT) && shot.Data->shotOverPower == 2 && !isPutt) judgement = 0;
   takeShotCompleteObject->Sprite = {judgement < std::size(pictures) ? pictures[judgement] : ""};
   takeShotCompleteObject->SetActive(true);
+  _judgement = After(1.5f, [picture = Ref<Image>(takeShotCompleteObject)] {
+    if (picture) picture->SetActive(false);
+  });
 }
 
 // --- A flight

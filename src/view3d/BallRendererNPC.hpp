@@ -25,7 +25,6 @@ class BallRendererNPC : public Component {
   Ref<SceneObject> mBall, mBallParent;  // hold the model, which turns with the flight
   Ref<MeshRenderer> mBallShadowRenderer;
   Ref<TrailRenderer> mTrail;
-  OptionalRef<Image> takeShotCompleteObject;  // what the player's swing was worth
 
   ~BallRendererNPC() override;
 
@@ -53,7 +52,8 @@ class BallRendererNPC : public Component {
 
   // --- What the player does. The guide is that of an aim or of a putt.
   void RenderImpactGuide(const std::vector<Vector3>& points);
-  // Looked at from above, every shot tells how good it was.
+  // Looked at from above, every shot tells for a moment how good it was.
+  void SetJudgement(const Ref<Image>& picture);
   void WhenReceiveTakeShotComplete(const PinewickRTNetClass::NtTakeShotComplete& shot);
 
   void OnWake() override;
@@ -79,4 +79,6 @@ class BallRendererNPC : public Component {
   FlightClock _clock;
   Quaternion _start;
   Subscription _shots;
+  OptionalRef<Image> takeShotCompleteObject;
+  Subscription _judgement;
 };

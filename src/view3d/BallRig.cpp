@@ -83,7 +83,7 @@ void BallRig::Build(BallRenderer& ball) {
   // It is made to be seen from high above.
   BallGuideThicknessUpdater& guide = widthOf(*ball.mGuide);
   guide.mMinDistance = 1000;
-  guide.mMostWide = 0.01f;
+  guide.mMostWide = 0.005f;
   ball.mPuttingGuide = trail(root, "PuttingGuide", false);
   ball.mImpactGuide = trail(root, "ImpactGuide", true);
   ball.mImpactGuide->Life = 1.5f;

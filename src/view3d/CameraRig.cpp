@@ -199,7 +199,7 @@ void Builder::buildPutting() {
   const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};
   putting.MixingSelector.mNextCameraState = CAMERA_STATE::PUTTING_MOVE;
   shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
-                          {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 1.1f, 3}, 0.2f, opposite},
+                          {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0.3f, 1.1f, 3}, 0.2f, opposite},
                           {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
   putting.MixingSelector.ExitTimeTypes = {OFFSET::TIME};
   putting.MixingSelector.ExitTimeOffsets = {0.4f};
@@ -212,7 +212,8 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
     VirtualCamera& view = childCamera(mixer, shot.Name, shot.FieldOfView, static_cast<int>(i));
     if (shot.FollowsBall) follow(view, _ball, {BindingMode::SimpleFollowWithWorldUp, shot.Offset, 0.4f});
     lookAt(view, _ball, 0.5f, 0.2f);
-    view.Object().Add<CameraOffset>();
+    CameraOffset& aside = view.Object().Add<CameraOffset>();
+    if (shot.Move == MOVE::MOVE_TO_HOLE) aside.Offset.x = shot.Offset.x;  // the flagstick would hide the ball
     MixingCameraChild& child = view.Object().Add<MixingCameraChild>();
     child.EnterPositionOffsetType = shot.At;
     child.EnterPositionOffsetTime = shot.Time;
@@ -232,7 +233,7 @@ void Builder::buildFlight() {
   const BlendDefinition cut{BlendStyle::Cut, 0, {}}, glide{Ease, 0.8f, {}};
   fly.MixingSelector.m_MixingCamera =
       shots(state<CameraStateFlySecond>().Object(),
-            {{"FromTop", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0, 5, 9}, 0.3f, cut},
+            {{"FromTop", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {1, 5, 9}, 0.3f, cut},
              {"FromTopReverse", OFFSET::TOP_POSITION, 0, MOVE::MOVE, {7, 3, 35}, 1, cut},
              {"FromImpact", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 4, -11}, 1, glide, true},
              {"FirstBound", OFFSET::BOUND_RATE, 1, MOVE::MOVE, {3, 2.5f, 14}, 1, cut},

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "protocol/norvik/ProtocolId.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "serialization/Union.hpp"

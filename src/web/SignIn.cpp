@@ -1,5 +1,7 @@
 #include "web/SignIn.hpp"
 
+#include "protocol/norvik/SignIn.hpp"
+
 using NorvikGame::WithdrawState;
 
 namespace Norvik {

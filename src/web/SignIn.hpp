@@ -4,7 +4,11 @@
 
 #include "engine/DateTime.hpp"
 #include "engine/Enum.hpp"
-#include "protocol/norvik/SignIn.hpp"
+#include "protocol/norvik/Enums.hpp"
+
+namespace NorvikGame {
+enum class WithdrawState : std::int32_t;
+}
 
 namespace Norvik {
 

@@ -43,6 +43,7 @@ class Renderer {
   Fonts _fonts;
   ScreenPainter _screens{_fonts};
   UseHost<TextMetrics> _metrics{_screens};
+  UseHost<PictureShapes> _shapes{_screens};
   QuadBatch _quads{_fonts};
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;  // once something is to shine

@@ -507,16 +507,45 @@ void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, 
 
 // --- For the layout
 
-Vector2 ScreenPainter::SizeOf(const Label& label, float width) const {
+Vector2 ScreenPainter::roomFor(const Label& label, std::string_view text, float width) const {
   const TextLook& look = _texts.Of(label.Name());
   const float size = sizeOf(look, label);
-  const auto lines =
-      BreakText(_fonts, label.Text(), look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
+  const auto lines = BreakText(_fonts, text, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
   float widest = 0;
   for (const TextLine& line : lines) widest = std::max(widest, line.Width);
   return {widest * size, float(lines.size()) * Fonts::LineHeight * size};
 }
 
+Vector2 ScreenPainter::SizeOf(const Label& label, float width) const { return roomFor(label, label.Text(), width); }
+
+float ScreenPainter::WidthOf(const Label& label, std::string_view text) const {
+  constexpr float endless = 100'000;
+  return roomFor(label, text, endless).x;
+}
+
 float ScreenPainter::WidthOfCaption(std::string_view caption) const {
   return _fonts.Line(caption, Fonts::Weight::Text).Width * TextOfButton;
+}
+
+static bool covers(const Mark& mark, Vector2 point) {
+  const float right = mark.Right.Magnitude(), up = mark.Up.Magnitude();
+  if (right <= 0 || up <= 0 || mark.Blur > 0) return false;  // a shadow isn't the thing
+  const Vector2 way = point - mark.Middle;
+  const Vector2 over{std::abs(Dot(way, mark.Right)) / right - right + mark.Radius,
+                     std::abs(Dot(way, mark.Up)) / up - up + mark.Radius};
+  return Vector2{std::max(over.x, 0.0f), std::max(over.y, 0.0f)}.Magnitude() <= mark.Radius;
+}
+
+// Draws the picture by itself to see what is there.
+float ScreenPainter::AlphaAt(const Image& image, Vector2 point) {
+  const Vector2 size = image.Rect().Size(), pivot = image.Rect().Pivot();
+  const Area area{{-size.x * pivot.x, -size.y * pivot.y}, {size.x * (1 - pivot.x), size.y * (1 - pivot.y)}};
+  Ground ground{{}, area};
+  _marks.clear();
+  paintSelf(image.Object(), area, ground);
+  float alpha = 0;
+  for (const Mark& mark : std::exchange(_marks, {})) {
+    if (covers(mark, point)) alpha = std::max(alpha, mark.Top.a);
+  }
+  return alpha;
 }

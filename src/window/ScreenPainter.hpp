@@ -6,6 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PictureShapes.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/TextMetrics.hpp"
 #include "window/Drawings.hpp"
@@ -49,7 +50,7 @@ struct TextLook {
 };
 
 // Turns the widgets on show into a list of marks.
-class ScreenPainter : public TextMetrics {
+class ScreenPainter : public TextMetrics, public PictureShapes {
  public:
   explicit ScreenPainter(Fonts& fonts) : _fonts(fonts) {}
 
@@ -57,8 +58,10 @@ class ScreenPainter : public TextMetrics {
   // What stands below one object, for a picture of its own of that size.
   Marks PaintAlone(const SceneObject& root, Vector2 size);
 
+  float WidthOf(const Label& label, std::string_view text) const override;
   Vector2 SizeOf(const Label& label, float width) const override;
   float WidthOfCaption(std::string_view caption) const override;
+  float AlphaAt(const Image& image, Vector2 point) override;
 
  private:
   // Where the units of an object are on the screen.
@@ -110,6 +113,7 @@ class ScreenPainter : public TextMetrics {
                        const Ground& ground);
   bool isOnNothing(const Area& area, const Ground& ground) const;
   static float sizeOf(const TextLook& look, const Label& label);
+  Vector2 roomFor(const Label& label, std::string_view text, float width) const;
   void paintSparks(const ParticleSystem& system, const Ground& ground);
   void paintScrollBar(const SceneObject& object, const Area& area, const Ground& ground);
 

@@ -1,6 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "protocol/game/Bag.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"
 
 using namespace PinewickGame;

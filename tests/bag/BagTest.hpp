@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "support/Lobby.hpp"

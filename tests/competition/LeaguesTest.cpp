@@ -4,6 +4,7 @@
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/League.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Leagues.hpp"

@@ -1,11 +1,17 @@
 #include <gtest/gtest.h>
 
 #include "foundation/ArgumentParser.hpp"
+#include "foundation/AssemblyEx.hpp"
 #include "foundation/CodeBuilder.hpp"
 #include "foundation/Terminal.hpp"
 #include "foundation/TypeEx.hpp"
 
 using namespace G::Util;
+
+// A file that is built into this program.
+asm(R"(.section "test_foundation.Words","",@progbits
+.ascii "one\r\ntwo\n"
+.previous)");
 
 TEST(ArgumentParser, TellsOptionsFromArguments) {
   const ArgumentParser parser(std::vector<std::string>{"a", "--Out=x=1", "b", "--force"});
@@ -41,8 +47,20 @@ TEST(Terminal, WritesControlSequences) {
 
 TEST(TypeEx, KnowsTheNamesOfValueTypes) {
   EXPECT_EQ(*TypeEx::ToCsType(typeid(std::int32_t)), "int");
+  EXPECT_EQ(*TypeEx::ToCsType("unsigned char"), "byte");
+  EXPECT_FALSE(TypeEx::ToCsType("CodeBuilder"));
   EXPECT_EQ(*TypeEx::GetType("ushort?"), typeid(Maybe<std::uint16_t>));
   EXPECT_FALSE(TypeEx::ToCsType(typeid(CodeBuilder)));
   EXPECT_TRUE(TypeEx::IsUnsigned(typeid(Maybe<std::uint8_t>)) && TypeEx::IsNumeric(typeid(float)));
   EXPECT_FALSE(TypeEx::IsNumeric(typeid(Maybe<int>)) || TypeEx::IsNumeric(typeid(bool)));
+}
+
+TEST(AssemblyEx, ReadsWhatIsBuiltIn) {
+  const AssemblyEx program;
+  EXPECT_EQ(program.Name(), "test_foundation");
+  EXPECT_EQ(*program.GetText("Words"), "one\r\ntwo\n");
+  EXPECT_EQ(*program.GetLines("Words"), (std::vector<std::string>{"one", "two"}));
+  EXPECT_FALSE(program.GetData("Word") || program.GetLines("Word"));
+  EXPECT_EQ(AssemblyEx(typeid(CodeBuilder)).FullName(), program.FullName());
+  EXPECT_EQ(AssemblyEx("std::exception").Name(), "libstdc++");
 }

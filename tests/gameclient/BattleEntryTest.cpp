@@ -3,7 +3,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/Nearpin.hpp"
+#include "protocol/game/NearpinRecords.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
 

@@ -1,25 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/GolfClient.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "support/Lobby.hpp"
 #include "ui/ServerConnectingMask.hpp"
 
 using namespace PinewickGame;
-
-namespace {
-
-Ptr<ProtocolRes> answerTo(const Protocol& request, Result result) {
-  for (const auto& kind : ProtocolRes::Members().All()) {
-    if (kind.Key != Number(request.ProtocolId)) continue;
-    const Ptr<ProtocolRes> answer(std::shared_ptr<ProtocolRes>(kind.New()));
-    answer->ProtocolId = request.ProtocolId;
-    answer->Result = result;
-    return answer;
-  }
-  throw std::logic_error("no answer to " + EnumName(request.ProtocolId));
-}
-
-}  // namespace
 
 // Whatever happens to a request, its sender hears of one end, the player can touch the screen again, and the same can
 // be asked once more.
@@ -30,8 +16,8 @@ TEST(EveryRequest, HasOneEnd) {
     std::string_view Name;
     std::function<void(const Protocol&)> Happens;
   } fates[] = {
-      {"success", [&](const Protocol& request) { lobby.Answer(answerTo(request, Result::OK)); }},
-      {"failure", [&](const Protocol& request) { lobby.Answer(answerTo(request, Result::SystemBusy)); }},
+      {"success", [&](const Protocol&) { lobby.Answer(Result::OK); }},
+      {"failure", [&](const Protocol&) { lobby.Answer(Result::SystemBusy); }},
       {"error", [&](const Protocol&) { lobby.Refuse(Result::UnknownError); }},
       {"silence", [&](const Protocol&) { lobby.StaySilent(); }},
       {"babble", [&](const Protocol&) { lobby.Babble(); }},

@@ -2,7 +2,9 @@
 
 #include "engine/SceneObject.hpp"
 #include "gameclient/GolfClient.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"

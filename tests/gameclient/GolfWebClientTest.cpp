@@ -4,7 +4,8 @@
 
 #include "gameclient/GolfWebClient.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/Stage.hpp"

@@ -2,7 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Bag.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickCommon;

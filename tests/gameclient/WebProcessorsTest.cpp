@@ -5,7 +5,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
 

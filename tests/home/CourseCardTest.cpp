@@ -1,7 +1,6 @@
 #include "downloads/TourPatchModel.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/game/Chests.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"

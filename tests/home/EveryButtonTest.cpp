@@ -7,12 +7,20 @@
 
 #include "engine/TypeName.hpp"
 #include "engine/host/Files.hpp"
+#include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/Touches.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
+#include "sdk/ThreadSafeDispatcher.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
+#include "support/CurrentScene.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/SceneParts.hpp"
+#include "ui/ServerConnectingMask.hpp"
 
 // Presses every button that can be reached from home, and writes what each of them asks the game server for and opens.
 // A button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
@@ -25,7 +33,15 @@ using Path = std::vector<std::string>;  // the buttons that lead to a screen
 
 // A run of the program, for one button.
 struct Try : HomeTest {
-  Try() { PlayerServer::StoppedAt = 1'800'000'000; }
+  Try() {
+    PlayerServer::StoppedAt = 1'800'000'000;
+    SceneObject& masks = SceneObject::Create("masks", nullptr, false);
+    masks.Add<Canvas>().SortingOrder = 18;
+    masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);
+    masks.SetActive(true);
+    Norvik::ThreadSafeDispatcher::Initialize();
+    stage.Add<AndroidLastBackButton>();
+  }
   ~Try() override { PlayerServer::StoppedAt = 0; }
   void TestBody() override {}
 
@@ -94,6 +110,33 @@ struct Try : HomeTest {
     scene.End();  // nobody goes into a match
     return std::ranges::all_of(path, [this](const std::string& name) { return press(name); });
   }
+  // Two taps of a hasty finger, while each answer takes a second.
+  bool pressTwice(const std::string& name) {
+    const auto all = buttons();
+    const auto found = std::ranges::find(all, name, [](const auto& one) { return one.first; });
+    if (found == all.end() || !Touches::CanReach(*found->second)) return false;
+    const Vector2 place = Touches::MiddleOf(*found->second);
+    http.Delay = 1;
+    for (int i = 0; i < 2; ++i) {
+      Touches::Press(place);
+      stage.Frames(5);
+      Touches::Release();
+      stage.Frames(5);
+      Layout::Arrange();
+    }
+    stage.Seconds(4);
+    return true;
+  }
+  // Whether the back key leads from here to the question whether to quit.
+  bool leadsOut() {
+    const std::string question = tblStringEx::GetText("BACKBUTTON_APPLICATION_QUIT");
+    constexpr int most = 20;  // in a chest it takes the next card
+    for (int presses = 0; presses < most && !sees(question); ++presses) {
+      Keys::Press(Key::Back);
+      settle();
+    }
+    return sees(question);
+  }
   // The requests since then, with what they carry.
   std::string asked(std::size_t since) {
     std::ostringstream text;
@@ -117,6 +160,11 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
   std::set<std::string> choices;
   std::map<std::string, int> screens;
   std::ostringstream report;
+  struct Question {
+    Path Way;
+    std::string Button, Asked;
+  };
+  std::vector<Question> asking;
   for (std::size_t i = 0; i < ways.size(); ++i) {
     const Path way = ways[i];
     std::string here;
@@ -127,6 +175,9 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       here = start.screen();
       if (++screens[here] > most) continue;
       for (const auto& [name, button] : Try::buttons()) names.push_back(name);
+      CurrentScene scene;
+      scene = SCENE_TYPE::HOME;
+      EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();
     }
     report << here << '\n';
     for (const std::string& name : names) {
@@ -136,10 +187,20 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       const std::size_t before = one.server.Server().Questions().size();
       if (!one.press(name)) continue;
       const std::string there = one.screen();
-      report << "  " << name << one.asked(before) << (there != here ? " -> " + there : "") << '\n';
+      const std::string asked = one.asked(before);
+      report << "  " << name << asked << (there != here ? " -> " + there : "") << '\n';
+      if (!asked.empty()) asking.push_back({way, name, asked});
       if (screens[there] >= most || choices.contains(Try::choice()) || way.size() == 4) continue;
       ways.push_back(way);
       ways.back().push_back(name);
+    }
+  }
+  for (const auto& [way, button, asked] : asking) {
+    Try one;
+    one.goTo(way);
+    const std::size_t before = one.server.Server().Questions().size();
+    if (one.pressTwice(button)) {
+      EXPECT_EQ(one.asked(before), asked) << "two taps on " << button << " of " << one.screen();
     }
   }
   if (std::getenv("BUTTONS") != nullptr) std::ofstream(File) << report.str();

@@ -3,6 +3,7 @@
 #include "home/HomeTest.hpp"
 #include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Connection.hpp"
 #include "screens/home/UiMenuController.hpp"
 
 using testing::ElementsAre;

@@ -3,6 +3,7 @@
 #include "gameclient/MessageAlarmManager.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/common/ServerMessages.hpp"
+#include "protocol/game/League.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/HomeBannerViewModel.hpp"

@@ -9,7 +9,6 @@
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Connection.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"

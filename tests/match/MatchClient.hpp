@@ -43,7 +43,7 @@ class MatchClient {
     game.Server().On<PinewickGame::ShortUserDataLoadReq>([this, id, comesBack](const auto&) {
       LocalPlayer::Instance().UID = id;
       const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(boot.player);
-      answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
+      answer->ProtocolId = answer->Id;
       answer->Reconnect = comesBack;
       return answer;
     });

@@ -2,7 +2,8 @@
 
 #include "gameclient/GolfClient.hpp"
 #include "peers/WebServer.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/Connection.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/Waiting.hpp"
 

@@ -3,6 +3,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"

@@ -1,22 +1,22 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <limits>
+#include <map>
 #include <string>
 
 #include "engine/Time.hpp"
-#include "protocol/game/Bag.hpp"
-#include "protocol/game/Challenge.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
-#include "protocol/game/League.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Nearpin.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/Hex.hpp"
 
@@ -119,6 +119,19 @@ TEST(GameMessages, TravelUnderTheirKeys) {
   ASSERT_TRUE(answer);
   EXPECT_EQ(answer->ProtocolId, ProtocolId::MissionComboReward);  // as it says itself
   EXPECT_EQ(answer->Result, Result(5));
+}
+
+// A number stands at its messages, and with its name in ProtocolId.
+TEST(GameMessages, HaveTheNumbersOfTheirNames) {
+  const std::map<ProtocolId, std::string> others{{ProtocolId::ChangeMemberGrade, "ChangeClanMemberGrade"},
+                                                 {ProtocolId::CongratulationReward, "RewardCongratulation"}};
+  const auto check = [&](const auto& member, std::string_view kind) {
+    const ProtocolId id{member.Key};
+    const std::string name = (others.contains(id) ? others.at(id) : EnumName(id)) + std::string(kind);
+    EXPECT_THAT(member.Class.name(), testing::HasSubstr(std::to_string(name.size()) + name)) << member.Key;
+  };
+  for (const auto& member : Protocol::Members().All()) check(member, "Req");
+  for (const auto& member : ProtocolRes::Members().All()) check(member, "Res");
 }
 
 TEST(GameMessages, ReadEveryAnswerWholeOrNotAtAll) {

@@ -1,3 +1,4 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <limits>
@@ -53,6 +54,8 @@ TEST(NorvikMessages, TravelUnderTheirKeys) {
   for (const auto& member : ProtocolRes::Members().All()) {
     const Ptr<ProtocolRes> fresh(std::shared_ptr<ProtocolRes>(member.New()));
     EXPECT_EQ(int(fresh->ProtocolId), member.Key);
+    const std::string name = EnumName(fresh->ProtocolId) + "Res";
+    EXPECT_THAT(member.Class.name(), testing::HasSubstr(std::to_string(name.size()) + name));
     EXPECT_EQ(encoded(Decode<Ptr<ProtocolRes>>(Encode(fresh))), encoded(fresh));
   }
 }

@@ -1,6 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/PiggyBankPopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "peers/AccountServer.hpp"
+#include "protocol/norvik/Service.hpp"
 #include "sdk/AliveNoticeController.hpp"
 #include "sdk/WebClient.hpp"
 #include "support/HttpAtHand.hpp"

@@ -2,7 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/AttributionController.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"
 #include "sdk/IABManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"

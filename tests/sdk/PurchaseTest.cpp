@@ -3,6 +3,7 @@
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/Store.hpp"
+#include "protocol/norvik/Store.hpp"
 #include "sdk/IAP.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"

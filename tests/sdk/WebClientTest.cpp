@@ -2,7 +2,11 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
-#include "protocol/norvik/Push.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/Service.hpp"
+#include "protocol/norvik/SignIn.hpp"
+#include "protocol/norvik/Store.hpp"
+#include "protocol/norvik/Terms.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/WebClient.hpp"
 #include "serialization/Union.hpp"

@@ -9,6 +9,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeBannerView.hpp"
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"

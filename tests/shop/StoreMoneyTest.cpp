@@ -7,6 +7,7 @@
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"

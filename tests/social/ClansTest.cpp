@@ -3,7 +3,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
-#include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"

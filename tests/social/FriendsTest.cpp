@@ -7,6 +7,7 @@
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleWaitingRoomView.hpp"

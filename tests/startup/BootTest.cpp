@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"
 #include "gameclient/OptionData.hpp"
+#include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "serialization/Union.hpp"
 #include "startup/GolfSceneStart.hpp"
@@ -61,7 +62,7 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
   // Goods that were paid for before the last end of the game are fetched now.
   const auto isFetched = [&] {
     return std::ranges::any_of(boot.game.Questions(), [](const auto& question) {
-      return question.Req.Protocol->ProtocolId == PinewickGame::ProtocolId::ShopCashProductsToReceive;
+      return question.Req.Protocol->ProtocolId == PinewickGame::ShopCashProductsToReceiveReq::Id;
     });
   };
   EXPECT_TRUE(boot.Until(isFetched));
@@ -73,8 +74,7 @@ TEST_F(BootTest, TakesTheShortWayOnceAfterARestartFromWithin) {
   boot.stage.Seconds(5);
   EXPECT_EQ(std::ranges::count_if(boot.game.Questions(),
                                   [](const auto& question) {
-                                    return question.Req.Protocol->ProtocolId ==
-                                           PinewickGame::ProtocolId::ShortUserDataLoad;
+                                    return question.Req.Protocol->ProtocolId == PinewickGame::ShortUserDataLoadReq::Id;
                                   }),
             1);
 }

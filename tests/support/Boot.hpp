@@ -9,9 +9,10 @@
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Shop.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "sdk/CommonDialogs.hpp"
 #include "sdk/TextFile.hpp"
+#include "startup/BootScene.hpp"  // the files of the first scenes name what is in startup
 #include "support/HttpAtHand.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
@@ -44,7 +45,7 @@ class Boot {
     game.On<PinewickGame::AliveReq>([](const auto&) { return Ptr<PinewickGame::AliveRes>::Make(); });
     game.On<PinewickGame::ShortUserDataLoadReq>([this](const auto&) {
       const auto answer = Ptr<PinewickGame::ShortUserDataLoadRes>::Make(player);
-      answer->ProtocolId = PinewickGame::ProtocolId::ShortUserDataLoad;
+      answer->ProtocolId = answer->Id;
       return answer;
     });
     game.On<PinewickGame::ShopCashProductsToReceiveReq>(

@@ -3,8 +3,10 @@
 #include <functional>
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/Runtime.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Http.hpp"
 #include "peers/HttpServer.hpp"
@@ -23,10 +25,16 @@ class HttpAtHand : public Http {
       Spoil(answer.Body);
       answer.Announced = answer.Body.size();
     }
-    Runtime::Post([answer = std::move(answer), done = std::move(done)] { done(answer); });
+    const auto arrive = [answer = std::move(answer), done = std::move(done)] { done(answer); };
+    if (Delay > 0) {
+      _underWay.push_back(After(Delay, arrive));
+    } else {
+      Runtime::Post(arrive);
+    }
     return Ptr<Sent>::Make();
   }
 
+  float Delay = 0;  // of each answer, in seconds
   int Asked = 0;
   int BreaksAfter = 1'000'000;  // so many requests
   int SpoiltOne = -1;           // the answer to the request of this number
@@ -49,5 +57,6 @@ class HttpAtHand : public Http {
     return Nothing;
   }
 
+  std::vector<Subscription> _underWay;
   UseHost<Http> _use{*this};
 };

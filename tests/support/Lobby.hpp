@@ -4,7 +4,7 @@
 #include "foundation/XXTea.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ServiceGolf.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/Protocol.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
@@ -30,8 +30,8 @@ class Lobby {
   void SignIn() {
     network.InitializeGameServer({});
     stage.Frames();
-    Answer<PinewickGame::HandshakeRes>();
-    Answer<PinewickGame::AliveRes>();
+    Answer(PinewickGame::Result::OK);  // to the handshake
+    Answer(PinewickGame::Result::OK);  // to the first sign of life
     network.StopAlivePing();
     network.ClearLoginWebProcess();
   }
@@ -60,6 +60,18 @@ class Lobby {
   void Answer(const Ptr<PinewickGame::ProtocolRes>& answer) {
     _http.Last().AnswerInTheClear(Encode(answer));
     stage.Frames(2);
+  }
+  // The answer that belongs to what was asked, with nothing else in it.
+  void Answer(PinewickGame::Result result) {
+    const PinewickGame::ProtocolId asked = Waiting()->ProtocolId;
+    for (const auto& kind : PinewickGame::ProtocolRes::Members().All()) {
+      if (kind.Key != Number(asked)) continue;
+      const Ptr<PinewickGame::ProtocolRes> answer(std::shared_ptr<PinewickGame::ProtocolRes>(kind.New()));
+      answer->ProtocolId = asked;
+      answer->Result = result;
+      return Answer(answer);
+    }
+    throw std::logic_error("no answer to " + EnumName(asked));
   }
   void Refuse(PinewickGame::Result result) { Answer(Ptr<PinewickGame::ErrorRes>::Make(result)); }
   // Answers that nobody can decipher, until the client gives up.

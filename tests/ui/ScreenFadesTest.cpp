@@ -59,7 +59,7 @@ TEST_F(ScreenFadesTest, AStillPictureFadesOutWhileItGrows) {
   Camera& camera = stage.Add<Camera>();
   Time::SetScale(0.1f);
   fade.StartRoutine(fade.FadeOut(Ref(camera), 0.2f, 0.5f));
-  EXPECT_EQ(camera.Renders, 1);
+  EXPECT_EQ(SceneObject::Find("TempCamera")->Get<Camera>()->Renders, 1);
   EXPECT_FALSE(camera.Target);
   stage.Frames(4);
   EXPECT_NEAR(fade.CaptureTexture->Object().LocalScale().x, 1.2f, 0.001f);

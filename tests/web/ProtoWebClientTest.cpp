@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "serialization/Union.hpp"

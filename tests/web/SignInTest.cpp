@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "protocol/norvik/SignIn.hpp"
 #include "web/SignIn.hpp"
 
 using namespace Norvik;

@@ -1,5 +1,7 @@
 #include "engine/shows/ParticleSystem.hpp"
 
+#include <cmath>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 
@@ -13,7 +15,10 @@ void ParticleSystem::Play() {
 
 bool ParticleSystem::IsPlaying() const { return _playing && IsActive() && (Loops || Time::Game() < _end); }
 
-float ParticleSystem::Age() const { return float((Time::Game() - _end).TotalSeconds()) + Duration; }
+float ParticleSystem::Age() const {
+  const float age = float((Time::Game() - _end).TotalSeconds()) + Duration;
+  return Loops && Duration > 0 ? std::fmod(age, Duration) : age;
+}
 
 void ParticleSystem::OnEnable() {
   if (PlaysOnWake) Play();

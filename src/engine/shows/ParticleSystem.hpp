@@ -18,7 +18,7 @@ class ParticleSystem : public Component {
   void Clear() { Stop(); }
   bool IsPlaying() const;
   int Plays() const { return _plays; }
-  float Age() const;  // seconds since it was played last
+  float Age() const;  // seconds since it was played last, or since its round began
 
   void OnEnable() override;
 

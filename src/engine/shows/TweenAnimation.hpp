@@ -2,6 +2,7 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
+#include "engine/Operations.hpp"
 #include "engine/shows/Tween.hpp"
 
 ENUM(TweenKind, std::int32_t, Move, Scale, Turn, Fade)
@@ -20,6 +21,7 @@ class TweenAnimation : public Component {
   FIELDS(Kind, To, Seconds, Delay, Easing, Loops, Loop, PlaysOnEnable)
 
   void Restart();
+  OPERATIONS(Restart)
   const Tween& Running() const { return _tween; }
 
   void OnEnable() override {

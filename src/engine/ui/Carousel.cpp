@@ -1,5 +1,6 @@
 #include "engine/ui/Carousel.hpp"
 
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -7,14 +8,29 @@
 COMPONENT(ScrollPositionController)
 
 void ScrollPositionController::OnWake() {
-  Listen(DragBegun, [this](const PointerEvent&) { _scroll.Kill(); });
+  Listen(DragBegun, [this](const PointerEvent&) {
+    _scroll.Kill();
+    _release.End();
+  });
   Listen(Dragged, [this](const PointerEvent& event) {
     constexpr float itemsOnScreen = 2;
     const float moved = -event.Delta.x / Canvas::ScreenSize().x * itemsOnScreen;
     if (Time::UnscaledDelta() > 0) Velocity = moved / Time::UnscaledDelta();
+    _lastMove = Time::SinceStart();
     SetPosition(_position + moved);
   });
-  Listen(DragEnded, [this](const PointerEvent&) { ScrollTo(Math::RoundToInt(_position), 0.2f); });
+  Listen(DragEnded, [this](const PointerEvent&) {
+    constexpr double rest = 0.05;
+    if (Time::SinceStart() - _lastMove > rest) Velocity = 0;
+    _release = AfterFrames(1, [this] { snap(); });  // by then whoever measures fingers has said how fast it was
+  });
+}
+
+// A flick carries on to the cards that it would reach.
+void ScrollPositionController::snap() {
+  constexpr float glide = 0.15f, furthest = 3;
+  const float way = std::clamp(Velocity * glide, -furthest, furthest);
+  ScrollTo(std::clamp(Math::RoundToInt(_position + way), 0, std::max(_count - 1, 0)), 0.2f + 0.08f * std::abs(way));
 }
 
 void ScrollPositionController::SetPosition(float position) {

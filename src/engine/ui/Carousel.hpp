@@ -30,8 +30,11 @@ class ScrollPositionController : public TouchArea {
   bool TakesDrags() const override { return true; }
 
  private:
+  void snap();
   void select(int index);
 
+  Subscription _release;
+  double _lastMove = 0;
   int _count = 0;
   float _position = 0;
   Property<int> _focused;

@@ -75,7 +75,9 @@ void Label::LocalizeAll() {
   }
 }
 
-float Label::WidthOf(std::string_view text) const {
+float Label::WidthOf(std::string_view text) const { return Host<TextMetrics>().WidthOf(*this, text); }
+
+float TextMetrics::WidthOf(const Label& label, std::string_view text) const {
   const std::string plain = withoutTags(text);
   std::size_t longest = 0;
   for (std::string_view left = plain; !left.empty();) {
@@ -83,7 +85,7 @@ float Label::WidthOf(std::string_view text) const {
     longest = std::max(longest, TextLength(line));
     left.remove_prefix(std::min(left.size(), line.size() + 1));
   }
-  return float(longest) * FontSize * widthOfCharacter;
+  return float(longest) * label.FontSize * widthOfCharacter;
 }
 
 float Label::PreferredHeight() const {

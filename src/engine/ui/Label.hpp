@@ -40,7 +40,7 @@ class Label : public Graphic {
   float Align = 0.5f;      // 0 left, 1 right
   Maybe<ColorGradient> Gradient;
 
-  // In units, for a font whose characters are all half as wide as high.
+  // In units.
   float PreferredWidth() const { return WidthOf(_text); }
   float PreferredHeight() const;
   float WidthOf(std::string_view text) const;

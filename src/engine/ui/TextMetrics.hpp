@@ -12,6 +12,8 @@ class TextMetrics {
  public:
   virtual ~TextMetrics() = default;
 
+  // Of the longest line of a text in the letters of a label.
+  virtual float WidthOf(const Label& label, std::string_view text) const;
   // Of a label whose lines break at `width`.
   virtual Vector2 SizeOf(const Label& label, float width) const;
   // Of the caption of a button that has no label.

@@ -6,14 +6,17 @@
 
 #include "engine/Guard.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
+#include "engine/ui/Image.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
+#include "engine/ui/PictureShapes.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/TouchArea.hpp"
 
@@ -114,6 +117,13 @@ void fromHost(std::function<void()> event) {
   state.FromHost.push_back(std::move(event));
 }
 
+bool isClearAt(const SceneObject& object, Vector3 point) {
+  const Ref<Image> image = object.Get<Image>();
+  if (!image || image->AlphaThreshold <= 0) return false;
+  const Vector3 place = object.ToLocal(point);
+  return Host<PictureShapes>().AlphaAt(*image, {place.x, place.y}) < image->AlphaThreshold;
+}
+
 // The last one that is drawn is in front.
 Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   if (!object.IsActive()) return nullptr;
@@ -127,7 +137,7 @@ Ref<SceneObject> front(SceneObject& object, Vector3 point) {
   }
   const Ref<RectTransform> rect = object.Get<RectTransform>();
   const bool isThere = rect && (rect->IsOnScreen() || object.Get<Overflow>());  // a canvas scrolls as a whole
-  if (!isThere || !rect->Contains(point)) return nullptr;
+  if (!isThere || !rect->Contains(point) || isClearAt(object, point)) return nullptr;
   const Ref<Graphic> graphic = object.Get<Graphic>();
   const bool isButton(object.Get<TouchArea>());
   if (object.Get<Label>() && !isButton) return nullptr;  // whoever taps a text means what it stands on

@@ -12,7 +12,7 @@
 // Clubs, balls and bags.
 namespace PinewickGame {
 
-struct SetGolfBagClubReq : Request<ProtocolId::SetGolfBagClub> {
+struct SetGolfBagClubReq : Request<702> {
   std::int64_t ClubUID = 0;       // item
   std::int32_t ClubIdx = 0;       // row of the club table
   std::int32_t GolfBagIndex = 0;  // from 1
@@ -20,13 +20,13 @@ struct SetGolfBagClubReq : Request<ProtocolId::SetGolfBagClub> {
   FIELDS_OF(Protocol, ClubUID, ClubIdx, GolfBagIndex)
 };
 
-struct SetGolfBagClubRes : Response<ProtocolId::SetGolfBagClub> {
+struct SetGolfBagClubRes : Response<702> {
   Maybe<PinewickCommon::GolfBagItem> GolfBagItem;
 
   FIELDS_OF(ProtocolRes, GolfBagItem)
 };
 
-struct UpgradeClubReq : Request<ProtocolId::UpgradeClub, 2> {
+struct UpgradeClubReq : Request<703, 2> {
   std::int64_t ClubUID = 0;       // item
   std::int32_t ClubIdx = 0;       // row of the club table
   std::int32_t CurrentLevel = 0;  // before the upgrade
@@ -34,21 +34,21 @@ struct UpgradeClubReq : Request<ProtocolId::UpgradeClub, 2> {
   FIELDS_OF(Protocol, ClubUID, ClubIdx, CurrentLevel)
 };
 
-struct UpgradeClubRes : Response<ProtocolId::UpgradeClub> {
+struct UpgradeClubRes : Response<703> {
   Maybe<PinewickCommon::UserItem> InventoryItem;
   std::int64_t Gold = 0;
 
   FIELDS_OF(ProtocolRes, InventoryItem, Gold)
 };
 
-struct FittingClubReq : Request<ProtocolId::FittingClub> {
+struct FittingClubReq : Request<704> {
   std::int32_t ClubIdx = 0;
   PinewickCommon::ClubFittingUseCurrencyType UseCurrency{};
 
   FIELDS_OF(Protocol, ClubIdx, UseCurrency)
 };
 
-struct FittingClubRes : Response<ProtocolId::FittingClub> {
+struct FittingClubRes : Response<704> {
   PinewickCommon::ClubFittingUseCurrencyType UseCurrency{};
   Maybe<std::vector<Maybe<PinewickCommon::ClubFittingOption>>> FittingClubOptions;  // all options of the club now
   Maybe<PinewickCommon::ClubFittingUseGoldResult> GoldResult;                       // if gold paid
@@ -57,33 +57,33 @@ struct FittingClubRes : Response<ProtocolId::FittingClub> {
   FIELDS_OF(ProtocolRes, UseCurrency, FittingClubOptions, GoldResult, ScrewResult)
 };
 
-struct ChoiceBallReq : Request<ProtocolId::ChoiceBall> {
+struct ChoiceBallReq : Request<707> {
   std::int32_t BallIdx = 0;
 
   FIELDS_OF(Protocol, BallIdx)
 };
 
-struct ChoiceBallRes : Response<ProtocolId::ChoiceBall> {
+struct ChoiceBallRes : Response<707> {
   std::int32_t BallIdx = 0;
 
   FIELDS_OF(ProtocolRes, BallIdx)
 };
 
-struct ChoiceGolfBagSlotReq : Request<ProtocolId::ChoiceGolfBagSlot> {
+struct ChoiceGolfBagSlotReq : Request<714> {
   std::int32_t GolfBagSlot = 0;  // from 1
 
   FIELDS_OF(Protocol, GolfBagSlot)
 };
 
-struct ChoiceGolfBagSlotRes : Response<ProtocolId::ChoiceGolfBagSlot> {
+struct ChoiceGolfBagSlotRes : Response<714> {
   std::int32_t GolfBagSlot = 0;  // from 1
 
   FIELDS_OF(ProtocolRes, GolfBagSlot)
 };
 
-struct GetBagStateReq : Request<ProtocolId::GetBagState> {};
+struct GetBagStateReq : Request<718> {};
 
-struct GetBagStateRes : Response<ProtocolId::GetBagState> {
+struct GetBagStateRes : Response<718> {
   Maybe<PinewickCommon::GolfBagSlot> GolfBagSlot;
   Maybe<std::vector<Maybe<PinewickCommon::GolfBagItem>>> GolfBagItems;  // every club in every bag
 

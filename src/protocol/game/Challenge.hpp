@@ -11,38 +11,21 @@
 
 namespace PinewickGame {
 
-struct ChallengeStage {
-  std::int32_t Stage = 0;
-  std::int32_t Mission = 0;   // medals earned, 0 to 3
-  std::int32_t Rewarded = 0;  // medals whose reward was taken
+struct ChallengePlayerInfoReq : Request<1001> {};
 
-  FIELDS(Stage, Mission, Rewarded)
-};
-
-struct ChallengePlayerInfo {
-  std::int32_t RetryCount = 0;  // paid entries so far
-  std::int32_t RetrySec = 0;    // until the next free try
-  Maybe<std::vector<Maybe<ChallengeStage>>> Stages;
-  std::int32_t Ticket = 0;
-
-  FIELDS(RetryCount, RetrySec, Stages, Ticket)
-};
-
-struct ChallengePlayerInfoReq : Request<ProtocolId::ChallengePlayerInfo> {};
-
-struct ChallengePlayerInfoRes : Response<ProtocolId::ChallengePlayerInfo> {
+struct ChallengePlayerInfoRes : Response<1001> {
   Maybe<ChallengePlayerInfo> Info;
 
   FIELDS_OF(ProtocolRes, Info)
 };
 
-struct ChallengeRewardReq : Request<ProtocolId::ChallengeReward> {
+struct ChallengeRewardReq : Request<1004> {
   std::int32_t Stage = 0;
 
   FIELDS_OF(Protocol, Stage)
 };
 
-struct ChallengeRewardRes : Response<ProtocolId::ChallengeReward> {
+struct ChallengeRewardRes : Response<1004> {
   Maybe<PinewickCommon::ChestItem> Reward1;
   Maybe<PinewickCommon::ChestItem> Reward2;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
@@ -27,6 +28,23 @@ struct Challenge {
   std::int32_t PlayerLastSeason = 0;  // in which the player played last
 
   FIELDS(Current, Next, PlayerLastSeason)
+};
+
+struct ChallengeStage {
+  std::int32_t Stage = 0;
+  std::int32_t Mission = 0;   // medals earned, 0 to 3
+  std::int32_t Rewarded = 0;  // medals whose reward was taken
+
+  FIELDS(Stage, Mission, Rewarded)
+};
+
+struct ChallengePlayerInfo {
+  std::int32_t RetryCount = 0;  // paid entries so far
+  std::int32_t RetrySec = 0;    // until the next free try
+  Maybe<std::vector<Maybe<ChallengeStage>>> Stages;
+  std::int32_t Ticket = 0;
+
+  FIELDS(RetryCount, RetrySec, Stages, Ticket)
 };
 
 }  // namespace PinewickGame

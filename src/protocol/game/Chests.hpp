@@ -7,62 +7,18 @@
 #include "engine/Maybe.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Tours.hpp"
+#include "protocol/game/ChestRecords.hpp"
 #include "protocol/game/Protocol.hpp"
 
 namespace PinewickGame {
 
-// A slot for the chests that a tour gives.
-struct TourChest {
-  std::uint8_t SlotId = 0;  // 1 to 4
-  std::int16_t TourId = 0;
-  std::int16_t ChestGrade = 0;   // modulo 100; 0: empty slot
-  bool IsOpened = false;         // its unlocking has begun
-  std::int32_t OpenWaitSec = 0;  // until it is unlocked
-
-  FIELDS(SlotId, TourId, ChestGrade, IsOpened, OpenWaitSec)
-};
-
-// The chest that an opening used up.
-struct OpenedChest {
-  std::uint8_t SlotId = 0;
-  std::int16_t TourId = 0;
-  std::int16_t ChestGrade = 0;
-
-  FIELDS(SlotId, TourId, ChestGrade)
-};
-
-struct FreeChest {
-  std::uint8_t SlotId = 0;
-  std::int32_t OpenWaitSec = 0;  // 0 or less: can be opened
-
-  FIELDS(SlotId, OpenWaitSec)
-};
-
-// Goods that the developer tools grant.
-struct BuyItem {
-  Maybe<std::vector<Maybe<PinewickCommon::ClubItem>>> Club;
-  Maybe<std::vector<Maybe<PinewickCommon::BallItem>>> Ball;
-  Maybe<std::vector<Maybe<PinewickCommon::GemItem>>> Gem;
-  Maybe<std::vector<Maybe<PinewickCommon::GoldItem>>> Gold;
-  std::int32_t Chest = 0;  // row of the chest table
-
-  FIELDS(Club, Gap, Ball, Gem, Gold, Chest)
-};
-
-struct TourPot {
-  std::int32_t TourIdx = 0;
-  std::int64_t Gold = 0;
-
-  FIELDS(TourIdx, Gold)
-};
-
-struct UnlockTourChestReq : Request<ProtocolId::UnlockTourChest> {
+struct UnlockTourChestReq : Request<901> {
   std::uint8_t SlotId = 0;  // 1 to 4
 
   FIELDS_OF(Protocol, SlotId)
 };
 
-struct UnlockTourChestRes : Response<ProtocolId::UnlockTourChest> {
+struct UnlockTourChestRes : Response<901> {
   std::int32_t SlotId = 0;  // 1 to 4
   std::int32_t WaitTimeSec = 0;
   std::int32_t NeedGem = 0;  // to open it at once
@@ -70,14 +26,14 @@ struct UnlockTourChestRes : Response<ProtocolId::UnlockTourChest> {
   FIELDS_OF(ProtocolRes, SlotId, WaitTimeSec, NeedGem)
 };
 
-struct GetItemTourChestReq : Request<ProtocolId::GetItemTourChest> {
+struct GetItemTourChestReq : Request<902> {
   std::uint8_t SlotId = 0;
   bool IsUseGem = false;  // pay to open it before its time
 
   FIELDS_OF(Protocol, SlotId, IsUseGem)
 };
 
-struct GetItemTourChestRes : Response<ProtocolId::GetItemTourChest> {
+struct GetItemTourChestRes : Response<902> {
   Maybe<OpenedChest> UsedChest;
   Maybe<std::vector<Maybe<TourChest>>> ChestSlot;  // a slot without an entry is empty
   Maybe<PinewickCommon::ChestItem> ChestItem;
@@ -88,13 +44,13 @@ struct GetItemTourChestRes : Response<ProtocolId::GetItemTourChest> {
   FIELDS_OF(ProtocolRes, UsedChest, ChestSlot, ChestItem, Inventory, Gold, Gem)
 };
 
-struct GetItemPinChestReq : Request<ProtocolId::GetItemPinChest> {
+struct GetItemPinChestReq : Request<903> {
   std::uint8_t SlotId = 0;
 
   FIELDS_OF(Protocol, SlotId)
 };
 
-struct GetItemPinChestRes : Response<ProtocolId::GetItemPinChest> {
+struct GetItemPinChestRes : Response<903> {
   Maybe<OpenedChest> UsedChest;
   Maybe<PinewickCommon::PinChest> PinSlot;
   Maybe<PinewickCommon::ChestItem> ChestItem;
@@ -107,13 +63,13 @@ struct GetItemPinChestRes : Response<ProtocolId::GetItemPinChest> {
   FIELDS_OF(ProtocolRes, UsedChest, PinSlot, ChestItem, Inventory, Gold, Gem, LeagueGrade, UnlockTour)
 };
 
-struct GetItemFreeChestReq : Request<ProtocolId::GetItemFreeChest> {
+struct GetItemFreeChestReq : Request<904> {
   std::uint8_t SlotId = 0;
 
   FIELDS_OF(Protocol, SlotId)
 };
 
-struct GetItemFreeChestRes : Response<ProtocolId::GetItemFreeChest> {
+struct GetItemFreeChestRes : Response<904> {
   Maybe<OpenedChest> UsedChest;
   Maybe<std::vector<Maybe<FreeChest>>> FreeSlot;
   Maybe<PinewickCommon::ChestItem> ChestItem;
@@ -125,13 +81,13 @@ struct GetItemFreeChestRes : Response<ProtocolId::GetItemFreeChest> {
 };
 
 // For the developer tools only.
-struct BuyItemReq : Request<ProtocolId::BuyItem> {
+struct BuyItemReq : Request<905> {
   Maybe<BuyItem> Item;
 
   FIELDS_OF(Protocol, Item)
 };
 
-struct BuyItemRes : Response<ProtocolId::BuyItem> {
+struct BuyItemRes : Response<905> {
   Maybe<BuyItem> Item;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -140,13 +96,13 @@ struct BuyItemRes : Response<ProtocolId::BuyItem> {
   FIELDS_OF(ProtocolRes, Item, Inventory, Gold, Gem)
 };
 
-struct GetItemTrophyChestReq : Request<ProtocolId::GetItemTrophyChest> {
+struct GetItemTrophyChestReq : Request<906> {
   std::int32_t TourId = 0;
 
   FIELDS_OF(Protocol, TourId)
 };
 
-struct GetItemTrophyChestRes : Response<ProtocolId::GetItemTrophyChest> {
+struct GetItemTrophyChestRes : Response<906> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -155,13 +111,13 @@ struct GetItemTrophyChestRes : Response<ProtocolId::GetItemTrophyChest> {
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem)
 };
 
-struct GetItemTourStarChestReq : Request<ProtocolId::GetItemTourStarChest> {
+struct GetItemTourStarChestReq : Request<907> {
   std::int32_t TourId = 0;
 
   FIELDS_OF(Protocol, TourId)
 };
 
-struct GetItemTourStarChestRes : Response<ProtocolId::GetItemTourStarChest> {
+struct GetItemTourStarChestRes : Response<907> {
   std::int32_t TourId = 0;
   std::int32_t ChestGrade = 0;
   Maybe<PinewickCommon::TourStar> NextTourStar;
@@ -177,14 +133,14 @@ struct GetItemTourStarChestRes : Response<ProtocolId::GetItemTourStarChest> {
             UnlockTour, LeagueGrade)
 };
 
-struct BuyPinChestReq : Request<ProtocolId::BuyPinChest> {
+struct BuyPinChestReq : Request<914> {
   std::int32_t UseCost = 0;  // the gem price that was shown
   std::uint8_t SlotId = 0;
 
   FIELDS_OF(Protocol, UseCost, SlotId)
 };
 
-struct BuyPinChestRes : Response<ProtocolId::BuyPinChest> {
+struct BuyPinChestRes : Response<914> {
   std::int32_t LastGem = 0;
   std::uint8_t SlotId = 0;
 

@@ -15,25 +15,25 @@
 
 namespace PinewickGame {
 
-struct ClanSearchReq : Request<ProtocolId::ClanSearch> {
+struct ClanSearchReq : Request<1601> {
   Maybe<PinewickCommon::ClanSearchParamter> Parameter;
 
   FIELDS_OF(Protocol, Parameter)
 };
 
-struct ClanSearchRes : Response<ProtocolId::ClanSearch> {
+struct ClanSearchRes : Response<1601> {
   Maybe<std::vector<Maybe<PinewickCommon::tblClan>>> ClanList;
 
   FIELDS_OF(ProtocolRes, ClanList)
 };
 
-struct GetClanInfoReq : Request<ProtocolId::GetClanInfo> {
+struct GetClanInfoReq : Request<1602> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct GetClanInfoRes : Response<ProtocolId::GetClanInfo> {
+struct GetClanInfoRes : Response<1602> {
   std::int64_t ClanId = 0;
   Maybe<PinewickCommon::tblClan> Clan;
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>> MemberList;
@@ -42,28 +42,28 @@ struct GetClanInfoRes : Response<ProtocolId::GetClanInfo> {
   FIELDS_OF(ProtocolRes, ClanId, Clan, MemberList, RequireList)
 };
 
-struct GetClanRequireJoinReq : Request<ProtocolId::GetClanRequireJoin> {
+struct GetClanRequireJoinReq : Request<1603> {
   std::int64_t ClanId = 0;
   bool IncludeInviteList = false;
 
   FIELDS_OF(Protocol, ClanId, IncludeInviteList)
 };
 
-struct GetClanRequireJoinRes : Response<ProtocolId::GetClanRequireJoin> {
+struct GetClanRequireJoinRes : Response<1603> {
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanRequireJoin>>> RequireList;
   Maybe<std::vector<Maybe<PinewickCommon::ClanInvite>>> InviteList;
 
   FIELDS_OF(ProtocolRes, RequireList, InviteList)
 };
 
-struct GetClanChatReq : Request<ProtocolId::GetClanChat> {
+struct GetClanChatReq : Request<1604> {
   std::int64_t ClanId = 0;
   std::int64_t LastMessageTick = 0;  // of the newest message held; 0: all
 
   FIELDS_OF(Protocol, ClanId, LastMessageTick)
 };
 
-struct GetClanChatRes : Response<ProtocolId::GetClanChat> {
+struct GetClanChatRes : Response<1604> {
   std::int64_t ClanId = 0;
   Maybe<std::vector<Maybe<PinewickCommon::ClanChatSummary>>> ChatList;  // newest first
   std::int64_t LastMessageTick = 0;
@@ -71,7 +71,7 @@ struct GetClanChatRes : Response<ProtocolId::GetClanChat> {
   FIELDS_OF(ProtocolRes, ClanId, ChatList, LastMessageTick)
 };
 
-struct ClanRequireJoinAcceptReq : Request<ProtocolId::ClanRequireJoinAccept> {
+struct ClanRequireJoinAcceptReq : Request<1605> {
   std::int64_t TargetPlayerId = 0;
   std::int64_t ClanId = 0;
   bool Accept = false;
@@ -79,7 +79,7 @@ struct ClanRequireJoinAcceptReq : Request<ProtocolId::ClanRequireJoinAccept> {
   FIELDS_OF(Protocol, TargetPlayerId, ClanId, Accept)
 };
 
-struct ClanRequireJoinAcceptRes : Response<ProtocolId::ClanRequireJoinAccept> {
+struct ClanRequireJoinAcceptRes : Response<1605> {
   std::int64_t TargetPlayerId = 0;
   Maybe<PinewickCommon::tblClan> Clan;
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>> MemberList;
@@ -88,13 +88,13 @@ struct ClanRequireJoinAcceptRes : Response<ProtocolId::ClanRequireJoinAccept> {
   FIELDS_OF(ProtocolRes, TargetPlayerId, Clan, MemberList, RequireList)
 };
 
-struct CreateClanReq : Request<ProtocolId::CreateClan> {
+struct CreateClanReq : Request<1606> {
   Maybe<PinewickCommon::CreateClanParameter> Parameter;
 
   FIELDS_OF(Protocol, Parameter)
 };
 
-struct CreateClanRes : Response<ProtocolId::CreateClan> {
+struct CreateClanRes : Response<1606> {
   Maybe<PinewickCommon::tblClan> Clan;
   Maybe<PinewickCommon::CompatibleClanMember> Member;
   ::PinewickGame::PriceType PriceType{};
@@ -103,13 +103,13 @@ struct CreateClanRes : Response<ProtocolId::CreateClan> {
   FIELDS_OF(ProtocolRes, Clan, Member, PriceType, LastValue)
 };
 
-struct ApplyClanReq : Request<ProtocolId::ApplyClan> {
+struct ApplyClanReq : Request<1607> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct ApplyClanRes : Response<ProtocolId::ApplyClan> {
+struct ApplyClanRes : Response<1607> {
   Maybe<PinewickCommon::tblClan> Clan;  // absent: not joined
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>> Member;
   DateTime JoinLimitTime;
@@ -119,15 +119,15 @@ struct ApplyClanRes : Response<ProtocolId::ApplyClan> {
   FIELDS_OF(ProtocolRes, Clan, Member, JoinLimitTime, JoinLimitReaminSecond, PlayerBagSlotCount)
 };
 
-struct LeaveClanReq : Request<ProtocolId::LeaveClan> {
+struct LeaveClanReq : Request<1608> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct LeaveClanRes : Response<ProtocolId::LeaveClan> {};
+struct LeaveClanRes : Response<1608> {};
 
-struct ChangeClanMemberGradeReq : Request<ProtocolId::ChangeMemberGrade> {
+struct ChangeClanMemberGradeReq : Request<1609> {
   std::int64_t TargetPlayerId = 0;
   PinewickCommon::eClanMemberGrade Grade{};
   std::int64_t ClanId = 0;
@@ -135,7 +135,7 @@ struct ChangeClanMemberGradeReq : Request<ProtocolId::ChangeMemberGrade> {
   FIELDS_OF(Protocol, TargetPlayerId, Grade, ClanId)
 };
 
-struct ChangeClanMemberGradeRes : Response<ProtocolId::ChangeMemberGrade> {
+struct ChangeClanMemberGradeRes : Response<1609> {
   std::int64_t TargetPlayerId = 0;
   PinewickCommon::eClanMemberGrade Grade{};
   Maybe<PinewickCommon::tblClan> Clan;
@@ -145,14 +145,14 @@ struct ChangeClanMemberGradeRes : Response<ProtocolId::ChangeMemberGrade> {
   FIELDS_OF(ProtocolRes, TargetPlayerId, Grade, Clan, MemberList, RequireList)
 };
 
-struct KickClanMemberReq : Request<ProtocolId::KickClanMember> {
+struct KickClanMemberReq : Request<1610> {
   std::int64_t TargetPlayerId = 0;
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, TargetPlayerId, ClanId)
 };
 
-struct KickClanMemberRes : Response<ProtocolId::KickClanMember> {
+struct KickClanMemberRes : Response<1610> {
   std::int64_t TargetPlayerId = 0;
   Maybe<PinewickCommon::tblClan> Clan;
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>> MemberList;
@@ -161,14 +161,14 @@ struct KickClanMemberRes : Response<ProtocolId::KickClanMember> {
   FIELDS_OF(ProtocolRes, TargetPlayerId, Clan, MemberList, RequireList)
 };
 
-struct ChangeClanOptionReq : Request<ProtocolId::ChangeClanOption> {
+struct ChangeClanOptionReq : Request<1611> {
   std::int64_t ClanId = 0;
   Maybe<PinewickCommon::CreateClanParameter> Option;
 
   FIELDS_OF(Protocol, ClanId, Option)
 };
 
-struct ChangeClanOptionRes : Response<ProtocolId::ChangeClanOption> {
+struct ChangeClanOptionRes : Response<1611> {
   Maybe<PinewickCommon::CreateClanParameter> Option;
   Maybe<PinewickCommon::tblClan> Clan;
   Maybe<std::vector<Maybe<PinewickCommon::CompatibleClanMember>>> MemberList;
@@ -179,7 +179,7 @@ struct ChangeClanOptionRes : Response<ProtocolId::ChangeClanOption> {
   FIELDS_OF(ProtocolRes, Option, Clan, MemberList, RequireList, LastGem, AddClanPoint)
 };
 
-struct ClanChatReq : Request<ProtocolId::ClanChat> {
+struct ClanChatReq : Request<1612> {
   std::int64_t ClanId = 0;
   Maybe<std::string> Message;
   PinewickCommon::eClanMessageType MessageType{};
@@ -188,7 +188,7 @@ struct ClanChatReq : Request<ProtocolId::ClanChat> {
   FIELDS_OF(Protocol, ClanId, Message, MessageType, LastMessageTick)
 };
 
-struct ClanChatRes : Response<ProtocolId::ClanChat> {
+struct ClanChatRes : Response<1612> {
   std::int64_t ClanId = 0;
   Maybe<std::vector<Maybe<PinewickCommon::ClanChatSummary>>> ChatList;  // newest first
   std::int64_t LastMessageTick = 0;
@@ -196,28 +196,28 @@ struct ClanChatRes : Response<ProtocolId::ClanChat> {
   FIELDS_OF(ProtocolRes, ClanId, ChatList, LastMessageTick)
 };
 
-struct InviteClanReq : Request<ProtocolId::InviteClan> {
+struct InviteClanReq : Request<1613> {
   std::int64_t PlayerId = 0;
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, PlayerId, ClanId)
 };
 
-struct InviteClanRes : Response<ProtocolId::InviteClan> {};
+struct InviteClanRes : Response<1613> {};
 
-struct CheckClanNameReq : Request<ProtocolId::CheckClanName> {
+struct CheckClanNameReq : Request<1614> {
   Maybe<std::string> Name;
 
   FIELDS_OF(Protocol, Name)
 };
 
-struct CheckClanNameRes : Response<ProtocolId::CheckClanName> {
+struct CheckClanNameRes : Response<1614> {
   Maybe<std::string> Name;
 
   FIELDS_OF(ProtocolRes, Name)
 };
 
-struct InviteClanAnswerReq : Request<ProtocolId::InviteClanAnswer> {
+struct InviteClanAnswerReq : Request<1615> {
   std::int64_t Seq = 0;
   std::int64_t ClanId = 0;
   bool Answer = false;
@@ -225,7 +225,7 @@ struct InviteClanAnswerReq : Request<ProtocolId::InviteClanAnswer> {
   FIELDS_OF(Protocol, Seq, ClanId, Answer)
 };
 
-struct InviteClanAnswerRes : Response<ProtocolId::InviteClanAnswer> {
+struct InviteClanAnswerRes : Response<1615> {
   std::int64_t Seq = 0;
   std::int64_t ClanId = 0;
   Maybe<PinewickCommon::tblClan> Clan;  // absent: not joined
@@ -235,26 +235,26 @@ struct InviteClanAnswerRes : Response<ProtocolId::InviteClanAnswer> {
   FIELDS_OF(ProtocolRes, Seq, ClanId, Clan, MemberList, PlayerBagSlotCount)
 };
 
-struct GetMyClanGradeReq : Request<ProtocolId::GetMyClanGrade> {
+struct GetMyClanGradeReq : Request<1616> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct GetMyClanGradeRes : Response<ProtocolId::GetMyClanGrade> {
+struct GetMyClanGradeRes : Response<1616> {
   std::int64_t ClanId = 0;
   PinewickCommon::eClanMemberGrade Grade{};
 
   FIELDS_OF(ProtocolRes, ClanId, Grade)
 };
 
-struct ClanRanksReq : Request<ProtocolId::ClanRanks> {
+struct ClanRanksReq : Request<1617> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct ClanRanksRes : Response<ProtocolId::ClanRanks> {
+struct ClanRanksRes : Response<1617> {
   std::int32_t Season = 0;  // 0: between seasons
   std::int32_t SeasonEndRemainSec = 0;
   Maybe<std::vector<Maybe<PinewickCommon::ClanRank>>> ClanRanks;
@@ -267,22 +267,22 @@ struct ClanRanksRes : Response<ProtocolId::ClanRanks> {
             MaintenanceMaxRank, DemotionMaxRank)
 };
 
-struct ClanRankCheckReq : Request<ProtocolId::ClanRankCheck> {
+struct ClanRankCheckReq : Request<1618> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct ClanRankCheckRes : Response<ProtocolId::ClanRankCheck> {
+struct ClanRankCheckRes : Response<1618> {
   bool IsSeasonChanged = false;  // ask for the outcome
   Maybe<PinewickCommon::ClanRank> Rank;
 
   FIELDS_OF(ProtocolRes, IsSeasonChanged, Rank)
 };
 
-struct ClanLeagueChangeReq : Request<ProtocolId::ClanLeagueChange> {};
+struct ClanLeagueChangeReq : Request<1619> {};
 
-struct ClanLeagueChangeRes : Response<ProtocolId::ClanLeagueChange> {
+struct ClanLeagueChangeRes : Response<1619> {
   std::int32_t Season = 0;
   std::int32_t PrevLeagueGrade = 0;
   std::int32_t NextLeagueGrade = 0;
@@ -300,14 +300,14 @@ struct ClanLeagueChangeRes : Response<ProtocolId::ClanLeagueChange> {
             DemotionMaxRank, PlayerBagSlotCount, Contribution, RewardItem, ChestItem, CurrencyResult)
 };
 
-struct BuyClanItemReq : Request<ProtocolId::BuyClanItem> {
+struct BuyClanItemReq : Request<1620> {
   std::int64_t ClanId = 0;
   std::int32_t BuyItemId = 0;  // row of the clan icon table
 
   FIELDS_OF(Protocol, ClanId, BuyItemId)
 };
 
-struct BuyClanItemRes : Response<ProtocolId::BuyClanItem> {
+struct BuyClanItemRes : Response<1620> {
   std::int64_t ClanId = 0;
   std::int32_t BuyItemId = 0;  // row of the clan icon table
   ::PinewickGame::PriceType PriceType{};
@@ -316,26 +316,26 @@ struct BuyClanItemRes : Response<ProtocolId::BuyClanItem> {
   FIELDS_OF(ProtocolRes, ClanId, BuyItemId, PriceType, LastValue)
 };
 
-struct GetClanItemReq : Request<ProtocolId::GetClanItem> {
+struct GetClanItemReq : Request<1621> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct GetClanItemRes : Response<ProtocolId::GetClanItem> {
+struct GetClanItemRes : Response<1621> {
   std::int64_t ClanId = 0;
   Maybe<std::vector<std::int32_t>> ItemList;  // rows of the clan icon table
 
   FIELDS_OF(ProtocolRes, ClanId, ItemList)
 };
 
-struct ClanLastSeasonMemberContributionReq : Request<ProtocolId::ClanLastSeasonMemberContribution> {
+struct ClanLastSeasonMemberContributionReq : Request<1622> {
   std::int64_t ClanId = 0;
 
   FIELDS_OF(Protocol, ClanId)
 };
 
-struct ClanLastSeasonMemberContributionRes : Response<ProtocolId::ClanLastSeasonMemberContribution> {
+struct ClanLastSeasonMemberContributionRes : Response<1622> {
   Maybe<PinewickCommon::ClanMemberContribution> Contribution;
 
   FIELDS_OF(ProtocolRes, Contribution)

@@ -5,7 +5,6 @@
 #include <vector>
 
 #include "engine/Bytes.hpp"
-#include "engine/Enum.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
@@ -13,15 +12,14 @@
 #include "protocol/CommonEnums.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "protocol/common/Social.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "protocol/game/Protocol.hpp"
 
 // Reaching the game server, and the other servers through it.
 namespace PinewickGame {
 
-ENUM(PlayState, std::int32_t, None, Lobby, InGame)
-
 // Opens the exchange with the game server.
-struct HandshakeReq : Request<ProtocolId::Handshake> {
+struct HandshakeReq : Request<101> {
   Maybe<std::vector<std::uint16_t>> ProtocolVersion;  // four numbers
   Maybe<std::vector<std::uint16_t>> ClientVersion;    // four numbers
   Maybe<std::string> Language;
@@ -30,7 +28,7 @@ struct HandshakeReq : Request<ProtocolId::Handshake> {
 };
 
 // Brings the cipher key and the server's service options by name.
-struct HandshakeRes : Response<ProtocolId::Handshake> {
+struct HandshakeRes : Response<101> {
   std::uint32_t Key1 = 0;  // of the 128-bit key
   std::uint32_t Key2 = 0;
   std::uint32_t Key3 = 0;
@@ -41,13 +39,13 @@ struct HandshakeRes : Response<ProtocolId::Handshake> {
 };
 
 // Sent every few seconds.
-struct AliveReq : Request<ProtocolId::Alive, 1> {
+struct AliveReq : Request<201, 1> {
   ::PinewickGame::PlayState PlayState{};
 
   FIELDS_OF(Protocol, PlayState)
 };
 
-struct AliveRes : Response<ProtocolId::Alive> {
+struct AliveRes : Response<201> {
   Maybe<std::vector<Maybe<PinewickCommon::FriendRoom>>> Rooms;  // friend battles to which the player is invited now
   Maybe<std::vector<Maybe<PinewickCommon::SocialCongratulation>>>
       Congratulations;                                                        // of other players, to be congratulated
@@ -59,13 +57,13 @@ struct AliveRes : Response<ProtocolId::Alive> {
 };
 
 // Asks for the notices that the server has for the player.
-struct MessageAlarmReq : Request<ProtocolId::MessageAlarm, 1> {
+struct MessageAlarmReq : Request<202, 1> {
   Maybe<std::string> MessageId;  // of the last message that was shown to its end; empty before the first
 
   FIELDS_OF(Protocol, MessageId)
 };
 
-struct MessageAlarmRes : Response<ProtocolId::MessageAlarm> {
+struct MessageAlarmRes : Response<202> {
   Maybe<std::string> MessageId;
   Maybe<std::vector<Ptr<PinewickCommon::GolfBaseMessage>>> Messages;
 
@@ -73,7 +71,7 @@ struct MessageAlarmRes : Response<ProtocolId::MessageAlarm> {
 };
 
 // Asks for a battle server and a match.
-struct BattleConnectReq : Request<ProtocolId::BattleConnect> {
+struct BattleConnectReq : Request<601> {
   std::int32_t TourIdx = 0;
   PinewickCommon::ZRGameMode GameMode{};
   std::int32_t ChallengeStage = 0;  // the largest number: a practice hole unlocked by an advertisement
@@ -83,7 +81,7 @@ struct BattleConnectReq : Request<ProtocolId::BattleConnect> {
   FIELDS_OF(Protocol, TourIdx, GameMode, ChallengeStage, Parameters, OnlyReconnect)
 };
 
-struct BattleConnectRes : Response<ProtocolId::BattleConnect> {
+struct BattleConnectRes : Response<601> {
   Maybe<std::string> Host;
   std::int32_t Port = 0;
   bool Reconnect = false;  // back into a running match
@@ -95,18 +93,18 @@ struct BattleConnectRes : Response<ProtocolId::BattleConnect> {
   FIELDS_OF(ProtocolRes, Host, Port, Reconnect, GameMode, MatchingExpectTimeSecond, LastGold, OnlyReconnect)
 };
 
-struct BotSaveReq : Request<ProtocolId::BotSave> {
+struct BotSaveReq : Request<3002> {
   std::int32_t TourId = 0;
   std::int32_t BattleServerId = 0;
 
   FIELDS_OF(Protocol, TourId, BattleServerId)
 };
 
-struct BotSaveRes : Response<ProtocolId::BotSave> {};
+struct BotSaveRes : Response<3002> {};
 
-struct GetCommunityServerInfoReq : Request<ProtocolId::GetCommunityServerInfo, 1> {};
+struct GetCommunityServerInfoReq : Request<3101, 1> {};
 
-struct GetCommunityServerInfoRes : Response<ProtocolId::GetCommunityServerInfo> {
+struct GetCommunityServerInfoRes : Response<3101> {
   Maybe<std::string> Address;
   std::int32_t Port = 0;
 

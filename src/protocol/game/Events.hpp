@@ -26,9 +26,9 @@ struct GemUseEvent {
 };
 
 // The calendar of rewards for logging in.
-struct MonthlyLoginRewardInfoReq : Request<ProtocolId::MonthlyLoginRewardInfo> {};
+struct MonthlyLoginRewardInfoReq : Request<1108> {};
 
-struct MonthlyLoginRewardInfoRes : Response<ProtocolId::MonthlyLoginRewardInfo> {
+struct MonthlyLoginRewardInfoRes : Response<1108> {
   std::int16_t RewardGroupId = 0;  // the calendar
   std::uint8_t LastReceivedDayCount = 0;
   bool CanReceiveDayReward = false;
@@ -38,13 +38,13 @@ struct MonthlyLoginRewardInfoRes : Response<ProtocolId::MonthlyLoginRewardInfo> 
   FIELDS_OF(ProtocolRes, RewardGroupId, LastReceivedDayCount, CanReceiveDayReward, EndsRemainSec, NextRewardRemainSec)
 };
 
-struct MonthlyLoginRewardItemReceiveReq : Request<ProtocolId::MonthlyLoginRewardItemReceive> {
+struct MonthlyLoginRewardItemReceiveReq : Request<1109> {
   std::int16_t RewardGroupId = 0;  // the calendar
 
   FIELDS_OF(Protocol, RewardGroupId)
 };
 
-struct MonthlyLoginRewardItemReceiveRes : Response<ProtocolId::MonthlyLoginRewardItemReceive> {
+struct MonthlyLoginRewardItemReceiveRes : Response<1109> {
   std::int16_t RewardGroupId = 0;  // the calendar
   std::uint8_t LastReceivedDayCount = 0;
   std::int32_t EndsRemainSec = 0;
@@ -58,31 +58,31 @@ struct MonthlyLoginRewardItemReceiveRes : Response<ProtocolId::MonthlyLoginRewar
             Gold, Gem)
 };
 
-struct BuffInfosReq : Request<ProtocolId::BuffInfos> {};
+struct BuffInfosReq : Request<1110> {};
 
-struct BuffInfosRes : Response<ProtocolId::BuffInfos> {
+struct BuffInfosRes : Response<1110> {
   Maybe<std::vector<Maybe<PinewickCommon::GolfBuff>>> CurrentBuffs;
   Maybe<std::vector<Maybe<PinewickCommon::GolfBuff>>> NextBuffs;
 
   FIELDS_OF(ProtocolRes, CurrentBuffs, NextBuffs)
 };
 
-struct GemUseEventInfosReq : Request<ProtocolId::GemUseEventInfos> {};
+struct GemUseEventInfosReq : Request<1111> {};
 
-struct GemUseEventInfosRes : Response<ProtocolId::GemUseEventInfos> {
+struct GemUseEventInfosRes : Response<1111> {
   Maybe<::PinewickGame::GemUseEvent> GemUseEvent;
 
   FIELDS_OF(ProtocolRes, GemUseEvent)
 };
 
-struct GemUseEventRewardReq : Request<ProtocolId::GemUseEventReward> {
+struct GemUseEventRewardReq : Request<1112> {
   std::uint8_t EventGroup = 0;
   std::int32_t GemToReceiveReward = 0;  // the threshold
 
   FIELDS_OF(Protocol, EventGroup, GemToReceiveReward)
 };
 
-struct GemUseEventRewardRes : Response<ProtocolId::GemUseEventReward> {
+struct GemUseEventRewardRes : Response<1112> {
   std::uint8_t EventGroup = 0;
   std::int32_t GemToReceiveReward = 0;  // the threshold
   Maybe<std::vector<Maybe<PinewickCommon::RewardItem>>> Rewards;
@@ -94,9 +94,9 @@ struct GemUseEventRewardRes : Response<ProtocolId::GemUseEventReward> {
   FIELDS_OF(ProtocolRes, EventGroup, GemToReceiveReward, Rewards, ReceiveItems, Inventory, Gold, Gem)
 };
 
-struct SpecialLoginEventInfoReq : Request<ProtocolId::SpecialLoginEventInfo> {};
+struct SpecialLoginEventInfoReq : Request<1113> {};
 
-struct SpecialLoginEventInfoRes : Response<ProtocolId::SpecialLoginEventInfo> {
+struct SpecialLoginEventInfoRes : Response<1113> {
   std::int16_t EventSeason = 0;  // 0: no event runs
   std::uint8_t TargetGroup = 0;  // chooses how the event looks
   Maybe<std::vector<std::int32_t>> RewardReceivedSteps;
@@ -110,13 +110,13 @@ struct SpecialLoginEventInfoRes : Response<ProtocolId::SpecialLoginEventInfo> {
             StartUtcTimeTicks, EndUtcTimeTicks)
 };
 
-struct SpecialLoginRewardReq : Request<ProtocolId::SpecialLoginReward> {
+struct SpecialLoginRewardReq : Request<1114> {
   std::uint8_t RewardStep = 0;
 
   FIELDS_OF(Protocol, RewardStep)
 };
 
-struct SpecialLoginRewardRes : Response<ProtocolId::SpecialLoginReward> {
+struct SpecialLoginRewardRes : Response<1114> {
   std::int16_t EventSeason = 0;
   std::uint8_t TargetGroup = 0;
   std::uint8_t CurrentStep = 0;

@@ -27,22 +27,22 @@ struct FreeRewardCount {
   FIELDS(RewardId, RewardType, Count, UnlockTour)
 };
 
-struct FreeRewardCountReq : Request<ProtocolId::FreeRewardCount> {};
+struct FreeRewardCountReq : Request<1501> {};
 
-struct FreeRewardCountRes : Response<ProtocolId::FreeRewardCount> {
+struct FreeRewardCountRes : Response<1501> {
   Maybe<std::vector<Maybe<FreeRewardCount>>> Rewards;
   Maybe<OrderedMap<std::int32_t, std::int32_t>> ResetRemainSecBySubTypes;  // by FreeRewardType; no entry: available now
 
   FIELDS_OF(ProtocolRes, Rewards, ResetRemainSecBySubTypes)
 };
 
-struct GetFreeBaseRewardReq : Request<ProtocolId::GetFreeBaseReward> {
+struct GetFreeBaseRewardReq : Request<1502> {
   std::int32_t FreeRewardId = 0;  // row of the free reward table
 
   FIELDS_OF(Protocol, FreeRewardId)
 };
 
-struct GetFreeBaseRewardRes : Response<ProtocolId::GetFreeBaseReward> {
+struct GetFreeBaseRewardRes : Response<1502> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -53,9 +53,9 @@ struct GetFreeBaseRewardRes : Response<ProtocolId::GetFreeBaseReward> {
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem, RemainResetSec, FreeRewardCount)
 };
 
-struct GetFreeFacebookRewardReq : Request<ProtocolId::GetFreeFacebookReward> {};
+struct GetFreeFacebookRewardReq : Request<1503> {};
 
-struct GetFreeFacebookRewardRes : Response<ProtocolId::GetFreeFacebookReward> {
+struct GetFreeFacebookRewardRes : Response<1503> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -66,9 +66,9 @@ struct GetFreeFacebookRewardRes : Response<ProtocolId::GetFreeFacebookReward> {
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem, RemainResetSec, FreeRewardId)
 };
 
-struct GetFreeAdRewardReq : Request<ProtocolId::GetFreeAdReward> {};
+struct GetFreeAdRewardReq : Request<1504> {};
 
-struct GetFreeAdRewardRes : Response<ProtocolId::GetFreeAdReward> {
+struct GetFreeAdRewardRes : Response<1504> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -79,13 +79,13 @@ struct GetFreeAdRewardRes : Response<ProtocolId::GetFreeAdReward> {
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem, RemainResetSec, FreeRewardId)
 };
 
-struct GetCouponRewardReq : Request<ProtocolId::GetCouponReward> {
+struct GetCouponRewardReq : Request<1505> {
   Maybe<std::string> Coupon;
 
   FIELDS_OF(Protocol, Coupon)
 };
 
-struct GetCouponRewardRes : Response<ProtocolId::GetCouponReward> {
+struct GetCouponRewardRes : Response<1505> {
   Maybe<PinewickCommon::ChestItem> ChestItem;  // empty: the goods come by mail
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;

@@ -11,29 +11,9 @@
 
 namespace PinewickGame {
 
-struct LeagueResultRank {
-  std::int32_t AfterRank = 0;   // 0: in no division
-  std::int32_t BeforeRank = 0;  // 0: in no division
+struct GetLeagueRankDivisionReq : Request<920> {};
 
-  FIELDS(AfterRank, BeforeRank)
-};
-
-// How a season ended. The totals count only with a reward.
-struct LeagueSeasonChange {
-  std::int32_t PrevGrade = 0;
-  std::int32_t Rank = 0;  // 0: not ranked
-  Maybe<std::vector<Maybe<LeaguePlayerRank>>> Ranks;
-  Maybe<PinewickCommon::ChestItem> Reward;
-  Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
-  std::int64_t Gold = 0;
-  std::int32_t Gem = 0;
-
-  FIELDS(PrevGrade, Rank, Ranks, Reward, Inventory, Gold, Gem)
-};
-
-struct GetLeagueRankDivisionReq : Request<ProtocolId::GetLeagueRankDivision> {};
-
-struct GetLeagueRankDivisionRes : Response<ProtocolId::GetLeagueRankDivision> {
+struct GetLeagueRankDivisionRes : Response<920> {
   Maybe<std::vector<Maybe<LeaguePlayerRank>>> PlayerRank;
   Maybe<LeagueView> LViewRank;
   Maybe<LeagueDivision> LDivisionRank;
@@ -41,9 +21,9 @@ struct GetLeagueRankDivisionRes : Response<ProtocolId::GetLeagueRankDivision> {
   FIELDS_OF(ProtocolRes, PlayerRank, LViewRank, LDivisionRank)
 };
 
-struct GetLeagueRankResultReq : Request<ProtocolId::GetLeagueRankResult> {};
+struct GetLeagueRankResultReq : Request<921> {};
 
-struct GetLeagueRankResultRes : Response<ProtocolId::GetLeagueRankResult> {
+struct GetLeagueRankResultRes : Response<921> {
   Maybe<std::vector<Maybe<LeaguePlayerRank>>> PlayerRank;
   Maybe<LeagueResultRank> RankDiff;
   std::int32_t LeagueGrade = 0;
@@ -52,26 +32,26 @@ struct GetLeagueRankResultRes : Response<ProtocolId::GetLeagueRankResult> {
   FIELDS_OF(ProtocolRes, PlayerRank, RankDiff, LeagueGrade, LeagueSeason)
 };
 
-struct GetGlobalRankReq : Request<ProtocolId::GetGlobalRank> {};
+struct GetGlobalRankReq : Request<922> {};
 
-struct GetGlobalRankRes : Response<ProtocolId::GetGlobalRank> {
+struct GetGlobalRankRes : Response<922> {
   Maybe<std::vector<Maybe<PinewickCommon::GlobalPlayerRank>>> TopRanks;
   Maybe<std::vector<Maybe<PinewickCommon::GlobalPlayerRank>>> AroundRanks;
 
   FIELDS_OF(ProtocolRes, TopRanks, AroundRanks)
 };
 
-struct GetFriendRankReq : Request<ProtocolId::GetFriendRank> {};
+struct GetFriendRankReq : Request<924> {};
 
-struct GetFriendRankRes : Response<ProtocolId::GetFriendRank> {
+struct GetFriendRankRes : Response<924> {
   Maybe<std::vector<Maybe<PinewickCommon::GlobalPlayerScore>>> Scores;
 
   FIELDS_OF(ProtocolRes, Scores)
 };
 
-struct LeagueUpdateGradeReq : Request<ProtocolId::LeagueUpdateGrade> {};
+struct LeagueUpdateGradeReq : Request<1008> {};
 
-struct LeagueUpdateGradeRes : Response<ProtocolId::LeagueUpdateGrade> {
+struct LeagueUpdateGradeRes : Response<1008> {
   Maybe<LeagueSeason> CurrentSeason;
   Maybe<LeagueGrade> LastestGrade;
   Maybe<LeagueSeasonChange> UpdateResult;

@@ -1,9 +1,11 @@
 #pragma once
 
 #include <cstdint>
+#include <vector>
 
 #include "engine/Fields.hpp"
 #include "engine/Maybe.hpp"
+#include "protocol/common/Items.hpp"
 #include "protocol/common/Social.hpp"
 
 namespace PinewickGame {
@@ -57,6 +59,26 @@ struct LeaguePlayerRank {
   Maybe<PinewickCommon::UserSocialDetail> UserDetail;
 
   FIELDS(suid, gold, channel, rank, UserDetail)
+};
+
+struct LeagueResultRank {
+  std::int32_t AfterRank = 0;   // 0: in no division
+  std::int32_t BeforeRank = 0;  // 0: in no division
+
+  FIELDS(AfterRank, BeforeRank)
+};
+
+// How a season ended. The totals count only with a reward.
+struct LeagueSeasonChange {
+  std::int32_t PrevGrade = 0;
+  std::int32_t Rank = 0;  // 0: not ranked
+  Maybe<std::vector<Maybe<LeaguePlayerRank>>> Ranks;
+  Maybe<PinewickCommon::ChestItem> Reward;
+  Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
+  std::int64_t Gold = 0;
+  std::int32_t Gem = 0;
+
+  FIELDS(PrevGrade, Rank, Ranks, Reward, Inventory, Gold, Gem)
 };
 
 }  // namespace PinewickGame

@@ -7,48 +7,27 @@
 #include "engine/Maybe.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"
+#include "protocol/game/MissionRecords.hpp"
 #include "protocol/game/Protocol.hpp"
 
 namespace PinewickGame {
 
-struct Achievement {
-  std::int32_t AchievementId = 0;  // row of the achievement table
-  std::int32_t RewardStep = 0;     // levels whose reward was taken
-  std::int32_t TotalAmount = 0;    // progress so far
-
-  FIELDS(AchievementId, RewardStep, TotalAmount)
-};
-
-struct ComboMission {
-  std::int32_t MissionGrade = 0;
-  std::int32_t MissionOrder = 0;  // step within the grade
-  std::int32_t MissionCount = 0;  // progress on the step
-
-  // Not on the wire.
-  std::int32_t MissionRecord = 0;
-
-  // Where every player starts.
-  static ComboMission Default() { return {.MissionGrade = 1, .MissionOrder = 1}; }
-
-  FIELDS(MissionGrade, MissionOrder, MissionCount)
-};
-
-struct AchievementRewardReq : Request<ProtocolId::AchievementReward> {
+struct AchievementRewardReq : Request<1101> {
   std::int32_t AchievementId = 0;
 
   FIELDS_OF(Protocol, AchievementId)
 };
 
-struct AchievementRewardRes : Response<ProtocolId::AchievementReward> {
+struct AchievementRewardRes : Response<1101> {
   std::int32_t Gem = 0;
   Maybe<::PinewickGame::Achievement> Achievement;
 
   FIELDS_OF(ProtocolRes, Gem, Achievement)
 };
 
-struct AchievementInfoReq : Request<ProtocolId::AchievementInfo> {};
+struct AchievementInfoReq : Request<1102> {};
 
-struct AchievementInfoRes : Response<ProtocolId::AchievementInfo> {
+struct AchievementInfoRes : Response<1102> {
   Maybe<std::vector<Maybe<Achievement>>> Achievements;
   Maybe<std::vector<Maybe<PinewickCommon::DayWeekMission>>> DailyMissions;
   std::int32_t DailyResetSec = 0;
@@ -61,14 +40,14 @@ struct AchievementInfoRes : Response<ProtocolId::AchievementInfo> {
             IsDailyMissionRefreshPossible)
 };
 
-struct MissionDailyRewardReq : Request<ProtocolId::MissionDailyReward> {
+struct MissionDailyRewardReq : Request<1103> {
   std::int32_t SlotId = 0;
   bool IsWatchingAdReward = false;  // claimed with an advertisement
 
   FIELDS_OF(Protocol, SlotId, IsWatchingAdReward)
 };
 
-struct MissionDailyRewardRes : Response<ProtocolId::MissionDailyReward> {
+struct MissionDailyRewardRes : Response<1103> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -83,13 +62,13 @@ struct MissionDailyRewardRes : Response<ProtocolId::MissionDailyReward> {
             IsWatchingAdPossible, FixedMission)
 };
 
-struct MissionWeeklyRewardReq : Request<ProtocolId::MissionWeeklyReward> {
+struct MissionWeeklyRewardReq : Request<1104> {
   std::int32_t SlotId = 0;
 
   FIELDS_OF(Protocol, SlotId)
 };
 
-struct MissionWeeklyRewardRes : Response<ProtocolId::MissionWeeklyReward> {
+struct MissionWeeklyRewardRes : Response<1104> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -101,9 +80,9 @@ struct MissionWeeklyRewardRes : Response<ProtocolId::MissionWeeklyReward> {
 };
 
 // Claims the current step.
-struct MissionComboRewardReq : Request<ProtocolId::MissionComboReward> {};
+struct MissionComboRewardReq : Request<1105> {};
 
-struct MissionComboRewardRes : Response<ProtocolId::MissionComboReward> {
+struct MissionComboRewardRes : Response<1105> {
   std::int32_t RewardType = 0;
   std::int32_t RewardSubType = 0;
   std::int32_t RewardCount = 0;
@@ -120,9 +99,9 @@ struct MissionComboRewardRes : Response<ProtocolId::MissionComboReward> {
 };
 
 // Pays gems to clear the current step.
-struct MissionComboClearByCurrencyReq : Request<ProtocolId::MissionComboClearByCurrency> {};
+struct MissionComboClearByCurrencyReq : Request<1106> {};
 
-struct MissionComboClearByCurrencyRes : Response<ProtocolId::MissionComboClearByCurrency> {
+struct MissionComboClearByCurrencyRes : Response<1106> {
   std::int32_t RewardType = 0;
   std::int32_t RewardSubType = 0;
   std::int32_t RewardCount = 0;
@@ -138,9 +117,9 @@ struct MissionComboClearByCurrencyRes : Response<ProtocolId::MissionComboClearBy
             LeagueGrade)
 };
 
-struct MissionComboInfoReq : Request<ProtocolId::MissionComboInfo> {};
+struct MissionComboInfoReq : Request<1107> {};
 
-struct MissionComboInfoRes : Response<ProtocolId::MissionComboInfo> {
+struct MissionComboInfoRes : Response<1107> {
   Maybe<::PinewickGame::ComboMission> ComboMission;
 
   FIELDS_OF(ProtocolRes, ComboMission)

@@ -9,38 +9,14 @@
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Nearpin.hpp"
 #include "protocol/common/Social.hpp"
+#include "protocol/game/NearpinRecords.hpp"
 #include "protocol/game/Protocol.hpp"
 
 namespace PinewickGame {
 
-// Travels encoded, as the parameters of a BattleConnectReq.
-struct NearpinChallengeParameter {
-  std::int32_t Season = 0;
-  std::int32_t Level = 0;
-  std::uint8_t Day = 0;
-  bool UseBuyCount = false;  // play with a bought ticket
+struct NearpinChallengeInfoReq : Request<1801> {};
 
-  FIELDS(Season, Level, Day, UseBuyCount)
-};
-
-// What a season gave in one challenge level.
-struct NearpinRankReward {
-  std::int16_t ChallengeLevel = 0;
-  std::int32_t Rank = 0;
-  std::uint8_t RankPercent = 0;  // 0: show the rank
-  std::int32_t RewardId = 0;
-  std::int32_t ItemType = 0;
-  std::int32_t ItemSubtype = 0;
-  std::int32_t ItemValue = 0;
-  Maybe<PinewickCommon::ChestItem> Item;
-  std::int16_t RewardGroup = 0;
-
-  FIELDS(ChallengeLevel, Rank, RankPercent, RewardId, ItemType, ItemSubtype, ItemValue, Item, RewardGroup)
-};
-
-struct NearpinChallengeInfoReq : Request<ProtocolId::NearpinChallengeInfo> {};
-
-struct NearpinChallengeInfoRes : Response<ProtocolId::NearpinChallengeInfo> {
+struct NearpinChallengeInfoRes : Response<1801> {
   std::int16_t CurrentSeason = 0;
   std::uint8_t CurrentDay = 0;           // weekday, 0 is Sunday
   std::int32_t UpdateRemainSeconds = 0;  // until the day ends
@@ -58,33 +34,33 @@ struct NearpinChallengeInfoRes : Response<ProtocolId::NearpinChallengeInfo> {
             PlayRewardReceived, RewardGroup)
 };
 
-struct NearpinChallengeRanksReq : Request<ProtocolId::NearpinChallengeRanks> {
+struct NearpinChallengeRanksReq : Request<1802> {
   std::int16_t Season = 0;
   std::int16_t ChallengeLevel = 0;
 
   FIELDS_OF(Protocol, Season, ChallengeLevel)
 };
 
-struct NearpinChallengeRanksRes : Response<ProtocolId::NearpinChallengeRanks> {
+struct NearpinChallengeRanksRes : Response<1802> {
   Maybe<std::vector<Maybe<PinewickCommon::NearpinChallengeRank>>> Ranks;
   std::int32_t TotalPlayerCount = 0;
 
   FIELDS_OF(ProtocolRes, Ranks, TotalPlayerCount)
 };
 
-struct NearpinChallengeBestPlayersReq : Request<ProtocolId::NearpinChallengeBestPlayers> {
+struct NearpinChallengeBestPlayersReq : Request<1803> {
   std::int16_t Season = 0;
 
   FIELDS_OF(Protocol, Season)
 };
 
-struct NearpinChallengeBestPlayersRes : Response<ProtocolId::NearpinChallengeBestPlayers> {
+struct NearpinChallengeBestPlayersRes : Response<1803> {
   Maybe<std::vector<Maybe<PinewickCommon::NearpinChallengeBestPlayer>>> Players;
 
   FIELDS_OF(ProtocolRes, Players)
 };
 
-struct NearpinChallengePlayerRecordReq : Request<ProtocolId::NearpinChallengePlayerRecord> {
+struct NearpinChallengePlayerRecordReq : Request<1804> {
   std::int16_t Season = 0;
   std::int16_t ChallengeLevel = 0;
   std::int64_t PlayerId = 0;
@@ -92,7 +68,7 @@ struct NearpinChallengePlayerRecordReq : Request<ProtocolId::NearpinChallengePla
   FIELDS_OF(Protocol, Season, ChallengeLevel, PlayerId)
 };
 
-struct NearpinChallengePlayerRecordRes : Response<ProtocolId::NearpinChallengePlayerRecord> {
+struct NearpinChallengePlayerRecordRes : Response<1804> {
   std::int16_t Season = 0;
   std::int16_t ChallengeLevel = 0;
   Maybe<PinewickCommon::UserSocialDetail> UserSocialDetail;
@@ -103,9 +79,9 @@ struct NearpinChallengePlayerRecordRes : Response<ProtocolId::NearpinChallengePl
   FIELDS_OF(ProtocolRes, Season, ChallengeLevel, UserSocialDetail, Records, TotalScore)
 };
 
-struct NearpinChallengeRankRewardReq : Request<ProtocolId::NearpinChallengeRankReward> {};
+struct NearpinChallengeRankRewardReq : Request<1805> {};
 
-struct NearpinChallengeRankRewardRes : Response<ProtocolId::NearpinChallengeRankReward> {
+struct NearpinChallengeRankRewardRes : Response<1805> {
   Maybe<std::vector<Maybe<NearpinRankReward>>> Rewards;
   std::int32_t Gem = 0;
   std::int64_t Gold = 0;
@@ -114,13 +90,13 @@ struct NearpinChallengeRankRewardRes : Response<ProtocolId::NearpinChallengeRank
   FIELDS_OF(ProtocolRes, Rewards, Gem, Gold, Inventory)
 };
 
-struct NearpinChallengePlayRewardReq : Request<ProtocolId::NearpinChallengePlayReward> {
+struct NearpinChallengePlayRewardReq : Request<1806> {
   std::int32_t RewardId = 0;  // row of the reward table
 
   FIELDS_OF(Protocol, RewardId)
 };
 
-struct NearpinChallengePlayRewardRes : Response<ProtocolId::NearpinChallengePlayReward> {
+struct NearpinChallengePlayRewardRes : Response<1806> {
   std::int32_t RewardId = 0;  // row of the reward table
   std::int32_t ItemType = 0;
   std::int32_t ItemSubType = 0;

@@ -12,9 +12,9 @@
 
 namespace PinewickGame {
 
-struct PremiumPassDataReq : Request<ProtocolId::PremiumPassData> {};
+struct PremiumPassDataReq : Request<1221> {};
 
-struct PremiumPassDataRes : Response<ProtocolId::PremiumPassData> {
+struct PremiumPassDataRes : Response<1221> {
   std::int32_t TotalPoint = 0;
   PinewickCommon::ePrimiumPassType PremiumPassState{};                       // bits: both passes can be held
   Maybe<std::vector<Maybe<PinewickCommon::PremiumPassTierReward>>> Rewards;  // already taken
@@ -29,26 +29,26 @@ struct PremiumPassDataRes : Response<ProtocolId::PremiumPassData> {
             BonusUsePoints)
 };
 
-struct PremiumPassPointBuyReq : Request<ProtocolId::PremiumPassPointBuy> {
+struct PremiumPassPointBuyReq : Request<1222> {
   std::int32_t PassPointIdx = 0;  // place in the table, from 1
 
   FIELDS_OF(Protocol, PassPointIdx)
 };
 
-struct PremiumPassPointBuyRes : Response<ProtocolId::PremiumPassPointBuy> {
+struct PremiumPassPointBuyRes : Response<1222> {
   std::int32_t Gem = 0;
   std::int32_t TotalPoint = 0;
 
   FIELDS_OF(ProtocolRes, Gem, TotalPoint)
 };
 
-struct PremiumPassBuyReq : Request<ProtocolId::PremiumPassBuy> {
+struct PremiumPassBuyReq : Request<1223> {
   std::int32_t ShopIdx = 0;
 
   FIELDS_OF(Protocol, ShopIdx)
 };
 
-struct PremiumPassBuyRes : Response<ProtocolId::PremiumPassBuy> {
+struct PremiumPassBuyRes : Response<1223> {
   std::int32_t Gem = 0;
   std::int32_t ShopIdx = 0;
   std::int32_t ChestKeyRemainTime = 0;  // seconds until the next key; below 0: unchanged
@@ -56,14 +56,14 @@ struct PremiumPassBuyRes : Response<ProtocolId::PremiumPassBuy> {
   FIELDS_OF(ProtocolRes, Gem, ShopIdx, ChestKeyRemainTime)
 };
 
-struct PremiumPassQuestRefreshReq : Request<ProtocolId::PremiumPassQuestRefresh> {
+struct PremiumPassQuestRefreshReq : Request<1224> {
   PinewickCommon::PremiumQuestType QuestType{};
   std::int32_t SlotId = 0;
 
   FIELDS_OF(Protocol, QuestType, SlotId)
 };
 
-struct PremiumPassQuestRefreshRes : Response<ProtocolId::PremiumPassQuestRefresh> {
+struct PremiumPassQuestRefreshRes : Response<1224> {
   Maybe<PinewickCommon::PremiumQuestRefresh> Refresh;
   Maybe<PinewickCommon::PremiumQuest> Quest;
   std::int32_t Gem = 0;
@@ -71,14 +71,14 @@ struct PremiumPassQuestRefreshRes : Response<ProtocolId::PremiumPassQuestRefresh
   FIELDS_OF(ProtocolRes, Refresh, Quest, Gem)
 };
 
-struct PremiumPassTierRewardItemReq : Request<ProtocolId::PremiumPassTierRewardItem> {
+struct PremiumPassTierRewardItemReq : Request<1225> {
   std::int32_t Tier = 0;
   PinewickCommon::ePrimiumPassRewardType RewardStep{};
 
   FIELDS_OF(Protocol, Tier, RewardStep)
 };
 
-struct PremiumPassTierRewardItemRes : Response<ProtocolId::PremiumPassTierRewardItem> {
+struct PremiumPassTierRewardItemRes : Response<1225> {
   Maybe<PinewickCommon::ChestItem> ChestItem;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -89,9 +89,9 @@ struct PremiumPassTierRewardItemRes : Response<ProtocolId::PremiumPassTierReward
   FIELDS_OF(ProtocolRes, ChestItem, Inventory, Gold, Gem, TierReward, BonusUsePoint)
 };
 
-struct PremiumPassSeasonReq : Request<ProtocolId::PremiumPassSeason> {};
+struct PremiumPassSeasonReq : Request<1226> {};
 
-struct PremiumPassSeasonRes : Response<ProtocolId::PremiumPassSeason> {
+struct PremiumPassSeasonRes : Response<1226> {
   Maybe<PinewickCommon::PremiumPassSeason> Current;
   Maybe<PinewickCommon::PremiumPassNextOpenSeason> Next;
   std::int32_t PlayerLastSeason = 0;  // in which the player took part last

@@ -14,50 +14,50 @@
 // What players see of each other.
 namespace PinewickGame {
 
-struct PlayerProfileReq : Request<ProtocolId::PlayerProfile> {
+struct PlayerProfileReq : Request<706> {
   std::int64_t Suid = 0;
 
   FIELDS_OF(Protocol, Suid)
 };
 
-struct PlayerProfileRes : Response<ProtocolId::PlayerProfile> {
+struct PlayerProfileRes : Response<706> {
   Maybe<PinewickCommon::PlayerProfile> Profile;
   Maybe<PinewickCommon::ClanSimpleInfo> ClanInfo;
 
   FIELDS_OF(ProtocolRes, Profile, ClanInfo)
 };
 
-struct SocialDetailReq : Request<ProtocolId::SocialDetail> {
+struct SocialDetailReq : Request<709> {
   std::int64_t Suid = 0;
 
   FIELDS_OF(Protocol, Suid)
 };
 
-struct SocialDetailRes : Response<ProtocolId::SocialDetail> {
+struct SocialDetailRes : Response<709> {
   Maybe<PinewickCommon::UserSocialDetail> UserDetail;
 
   FIELDS_OF(ProtocolRes, UserDetail)
 };
 
-struct SocialDetailMultipleReq : Request<ProtocolId::SocialDetailMultiple> {
+struct SocialDetailMultipleReq : Request<710> {
   Maybe<std::vector<std::int64_t>> Suids;
 
   FIELDS_OF(Protocol, Suids)
 };
 
-struct SocialDetailMultipleRes : Response<ProtocolId::SocialDetailMultiple> {
+struct SocialDetailMultipleRes : Response<710> {
   Maybe<OrderedMap<std::int64_t, Maybe<PinewickCommon::UserSocialDetail>>> SocialDetails;  // by player
 
   FIELDS_OF(ProtocolRes, SocialDetails)
 };
 
-struct ChangeNickNameReq : Request<ProtocolId::ChangeNickName> {
+struct ChangeNickNameReq : Request<910> {
   Maybe<std::string> NickName;
 
   FIELDS_OF(Protocol, NickName)
 };
 
-struct ChangeNickNameRes : Response<ProtocolId::ChangeNickName> {
+struct ChangeNickNameRes : Response<910> {
   Maybe<std::string> NickName;
   std::int32_t Gem = 0;
   std::int32_t NickNameChangeCount = 0;  // so far
@@ -65,34 +65,34 @@ struct ChangeNickNameRes : Response<ProtocolId::ChangeNickName> {
   FIELDS_OF(ProtocolRes, NickName, Gem, NickNameChangeCount)
 };
 
-struct ChangeCountryReq : Request<ProtocolId::ChangeCountry> {
+struct ChangeCountryReq : Request<911> {
   Maybe<std::string> Country;  // nation code
 
   FIELDS_OF(Protocol, Country)
 };
 
-struct ChangeCountryRes : Response<ProtocolId::ChangeCountry> {
+struct ChangeCountryRes : Response<911> {
   Maybe<std::string> Country;  // nation code
   std::int32_t Gem = 0;
 
   FIELDS_OF(ProtocolRes, Country, Gem)
 };
 
-struct CountryChangeCountReq : Request<ProtocolId::CountryChangeCount> {};
+struct CountryChangeCountReq : Request<912> {};
 
-struct CountryChangeCountRes : Response<ProtocolId::CountryChangeCount> {
+struct CountryChangeCountRes : Response<912> {
   std::int32_t Count = 0;  // so far
 
   FIELDS_OF(ProtocolRes, Count)
 };
 
-struct ChangePhotoReq : Request<ProtocolId::ChangePhoto> {
+struct ChangePhotoReq : Request<913> {
   std::int32_t PhotoPickId = 0;  // row of the picture table
 
   FIELDS_OF(Protocol, PhotoPickId)
 };
 
-struct ChangePhotoRes : Response<ProtocolId::ChangePhoto> {
+struct ChangePhotoRes : Response<913> {
   Maybe<std::string> PhotoUrl;  // a picture code or an address
 
   FIELDS_OF(ProtocolRes, PhotoUrl)

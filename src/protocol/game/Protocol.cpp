@@ -6,6 +6,7 @@
 
 #include "engine/Time.hpp"
 #include "protocol/game/Families.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "serialization/RecordFormat.hpp"
 
 namespace PinewickGame {
@@ -17,6 +18,8 @@ std::atomic<std::uint8_t> sequence = 0;  // shared by all envelopes
 constexpr std::int64_t timeBits = 0x7fff'ffff'ffff'ff00;
 
 }  // namespace
+
+std::string EnumName(ProtocolId id) { return ::EnumName(id); }
 
 const Union<Protocol>& Protocol::Members() {
   static const Union<Protocol> members(

@@ -1,16 +1,20 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/Fields.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Result.hpp"
 
 template <class Base>
 class Union;
 
 namespace PinewickGame {
+
+// Messages know their numbers alone, so that a new one compiles little; ProtocolId.hpp has the names.
+enum class ProtocolId : std::int32_t;
+std::string EnumName(ProtocolId id);
 
 // What the client asks the game server.
 struct Protocol {
@@ -38,25 +42,25 @@ struct ProtocolRes {
   FIELDS(ProtocolId, Result)
 };
 
-template <ProtocolId Own, std::uint8_t Retries = 0>
+template <int Key, std::uint8_t Retries = 0>
 struct Request : Protocol {
-  static constexpr auto Id = Own;
-  static constexpr int UnionKey = int(Own);
+  static constexpr int UnionKey = Key;
+  static constexpr ::PinewickGame::ProtocolId Id{Key};
   Request() {
-    this->ProtocolId = Own;
+    this->ProtocolId = Id;
     this->RetryCount = Retries;
   }
 };
 
-template <ProtocolId Own>
+template <int Key>
 struct Response : ProtocolRes {
-  static constexpr auto Id = Own;
-  static constexpr int UnionKey = int(Own);
-  Response() { this->ProtocolId = Own; }
+  static constexpr int UnionKey = Key;
+  static constexpr ::PinewickGame::ProtocolId Id{Key};
+  Response() { this->ProtocolId = Id; }
 };
 
 // Can come in place of any answer.
-struct ErrorRes : Response<ProtocolId::Error> {
+struct ErrorRes : Response<99> {
   ErrorRes() = default;
   explicit ErrorRes(::PinewickGame::Result result) { Result = result; }
 };

@@ -12,26 +12,26 @@
 // The roulette of each tour.
 namespace PinewickGame {
 
-struct TourRouletteCumulativeAmountReq : Request<ProtocolId::TourRouletteCumulativeAmount> {
+struct TourRouletteCumulativeAmountReq : Request<801> {
   std::int32_t Tour = 0;
 
   FIELDS_OF(Protocol, Tour)
 };
 
-struct TourRouletteCumulativeAmountRes : Response<ProtocolId::TourRouletteCumulativeAmount> {
+struct TourRouletteCumulativeAmountRes : Response<801> {
   std::int32_t Tour = 0;
   std::int64_t CumulativeAmount = 0;
 
   FIELDS_OF(ProtocolRes, Tour, CumulativeAmount)
 };
 
-struct TourRouletteGetAdRewardReq : Request<ProtocolId::TourRouletteGetAdReward> {
+struct TourRouletteGetAdRewardReq : Request<802> {
   std::int32_t Tour = 0;
 
   FIELDS_OF(Protocol, Tour)
 };
 
-struct TourRouletteGetAdRewardRes : Response<ProtocolId::TourRouletteGetAdReward> {
+struct TourRouletteGetAdRewardRes : Response<802> {
   std::int32_t Tour = 0;
   std::int32_t PinCount = 0;
   bool HasWatchableAd = false;
@@ -41,14 +41,14 @@ struct TourRouletteGetAdRewardRes : Response<ProtocolId::TourRouletteGetAdReward
   FIELDS_OF(ProtocolRes, Tour, PinCount, HasWatchableAd, ShowAdResetRemainSec, AddRedDot)
 };
 
-struct TourRouletteGetTryRewardReq : Request<ProtocolId::TourRouletteGetTryReward> {
+struct TourRouletteGetTryRewardReq : Request<803> {
   std::int32_t Tour = 0;
   std::int32_t RequireTryCount = 0;  // spins of the step that is claimed
 
   FIELDS_OF(Protocol, Tour, RequireTryCount)
 };
 
-struct TourRouletteGetTryRewardRes : Response<ProtocolId::TourRouletteGetTryReward> {
+struct TourRouletteGetTryRewardRes : Response<803> {
   std::int32_t Tour = 0;
   std::int32_t RequireTryCount = 0;
   std::int32_t CurrentTryCount = 0;
@@ -61,14 +61,14 @@ struct TourRouletteGetTryRewardRes : Response<ProtocolId::TourRouletteGetTryRewa
             CurrencyResult)
 };
 
-struct TourRouletteInfoReq : Request<ProtocolId::TourRouletteInfo> {
+struct TourRouletteInfoReq : Request<804> {
   std::int32_t Tour = 0;
   bool NeedRewardsInfo = false;  // also the wheel's cells
 
   FIELDS_OF(Protocol, Tour, NeedRewardsInfo)
 };
 
-struct TourRouletteInfoRes : Response<ProtocolId::TourRouletteInfo> {
+struct TourRouletteInfoRes : Response<804> {
   std::int32_t Tour = 0;
   bool NeedRewardsInfo = false;
   std::int64_t CumulativeAmount = 0;
@@ -88,14 +88,14 @@ struct TourRouletteInfoRes : Response<ProtocolId::TourRouletteInfo> {
             ReceivedTryCountRewards)
 };
 
-struct TourRoulettePlayReq : Request<ProtocolId::TourRoulettePlay> {
+struct TourRoulettePlayReq : Request<805> {
   std::int32_t Tour = 0;
   bool UsePin = false;  // pay with pins, not gems
 
   FIELDS_OF(Protocol, Tour, UsePin)
 };
 
-struct TourRoulettePlayRes : Response<ProtocolId::TourRoulettePlay> {
+struct TourRoulettePlayRes : Response<805> {
   std::int32_t Tour = 0;
   bool UsePin = false;  // paid with pins, not gems
   std::int32_t PinCount = 0;
@@ -111,21 +111,21 @@ struct TourRoulettePlayRes : Response<ProtocolId::TourRoulettePlay> {
             CurrencyResult, RemoveRedDot, CurrentTryCount)
 };
 
-struct TourRouletteRedDotInfoReq : Request<ProtocolId::TourRouletteRedDotInfo> {};
+struct TourRouletteRedDotInfoReq : Request<806> {};
 
-struct TourRouletteRedDotInfoRes : Response<ProtocolId::TourRouletteRedDotInfo> {
+struct TourRouletteRedDotInfoRes : Response<806> {
   Maybe<PinewickCommon::TourRouletteRedDotInfo> RedDotInfo;
 
   FIELDS_OF(ProtocolRes, RedDotInfo)
 };
 
-struct TourRouletteRewardResetReq : Request<ProtocolId::TourRouletteRewardReset> {
+struct TourRouletteRewardResetReq : Request<807> {
   std::int32_t Tour = 0;
 
   FIELDS_OF(Protocol, Tour)
 };
 
-struct TourRouletteRewardResetRes : Response<ProtocolId::TourRouletteRewardReset> {
+struct TourRouletteRewardResetRes : Response<807> {
   std::int32_t Tour = 0;
   Maybe<std::vector<Maybe<PinewickCommon::TourRouletteRewardItem>>> RewardItems;
   std::int32_t TotalGem = 0;

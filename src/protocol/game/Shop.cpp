@@ -1,6 +1,7 @@
 #include "protocol/game/Shop.hpp"
 
 #include "protocol/game/Families.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "serialization/RecordFormat.hpp"
 
 namespace PinewickGame {

@@ -35,35 +35,35 @@ struct MyShotDeletionResult {
   FIELDS(MyShotId, BattleHistoryId, ReplayShotOrder)
 };
 
-struct HistoryShotListReq : Request<ProtocolId::HistoryShotList> {
+struct HistoryShotListReq : Request<1701> {
   std::int64_t BattleHistoryId = 0;
 
   FIELDS_OF(Protocol, BattleHistoryId)
 };
 
-struct HistoryShotListRes : Response<ProtocolId::HistoryShotList> {
+struct HistoryShotListRes : Response<1701> {
   std::int64_t BattleHistoryId = 0;
   Maybe<std::vector<Maybe<PinewickCommon::HistoryShotConfiguration>>> Shots;
 
   FIELDS_OF(ProtocolRes, BattleHistoryId, Shots)
 };
 
-struct MyShotListReq : Request<ProtocolId::MyShotList> {};
+struct MyShotListReq : Request<1702> {};
 
-struct MyShotListRes : Response<ProtocolId::MyShotList> {
+struct MyShotListRes : Response<1702> {
   Maybe<std::vector<Maybe<MyShotConfiguration>>> Shots;
 
   FIELDS_OF(ProtocolRes, Shots)
 };
 
-struct MyShotAdditionReq : Request<ProtocolId::MyShotAddition> {
+struct MyShotAdditionReq : Request<1703> {
   std::int64_t BattleHistoryId = 0;
   std::uint8_t Order = 0;  // of the shot in the match
 
   FIELDS_OF(Protocol, BattleHistoryId, Order)
 };
 
-struct MyShotAdditionRes : Response<ProtocolId::MyShotAddition> {
+struct MyShotAdditionRes : Response<1703> {
   std::int64_t BattleHistoryId = 0;
   std::uint8_t ReplayShotOrder = 0;  // of the shot in the match
   std::int64_t NewMyShotId = 0;
@@ -71,47 +71,47 @@ struct MyShotAdditionRes : Response<ProtocolId::MyShotAddition> {
   FIELDS_OF(ProtocolRes, BattleHistoryId, ReplayShotOrder, NewMyShotId)
 };
 
-struct MyShotRenameReq : Request<ProtocolId::MyShotRename> {
+struct MyShotRenameReq : Request<1704> {
   std::int64_t MyShotId = 0;
   Maybe<std::string> Name;
 
   FIELDS_OF(Protocol, MyShotId, Name)
 };
 
-struct MyShotRenameRes : Response<ProtocolId::MyShotRename> {
+struct MyShotRenameRes : Response<1704> {
   std::int64_t MyShotId = 0;
   Maybe<std::string> Name;
 
   FIELDS_OF(ProtocolRes, MyShotId, Name)
 };
 
-struct MyShotDeletionReq : Request<ProtocolId::MyShotDeletion> {
+struct MyShotDeletionReq : Request<1705> {
   Maybe<std::vector<std::int64_t>> MyShotIds;
 
   FIELDS_OF(Protocol, MyShotIds)
 };
 
-struct MyShotDeletionRes : Response<ProtocolId::MyShotDeletion> {
+struct MyShotDeletionRes : Response<1705> {
   Maybe<MyShotDeletionResult> DeletionResult;
 
   FIELDS_OF(ProtocolRes, DeletionResult)
 };
 
-struct MyShotReplayDataReq : Request<ProtocolId::MyShotReplayData> {
+struct MyShotReplayDataReq : Request<1706> {
   std::int64_t MyShotId = 0;
 
   FIELDS_OF(Protocol, MyShotId)
 };
 
-struct MyShotReplayDataRes : Response<ProtocolId::MyShotReplayData> {};
+struct MyShotReplayDataRes : Response<1706> {};
 
-struct HistoryShotReplayDataReq : Request<ProtocolId::HistoryShotReplayData> {
+struct HistoryShotReplayDataReq : Request<1707> {
   std::int64_t BattleHistoryId = 0;
   std::uint8_t ReplayOrder = 0;  // of the shot in the match
 
   FIELDS_OF(Protocol, BattleHistoryId, ReplayOrder)
 };
 
-struct HistoryShotReplayDataRes : Response<ProtocolId::HistoryShotReplayData> {};
+struct HistoryShotReplayDataRes : Response<1707> {};
 
 }  // namespace PinewickGame

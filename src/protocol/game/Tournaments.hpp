@@ -12,13 +12,13 @@
 
 namespace PinewickGame {
 
-struct TournamentPlayInfoReq : Request<ProtocolId::TournamentPlayInfo> {
+struct TournamentPlayInfoReq : Request<1002> {
   bool NeedPreSeason = false;
 
   FIELDS_OF(Protocol, NeedPreSeason)
 };
 
-struct TournamentPlayInfoRes : Response<ProtocolId::TournamentPlayInfo> {
+struct TournamentPlayInfoRes : Response<1002> {
   Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>> LeaderBoard;
   Maybe<std::vector<Maybe<PinewickCommon::TournamentPlayerRank>>> Ranks;
   Maybe<PinewickCommon::TournamentStar> TournamentStar;
@@ -28,14 +28,14 @@ struct TournamentPlayInfoRes : Response<ProtocolId::TournamentPlayInfo> {
   FIELDS_OF(ProtocolRes, LeaderBoard, Ranks, TournamentStar, RewardGroup, NeedPreSeason)
 };
 
-struct TournamentJoinReq : Request<ProtocolId::TournamentJoin> {
+struct TournamentJoinReq : Request<1003> {
   std::uint8_t Grade = 0;  // 1 to 4
   bool IsPreSeason = false;
 
   FIELDS_OF(Protocol, Grade, IsPreSeason)
 };
 
-struct TournamentJoinRes : Response<ProtocolId::TournamentJoin> {
+struct TournamentJoinRes : Response<1003> {
   std::int64_t Gold = 0;
   bool IsPreSeason = false;
   std::uint8_t Grade = 0;
@@ -43,7 +43,7 @@ struct TournamentJoinRes : Response<ProtocolId::TournamentJoin> {
   FIELDS_OF(ProtocolRes, Gold, IsPreSeason, Grade)
 };
 
-struct TournamentOtherPlayerInfoReq : Request<ProtocolId::TournamentOtherPlayerInfo> {
+struct TournamentOtherPlayerInfoReq : Request<1005> {
   std::int64_t Suid = 0;
   std::int32_t SeasonNo = 0;
   bool IsPreSeason = false;
@@ -51,20 +51,20 @@ struct TournamentOtherPlayerInfoReq : Request<ProtocolId::TournamentOtherPlayerI
   FIELDS_OF(Protocol, Suid, SeasonNo, IsPreSeason)
 };
 
-struct TournamentOtherPlayerInfoRes : Response<ProtocolId::TournamentOtherPlayerInfo> {
+struct TournamentOtherPlayerInfoRes : Response<1005> {
   Maybe<std::vector<Maybe<PinewickCommon::TournamentRoundResult>>> LeaderBoard;
 
   FIELDS_OF(ProtocolRes, LeaderBoard)
 };
 
-struct TournamentRewardReq : Request<ProtocolId::TournamentReward> {
+struct TournamentRewardReq : Request<1006> {
   std::int32_t TournamentStarCount = 0;  // of the reward that is claimed
   std::int32_t ShopIndex = 0;            // 0: a free reward
 
   FIELDS_OF(Protocol, TournamentStarCount, ShopIndex)
 };
 
-struct TournamentRewardRes : Response<ProtocolId::TournamentReward> {
+struct TournamentRewardRes : Response<1006> {
   std::int32_t TournamentStarCount = 0;
   std::int32_t ShopIndex = 0;  // 0: a free reward
   std::int32_t RewardType = 0;
@@ -81,9 +81,9 @@ struct TournamentRewardRes : Response<ProtocolId::TournamentReward> {
             TourStarChestKey, ChestItem, RewardGroup)
 };
 
-struct TournamentRankRewardReq : Request<ProtocolId::TournamentRankReward> {};
+struct TournamentRankRewardReq : Request<1007> {};
 
-struct TournamentRankRewardRes : Response<ProtocolId::TournamentRankReward> {
+struct TournamentRankRewardRes : Response<1007> {
   Maybe<PinewickCommon::TournamentSeasonRankReward> TournamentRankReward;
   Maybe<std::vector<Maybe<PinewickCommon::UserItem>>> Inventory;
   std::int64_t Gold = 0;
@@ -93,9 +93,9 @@ struct TournamentRankRewardRes : Response<ProtocolId::TournamentRankReward> {
   FIELDS_OF(ProtocolRes, TournamentRankReward, Inventory, Gold, Gem, AddClanPoint)
 };
 
-struct TournamentWorldBestReq : Request<ProtocolId::TournamentWorldBest> {};
+struct TournamentWorldBestReq : Request<1009> {};
 
-struct TournamentWorldBestRes : Response<ProtocolId::TournamentWorldBest> {
+struct TournamentWorldBestRes : Response<1009> {
   std::int32_t Season = 0;  // 0: nothing to show
   Maybe<std::vector<Maybe<PinewickCommon::TournamentWorldBestPlayer>>> WorldBestPlayers;
 

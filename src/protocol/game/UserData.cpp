@@ -1,6 +1,7 @@
 #include "protocol/game/UserData.hpp"
 
 #include "protocol/game/Families.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "serialization/RecordFormat.hpp"
 
 namespace PinewickGame {

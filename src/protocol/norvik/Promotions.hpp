@@ -20,22 +20,22 @@ struct EventItem {
   FIELDS(Image, Uri, StartTime, EndTime)
 };
 
-struct EventListReq : Request<ProtocolId::EventList> {};
+struct EventListReq : Request<501> {};
 
-struct EventListRes : Response<ProtocolId::EventList> {
+struct EventListRes : Response<501> {
   Maybe<std::vector<Maybe<EventItem>>> Events;
 
   FIELDS_OF(ProtocolRes, Events)
 };
 
 // The page with the news.
-struct NoticeReq : Request<ProtocolId::Notice> {
+struct NoticeReq : Request<502> {
   Maybe<std::string> Lang;
 
   FIELDS_OF(Protocol, Lang)
 };
 
-struct NoticeRes : Response<ProtocolId::Notice> {
+struct NoticeRes : Response<502> {
   Maybe<std::string> Url;  // address of the page
   DateTime UpdateTime;
 
@@ -43,21 +43,21 @@ struct NoticeRes : Response<ProtocolId::Notice> {
 };
 
 // Counts something by name.
-struct KeyCountReq : Request<ProtocolId::KeyCount> {
+struct KeyCountReq : Request<601> {
   Maybe<std::string> Key;
 
   FIELDS_OF(Protocol, Key)
 };
 
-struct KeyCountRes : Response<ProtocolId::KeyCount> {};
+struct KeyCountRes : Response<601> {};
 
-struct CouponReq : Request<ProtocolId::Coupon> {
+struct CouponReq : Request<701> {
   Maybe<std::string> Coupon;
 
   FIELDS_OF(Protocol, Coupon)
 };
 
-struct CouponRes : Response<ProtocolId::Coupon> {
+struct CouponRes : Response<701> {
   Maybe<Bytes> Data;
 
   FIELDS_OF(ProtocolRes, Data)

@@ -4,6 +4,7 @@
 
 #include "engine/Time.hpp"
 #include "protocol/norvik/Families.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "serialization/RecordFormat.hpp"
 
 namespace NorvikGame {
@@ -12,6 +13,8 @@ namespace {
 std::atomic<std::uint8_t> sequence = 0;  // shared by all envelopes of all clients
 
 }  // namespace
+
+std::string EnumName(ProtocolId id) { return ::EnumName(id); }
 
 const Union<Protocol>& Protocol::Members() {
   static const Union<Protocol> members(

@@ -1,8 +1,8 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
-#include "engine/Enum.hpp"
 #include "engine/Fields.hpp"
 #include "engine/Ptr.hpp"
 #include "protocol/norvik/Enums.hpp"
@@ -12,11 +12,9 @@ class Union;
 
 namespace NorvikGame {
 
-ENUM(ProtocolId, std::int32_t, None, MaintenanceCheck, MaintenanceCheckV2, Error = 99, Handshake = 101, Auth, AuthApple,
-     AuthGoogle, AuthFacebook, AuthSteam, AuthAppleId, Handshake2, Alive = 201, TermsList, TermsConfirm, Withdraw,
-     UpdateAdid, ApnsRegister = 301, FcmRegister, FcmUnregister, ShopProductList = 401, ConsumeAppleReceipt,
-     ConsumeGoogleReceipt, SteamInitTransaction, SteamFinalizeTransaction, ConsumeOneStoreReceipt,
-     ConsumeSamsungReceipt, EventList = 501, Notice, KeyCount = 601, Coupon = 701)
+// Messages know their numbers alone, so that a new one compiles little; ProtocolId.hpp has the names.
+enum class ProtocolId : std::int32_t;
+std::string EnumName(ProtocolId id);
 
 // What the client asks the common server.
 struct Protocol {
@@ -41,22 +39,22 @@ struct ProtocolRes {
   FIELDS(ProtocolId, Result)
 };
 
-template <ProtocolId Own, class Parent = Protocol>
+template <int Key, class Parent = Protocol>
 struct Request : Parent {
-  static constexpr auto Id = Own;
-  static constexpr int UnionKey = int(Own);
-  Request() { this->ProtocolId = Own; }
+  static constexpr int UnionKey = Key;
+  static constexpr ::NorvikGame::ProtocolId Id{Key};
+  Request() { this->ProtocolId = Id; }
 };
 
-template <ProtocolId Own, class Parent = ProtocolRes>
+template <int Key, class Parent = ProtocolRes>
 struct Response : Parent {
-  static constexpr auto Id = Own;
-  static constexpr int UnionKey = int(Own);
-  Response() { this->ProtocolId = Own; }
+  static constexpr int UnionKey = Key;
+  static constexpr ::NorvikGame::ProtocolId Id{Key};
+  Response() { this->ProtocolId = Id; }
 };
 
 // Can come in place of any answer.
-struct ErrorRes : Response<ProtocolId::Error> {
+struct ErrorRes : Response<99> {
   ErrorRes() = default;
   explicit ErrorRes(Norvik::Result result) { Result = result; }
 };

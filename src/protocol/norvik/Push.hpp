@@ -9,30 +9,30 @@
 // Where the device can be reached by push messages.
 namespace NorvikGame {
 
-struct ApnsRegisterReq : Request<ProtocolId::ApnsRegister> {
+struct ApnsRegisterReq : Request<301> {
   Maybe<std::string> DeviceToken;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, DeviceToken, Language)
 };
 
-struct ApnsRegisterRes : Response<ProtocolId::ApnsRegister> {};
+struct ApnsRegisterRes : Response<301> {};
 
-struct FcmRegisterReq : Request<ProtocolId::FcmRegister> {
+struct FcmRegisterReq : Request<302> {
   Maybe<std::string> RegistrationId;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, RegistrationId, Language)
 };
 
-struct FcmRegisterRes : Response<ProtocolId::FcmRegister> {};
+struct FcmRegisterRes : Response<302> {};
 
-struct FcmUnregisterReq : Request<ProtocolId::FcmUnregister> {
+struct FcmUnregisterReq : Request<303> {
   Maybe<std::string> RegistrationId;
 
   FIELDS_OF(Protocol, RegistrationId)
 };
 
-struct FcmUnregisterRes : Response<ProtocolId::FcmUnregister> {};
+struct FcmUnregisterRes : Response<303> {};
 
 }  // namespace NorvikGame

@@ -33,14 +33,14 @@ struct LogVariable {
 };
 
 // Asks for the state of the service and for the addresses of its servers.
-struct MaintenanceCheckReq : Request<ProtocolId::MaintenanceCheck> {
+struct MaintenanceCheckReq : Request<1> {
   Maybe<std::string> ServerName;  // the client version asks for its own addresses
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, ServerName, Language)
 };
 
-struct MaintenanceCheckRes : Response<ProtocolId::MaintenanceCheck> {
+struct MaintenanceCheckRes : Response<1> {
   bool IsMaintenance = false;
   DateTime StartTime;
   DateTime EndTime;
@@ -51,14 +51,14 @@ struct MaintenanceCheckRes : Response<ProtocolId::MaintenanceCheck> {
   FIELDS_OF(ProtocolRes, IsMaintenance, StartTime, EndTime, ServerUrl, PatchUrl, Message)
 };
 
-struct MaintenanceCheckV2Req : Request<ProtocolId::MaintenanceCheckV2> {
+struct MaintenanceCheckV2Req : Request<2> {
   Maybe<std::string> ServerName;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, ServerName, Language)
 };
 
-struct MaintenanceCheckV2Res : Response<ProtocolId::MaintenanceCheckV2> {
+struct MaintenanceCheckV2Res : Response<2> {
   bool IsMaintenance = false;
   DateTime StartTime;
   DateTime EndTime;
@@ -74,7 +74,7 @@ struct MaintenanceCheckV2Res : Response<ProtocolId::MaintenanceCheckV2> {
             ServiceOptions)
 };
 
-struct HandshakeReq : Request<ProtocolId::Handshake> {
+struct HandshakeReq : Request<101> {
   Maybe<std::vector<std::uint16_t>> ProtocolVersion;
   Maybe<std::vector<std::uint16_t>> ClientVersion;  // four numbers
   Maybe<std::string> Language;
@@ -83,7 +83,7 @@ struct HandshakeReq : Request<ProtocolId::Handshake> {
   FIELDS_OF(Protocol, ProtocolVersion, ClientVersion, Language, MarketType)
 };
 
-struct HandshakeRes : Response<ProtocolId::Handshake> {
+struct HandshakeRes : Response<101> {
   bool ProtocolVersionOK = false;
   Maybe<std::vector<std::uint16_t>> ProtocolVersion;
   bool ClientVersionOK = false;
@@ -99,7 +99,7 @@ struct HandshakeRes : Response<ProtocolId::Handshake> {
 };
 
 // A second form of the handshake. It stands in no union, so it is neither sent nor received.
-struct Handshake2Req : Request<ProtocolId::Handshake2> {
+struct Handshake2Req : Request<108> {
   Maybe<std::vector<std::uint16_t>> ProtocolVersion;
   Maybe<std::vector<std::uint16_t>> ClientVersion;
   Maybe<std::string> Language;
@@ -108,7 +108,7 @@ struct Handshake2Req : Request<ProtocolId::Handshake2> {
   FIELDS_OF(Protocol, ProtocolVersion, ClientVersion, Language, MarketType)
 };
 
-struct Handshake2Res : Response<ProtocolId::Handshake2> {
+struct Handshake2Res : Response<108> {
   VersionCheck ProtocolVersionCheck{};
   Maybe<std::vector<std::uint16_t>> ProtocolVersion;
   VersionCheck ClientVersionCheck{};
@@ -123,13 +123,13 @@ struct Handshake2Res : Response<ProtocolId::Handshake2> {
             Key4, ContentsForUpdate)
 };
 
-struct AliveReq : Request<ProtocolId::Alive> {
+struct AliveReq : Request<201> {
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, Language)
 };
 
-struct AliveRes : Response<ProtocolId::Alive> {
+struct AliveRes : Response<201> {
   std::int32_t Seq = 0;  // of the notice; each is shown once
   Norvik::BannerType Type{};
   Maybe<std::string> Title;

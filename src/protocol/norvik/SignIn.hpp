@@ -79,14 +79,14 @@ struct PlatformAuthReq : SignInReq {
 };
 
 // As a guest, with the account that the device holds.
-struct AuthReq : Request<ProtocolId::Auth, SignInReq> {
+struct AuthReq : Request<102, SignInReq> {
   Maybe<std::string> Nickname;  // never sent
 
   FIELDS_OF(Protocol, AccountPass, Duid, Adid, Telecom, Nickname, Market, Os, ClientVersion, DeviceInfo, ReservedText,
             ReservedFlag, Language)
 };
 
-struct AuthRes : Response<ProtocolId::Auth> {
+struct AuthRes : Response<102> {
   Maybe<std::string> AccountPass;     // to be kept on the device
   std::int64_t Suid = 0;              // login id
   std::uint32_t Hash = 0;             // login hash
@@ -120,7 +120,7 @@ struct PlatformAuthRes : ProtocolRes {
             BlockedSuid, BlockType, BlockRemainTime, WithdrawState, WithdrawRemainTime)
 };
 
-struct AuthAppleReq : Request<ProtocolId::AuthApple, PlatformAuthReq> {
+struct AuthAppleReq : Request<103, PlatformAuthReq> {
   Maybe<GameCenterPlayer> TeamPlayer;
   Maybe<GameCenterPlayer> DeprecatedPlayer;  // under the older id
 
@@ -128,18 +128,18 @@ struct AuthAppleReq : Request<ProtocolId::AuthApple, PlatformAuthReq> {
             ClientVersion, DeviceInfo, ReservedText, ReservedFlag, Language)
 };
 
-struct AuthAppleRes : Response<ProtocolId::AuthApple, PlatformAuthRes> {};
+struct AuthAppleRes : Response<103, PlatformAuthRes> {};
 
-struct AuthGoogleReq : Request<ProtocolId::AuthGoogle, PlatformAuthReq> {
+struct AuthGoogleReq : Request<104, PlatformAuthReq> {
   Maybe<std::string> AuthCode;
 
   FIELDS_OF(Protocol, AccountPass, Link, Duid, Adid, Telecom, AuthCode, Name, Market, Os, ClientVersion, DeviceInfo,
             ReservedText, ReservedFlag, Language)
 };
 
-struct AuthGoogleRes : Response<ProtocolId::AuthGoogle, PlatformAuthRes> {};
+struct AuthGoogleRes : Response<104, PlatformAuthRes> {};
 
-struct AuthFacebookReq : Request<ProtocolId::AuthFacebook, PlatformAuthReq> {
+struct AuthFacebookReq : Request<105, PlatformAuthReq> {
   std::int64_t UserId = 0;
   Maybe<std::string> AccessToken;
 
@@ -147,9 +147,9 @@ struct AuthFacebookReq : Request<ProtocolId::AuthFacebook, PlatformAuthReq> {
             DeviceInfo, ReservedText, ReservedFlag, Language)
 };
 
-struct AuthFacebookRes : Response<ProtocolId::AuthFacebook, PlatformAuthRes> {};
+struct AuthFacebookRes : Response<105, PlatformAuthRes> {};
 
-struct AuthSteamReq : Request<ProtocolId::AuthSteam, PlatformAuthReq> {
+struct AuthSteamReq : Request<106, PlatformAuthReq> {
   std::uint64_t SteamId = 0;
   Maybe<Bytes> SessionTicket;
 
@@ -157,9 +157,9 @@ struct AuthSteamReq : Request<ProtocolId::AuthSteam, PlatformAuthReq> {
             ReservedText, ReservedFlag, Duid, Adid, Telecom, Language)
 };
 
-struct AuthSteamRes : Response<ProtocolId::AuthSteam, PlatformAuthRes> {};
+struct AuthSteamRes : Response<106, PlatformAuthRes> {};
 
-struct AuthAppleIdReq : Request<ProtocolId::AuthAppleId, PlatformAuthReq> {
+struct AuthAppleIdReq : Request<107, PlatformAuthReq> {
   Maybe<std::string> IdentityToken;
   Maybe<std::string> AuthCode;
   Maybe<std::string> AppleId;
@@ -169,27 +169,27 @@ struct AuthAppleIdReq : Request<ProtocolId::AuthAppleId, PlatformAuthReq> {
             ClientVersion, DeviceInfo, ReservedText, ReservedFlag, Language)
 };
 
-struct AuthAppleIdRes : Response<ProtocolId::AuthAppleId, PlatformAuthRes> {};
+struct AuthAppleIdRes : Response<107, PlatformAuthRes> {};
 
-struct WithdrawReq : Request<ProtocolId::Withdraw> {
+struct WithdrawReq : Request<204> {
   WithdrawAction Action{};
 
   FIELDS_OF(Protocol, Action)
 };
 
-struct WithdrawRes : Response<ProtocolId::Withdraw> {
+struct WithdrawRes : Response<204> {
   WithdrawState State{};
   TimeSpan RemainTime;  // until the account is gone
 
   FIELDS_OF(ProtocolRes, State, RemainTime)
 };
 
-struct UpdateAdidReq : Request<ProtocolId::UpdateAdid> {
+struct UpdateAdidReq : Request<205> {
   Maybe<std::string> Adid;  // the device's id for advertisers
 
   FIELDS_OF(Protocol, Adid)
 };
 
-struct UpdateAdidRes : Response<ProtocolId::UpdateAdid> {};
+struct UpdateAdidRes : Response<205> {};
 
 }  // namespace NorvikGame

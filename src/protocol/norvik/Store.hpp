@@ -26,13 +26,13 @@ struct ShopProductInfo {
   FIELDS(ProductId, Title, Price, Description)
 };
 
-struct ShopProductListReq : Request<ProtocolId::ShopProductList> {
+struct ShopProductListReq : Request<401> {
   Maybe<std::vector<Maybe<std::string>>> Skus;
 
   FIELDS_OF(Protocol, Skus)
 };
 
-struct ShopProductListRes : Response<ProtocolId::ShopProductList> {
+struct ShopProductListRes : Response<401> {
   Maybe<std::vector<Maybe<ShopProductInfo>>> Products;
 
   FIELDS_OF(ProtocolRes, Products)
@@ -47,14 +47,14 @@ struct StoreKitTransaction {
   FIELDS(ProductId, TransactionId, Quantity, TransactionState)
 };
 
-struct ConsumeAppleReceiptReq : Request<ProtocolId::ConsumeAppleReceipt> {
+struct ConsumeAppleReceiptReq : Request<402> {
   Maybe<std::string> Receipt;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, Receipt, Language)
 };
 
-struct ConsumeAppleReceiptRes : Response<ProtocolId::ConsumeAppleReceipt> {
+struct ConsumeAppleReceiptRes : Response<402> {
   Maybe<std::vector<Maybe<StoreKitTransaction>>> Transactions;
   Maybe<Bytes> PurchasedData;  // an encoded PurchasedInfo
 
@@ -80,28 +80,28 @@ struct GoogleConsumedProduct {
   FIELDS(OrderId, ProductId, ConsumptionState, PurchaseState)
 };
 
-struct ConsumeGoogleReceiptReq : Request<ProtocolId::ConsumeGoogleReceipt> {
+struct ConsumeGoogleReceiptReq : Request<403> {
   Maybe<std::vector<Maybe<GooglePurchasedProduct>>> Products;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, Products, Language)
 };
 
-struct ConsumeGoogleReceiptRes : Response<ProtocolId::ConsumeGoogleReceipt> {
+struct ConsumeGoogleReceiptRes : Response<403> {
   Maybe<std::vector<Maybe<GoogleConsumedProduct>>> Products;
   Maybe<Bytes> PurchasedData;  // an encoded PurchasedInfo
 
   FIELDS_OF(ProtocolRes, Products, PurchasedData)
 };
 
-struct SteamInitTransactionReq : Request<ProtocolId::SteamInitTransaction> {
+struct SteamInitTransactionReq : Request<404> {
   std::uint64_t SteamId = 0;
   Maybe<std::string> Sku;
 
   FIELDS_OF(Protocol, SteamId, Sku)
 };
 
-struct SteamInitTransactionRes : Response<ProtocolId::SteamInitTransaction> {
+struct SteamInitTransactionRes : Response<404> {
   bool IsSucceeded = false;
   std::int64_t OrderId = 0;
   std::int64_t TransId = 0;
@@ -112,13 +112,13 @@ struct SteamInitTransactionRes : Response<ProtocolId::SteamInitTransaction> {
   FIELDS_OF(ProtocolRes, IsSucceeded, OrderId, TransId, SteamUrl, ErrorCode, ErrorDesc)
 };
 
-struct SteamFinalizeTransactionReq : Request<ProtocolId::SteamFinalizeTransaction> {
+struct SteamFinalizeTransactionReq : Request<405> {
   std::int64_t OrderId = 0;
 
   FIELDS_OF(Protocol, OrderId)
 };
 
-struct SteamFinalizeTransactionRes : Response<ProtocolId::SteamFinalizeTransaction> {
+struct SteamFinalizeTransactionRes : Response<405> {
   bool IsSucceeded = false;
   std::int32_t ErrorCode = 0;
   Maybe<std::string> ErrorDesc;
@@ -142,14 +142,14 @@ struct OneStorePurchasedProduct {
          ConsumptionState)
 };
 
-struct ConsumeOneStoreReceiptReq : Request<ProtocolId::ConsumeOneStoreReceipt> {
+struct ConsumeOneStoreReceiptReq : Request<406> {
   Maybe<std::vector<Maybe<OneStorePurchasedProduct>>> Products;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, Products, Language)
 };
 
-struct ConsumeOneStoreReceiptRes : Response<ProtocolId::ConsumeOneStoreReceipt> {
+struct ConsumeOneStoreReceiptRes : Response<406> {
   Maybe<std::vector<Maybe<OneStorePurchasedProduct>>> Products;
   Maybe<Bytes> PurchasedData;  // an encoded PurchasedInfo
 
@@ -165,14 +165,14 @@ struct SamsungStorePurchasedProduct {
   FIELDS(PurchaseId, ItemId, PaymentId, ConsumptionState)
 };
 
-struct ConsumeSamsungReceiptReq : Request<ProtocolId::ConsumeSamsungReceipt> {
+struct ConsumeSamsungReceiptReq : Request<407> {
   Maybe<std::vector<Maybe<SamsungStorePurchasedProduct>>> Products;
   Maybe<std::string> Language;
 
   FIELDS_OF(Protocol, Products, Language)
 };
 
-struct ConsumeSamsungReceiptRes : Response<ProtocolId::ConsumeSamsungReceipt> {
+struct ConsumeSamsungReceiptRes : Response<407> {
   Maybe<std::vector<Maybe<SamsungStorePurchasedProduct>>> Products;
   Maybe<Bytes> PurchasedData;  // an encoded PurchasedInfo
 

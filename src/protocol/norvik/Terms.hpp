@@ -22,13 +22,13 @@ struct Terms {
   FIELDS(Kind, Version, Title, Content, IsRequired, IsConfirmed)
 };
 
-struct TermsListReq : Request<ProtocolId::TermsList> {
+struct TermsListReq : Request<202> {
   Norvik::Language Language{};
 
   FIELDS_OF(Protocol, Language)
 };
 
-struct TermsListRes : Response<ProtocolId::TermsList> {
+struct TermsListRes : Response<202> {
   Maybe<std::vector<Maybe<Terms>>> List;  // one for each kind
 
   FIELDS_OF(ProtocolRes, List)
@@ -42,12 +42,12 @@ struct TermsKindVersion {
   FIELDS(Kind, Version)
 };
 
-struct TermsConfirmReq : Request<ProtocolId::TermsConfirm> {
+struct TermsConfirmReq : Request<203> {
   Maybe<std::vector<Maybe<TermsKindVersion>>> Confirms;
 
   FIELDS_OF(Protocol, Confirms)
 };
 
-struct TermsConfirmRes : Response<ProtocolId::TermsConfirm> {};
+struct TermsConfirmRes : Response<203> {};
 
 }  // namespace NorvikGame

@@ -3,7 +3,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/RedDotModel.hpp"
 #include "ui/SceneControler.hpp"

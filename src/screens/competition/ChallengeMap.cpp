@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -19,6 +20,7 @@
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/SoundManager.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(ChallengeMedalButtonView, "Challenge/Stage")
@@ -264,6 +266,7 @@ void ChallengeScrollViewCell::unlock() {
 void ChallengeScrollView::OnWake() {
   constexpr float turn = 0.2f;
   Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
+  Listen(scrollPositionController->DragBegun, [](const auto&) { SoundManager::Play(SoundKeys::MENUSLIDE_01); });
   Listen(stages()->WhenScrollTo, [this](int index) { scrollPositionController->ScrollTo(index, turn); });
   Listen(stages()->WhenSetMyDatas, [this](const auto&) { UpdateData(); });
   if (!stages()->CellDatas.empty()) UpdateData();

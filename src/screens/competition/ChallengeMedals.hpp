@@ -6,7 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/Reward.hpp"
-#include "protocol/game/Challenge.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
 #include "screens/competition/MissionText.hpp"
 
 namespace golf {

@@ -7,6 +7,7 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/Challenge.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"

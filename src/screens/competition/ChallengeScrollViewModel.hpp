@@ -8,7 +8,7 @@
 #include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "engine/ui/Sprite.hpp"
-#include "protocol/game/Challenge.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
 #include "ui/ViewModel.hpp"
 
 namespace golf {

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/Signal.hpp"
-#include "protocol/game/Challenge.hpp"
+#include "protocol/game/ChallengeRecords.hpp"
 #include "ui/ServerCountdown.hpp"
 #include "ui/ViewModel.hpp"
 

@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/League.hpp"
 #include "screens/home/HomeDirections.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Leagues.hpp"

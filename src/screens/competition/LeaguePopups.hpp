@@ -8,9 +8,13 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
-#include "protocol/game/League.hpp"
+#include "protocol/game/LeagueRecords.hpp"
 #include "screens/competition/OwnRow.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
+
+namespace PinewickGame {
+struct GetLeagueRankResultRes;
+}
 
 // Shows the player's old league turn into his new one.
 class UiPromotionBoard : public Component {

@@ -5,7 +5,8 @@
 #include <vector>
 
 #include "engine/Enum.hpp"
-#include "protocol/game/League.hpp"
+#include "engine/Ptr.hpp"
+#include "protocol/game/LeagueRecords.hpp"
 
 namespace golf {
 struct TbLeague;

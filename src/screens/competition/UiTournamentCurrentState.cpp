@@ -11,7 +11,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/AchievementManager.hpp"
 #include "protocol/game/Tournaments.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/TournamentSteps.hpp"
 #include "screens/competition/UiTournament.hpp"
 #include "screens/home/UiMenu_Home.hpp"

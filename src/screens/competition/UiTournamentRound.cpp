@@ -11,7 +11,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/TournamentSteps.hpp"
 #include "screens/competition/UiBestPlayers.hpp"

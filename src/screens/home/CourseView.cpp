@@ -14,7 +14,7 @@
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Connection.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"

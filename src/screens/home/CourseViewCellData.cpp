@@ -6,7 +6,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Chests.hpp"
-#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"

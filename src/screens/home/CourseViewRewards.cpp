@@ -9,7 +9,7 @@
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

@@ -8,6 +8,7 @@
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/RewardLook.hpp"

@@ -8,6 +8,7 @@
 #include "foundation/ResultEnumExtention.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"

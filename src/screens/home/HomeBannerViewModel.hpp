@@ -4,8 +4,12 @@
 #include <vector>
 
 #include "protocol/CommonEnums.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopRecords.hpp"
 #include "ui/ViewModel.hpp"
+
+namespace PinewickGame {
+struct ShopProductsRes;
+}
 
 struct ShopData;
 

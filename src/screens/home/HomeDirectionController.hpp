@@ -7,7 +7,11 @@
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/common/Tournaments.hpp"
-#include "protocol/game/League.hpp"
+#include "protocol/game/LeagueRecords.hpp"
+
+namespace PinewickGame {
+struct LeagueUpdateGradeRes;
+}
 
 // What happened while the player was away is played on the home screen once, one thing after the other. It keeps what
 // there is to be told; see HomeDirections for who tells it.

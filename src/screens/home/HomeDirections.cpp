@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/League.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"

@@ -6,7 +6,7 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneMatching.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/PlayState.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/shop/IAPController.hpp"

@@ -11,6 +11,7 @@
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "ui/SoundManager.hpp"
 #include "ui/UiExtensions.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -45,6 +46,7 @@ void UiCourseViewCell::UpdatePosition(float position) {
 void UiCourseScrollView::OnWake() {
   Listen(scrollPositionController->PositionChanged, [this](float position) { UpdatePosition(position); });
   Listen(scrollPositionController->ItemSelected, &UiCourseScrollView::CellSelected);
+  Listen(scrollPositionController->DragBegun, [](const auto&) { SoundManager::Play(SoundKeys::MENUSLIDE_01); });
   const auto context = Ptr<CoursescrollViewContext>::Make();
   context->OnPressedCell = [this](const Ref<UiCourseViewCell>& cell) { OnPressedCell(cell); };
   SetContext(context);

@@ -117,7 +117,7 @@ void UiMenuRedDotManager::followBag() {
   Listen(Stream(_equipment->currentSelectedCategory()).Pairs(),
          [this](EquipCategory before, EquipCategory) { leaveCategory(before); });
   const auto upgraded = Stream(ClientNetworkManager::Instance().WhenProcessingPacket).Filter([](ProtocolId id) {
-    return id == ProtocolId::UpgradeClub;
+    return id == UpgradeClubReq::Id;
   });
   Listen(upgraded.DelayFrames(1), [this](ProtocolId) { UpdateRedDotNumByCurrentData(MenuType::Bag); });
 }

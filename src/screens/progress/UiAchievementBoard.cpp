@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"
 

@@ -8,6 +8,10 @@
 #include "engine/ui/RecyclingList.hpp"
 #include "match/AchievementData.hpp"
 
+namespace PinewickGame {
+struct AchievementRewardRes;
+}
+
 // One step of an achievement.
 class UiAchievementStar : public Component {
  public:

@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"

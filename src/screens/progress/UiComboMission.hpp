@@ -8,7 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "protocol/Reward.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/game/MissionRecords.hpp"
 #include "ui/RedDots.hpp"
 
 class UiGolfUserProfile;

@@ -8,6 +8,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Missions.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/BoxViewModel.hpp"

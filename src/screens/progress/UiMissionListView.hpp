@@ -4,13 +4,15 @@
 
 #include "engine/Template.hpp"
 #include "engine/ui/ScrollView.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/common/Missions.hpp"
 #include "screens/progress/UiMissionView.hpp"
 #include "ui/ServerCountdown.hpp"
 
 namespace PinewickGame {
 struct CurrencyDetailRes;
-}
+struct MissionDailyRewardRes;
+struct MissionWeeklyRewardRes;
+}  // namespace PinewickGame
 
 // The missions of the day, until the next day brings others.
 class UiMissionListView : public Component {

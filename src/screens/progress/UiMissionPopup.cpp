@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Missions.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/progress/UiMissionRedDotManager.hpp"
 #include "ui/PopupManager.hpp"

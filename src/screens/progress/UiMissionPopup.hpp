@@ -11,7 +11,7 @@
 
 namespace PinewickGame {
 struct AchievementInfoRes;
-}
+}  // namespace PinewickGame
 
 // Everything that there is to be done: the missions of the day and of the week, those that come one after the other,
 // and the achievements. It asks the server whenever it opens. There is one, which moves to the scene that opens it.

@@ -6,7 +6,7 @@
 #include "gameclient/Replies.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/ComboMissionManager.hpp"
-#include "protocol/game/Chests.hpp"
+#include "protocol/game/Missions.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
 #include "ui/RedDotModel.hpp"

@@ -3,7 +3,8 @@
 #include <vector>
 
 #include "engine/Signal.hpp"
-#include "protocol/game/Missions.hpp"
+#include "protocol/common/Missions.hpp"
+#include "protocol/game/MissionRecords.hpp"
 #include "ui/RedDots.hpp"
 
 // How many rewards of missions and achievements wait for the player: the badge of the mission button, and the numbers

@@ -4,6 +4,8 @@
 
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -3,8 +3,12 @@
 #include <string>
 
 #include "engine/Signal.hpp"
-#include "protocol/game/Chests.hpp"
+#include "protocol/game/ChestRecords.hpp"
 #include "ui/Countdown.hpp"
+
+namespace PinewickGame {
+struct UnlockTourChestRes;
+}
 
 // A slot that holds a chest of a tour. It is unlocked over some time, or for gems, and then opened.
 class BoxViewModel {

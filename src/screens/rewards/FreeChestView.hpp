@@ -4,7 +4,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/game/Chests.hpp"
+#include "protocol/game/ChestRecords.hpp"
 #include "ui/Countdown.hpp"
 
 // The chests on the home screen that cost nothing but time. The server tells of them when it has opened one; until then

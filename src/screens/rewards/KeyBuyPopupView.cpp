@@ -4,7 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"

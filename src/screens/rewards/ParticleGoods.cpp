@@ -13,7 +13,9 @@ COMPONENT(ParticleGoods, "Rewards/FlyingGoods")
 void ParticleGoods::Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target) {
   _age = 0;
   _from = from;
-  _target = std::move(target);
+  _isCounted = bool(target);
+  endPoint->SetTarget(std::move(target));
+  endPoint->OnFrame();
   _count = std::clamp(amount, 0, int(pictures.size()));
   for (const Ref<Image>& image : pictures) {
     image->Sprite = picture;
@@ -41,7 +43,8 @@ bool ParticleGoods::place(int index) {
   const Vector3 side = Vector3{Math::Sin(angle), Math::Cos(angle), 0} * Reach;
   const Vector3 sprung =
       Object().ToWorld(Object().ToLocal(_from) + side * Eased(Ease::OutCubic, Math::Clamp01(age / SpringSeconds)));
-  const bool isFlying = flight > 0 && _target;
-  picture.Object().SetPosition(isFlying ? Lerp(sprung, _target->Position(), Eased(Ease::InQuad, flight)) : sprung);
+  const bool isFlying = flight > 0 && _isCounted;
+  picture.Object().SetPosition(isFlying ? Lerp(sprung, endPoint->Object().Position(), Eased(Ease::InQuad, flight))
+                                        : sprung);
   return true;
 }

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Image.hpp"
 #include "foundation/ObjectPool.hpp"
+#include "ui/UiParticleEndPointSetter.hpp"
 
 // Some pictures of a good that spring out of a place and, if it is counted somewhere, fly there.
 class ParticleGoods : public PoolItem {
@@ -11,12 +12,13 @@ class ParticleGoods : public PoolItem {
   static constexpr int particleCountMax = 10;
 
   std::vector<Ref<Image>> pictures{particleCountMax};
-  float Reach = 90;    // how far they spring, in units
-  float Spread = 360;  // between the outermost of them, in degrees; the middle is above
+  Ref<UiParticleEndPointSetter> endPoint;  // stays where the counter is, and where it was when that goes
+  float Reach = 90;                        // how far they spring, in units
+  float Spread = 360;                      // between the outermost of them, in degrees; the middle is above
   float SpringSeconds = 0.35f;
   float FlightSeconds = 0.45f;
   float Interval = 0.03f;  // between two of them
-  FIELDS_OF(PoolItem, pictures, Reach, Spread, SpringSeconds, FlightSeconds, Interval)
+  FIELDS_OF(PoolItem, pictures, endPoint, Reach, Spread, SpringSeconds, FlightSeconds, Interval)
 
   // Without a picture nothing is to be seen, but it takes its time.
   void Play(const Sprite& picture, int amount, Vector3 from, Ref<SceneObject> target);
@@ -29,5 +31,5 @@ class ParticleGoods : public PoolItem {
   float _age = 0;
   int _count = 0;
   Vector3 _from;
-  Ref<SceneObject> _target;
+  bool _isCounted = false;
 };

@@ -10,6 +10,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/OpenBoxPopupViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -4,11 +4,17 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/game/GameFwd.hpp"
 #include "protocol/game/Result.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/ViewModel.hpp"
 
+namespace PinewickGame {
+struct TourRouletteGetAdRewardRes;
+struct TourRouletteGetTryRewardRes;
+struct TourRouletteInfoRes;
+struct TourRoulettePlayRes;
+struct TourRouletteRewardResetRes;
+}  // namespace PinewickGame
 namespace golf {
 struct TbTourRoulette;
 }

@@ -5,10 +5,14 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/game/GameFwd.hpp"
 #include "tables/rows/Chests.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/RedDots.hpp"
+
+namespace PinewickGame {
+struct FreeRewardCountRes;
+struct GetFreeAdRewardRes;
+}  // namespace PinewickGame
 
 // The gold that can be claimed now and then.
 class UiFreeBaseRewardButton : public Component {

@@ -5,7 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/TournamentEx.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/PlayerHelp.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"

@@ -9,6 +9,7 @@
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopGoods.hpp"

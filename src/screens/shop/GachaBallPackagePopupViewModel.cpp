@@ -6,7 +6,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"

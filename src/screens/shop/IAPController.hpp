@@ -7,9 +7,11 @@
 #include "engine/Maybe.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
-#include "protocol/game/ProtocolId.hpp"
 #include "sdk/IAP.hpp"
 
+namespace PinewickGame {
+enum class ProtocolId : std::int32_t;
+}
 namespace golf {
 struct TbMarketProduct;
 }

@@ -7,6 +7,8 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/shop/GachaBallPackagePopupViewModel.hpp"

@@ -6,6 +6,7 @@
 #include "match/ComboMissionManager.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"

@@ -3,6 +3,7 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/VideoReward.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopGoods.hpp"

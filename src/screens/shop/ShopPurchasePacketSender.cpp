@@ -3,6 +3,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 
 using PinewickCommon::ShopCategory;
 using PinewickGame::Protocol;

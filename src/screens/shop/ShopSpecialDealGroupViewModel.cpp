@@ -4,6 +4,7 @@
 
 #include "foundation/RewardTypeExtention.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopBallConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"

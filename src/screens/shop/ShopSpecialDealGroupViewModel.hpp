@@ -2,7 +2,7 @@
 
 #include "engine/Callback.hpp"
 #include "protocol/Reward.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopRecords.hpp"
 #include "ui/Countdown.hpp"
 #include "ui/ViewModel.hpp"
 

@@ -2,7 +2,7 @@
 
 #include "engine/Enum.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopRecords.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 
 // The sub-categories of tour deals.

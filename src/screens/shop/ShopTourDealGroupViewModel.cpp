@@ -7,6 +7,8 @@
 #include "foundation/ResultEnumExtention.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "tables/TableManager.hpp"

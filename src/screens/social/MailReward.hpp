@@ -4,7 +4,7 @@
 
 #include "engine/ui/Sprite.hpp"
 #include "protocol/Reward.hpp"
-#include "protocol/game/Mail.hpp"
+#include "protocol/game/MailRecords.hpp"
 
 // What a mail brings: the first thing in it, whatever else there is.
 namespace MailReward {

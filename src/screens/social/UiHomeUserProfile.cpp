@@ -7,7 +7,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/League.hpp"
 #include "protocol/game/Profile.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"

@@ -13,6 +13,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Mail.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"

@@ -3,7 +3,8 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
-#include "protocol/game/Mail.hpp"
+#include "protocol/common/Clans.hpp"
+#include "protocol/game/MailRecords.hpp"
 #include "ui/UiClanIcon.hpp"
 
 class UiMailBoxPopup;

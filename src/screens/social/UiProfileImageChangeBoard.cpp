@@ -21,6 +21,7 @@
 
 COMPONENT(UiProfileSlot, "Popup/ProfileSlot")
 COMPONENT(UiProfileSlotParent, "Popup/ProfileSlots")
+COMPONENT(UiProfileFrameView, "Popup/ProfileFrame")
 COMPONENT(UiProfileImageChangeBoard, "Popup/ProfilePicturePopup")
 COMPONENT(UiProfileChangeRedDot, "Popup/ProfileBadge")
 COMPONENT(UiProfileFrameGetDirection, "Popup/ProfileFramePopup")
@@ -72,10 +73,21 @@ void UiProfileSlot::UpdateProfileImageByIdx() {
   if (sprite) image->Texture = Ptr<Texture>::Make(Texture{sprite.Name, int(sprite.Size.x), int(sprite.Size.y)});
 }
 
+void UiProfileFrameView::Initialize(const golf::TbProfileLayoutItem& frame) {
+  const PersonalUserData& me = PersonalUserData::Instance();
+  golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
+  golfUserProfile->SetProfileFrame(frame.Index);
+  nameText->SetText(tblStringEx::GetText(frame.Desc.OrEmpty()));
+  ownMark->SetActive(frame.Index == me.ProfileFrameIdx);
+}
+
 // --- All of them
 
 void UiProfileImageChangeBoard::OnWake() {
   makeSlots();
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    Listen(tabs[i]->Object().GetOrAdd<Button>().Clicked, [this, i] { OnClickTab(i); });
+  }
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(changeButton->Clicked, [this] { ClientNetworkManager::RequestChangePhotoReq(currentSelectedIdx); });
   Listen(ClientNetworkManager::Instance().WhenReceiveChangePhotoRes, [this](const auto&) { SetActive(false); });
@@ -106,7 +118,23 @@ void UiProfileImageChangeBoard::addSlot(SceneObject& parent, std::int32_t index,
   profileSlots.emplace(index, slot);
 }
 
+// Anew each time: a frame may have been won since.
+void UiProfileImageChangeBoard::makeFrames() {
+  for (const Ref<SceneObject>& before : frameParent->Children()) before->Destroy();
+  const auto frames = TableManager::Instance().ProfileLayoutItems();
+  if (!frames) return;
+  for (const auto& [index, frame] : *frames) frameTemplate.Make(frameParent.Get()).Initialize(*frame);
+}
+
+void UiProfileImageChangeBoard::OnClickTab(std::size_t index) {
+  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->Select(i == index);
+  for (std::size_t i = 0; i < tabObjects.size(); ++i) tabObjects[i]->SetActive(i == index);
+  changeButton->SetActive(index == 0);
+}
+
 void UiProfileImageChangeBoard::OnEnable() {
+  makeFrames();
+  OnClickTab(0);
   announceNewPictures();
   RedDotModel::Instance().ProfileChangeBoardActivated();
   OnClickSlot(UiGolfUserProfile::GetSelectedProfileIndex(PersonalUserData::Instance().ProfileUrl.OrEmpty()));

@@ -2,12 +2,15 @@
 
 #include <cstdint>
 #include <map>
+#include <vector>
 
 #include "engine/Template.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Texture.hpp"
 #include "protocol/Reward.hpp"
+#include "tables/TablesFwd.hpp"
+#include "ui/InputWidgets.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
 // A picture to choose. A league unlocks it; 0 is the one of the player's account.
@@ -36,16 +39,33 @@ class UiProfileSlotParent : public Component {
   FIELDS(leagueIcon, leagueText, iconParent)
 };
 
-// Here the player chooses his picture.
+// A frame that can be won, around the player's picture, with a mark on his own.
+class UiProfileFrameView : public Component {
+ public:
+  Ref<UiGolfUserProfile> golfUserProfile;
+  Ref<Label> nameText;
+  Ref<SceneObject> ownMark;
+  FIELDS(golfUserProfile, nameText, ownMark)
+
+  void Initialize(const golf::TbProfileLayoutItem& frame);
+};
+
+// Here the player chooses his picture, and sees which frames there are.
 class UiProfileImageChangeBoard : public Component {
  public:
   Ref<Label> title;
+  std::vector<Ref<UiSliceTab>> tabs{2};
+  std::vector<Ref<SceneObject>> tabObjects{2};
   Ref<SceneObject> scrollViewParent;
   Template<UiProfileSlotParent> slotParentTemplate;
   Template<UiProfileSlot> slotTemplate;
+  Ref<SceneObject> frameParent;
+  Template<UiProfileFrameView> frameTemplate;
   Ref<Button> changeButton, closeButton;
-  FIELDS(title, scrollViewParent, slotParentTemplate, slotTemplate, changeButton, closeButton)
+  FIELDS(title, tabs, tabObjects, scrollViewParent, slotParentTemplate, slotTemplate, frameParent, frameTemplate,
+         changeButton, closeButton)
 
+  void OnClickTab(std::size_t index);
   void OnClickSlot(std::int32_t index);
   std::int32_t Selected() const { return currentSelectedIdx; }
 
@@ -54,6 +74,7 @@ class UiProfileImageChangeBoard : public Component {
 
  private:
   void makeSlots();
+  void makeFrames();
   void addSlot(SceneObject& parent, std::int32_t index, bool isLock);
   static void announceNewPictures();
 

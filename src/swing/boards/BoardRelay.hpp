@@ -19,6 +19,6 @@ struct BoardRelay {
   static Ref<golf::Simulator> View();
   static bool IsMine();
 
-  // What every board does as it appears.
+  // What every board does as it appears, and on it what has changed.
   static void Grow(SceneObject& board);
 };

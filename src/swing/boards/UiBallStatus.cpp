@@ -82,6 +82,9 @@ void UiBallStatus::UpdateContents(std::int32_t index) {
   }
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
+  if (hud->uiCarryInfo && ball->PowerLevel > 0) {
+    hud->uiCarryInfo->SetBallImage(ballStatusAtlas.Find("POWER" + std::to_string(ball->PowerLevel)));
+  }
   hud->UpdateBallPower(ball->PowerLevelValue, ball->PowerLevel);
   hud->UpdateDecreaseRatio(ball->WindResistanceValue);
 }

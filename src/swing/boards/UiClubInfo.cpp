@@ -16,6 +16,7 @@ void UiClubInfo::OnEnable() {
 void UiClubInfo::Initialize(CLUB_TYPE type) {
   if (std::exchange(lastType, type) != type) {
     effectAnimator->SetTrigger("Play");
+    BoardRelay::Grow(clubImage->Object());
     if (!firstInitialize) SoundManager::Play("INGAME_AIM_MOVE_CLUB_CHANGE");
   }
   firstInitialize = false;

@@ -17,6 +17,7 @@ class ArrowRotate {
   void Start();
   void Pause() { _runs = false; }
   void SetSpeed(float secondsOfCycle) { _secondsOfCycle = secondsOfCycle; }
+  float SecondsOfCycle() const { return _secondsOfCycle; }
   void Advance(float seconds);
 
   // In degrees: the running angle, which travels, and what is seen of it.

@@ -16,6 +16,7 @@ void ImpactCircleController::OnWake() {
 
 void ImpactCircleController::UpdatePos(Vector3 place, float underRate, float power, float dragRate) {
   SetActive(dragRate > 0);
+  ring->Values.SetPower(ring->activeType, power, ShotPower::OverShare(power));
   ring->Values.Red = Math::Clamp01(ShotPower::OverShare(power));
   constexpr float aboveGround = 0.018f;
   Object().SetPosition(place + Vector3::Up() * aboveGround);

@@ -5,7 +5,8 @@
 class RingScaler;
 
 // A ring that closes in on the drawn-back ball: it is narrowest at full power and swells again with over-power. It may
-// also wait where full power is, as large to the eye wherever that may be.
+// also wait where full power is, as large to the eye wherever that may be. The kinds of its ring say whether that fills
+// with power and swells with over-power.
 class ImpactCircleController : public Component {
  public:
   Ref<RingScaler> ring;

@@ -9,6 +9,7 @@ static constexpr float FillPart = 0.74f;
 
 void RingValues::SetPower(int kinds, float power, float overShare) {
   const float over = std::max(overShare, 0.0f);
+  if ((kinds & MOVE) && (kinds & ROTATE)) kinds &= ~COLOR;
   if (kinds & COLOR) {
     Fill = std::min(over / FillPart, 1.0f);
     Red = std::max(over - FillPart, 0.0f) / (1 - FillPart);

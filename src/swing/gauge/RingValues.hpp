@@ -5,7 +5,7 @@
 struct RingValues {
   // What a ring takes part in; bits, to be added.
   enum Kind : int {
-    COLOR = 1,   // fills with the first part of over-power, and turns red with the last one
+    COLOR = 1,   // fills with the first part of over-power, and turns red with the last one; not if it moves and turns
     MOVE = 2,    // comes nearer up to full power
     ROTATE = 4,  // turns while the drag passes through full power
     POWER = 8,   // fills up to full power, and turns red beyond it

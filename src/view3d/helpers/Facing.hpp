@@ -65,11 +65,15 @@ class FixedTargetCollider : public Component {
   void OnFrame() override;
 };
 
-// Draws only while its canvas does.
+// A camera for a picture on a canvas. It films only while that is on show.
 class CanvasRendererMonitor : public Component {
  public:
   OptionalRef<Camera> target;
   FIELDS(target)
 
+  void OnEnable() override { OnFrame(); }
   void OnFrame() override;
+  void OnDisable() override {
+    if (target) target->SetEnabled(false);
+  }
 };

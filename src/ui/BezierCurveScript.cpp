@@ -1,5 +1,0 @@
-#include "ui/BezierCurveScript.hpp"
-
-#include "engine/ComponentKind.hpp"
-
-COMPONENT(BezierCurveScript)

@@ -1,5 +1,0 @@
-#pragma once
-
-#include "engine/Component.hpp"
-
-class BezierCurveScript : public Component {};

@@ -1,5 +1,0 @@
-#include "ui/UiImageAfterEffect.hpp"
-
-#include "engine/ComponentKind.hpp"
-
-COMPONENT(UiImageAfterEffect)

@@ -3,6 +3,8 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/Terms.hpp"
 #include "sdk/AccountUtil.hpp"
 #include "sdk/EULA.hpp"
 #include "sdk/WebClient.hpp"

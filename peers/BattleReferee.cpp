@@ -24,9 +24,15 @@ constexpr double Thinking = 0.5;         // seconds, of a computer
 constexpr double SecondsOfGrace = 2;     // for what is still on its way
 constexpr double SlowDevice = 10;        // seconds until it has shown a flight that is over elsewhere
 constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
+constexpr double GoldFlight = 4.3;       // seconds, while everybody sees who pays whom
+constexpr int MostStrokeFees = 4;        // that anybody has to bring, and can lose
 
 double secondsSince(std::chrono::steady_clock::time_point time) {
   return std::chrono::duration<double>(std::chrono::steady_clock::now() - time).count();
+}
+
+void add(Maybe<std::vector<std::int64_t>>& list, std::int64_t player) {
+  (list ? *list : list.Emplace()).push_back(player);
 }
 
 ParResult parResult(const int shots, const int par) {
@@ -177,13 +183,44 @@ void BattleRoom::next(Seat& seat) {
     finish(seat, PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE);
   }
   if (IsOneVsOne(_info.byGameMode)) finishBeaten();
+  const bool isPaying = _rules.StrokeFee > 0 && payStrokes(seat.Shots);
   if (std::ranges::all_of(_seats, [](const Seat& one) { return one.IsDone && !one.IsShooting; })) return endSoon();
   if (!_isTurnByTurn) return seat.IsDone ? void() : setUp(seat);
+  if (!isPaying) return turnAfter(seat);
+  later(TimeSpan::FromSeconds(GoldFlight / _world.Pace), [this, &seat] { turnAfter(seat); });
+}
+
+void BattleRoom::turnAfter(const Seat& seat) {
+  if (std::ranges::all_of(_seats, &Seat::IsDone)) return endSoon();  // the others have left meanwhile
   auto following = std::ranges::find(_seats, &seat, [](const Seat& one) { return &one; });
   do {
     if (++following == _seats.end()) following = _seats.begin();
   } while (following->IsDone);
   setUp(*following);
+}
+
+// When all have taken this shot, each who is still out pays each who is in the cup, as long as he can pay them all.
+bool BattleRoom::payStrokes(int turn) {
+  if (std::ranges::any_of(_seats, [turn](const Seat& one) { return !one.IsDone && one.Shots < turn; })) return false;
+  std::vector<Seat*> winners, losers;
+  for (Seat& seat : _seats) {
+    if (isIn(seat) && seat.IsHoled) winners.push_back(&seat);
+  }
+  const std::int32_t all = _rules.StrokeFee * std::int32_t(winners.size());
+  for (Seat& seat : _seats) {
+    const bool canPay = seat.Paid + all <= MostStrokeFees * _rules.StrokeFee;
+    if (isIn(seat) && !seat.IsHoled && canPay) losers.push_back(&seat);
+  }
+  if (winners.empty() || losers.empty()) return false;
+  for (Seat* const seat : winners) seat->Won += _rules.StrokeFee * std::int32_t(losers.size());
+  for (Seat* const seat : losers) seat->Paid += all;
+  tellAll<NtStrokeMoneyInfo>([&](auto& told) {
+    told.StrokeFee = _rules.StrokeFee;
+    told.ShotNo = turn;
+    for (const Seat* const seat : winners) add(told.StrokePlusUsers, seat->Player.UserUID);
+    for (const Seat* const seat : losers) add(told.StrokeMinusUsers, seat->Player.UserUID);
+  });
+  return true;
 }
 
 // Who has played as many shots as the one who is in the cup can't draw any more.
@@ -359,7 +396,9 @@ void BattleRoom::end() {
 
 // A hole that was given up counts more strokes than anybody may play on it.
 void BattleRoom::count(Seat& seat) const {
-  const std::int32_t shots = seat.IsHoled ? seat.Shots : _rules.Par + OverParWhenGivenUp;
+  // Among eight a hole costs no more than one over par, if the ball is in.
+  const std::int32_t most = IsFreeForAll(_info.byGameMode) ? _rules.Par + 1 : seat.Shots;
+  const std::int32_t shots = seat.IsHoled ? std::min(seat.Shots, most) : _rules.Par + OverParWhenGivenUp;
   seat.AllShots += shots;
   seat.AllOverPar += shots - _rules.Par;
   seat.AllTime += seat.EndTime;
@@ -426,6 +465,8 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   result.AllRoundHoleOutTime = seat.AllTime;
   result.NearpinDistance = seat.Distance;
   result.UserTotalTrophy = seat.Player.TotalTrophy;
+  result.ScratchPlusGold = seat.Won;
+  result.ScratchMinusGold = seat.Paid;
   result.ResultEquipItem = equipmentOf(seat.Player, _info.HoleNo, _rules.Par);
   return result;
 }

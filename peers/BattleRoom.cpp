@@ -333,8 +333,9 @@ void BattleRoom::leave(Seat& seat) {
   std::erase_if(*_info.arrPlayerInfo, [id](const auto& player) { return player->UserUID == id; });
   (_info.LeavePlayers ? *_info.LeavePlayers : _info.LeavePlayers.Emplace()).push_back(seat.Player);
   checkReady();
-  if (_info.RoomState != ZRGameRoomState::PLAYING || _then) return;  // or the hole is over anyway
+  if (_info.RoomState != ZRGameRoomState::PLAYING) return;
   seat.IsDone = true;
+  if (_then) return;  // between two turns, or the hole is over anyway
   if (!winByDefault() && seat.IsShooting) next(seat);
 }
 

@@ -66,7 +66,8 @@ class BattleRoom {
     bool HasPlayed = false;                           // a shot of his own
     Maybe<PinewickRTNetClass::ZRGameResult> Settled;  // of who has given up: what that cost him
     std::int32_t AllShots = 0, AllOverPar = 0;
-    std::int64_t AllTime = 0;  // ms
+    std::int64_t AllTime = 0;        // ms
+    std::int32_t Won = 0, Paid = 0;  // gold for strokes
 
     std::int32_t Ball() const;  // that is played
   };
@@ -110,6 +111,8 @@ class BattleRoom {
   void bringToRest(Seat& seat);
   void pass(Seat& seat);
   void next(Seat& seat);
+  bool payStrokes(int turn);
+  void turnAfter(const Seat& seat);
   void finish(Seat& seat, PinewickRTNetClass::PlayCompleteType why);
   // The records of the hole that is played.
   PinewickRTNetClass::NtHoleInfo& records() const;

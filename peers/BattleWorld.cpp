@@ -49,6 +49,8 @@ struct Tables {
     if (const auto tour = FindRow(Tours, Number(room.byTourType))) {
       rules.LeastWind = tour->WindSpeedMin;
       rules.MostWind = tour->WindSpeedMax;
+      const auto mode = FindRow(Modes, Number(room.byGameMode));
+      if (mode && mode->ScratchLock == 1) rules.StrokeFee = tour->ScratchMoney;
     }
     const auto holes = HolesOf(room);
     const auto holeOf = [&](std::int32_t round) {

@@ -576,8 +576,9 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
     result.RewardGold = std::int32_t(stake * players * percents / 100 / std::max(sharing, 1));
     result.TourStarPoint = at(prize.RewardStars);
   }
-  _player.Gold += result.RewardGold;
-  count(ComboMissionType::EARN_GOLD, result.RewardGold);
+  const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
+  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + strokes, 0);
+  count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   takeStars(result);
   addBuffs(result);
 

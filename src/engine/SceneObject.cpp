@@ -38,7 +38,10 @@ void SceneObject::Destroy() {
 
 void SceneObject::markDestroyed() {
   MarkDestroyed();
-  for (const auto& component : _components) component->MarkDestroyed();
+  for (const auto& component : _components) {
+    component->MarkDestroyed();
+    component->_subscriptions.Clear();  // what they would use may be gone as well
+  }
   for (const auto& child : _children) child->markDestroyed();
 }
 

@@ -143,4 +143,6 @@ Ref<SceneObject> IngameLeaderBoard::GetPlayerEmoticonSpawnTr(std::int64_t player
 }
 
 void IngameLeaderBoard::ShowTimerMask(bool show) { uiTimerMask->SetActive(show); }
-void IngameLeaderBoard::StartStrokeEffect() { strokeEffect->StartDirection({}); }
+void IngameLeaderBoard::StartStrokeEffect(const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
+  strokeEffect->StartDirection(money, {});
+}

@@ -11,7 +11,8 @@
 
 namespace PinewickRTNetClass {
 struct NtShotLimitCountdown;
-}
+struct NtStrokeMoneyInfo;
+}  // namespace PinewickRTNetClass
 
 class LeaderBoardEightUserView;
 class LeaderBoardPracticeUserView;
@@ -61,7 +62,7 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
   void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock);
   void TimeOver();
   // Gold passes between four players.
-  void StartStrokeEffect();
+  void StartStrokeEffect(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
   float GetStrokeDirectionTime() const { return 4.3f; }
 
   void ShowLeaderBoard(bool show) { SetActive(show); }

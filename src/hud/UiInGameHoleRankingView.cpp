@@ -11,11 +11,14 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
+#include "view3d/BallRenderer.hpp"
 
 COMPONENT(UiInGameBestUserView, "InGame/BestPlayer")
 COMPONENT(UiHoleStatisticsBoard, "InGame/HoleStatistics")
@@ -171,8 +174,14 @@ void UiInGameHoleRankingView::RenewalRank() {
   if (!isRivalStillPlaying()) _renewal.Start(*this, slide());
 }
 
+static bool isBallMoving() {
+  const auto views = SimulatorManager::Instance();
+  return views && views->mFocusing->mBallRenderer->IsRender();
+}
+
 Routine UiInGameHoleRankingView::slide() {
   constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
+  co_await While(isBallMoving);
   co_await Seconds(2);
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);

@@ -1,5 +1,7 @@
 #include "hud/UiStrokeEffectMaker.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -7,6 +9,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
@@ -15,16 +18,22 @@
 COMPONENT(UiStrokeEffectMaker, "InGame/StrokeEffect")
 
 // The player's own game counts: what passes between others isn't told.
-std::map<std::int64_t, std::int32_t> UiStrokeEffectMaker::Stakes() {
+UiStrokeEffectMaker::Stakes UiStrokeEffectMaker::StakesOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
   const MatchManager& match = MatchManager::Instance();
   const auto tour = match.TourInfo();
   const Ptr<Player> me = match.MyPlayerData();
-  std::map<std::int64_t, std::int32_t> gold;
+  Stakes gold;
   if (!tour || !me) return gold;
   const std::int32_t stake = tour->ScratchMoney;
   const bool won = me->HoleIn();
+  // Who has nothing left to lose pays no more.
+  const auto takesPart = [&money](const Player& player) {
+    const auto& users = player.HoleIn() ? money.StrokePlusUsers : money.StrokeMinusUsers;
+    return std::ranges::count(users.OrEmpty(), player.UserUID) > 0;
+  };
+  if (!takesPart(*me)) return gold;
   for (const Ptr<Player>& player : match.Players()) {
-    if (player == me || player->HoleIn() == won) continue;
+    if (player == me || player->HoleIn() == won || !takesPart(*player)) continue;
     gold[player->UserUID] += won ? -stake : stake;
     gold[me->UserUID] += won ? stake : -stake;
   }
@@ -32,12 +41,12 @@ std::map<std::int64_t, std::int32_t> UiStrokeEffectMaker::Stakes() {
 }
 
 // It goes on while the leaderboard is hidden.
-void UiStrokeEffectMaker::StartDirection(Callback<> whenOver) {
+void UiStrokeEffectMaker::StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> whenOver) {
   const auto host = SceneControler::Instance();
-  _show.Start(host ? static_cast<Component&>(*host) : *this, play(std::move(whenOver)));
+  _show.Start(host ? static_cast<Component&>(*host) : *this, play(StakesOf(money), std::move(whenOver)));
 }
 
-Routine UiStrokeEffectMaker::play(Callback<> whenOver) {
+Routine UiStrokeEffectMaker::play(Stakes stakes, Callback<> whenOver) {
   const Ref<UiStrokeEffectMaker> self = *this;
   root->SetActive(true);
   descriptionIcon->SetActive(false);
@@ -46,7 +55,6 @@ Routine UiStrokeEffectMaker::play(Callback<> whenOver) {
   co_await Seconds(1.3f);
   if (!self) co_return;
 
-  const std::map<std::int64_t, std::int32_t> stakes = Stakes();
   const auto board = IngameLeaderBoard::Instance();
   if (stakes.empty() || !board) {
     root->SetActive(false);

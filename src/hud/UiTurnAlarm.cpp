@@ -69,7 +69,7 @@ void UiTurnAlarm::OnWake() {
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
-    if (isIn && isAllAtOnce() && !match().processReconnect) ShowHoleOut();
+    if (isIn && isAllAtOnce() && !match().processReconnect) _show.Start(*this, showHoleOut());
   });
   const auto modes = TableManager::Instance().ModeDatas();
   const auto& room = match().roomInfo;
@@ -237,11 +237,17 @@ void UiTurnAlarm::ShowTimeover() {
   _loading = After(2, [this] { loadingObject->SetActive(true); });
 }
 
+// The referee knows it before the ball has dropped.
+Routine UiTurnAlarm::showHoleOut() {
+  co_await While([] { return view() && view()->mBallRenderer->IsRender(); });
+  ShowHoleOut();
+}
+
 void UiTurnAlarm::ShowHoleOut() {
   if (mTimeOver->IsActive()) return;
   _show.Stop();
   hideAll();
   banner->SetActive(true);
   holeOut->SetActive(true);  // and heard
-  _loading = After(TimeToRead + TimeToGo, [this] { holeOut->SetActive(false); });
+  _loading = After(TimeToRead, [this] { holeOut->SetActive(false); });
 }

@@ -49,6 +49,7 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
  private:
   Routine showTurn(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info);
   Routine showLastShot();
+  Routine showHoleOut();
   Routine startFreeForAll(std::int32_t shot);
   void showChipIn(TurnInfo info);
   void hideAll();

@@ -20,6 +20,7 @@ struct AckSetupShot;
 struct NtEndGame;
 struct NtPlayComplete;
 struct NtSetupShot;
+struct NtStrokeMoneyInfo;
 class PacketHandlers;
 }  // namespace PinewickRTNetClass
 
@@ -50,6 +51,7 @@ class SceneGame : public SceneBase {
   bool CanProcess(const Packet& packet) override;
   void ProcessPacket(const Packet& packet) override;
   void OnDisconnected() override;
+  bool OnBackKey() override;  // opens the options
 
   Routine LoadInGameUi();
   void StartGame() { canStart = true; }
@@ -98,8 +100,8 @@ class SceneGame : public SceneBase {
   Routine setUpForObserver(Setup packet, Vector3 ball);
   void showSetup(const PinewickRTNetClass::AckSetupShot& packet, const Ptr<Player>& player,
                  PinewickRTNetClass::TERRAIN_TYPE surface) const;
-  void startTurnEndCut();
-  Routine turnEndCut();
+  void startTurnEndCut(const Ptr<PinewickRTNetClass::NtStrokeMoneyInfo>& money);
+  Routine turnEndCut(Ptr<PinewickRTNetClass::NtStrokeMoneyInfo> money);
 
   bool endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool isNearPinNext);
   void changeSceneToResult();

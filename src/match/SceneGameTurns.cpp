@@ -8,7 +8,6 @@
 #include "engine/ui/Gestures.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
-#include "hud/SceneChangeResultUserView.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
@@ -23,6 +22,7 @@
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
@@ -93,7 +93,7 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       break;
     case CMD_PacketCSNtStrokeMoneyInfo: {
       const auto money = PacketAs<NtStrokeMoneyInfo>(packet);
-      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut();
+      if (money && MatchManager::CanProcessTurnEnd(*money)) startTurnEndCut(money);
       break;
     }
     case CMD_PacketCSNtReLoginGameServerDone:
@@ -408,8 +408,7 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
     result.ParResult = ParResult::NOT_COMPLETE;
     result.MainHolePar = match().RoundPar();
     result.ShotCount = packet->ShotCount;
-    board->TargetHoleOut(packet->UID, SceneChangeResultUserView::GetShotCount(result),
-                         std::numeric_limits<std::int32_t>::max());
+    board->TargetHoleOut(packet->UID, ZRGameResultEx::GetShotCount(result), std::numeric_limits<std::int32_t>::max());
   }
   const auto views = SimulatorManager::Instance();
   if (mine && (match().isNearPinMode() || packet->IsHoleInSuccess) && views && views->uiIngameHoleRankView) {
@@ -419,17 +418,17 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 
 // --- Between two turns of four players
 
-void SceneGame::startTurnEndCut() {
+void SceneGame::startTurnEndCut(const Ptr<NtStrokeMoneyInfo>& money) {
   mTurnEndCutCO.Stop();
-  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut());
+  mTurnEndCutCO = focusing()->StartRoutine(turnEndCut(money));
 }
 
-Routine SceneGame::turnEndCut() {
+Routine SceneGame::turnEndCut(Ptr<NtStrokeMoneyInfo> money) {
   if (IsFourBalls(match().GetGameMode())) {
     if (const auto timer = UIIngameTimer::Instance()) timer->Clear();
     const auto board = IngameLeaderBoard::Instance();
     if (board && match().hasHoleInUser()) {
-      board->StartStrokeEffect();
+      board->StartStrokeEffect(*money);
       co_await Seconds(board->GetStrokeDirectionTime());
     }
   }

@@ -15,10 +15,15 @@ namespace {
 // A room whose players do what the test says, and what the referee has told each of them.
 class Table {
  public:
-  Table(ZRGameMode mode, int players, std::int32_t rounds = 1) {
-    world.DescribeRoom = [=](RsGameRoomInfo&) { return BattleWorld::Rules{std::size_t(players), rounds}; };
+  Table(ZRGameMode mode, int players, std::int32_t strokeFee = 0) {
+    world.DescribeRoom = [=](RsGameRoomInfo&) {
+      BattleWorld::Rules rules{std::size_t(players)};
+      rules.StrokeFee = strokeFee;
+      return rules;
+    };
     world.Reward = [this](ZRGameResult& result, std::int32_t, std::int32_t sharing, std::int32_t) {
       rewards.push_back({result.UID, result.retire ? 0 : result.rank, sharing});
+      gold[result.UID] = result.ScratchPlusGold - result.ScratchMinusGold;
     };
     world.Pause = TimeSpan::FromMilliseconds(1);
     world.Pace = 1000;
@@ -72,6 +77,7 @@ class Table {
     bool operator==(const Prize&) const = default;
   };
   std::vector<Prize> rewards;
+  std::map<std::int64_t, std::int32_t> gold;  // for strokes
   std::map<std::int64_t, std::vector<BattleRoom::Packet>> told;
   BattleWorld world;
   std::unique_ptr<BattleRoom> room;
@@ -132,6 +138,19 @@ TEST(BattleRoom, RewardsEachPlayerOnceAndByTheRankThatHeHasEarned) {
   table.Shoot(2, false, 3), table.Rest(2, 3);
   table.Wait();
   EXPECT_EQ(table.rewards, (std::vector<Table::Prize>{{4, 0, 1}, {3, 3, 1}, {2, 1, 1}, {1, 2, 1}}));
+}
+
+TEST(BattleRoom, LetsWhoStillPlaysPayForEachStroke) {
+  Table table(ZRGameMode::FOUR_BATTLE, 4, 100);
+  table.Begin({1, 2, 3, 4});
+  for (const int inTheCup : {1, 2, 3, 4}) {
+    for (int player = inTheCup; player <= 4; ++player) {
+      table.Shoot(player, player == inTheCup, 5), table.Rest(player, 5);
+    }
+    table.Wait();
+  }
+  EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, 500}, {2, 100}, {3, -300}, {4, -300}}));
+  EXPECT_EQ(table.Count<NtStrokeMoneyInfo>(4), 2) << "nobody loses more than four strokes";
 }
 
 TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {

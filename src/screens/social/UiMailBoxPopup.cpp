@@ -17,6 +17,7 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
@@ -25,7 +26,6 @@
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/SceneBases.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
 COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")

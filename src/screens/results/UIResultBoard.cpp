@@ -123,7 +123,7 @@ void UIResultBoard::countWinStreak() const {
 
 Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
   const MatchMode::ResultBoard board = ModeOf(network().GameMode()).Result;
-  const Ref<SceneObject> original = Templates::Find(FormatText("Result/{0}", board));
+  const Ref<SceneObject> original = Templates::Find("Result/" + ToText(board));
   if (!original) return nullptr;
   SceneObject& made = Copy(*original, resultWindow.Get());
   made.SetActive(true);

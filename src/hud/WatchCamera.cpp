@@ -17,7 +17,7 @@ void WatchCamera::OnWake() {
 }
 
 void WatchCamera::OnLateFrame() {
-  constexpr float behind = 4, above = 1.8f;  // metres
+  constexpr float behind = 3, above = 1.3f;  // metres
   const auto marks = UiBallMarkController::Instance();
   const Ref<BallRendererNPC> ball = marks && Watched ? marks->RendererOf(Watched->UserUID) : nullptr;
   const Terrain& terrain = Terrain::Instance();
@@ -27,5 +27,5 @@ void WatchCamera::OnLateFrame() {
   Vector3 eye = place - way * behind;
   eye.y = std::max(terrain.GetSnappedPos(eye, true).y, place.y) + above;
   Object().SetPosition(eye);
-  Object().SetRotation(Quaternion::LookRotation(place + way * behind - eye));
+  Object().SetRotation(Quaternion::LookRotation(place + way - eye));
 }

@@ -37,23 +37,25 @@ struct Phone {
   }
 };
 
-// The first hole from behind its tee.
-void standOnTheTee(Phone& phone) {
+// The first hole, seen on the way from its tee to its cup: 0 is behind the tee, 1 behind the cup.
+SceneObject& standOnTheHole(Phone& phone, float way, float height) {
   const Ptr<SceneLoad> loading = Scenes::Load("C01H01", SceneMode::Alone);
   while (!loading->IsDone) phone.runtime.Frame(FrameLength);
   SceneObject::Create("physics").Add<BallPhysics>();
   Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
   SceneObject& eye = Make<golf::Simulator>().mCameraManager->mRealCamera->Object();
-  const Vector3 tee = Terrain::Instance().GetTeePos(), way = Terrain::Instance().GetHolePos() - tee;
-  eye.SetPosition(tee - way.Normalized() * 6 + Vector3{0, 3, 0});
-  eye.SetRotation(Quaternion::LookRotation(way.Normalized()));
+  const Vector3 tee = Terrain::Instance().GetTeePos(), hole = Terrain::Instance().GetHolePos();
+  const Vector3 forward = (hole - tee).Normalized();
+  eye.SetPosition(Lerp(tee, hole, way) - forward * 6 + Vector3{0, height, 0});
+  eye.SetRotation(Quaternion::LookRotation((hole - eye.Position() + forward * 6).Normalized()));
+  return eye;
 }
 
-// As much as the fullest screen of the lobby shows.
-void fillTheScreen() {
+// Twelve are as much as the fullest screen of the lobby shows. A match leaves most of the course to be seen.
+void showCards(int count) {
   SceneObject& canvas = SceneObject::Create("Canvas");
   canvas.Add<Canvas>();
-  for (int i = 0; i < 12; ++i) {
+  for (int i = 0; i < count; ++i) {
     SceneObject& card = SceneObject::Create("club[" + std::to_string(i) + "]", &canvas);
     SceneObject::Create("icon", &card).Add<Image>().Sprite = {"gold"};
     SceneObject::Create("name", &card).Add<Label>().SetText("A driver with a name and a level");
@@ -62,19 +64,33 @@ void fillTheScreen() {
   }
 }
 
-void Course(benchmark::State& state) {
+struct View {
+  float Way, Height;
+};
+constexpr View Tee{0, 3}, Flight{0.5f, 25}, Putt{1, 1.5f};
+
+// `step` is how far the eye moves for each frame.
+void Course(benchmark::State& state, const View& view, float step) {
   Phone phone;
-  standOnTheTee(phone);
-  fillTheScreen();
-  for (int i = 0; i < 10; ++i) phone.Frame();
-  for (auto _ : state) phone.Frame();
+  SceneObject& eye = standOnTheHole(phone, view.Way, view.Height);
+  showCards(step == 0 ? 12 : 2);
+  const auto frame = [&] {
+    eye.SetPosition(eye.Position() + Vector3{step, 0, 0});
+    step = -step;
+    phone.Frame();
+  };
+  for (int i = 0; i < 10; ++i) frame();
+  for (auto _ : state) frame();
 }
-BENCHMARK(Course)->Unit(benchmark::kMillisecond)->UseRealTime();
+BENCHMARK_CAPTURE(Course, AtRest, Tee, 0)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(Course, Tee, Tee, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(Course, Flight, Flight, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(Course, Putt, Putt, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 
 // A screen on which nothing moves isn't drawn again.
 void StillScreen(benchmark::State& state) {
   Phone phone;
-  fillTheScreen();
+  showCards(12);
   for (int i = 0; i < 10; ++i) phone.Frame();
   for (auto _ : state) phone.Frame();
 }

@@ -2,7 +2,6 @@
 
 #include <GLES2/gl2ext.h>
 
-#include <initializer_list>
 #include <stdexcept>
 
 namespace {
@@ -21,8 +20,8 @@ GLuint compile(GLenum kind, std::initializer_list<const char*> parts) {
 
 }  // namespace
 
-Shader::Shader(const char* vertex, const char* fragment, const char* end) : _program(glCreateProgram()) {
-  const GLuint parts[] = {compile(GL_VERTEX_SHADER, {vertex}), compile(GL_FRAGMENT_SHADER, {fragment, end})};
+Shader::Shader(const char* vertex, std::initializer_list<const char*> fragment) : _program(glCreateProgram()) {
+  const GLuint parts[] = {compile(GL_VERTEX_SHADER, {vertex}), compile(GL_FRAGMENT_SHADER, fragment)};
   for (const GLuint part : parts) glAttachShader(_program, part);
   glLinkProgram(_program);
   for (const GLuint part : parts) glDeleteShader(part);
@@ -37,7 +36,9 @@ DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _hei
   const GLenum depth = depthBits > 24 ? GL_DEPTH_COMPONENT32_OES : GL_DEPTH_COMPONENT24;
   glGenTextures(1, &_color);
   glBindTexture(GL_TEXTURE_2D, _color);
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+  // Colours are copied much faster into a window that keeps them in the same order.
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  if (glGetError() != GL_NO_ERROR) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
@@ -74,8 +75,9 @@ void DrawTarget::Finish() const {
 void DrawTarget::CopyTo(GLuint frame) const {
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
-  glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT,
-                    GL_NEAREST);
+  const bool isWindow = frame == 0;
+  glBlitFramebuffer(0, 0, _width, _height, 0, isWindow ? _height : 0, _width, isWindow ? 0 : _height,
+                    GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 

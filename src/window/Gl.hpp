@@ -2,6 +2,7 @@
 
 #include <GLES3/gl3.h>
 
+#include <initializer_list>
 #include <string>
 
 #include "engine/maths/Vector.hpp"
@@ -9,7 +10,8 @@
 // A program of the graphics chip. Throws when it can't be built.
 class Shader {
  public:
-  Shader(const char* vertex, const char* fragment, const char* end = "");  // the fragment may be in two parts
+  Shader(const char* vertex, std::initializer_list<const char*> fragment);  // which may be in several parts
+  Shader(const char* vertex, const char* fragment) : Shader(vertex, {fragment}) {}
   ~Shader() { glDeleteProgram(_program); }
   Shader(const Shader&) = delete;
 
@@ -38,10 +40,12 @@ class DrawTarget {
   int Height() const { return _height; }
   int Samples() const { return _samples; }
   GLuint Texture() const { return _color; }
-  void Use() const;                 // from here on, with nothing in it that could hide anything
-  void GoOn() const;                // with what is in it
-  void Finish() const;              // makes one colour of the samples of each pixel
-  void CopyTo(GLuint frame) const;  // colours and depths
+  void Use() const;     // from here on, with nothing in it that could hide anything
+  void GoOn() const;    // with what is in it
+  void Finish() const;  // makes one colour of the samples of each pixel
+  // Colours and depths. A window has its first row at the top, so what it gets must have been drawn upside down: then
+  // whole rows are copied, in a fiftieth of the time.
+  void CopyTo(GLuint frame) const;
 
  private:
   int _width, _height, _samples;

@@ -12,6 +12,13 @@ Matrix operator*(const Matrix& a, const Matrix& b) {
   return product;
 }
 
+Vector3 Matrix::At(Vector3 point) const {
+  const auto row = [&](std::size_t i) {
+    return Values[i] * point.x + Values[4 + i] * point.y + Values[8 + i] * point.z + Values[12 + i];
+  };
+  return {row(0), row(1), row(2)};
+}
+
 Matrix Matrix::FromPlacement(const Placement& placement) {
   const auto& [x, y, z, o] = placement;
   return {{x[0], x[1], x[2], 0, y[0], y[1], y[2], 0, z[0], z[1], z[2], 0, o[0], o[1], o[2], 1}};

@@ -10,12 +10,15 @@ struct Matrix {
   std::array<float, 16> Values{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
   friend bool operator==(const Matrix&, const Matrix&) = default;
+  static Matrix UpsideDown() { return {{1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}}; }
   static Matrix FromPlacement(const Placement& placement);
   // What stands at `eye`, turned like it, sees: `half` is half its view at the distance 1, or always if it has no
   // perspective.
   static Matrix Perspective(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
   static Matrix Parallel(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
 
+  // Where a point is seen, without perspective.
+  Vector3 At(Vector3 point) const;
   const float* Data() const { return Values.data(); }
   friend Matrix operator*(const Matrix& a, const Matrix& b);
 };

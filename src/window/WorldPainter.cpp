@@ -1,6 +1,7 @@
 #include "window/WorldPainter.hpp"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
@@ -14,7 +15,6 @@
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "window/WorldShaders.hpp"
 
 namespace {
 
@@ -32,16 +32,18 @@ struct PlainVertex {
 float seconds() { return float(Time::Game().TotalSeconds()); }
 
 // A picture without an edge.
-constexpr int NoiseSize = 256;
-GLuint makePicture(GLint kept, GLenum format, const std::vector<std::uint8_t>& pixels, GLint whenSmall) {
+GLuint makePicture(std::size_t width, std::size_t height, GLenum kept, GLenum format,
+                   const std::vector<std::uint8_t>& pixels, GLint whenSmall) {
   GLuint picture = 0;
   glGenTextures(1, &picture);
   glBindTexture(GL_TEXTURE_2D, picture);
-  glTexImage2D(GL_TEXTURE_2D, 0, kept, NoiseSize, NoiseSize, 0, format, GL_UNSIGNED_BYTE, pixels.data());
-  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexStorage2D(GL_TEXTURE_2D, 1, kept, GLsizei(width), GLsizei(height));
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, GLsizei(width), GLsizei(height), format, GL_UNSIGNED_BYTE, pixels.data());
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, whenSmall);
   return picture;
 }
+
+constexpr int NoiseSize = 256;
 
 // Hills, in two versions.
 std::vector<std::uint8_t> makeNoise() {
@@ -71,6 +73,30 @@ std::vector<std::uint8_t> makeNoise() {
   return pixels;
 }
 
+// Each point of it with its three neighbours, in nine sizes side by side, so that one look is enough.
+GLuint makeSizes(const std::vector<std::uint8_t>& noise) {
+  constexpr std::size_t size = NoiseSize, width = 2 * size;
+  std::vector<int> points;
+  for (std::size_t i = 0; i < noise.size(); i += 2) points.push_back(noise[i]);
+  std::vector<std::uint8_t> pixels(width * size * 4);
+  for (std::size_t side = size; side > 0; side /= 2) {
+    const auto at = [&](std::size_t x, std::size_t y) -> int& { return points[y % side * side + x % side]; };
+    for (std::size_t i = 0; i < side * side; ++i) {
+      const std::size_t x = i % side, y = i / side;
+      std::uint8_t* const pixel = &pixels[(y * width + width - 2 * side + x) * 4];
+      for (std::size_t j = 0; j < 4; ++j) pixel[j] = std::uint8_t(at(x + j % 2, y + j / 2));
+    }
+    std::vector<int> smaller;
+    for (std::size_t y = 0; y < side; y += 2) {
+      for (std::size_t x = 0; x < side; x += 2) {
+        smaller.push_back((at(x, y) + at(x + 1, y) + at(x, y + 1) + at(x + 1, y + 1)) / 4);
+      }
+    }
+    points = std::move(smaller);
+  }
+  return makePicture(width, size, GL_RGBA8, GL_RGBA, pixels, GL_NEAREST);
+}
+
 // Where the noise is high. Who draws without a graphics chip pays for each choice between sizes of a picture.
 GLuint makeClouds(const std::vector<std::uint8_t>& noise) {
   std::vector<std::uint8_t> pixels;
@@ -79,7 +105,7 @@ GLuint makeClouds(const std::vector<std::uint8_t>& noise) {
     const float t = Math::Clamp01((height - 0.54f) / 0.26f);
     pixels.push_back(std::uint8_t(255 * t * t * (3 - 2 * t)));
   }
-  return makePicture(GL_R8, GL_RED, pixels, GL_LINEAR);
+  return makePicture(NoiseSize, NoiseSize, GL_R8, GL_RED, pixels, GL_LINEAR);
 }
 
 GLuint makeShadow() {
@@ -114,6 +140,7 @@ Matrix clipOf(const Camera& camera, Vector2 size) {
 struct WorldPainter::Model {
   struct Part {
     GLsizei First, Count;
+    GLsizei Sunny = 0;  // how much of its beginning lies where no shadow falls
   };
 
   explicit Model(Ptr<const Mesh> mesh) : Kept(std::move(mesh)) {
@@ -149,8 +176,32 @@ struct WorldPainter::Model {
   }
   Model(const Model&) = delete;
 
+  // Gives the corners of each triangle as `view` shows them, and their numbers.
+  void ForEachTriangle(std::size_t part, const Matrix& view, const auto& use) const {
+    const std::vector<int>& corners = Kept->SubMeshes[part];
+    const auto seen = [&](std::size_t i) { return view.At(Kept->Vertices[std::size_t(corners[i])]); };
+    for (std::size_t i = 0; i + 2 < corners.size(); i += 3) use({seen(i), seen(i + 1), seen(i + 2)}, &corners[i]);
+  }
+
+  // Puts first what lies in the sun.
+  void Sort(const ShadedCells& shaded, const Matrix& toShadow) {
+    std::vector<int> sorted;
+    for (std::size_t part = 0; part < Parts.size(); ++part) {
+      std::vector<int> rest;
+      ForEachTriangle(part, toShadow, [&](const ShadedCells::Triangle& triangle, const int* corners) {
+        std::vector<int>& place = shaded.Reach(triangle) ? rest : sorted;
+        place.insert(place.end(), corners, corners + 3);
+      });
+      Parts[part].Sunny = GLsizei(sorted.size()) - Parts[part].First;
+      sorted.insert(sorted.end(), rest.begin(), rest.end());
+    }
+    glBindVertexArray(Layout);
+    glBufferSubData(GL_ELEMENT_ARRAY_BUFFER, 0, GLsizeiptr(sorted.size() * sizeof(int)), sorted.data());
+  }
+
   Ptr<const Mesh> Kept;
   std::vector<Part> Parts;
+  std::size_t SortedFor = 0;  // these shadows
   Bounds Around;
   GLuint Layout = 0;
   GLuint Buffers[2] = {};
@@ -159,31 +210,52 @@ struct WorldPainter::Model {
 
 // One part of a mesh where it stands.
 struct WorldPainter::Thing {
-  const Model* Shape;
-  Model::Part Part;
+  Model* Shape;
+  std::size_t Part;
   const SurfaceLook* Look;
   const SceneObject* Object;
   Placement Place;
   Vector2 AcrossStripes{0.94f, 0.34f};
 
-  void Draw() const {
+  void Draw() const { draw(0, part().Count); }
+  // Only what lies in the sun or in the shade.
+  void Draw(bool inShade) const { inShade ? draw(part().Sunny, part().Count) : draw(0, part().Sunny); }
+  bool Has(bool shade) const { return shade ? part().Sunny < part().Count : part().Sunny > 0; }
+
+ private:
+  const Model::Part& part() const { return Shape->Parts[Part]; }
+  void draw(GLsizei from, GLsizei to) const {
     glBindVertexArray(Shape->Layout);
-    glDrawElements(GL_TRIANGLES, Part.Count, GL_UNSIGNED_INT,
-                   reinterpret_cast<const void*>(std::size_t(Part.First) * sizeof(int)));
+    glDrawElements(GL_TRIANGLES, to - from, GL_UNSIGNED_INT,
+                   reinterpret_cast<const void*>(std::size_t(part().First + from) * sizeof(int)));
   }
 };
 
+static std::string constant(const std::string& name, Vector3 value) {
+  const auto [x, y, z] = value;
+  return "const highp vec3 " + name + " = vec3(" + std::to_string(x) + ", " + std::to_string(y) + ", " +
+         std::to_string(z) + ");\n";
+}
+
+const Shader& WorldPainter::Surface::In(bool shade) const {
+  std::unique_ptr<Shader>& shader = shade ? InShade : InSun;
+  if (!shader) {
+    const std::string start = "#version 300 es\n" + constant("Sun", Sun) + constant("Haze", Haze);
+    const char* const light = shade ? WorldShaders::InTheShade : WorldShaders::InTheSun;
+    const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, Source};
+    shader = std::make_unique<Shader>(WorldShaders::SurfaceVertex, fragment);
+  }
+  return *shader;
+}
+
 WorldPainter::WorldPainter()
-    : _ground(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::PlainSurface),
-      _lawn(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::MownSurface),
-      _water(WorldShaders::SurfaceVertex, WorldShaders::SurfaceFragment, WorldShaders::WaterSurface),
-      _sky(WorldShaders::SkyVertex, WorldShaders::SkyFragment),
+    : _sky(WorldShaders::SkyVertex, WorldShaders::SkyFragment),
       _plain(WorldShaders::PlainVertex, WorldShaders::PlainFragment),
       _points(WorldShaders::PointVertex, WorldShaders::PointFragment),
       _shadow(makeShadow()) {
   const std::vector<std::uint8_t> noise = makeNoise();
-  _noise = makePicture(GL_RG8, GL_RG, noise, GL_LINEAR_MIPMAP_NEAREST);
   _clouds = makeClouds(noise);
+  _noise = makeSizes(noise);
   glGenFramebuffers(1, &_shadowFrame);
   glGenVertexArrays(1, &_stripLayout);
   glGenBuffers(1, &_strip);
@@ -215,7 +287,7 @@ bool WorldPainter::canUpload() const {
 }
 
 // None for one that has to wait.
-const WorldPainter::Model* WorldPainter::modelOf(const Ptr<const Mesh>& mesh) {
+WorldPainter::Model* WorldPainter::modelOf(const Ptr<const Mesh>& mesh) {
   const auto known = _models.find(mesh.Get());
   if (known == _models.end() && !canUpload()) return nullptr;
   std::unique_ptr<Model>& model = known != _models.end() ? known->second : _models[mesh.Get()];
@@ -240,9 +312,9 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
     const Ref<MeshFilter> filter = renderer->Object().Get<MeshFilter>();
     if (!renderer->IsEnabled() || !filter || !filter->Mesh) continue;
     if (camera.Only && &renderer->Object() != camera.Only.Get() && !renderer->Object().IsBelow(*camera.Only)) continue;
-    const Model* const known = modelOf(filter->Mesh);
+    Model* const known = modelOf(filter->Mesh);
     if (!known) continue;
-    const Model& model = *known;
+    Model& model = *known;
     const auto& materials = renderer->SharedMaterials;
     for (std::size_t i = 0; i < model.Parts.size(); ++i) {
       const Ptr<Material> material = materials.empty() ? nullptr : materials[std::min(i, materials.size() - 1)];
@@ -259,7 +331,7 @@ std::vector<WorldPainter::Thing> WorldPainter::collect(const Camera& camera) {
         const float wider = thin < 0.05f ? std::max(larger, away * 0.0011f / thin) : larger;
         place.X *= wider, place.Y *= larger, place.Z *= wider;
       }
-      things.push_back({&model, model.Parts[i], &look, &renderer->Object(), place});
+      things.push_back({&model, i, &look, &renderer->Object(), place});
       const auto& turned = renderer->Properties;
       const auto cosine = turned.find("_ProdRotCos"), sine = turned.find("_ProdRotSin");
       if (cosine != turned.end() && sine != turned.end()) {
@@ -284,6 +356,7 @@ void WorldPainter::castShadows(const std::vector<Thing>& things) {
   }
   if (std::exchange(_shadowOf, all) == all) return;
   _stillThings = 0;
+  _shaded.Clear();
   GLint frame = 0, view[4];
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
   glGetIntegerv(GL_VIEWPORT, view);
@@ -299,12 +372,24 @@ void WorldPainter::castShadows(const std::vector<Thing>& things) {
     _plain.Use();
     for (const Thing& thing : things) {
       if (!thing.Look->casts) continue;
-      _plain.SetMatrix("toClip", (_toShadow * Matrix::FromPlacement(thing.Place)).Data());
+      const Matrix toShadow = _toShadow * Matrix::FromPlacement(thing.Place);
+      _plain.SetMatrix("toClip", toShadow.Data());
       thing.Draw();
+      thing.Shape->ForEachTriangle(thing.Part, toShadow,
+                                   [&](const ShadedCells::Triangle& one, auto) { _shaded.Add(one); });
     }
   }
   glBindFramebuffer(GL_FRAMEBUFFER, GLuint(frame));
   glViewport(view[0], view[1], view[2], view[3]);
+}
+
+// Most of the ground lies in the sun, and needn't look for shadows.
+void WorldPainter::findShade(const std::vector<Thing>& things) const {
+  for (const Thing& thing : things) {
+    if (!(thing.Look->IsGround() || thing.Look->water) || thing.Shape->SortedFor == _shadowOf) continue;
+    thing.Shape->SortedFor = _shadowOf;
+    thing.Shape->Sort(_shaded, _toShadow * Matrix::FromPlacement(thing.Place));
+  }
 }
 
 namespace {
@@ -453,48 +538,65 @@ void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
 
 // --- The scene
 
-const Shader& WorldPainter::shaderFor(const SurfaceLook& look) const {
-  return look.water ? _water : look.stripes > 0 ? _lawn : _ground;
+const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) const {
+  if (look.water) return _water;
+  if (look.stripes <= 0) return _ground;
+  return look.crossed ? _crossedLawn : _lawn;
 }
 
-void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip) {
+void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, _shadow);
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, _noise);
   glEnable(GL_CULL_FACE);
-  glFrontFace(GL_CW);
-  for (const Shader* shader : {&_ground, &_lawn, &_water}) {
-    shader->Use();
-    shader->Set("noise", 0);
-    shader->Set("shadow", 1);
-    shader->Set("eye", camera.Object().Position());
-    shader->Set("sun", Sun);
-    shader->Set("haze", Haze);
-    shader->Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
-    shader->Set("time", seconds());
-    shader->SetMatrix("toClip", toClip.Data());
-    shader->SetMatrix("toShadow", _toShadow.Data());
-    for (const Thing& thing : things) {
-      const SurfaceLook& look = *thing.Look;
-      if (&shaderFor(look) != shader || look.opens) continue;
-      const bool isGround = !look.casts && look.growsFrom <= 0;
-      shader->Set("color", look.color);
-      shader->Set("second", look.second);
-      shader->Set("stripes", look.stripes);
-      shader->Set("across", thing.AcrossStripes);
-      shader->Set("crossed", int(look.crossed));
-      shader->Set("grain", look.grain);
-      shader->Set("sway", look.sways ? 1.0f : 0.0f);
-      shader->Set("sheer", look.sheer);
-      shader->Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
-      shader->SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
-      thing.Draw();
+  glFrontFace(_isUpsideDown ? GL_CCW : GL_CW);
+  // The water hides its bed, also where they meet.
+  glPolygonOffset(-1, -1);
+  for (const Surface* surface : {&_water, &_crossedLawn, &_lawn, &_ground}) {
+    surface == &_water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+    for (const bool inShade : {false, true}) {
+      std::vector<Thing> alike;
+      std::ranges::copy_if(things, std::back_inserter(alike), [&](const Thing& thing) {
+        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade);
+      });
+      if (!alike.empty()) paint(alike, *surface, inShade, camera, size);
     }
+  }
+  glDisable(GL_POLYGON_OFFSET_FILL);
+}
+
+void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const Camera& camera,
+                         Vector2 size) const {
+  const Shader& shader = surface.In(inShade);
+  shader.Use();
+  shader.Set("noise", 0);
+  shader.Set("shadow", 1);
+  shader.Set("eye", camera.Object().Position());
+  shader.Set("sun", Sun);
+  shader.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
+  shader.Set("time", seconds());
+  shader.Set("pixels", size.y * 0.5f / halfView(camera, size).y);
+  shader.SetMatrix("toClip",
+                   (_isUpsideDown ? Matrix::UpsideDown() * clipOf(camera, size) : clipOf(camera, size)).Data());
+  shader.SetMatrix("toShadow", _toShadow.Data());
+  for (const Thing& thing : things) {
+    const SurfaceLook& look = *thing.Look;
+    const bool isGround = !look.casts && look.growsFrom <= 0;
+    shader.Set("color", look.color);
+    shader.Set("second", look.second);
+    shader.Set("stripes", look.stripes);
+    shader.Set("across", thing.AcrossStripes);
+    shader.Set("grain", look.grain);
+    shader.Set("sway", look.sways ? 1.0f : 0.0f);
+    shader.Set("sheer", look.sheer);
+    shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
+    shader.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
+    thing.Draw(inShade);
   }
 }
 
-void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up) const {
+void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const {
   _sky.Use();
   glBindTexture(GL_TEXTURE_2D, _clouds);
   _sky.Set("clouds", 0);
@@ -505,14 +607,34 @@ void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up) const {
   _sky.Set("right", right);
   _sky.Set("above", up);
   glBindVertexArray(_stripLayout);
-  glDrawArrays(GL_TRIANGLES, 0, WorldShaders::SkyVertices);
+  glDrawArrays(GL_TRIANGLES, firstRow * WorldShaders::SkyRowVertices,
+               (endRow - firstRow) * WorldShaders::SkyRowVertices);
 }
 
-void WorldPainter::paintSky(const Camera& camera, Vector2 size) const {
+void WorldPainter::paintSky(const std::vector<Thing>& things, const Camera& camera, Vector2 size) const {
   const SceneObject& object = camera.Object();
   const Vector2 half = halfView(camera, size);
+  const Vector3 forward = object.Forward(), right = object.Right() * half.x, up = object.Up() * half.y;
+  Box ground;
+  for (const Thing& thing : things) {
+    if (!thing.Look->IsGround()) continue;
+    const Bounds& bounds = thing.Shape->Around;
+    for (const Vector3 corner : {bounds.Min(), bounds.Max()}) ground.Add(ToVector(thing.Place * ToLanes(corner)));
+  }
+  // The ground has no gaps, so it hides what would be seen where its lowest point is.
+  const auto isHidden = [&](int row) {
+    const Vector3 middle = forward + up * (2.0f * float(row) / WorldShaders::SkyRows - 1);
+    return std::ranges::all_of(std::array{middle - right, middle + right}, [&](Vector3 look) {
+      const Vector3 eye = object.Position(), end = eye + look * ((ground.Low.y - eye.y) / look.y);
+      return look.y < 0 && end.x > ground.Low.x && end.x < ground.High.x && end.z > ground.Low.z &&
+             end.z < ground.High.z;
+    });
+  };
+  constexpr int rows = WorldShaders::SkyRows;
+  int hidden = 0;
+  while (hidden < rows && isHidden(hidden) && isHidden(hidden + 1)) ++hidden;
   glDisable(GL_CULL_FACE);
-  paintSky(object.Forward(), object.Right() * half.x, object.Up() * half.y);
+  _isUpsideDown ? paintSky(forward, right, -up, 0, rows - hidden) : paintSky(forward, right, up, hidden, rows);
 }
 
 std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
@@ -525,6 +647,7 @@ std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   castShadows(things);
+  findShade(things);
   return things;
 }
 
@@ -547,7 +670,7 @@ void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glDisable(GL_BLEND);
-  paintThings(collect(camera), camera, clipOf(camera, size));
+  paintThings(collect(camera), camera, size);
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
 }
@@ -555,8 +678,8 @@ void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
 void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   if (camera.Only) return paintAlone(camera, size);
   const std::vector<Thing> things = begin(camera);
-  paintThings(things, camera, clipOf(camera, size));
-  paintSky(camera, size);
+  paintThings(things, camera, size);
+  paintSky(things, camera, size);
   finish(things, camera, size);
 }
 
@@ -567,7 +690,7 @@ void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
                 [&](const Thing& thing) { return Distance(eye, ToVector(thing.Place.Origin)) > camera.FarClip; });
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
-  paintThings(things, camera, clipOf(camera, size));
+  paintThings(things, camera, size);
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
 }
@@ -584,11 +707,13 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
   for (const Thing& thing : things) (thing.Look->IsGround() ? still : moving).push_back(thing);
   GLint frame = 0;
   glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  _isUpsideDown = frame == 0;
   paintStill(still, camera, size);
+  _isUpsideDown = false;
   _still->CopyTo(GLuint(frame));
   hide();
   glDepthFunc(GL_LEQUAL);
-  paintThings(moving, camera, toClip);
+  paintThings(moving, camera, size);
   glDisable(GL_CULL_FACE);
   finish(things, camera, size);
 }
@@ -603,8 +728,8 @@ void WorldPainter::paintStill(const std::vector<Thing>& things, const Camera& ca
   const bool isNew = std::exchange(_stillThings, things.size() + 1) != things.size() + 1;
   if (!isNew && _frame % framesOfSky != 0) return;
   isNew ? _still->Use() : _still->GoOn();
-  if (isNew) paintThings(things, camera, clipOf(camera, size));
-  paintSky(camera, size);
+  if (isNew) paintThings(things, camera, size);
+  paintSky(things, camera, size);
 }
 
 // Three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.
@@ -653,9 +778,9 @@ void WorldPainter::PaintSky(Vector2 size) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, _noise);
   const Quaternion raised = Quaternion::Euler(-18, 0, 0);
   constexpr float half = 0.7f;
-  paintSky(raised * Vector3::Forward(), Vector3::Right() * (half * size.x / size.y), raised * Vector3::Up() * half);
+  paintSky(raised * Vector3::Forward(), Vector3::Right() * (half * size.x / size.y), raised * Vector3::Up() * half, 0,
+           WorldShaders::SkyRows);
   paintHills(size.x / size.y);
 }

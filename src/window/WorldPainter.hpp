@@ -11,7 +11,9 @@
 #include "window/Gl.hpp"
 #include "window/Looks.hpp"
 #include "window/Matrix.hpp"
+#include "window/ShadedCells.hpp"
 #include "window/Spray.hpp"
+#include "window/WorldShaders.hpp"
 
 // The look of a surface; content/resources/Look/surfaces.txt tells what the members mean.
 struct SurfaceLook {
@@ -52,37 +54,49 @@ class WorldPainter {
  private:
   struct Model;
   struct Thing;
+  // How something is painted where no shadow falls, and where one may. Built when there is something of it.
+  struct Surface {
+    const char* Source;
+    mutable std::unique_ptr<Shader> InSun, InShade;
+    const Shader& In(bool shade) const;
+  };
 
-  const Model* modelOf(const Ptr<const Mesh>& mesh);
+  Model* modelOf(const Ptr<const Mesh>& mesh);
   bool canUpload() const;
   void forgetUnused();
   std::vector<Thing> collect(const Camera& camera);
-  void light(const Shader& shader, const Camera& camera) const;
-  const Shader& shaderFor(const SurfaceLook& look) const;
+  const Surface& surfaceOf(const SurfaceLook& look) const;
   std::vector<Thing> begin(const Camera& camera);
   void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
-  void paintThings(const std::vector<Thing>& things, const Camera& camera, const Matrix& toClip);
+  void paintThings(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
+  void paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const Camera& camera,
+             Vector2 size) const;
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
   void paintTrails(Vector3 eye, const Matrix& toClip);
   void paintParticles(const Matrix& toClip, float pixels);
-  void paintSky(const Camera& camera, Vector2 size) const;
-  void paintSky(Vector3 forward, Vector3 right, Vector3 up) const;
+  void paintSky(const std::vector<Thing>& things, const Camera& camera, Vector2 size) const;
+  void paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const;
   void paintHills(float halfWidth) const;
   void castShadows(const std::vector<Thing>& things);
+  void findShade(const std::vector<Thing>& things) const;
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Sprays _sprays;
-  Shader _ground, _lawn, _water, _sky, _plain, _points;
+  Surface _ground{WorldShaders::PlainSurface}, _lawn{WorldShaders::MownSurface},
+      _crossedLawn{WorldShaders::CrossedSurface}, _water{WorldShaders::WaterSurface};
+  Shader _sky, _plain, _points;
   std::map<const Mesh*, std::unique_ptr<Model>> _models;
   GLuint _noise = 0, _clouds = 0, _strip = 0, _stripLayout = 0;
   // What stands still casts its shadow once, into a picture as the sun sees it.
   GLuint _shadow = 0, _shadowFrame = 0;
   Matrix _toShadow;
   std::size_t _shadowOf = 0;
+  ShadedCells _shaded;
   // The ground and the sky as a camera sees them that stands still.
   std::unique_ptr<DrawTarget> _still;
+  bool _isUpsideDown = false;  // while they are painted for a window; see DrawTarget
   Matrix _stillFrom;
   std::size_t _stillThings = 0;  // how many are painted, and 1; 0 for an old picture
   int _frame = 0;

@@ -3,16 +3,26 @@
 // The programs of the painter of the world.
 namespace WorldShaders {
 
-// A surface under the sun, through the haze. What changes slowly is worked out for each corner only.
+// A surface under the sun, through the haze. What changes slowly is worked out for each corner only: who draws without
+// a graphics chip pays for every sum at every point.
 inline constexpr const char* SurfaceVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
 uniform vec3 eye, sun;
-uniform float time, sway, relief, grain, fogEnd, sheer;
-out vec3 at, inShadow;
-out float sunny, uneven, hidden;
+uniform vec4 color, second;
+uniform vec2 across;
+uniform float time, sway, relief, grain, fogEnd, sheer, pixels, stripes;
+out vec3 at, inShadow, inSun, inShade, look;
+out vec2 along, sharp;
+out float uneven, hidden, coarse;
+flat out vec3 shade, change;
+flat out float rough, now;
 void main() {
+  shade = color.rgb;
+  change = second.rgb - color.rgb;
+  rough = grain;
+  now = time;
   vec4 world = toWorld * vec4(place, 1.0);
   if (sway > 0.0) {
     float gust = sin(time * 1.7 + world.x * 0.15 + world.z * 0.1 + place.x * 3.0) + 0.5 * sin(time * 3.1 + world.z * 0.3);
@@ -20,67 +30,89 @@ void main() {
   }
   at = world.xyz;
   inShadow = (toShadow * world).xyz * 0.5 + vec3(0.5, 0.5, 0.4988);
-  vec3 up = mat3(toWorld) * normal;
-  sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
+  vec3 up = normalize(mat3(toWorld) * normal), way = at - eye;
+  float away = length(way), near = exp(-3.0 * away * away / (fogEnd * fogEnd));
+  look = way / away;
+  hidden = 1.0 - near;
+  float sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
+  inShade = vec3(0.56, 0.62, 0.72) * near;
+  inSun = inShade + vec3(0.46, 0.38, 0.23) * (near * min(sunny, 1.25));
   uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
-  vec3 way = at - eye;
-  hidden = 1.0 - exp(-3.0 * dot(way, way) / (fogEnd * fogEnd));
+  // How many metres of the surface lie under a pixel, from side to side and from front to back.
+  float wide = away / pixels, deep = wide * away / max(abs(dot(up, way)), 0.01 * away);
+  coarse = sqrt(deep);
+  mat2 turn = mat2(across.x, -across.y, across.y, across.x);
+  along = turn * at.xz / stripes * 0.5;
+  sharp = max(1.2 / ((wide + abs(turn * way.xz) / away * deep) / stripes * 0.5 + 0.04) - 1.3, 0.0);
   gl_Position = toClip * world;
 })";
 
-// Followed by one of the surfaces: who draws without a graphics chip pays for both sides of every question.
-inline constexpr const char* SurfaceFragment = R"(#version 300 es
+// Between what never changes and the light with one of the surfaces. Without a graphics chip a look into a picture
+// costs as much as a hundred sums, and each uniform as much as ten.
+inline constexpr const char* SurfaceFragment = R"(
 precision highp float;
+precision highp int;
 precision mediump sampler2DShadow;
-in vec3 at, inShadow;
-in float sunny, uneven, hidden;
-uniform vec3 eye, sun, haze;
-uniform vec4 color, second;
-uniform float stripes, grain, time;
-uniform vec2 across;
-uniform int crossed;
+in vec3 at, inShadow, inSun, inShade, look;
+in vec2 along, sharp;
+in float uneven, hidden, coarse;
+flat in vec3 shade, change;
+flat in float rough, now;
 uniform sampler2D noise;
 uniform sampler2DShadow shadow;
 out vec4 result;
 
-vec3 surface(float lit);
+vec3 light();
+vec3 surface();
 
-vec3 ground(vec3 shade, float lit) {
-  float rough = uneven + grain * texture(noise, at.xz * 0.31).r;
-  return shade * (rough * mix(vec3(0.56, 0.62, 0.72), vec3(1.02, 1.0, 0.95), min(sunny * lit, 1.25)));
+// Between the four nearest points of the noise, which is there in nine sizes, side by side. `points` lie in a metre.
+float noiseAt(vec2 place, float points) {
+  int size = clamp((floatBitsToInt(coarse * coarse * 1.4 * points) >> 23) - 127, 0, 8);
+  vec2 point = place * (points * intBitsToFloat((127 - size) << 23));
+  vec2 corner = floor(point);
+  ivec2 cell = ivec2(corner) & (255 >> size);
+  vec4 four = texelFetch(noise, ivec2(cell.x + 512 - (512 >> size), cell.y), 0);
+  point -= corner;
+  vec2 two = four.xz + point.x * (four.yw - four.xz);
+  return two.x + point.y * (two.y - two.x);
 }
 
-void main() { result = vec4(mix(surface(texture(shadow, inShadow)), haze, hidden), 1.0); }
+vec3 ground(vec3 color) { return color * ((uneven + rough * noiseAt(at.xz, 80.0)) * light()); }
+
+// 1 on every second stripe; from far away they run together.
+float mown(float along, float sharp) { return clamp((abs(fract(along) - 0.5) - 0.25) * sharp + 0.5, 0.0, 1.0); }
+
+void main() { result = vec4(surface() + Haze * hidden, 1.0); }
 )";
 
+inline constexpr const char* InTheSun = R"(
+vec3 light() { return inSun; })";
+
+inline constexpr const char* InTheShade = R"(
+vec3 light() { return mix(inShade, inSun, texture(shadow, inShadow)); })";
+
 inline constexpr const char* PlainSurface = R"(
-vec3 surface(float lit) { return ground(color.rgb, lit); })";
+vec3 surface() { return ground(shade); })";
 
 inline constexpr const char* MownSurface = R"(
-float stripe(float along) {
-  float wide = fwidth(along) + 0.04;
-  float wave = abs(fract(along) - 0.5) * 2.0;
-  return mix(smoothstep(0.5 - wide, 0.5 + wide, wave), 0.5, smoothstep(0.3, 0.9, wide));
-}
+vec3 surface() { return ground(shade + mown(along.x, sharp.x) * change); })";
 
-vec3 surface(float lit) {
-  float mown = stripe(dot(at.xz, across) / stripes * 0.5);
-  if (crossed == 1) mown = 0.5 * (mown + stripe(dot(at.xz, vec2(-across.y, across.x)) / stripes * 0.5));
-  return ground(mix(color.rgb, second.rgb, mown), lit);
-})";
+inline constexpr const char* CrossedSurface = R"(
+vec3 surface() { return ground(shade + 0.5 * (mown(along.x, sharp.x) + mown(along.y, sharp.y)) * change); })";
 
 inline constexpr const char* WaterSurface = R"(
-vec3 surface(float lit) {
-  vec3 look = normalize(at - eye);
-  vec2 wave = texture(noise, at.xz * 0.05 + time * 0.010).rg + texture(noise, at.xz * 0.13 - time * 0.017).gr - 1.0;
-  vec3 mirror = reflect(look, normalize(vec3(wave.x * 0.25, 1.0, wave.y * 0.25)));
-  float shine = pow(max(dot(mirror, sun), 0.0), 180.0);
-  float edge = pow(1.0 - max(-look.y, 0.0), 3.0);
-  return (mix(color.rgb * (0.9 + 0.25 * wave.x), haze, edge * 0.75) + shine) * (0.8 + 0.2 * lit);
+vec3 surface() {
+  float swell = noiseAt(at.xz + now * 0.2, 13.0), ripple = noiseAt(at.xz - now * 0.13, 33.0);
+  vec2 wave = vec2(swell + ripple - 1.0, swell - ripple);
+  vec3 mirror = reflect(look, vec3(wave.x * 0.25, 1.0, wave.y * 0.25));
+  float shine = max(1.0 - 45.0 * (1.0 - dot(mirror, Sun)), 0.0), edge = 1.0 - max(-look.y, 0.0);
+  shine *= shine;
+  return (mix(shade * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
 })";
 
-// The screen in cells, 8 by 32. Their corners know the colours, so that little is left to do for each point.
-inline constexpr int SkyVertices = 8 * 32 * 6;
+// The screen in cells, row by row from below. Their corners know the colours, so that little is left to do for each
+// point.
+inline constexpr int SkyColumns = 8, SkyRows = 32, SkyRowVertices = SkyColumns * 6;
 inline constexpr const char* SkyVertex = R"(#version 300 es
 uniform vec3 forward, right, above, sun, haze;
 uniform float time;

@@ -7,6 +7,7 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
@@ -19,7 +20,6 @@
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
 #include "tables/rows/FactorModel.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
@@ -326,10 +326,15 @@ void CameraStateAimSecond::RotateXAxisByRatio(float ratio, float min, float max)
   const auto* rotation =
       dynamic_cast<RotationRecognizer*>(manager().GetTkRecognizer(CameraManager::TouchType::Rotation));
   if (!view || rotation == nullptr) return;
+  constexpr float lowest = 25;  // degrees; the trees would hide the way
+  const float away = ScreenRays::Ahead(*manager().mRealCamera, view->Object().Position());
+  const Vector3 middle = view->Object().Position() + view->Object().Forward() * away;
   Vector3 euler = view->Object().Rotation().EulerAngles();
-  euler.x = Math::Lerp(min, max, ratio);
+  euler.x = std::max(Math::Lerp(min, max, ratio), lowest);
   const float turn = rotation->IsUnderWay() ? rotation->DeltaDegrees() : 0;  // an earlier gesture leaves its last step
   Rotation(euler, {}, -(manager().mRotateScale * turn));
+  // What was looked at stays in the picture.
+  if (away > 0) Pinch(middle - view->Object().Forward() * away);
 }
 
 }  // namespace golf

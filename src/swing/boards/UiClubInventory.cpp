@@ -146,7 +146,8 @@ void UiClubInventory::ShowSelectBagButton(bool show) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(currentWatchPlayer);
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
-  selectBagButton->SetActive(show && player && !observes && maySelectBag(*player));
+  const bool isMine = PersonalUserData::Instance().IsMyID(currentWatchPlayer);
+  selectBagButton->SetActive(show && isMine && player && !observes && maySelectBag(*player));
 }
 
 void UiClubInventory::sendOpen(bool open) const {

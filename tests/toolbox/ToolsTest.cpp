@@ -9,7 +9,7 @@
 using namespace G::Util;
 
 // A file that is built into this program.
-asm(R"(.section "test_foundation.Words","",@progbits
+asm(R"(.section "test_toolbox.Words","",@progbits
 .ascii "one\r\ntwo\n"
 .previous)");
 
@@ -57,7 +57,7 @@ TEST(TypeEx, KnowsTheNamesOfValueTypes) {
 
 TEST(AssemblyEx, ReadsWhatIsBuiltIn) {
   const AssemblyEx program;
-  EXPECT_EQ(program.Name(), "test_foundation");
+  EXPECT_EQ(program.Name(), "test_toolbox");
   EXPECT_EQ(*program.GetText("Words"), "one\r\ntwo\n");
   EXPECT_EQ(*program.GetLines("Words"), (std::vector<std::string>{"one", "two"}));
   EXPECT_FALSE(program.GetData("Word") || program.GetLines("Word"));

@@ -1,14 +1,6 @@
 # Which folders there are and what each one uses is read off the disk and the includes: a new folder, source or test
 # needs no entry here. After an include of a folder that wasn't used before, run cmake again (./check and ./play do).
 
-# The folder that a file of this project belongs to: src/sim/Terrain.hpp to sim, src/screens/shop/… to shop.
-function(folder_of result path)
-  string(REGEX REPLACE "^(src/screens/|src/|tools/)" "" path ${path})
-  string(REGEX MATCH "^[^/]+/" folder ${path})
-  string(REPLACE "/" "" folder "${folder}")
-  set(${result} "${folder}" PARENT_SCOPE)
-endfunction()
-
 # The folders whose headers these files include, also through the headers of the tests.
 function(folders_used_by result)
   set(open ${ARGN})
@@ -41,6 +33,19 @@ endfunction()
 function(sources_of result place)
   file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR} ${CMAKE_SOURCE_DIR}/${place}/*.cpp)
   set(${result} ${sources} PARENT_SCOPE)
+endfunction()
+
+# Whatever is built, its includes are looked at first, when a source has changed.
+function(client_floors)
+  file(GLOB_RECURSE files CONFIGURE_DEPENDS src/*.cpp src/*.hpp peers/*.cpp peers/*.hpp)
+  set(checked ${CMAKE_BINARY_DIR}/floors.checked)
+  add_custom_command(OUTPUT ${checked} DEPENDS ${files} ${CMAKE_SOURCE_DIR}/cmake/Floors.cmake
+                     COMMAND ${CMAKE_COMMAND} -P ${CMAKE_SOURCE_DIR}/cmake/Floors.cmake
+                     COMMAND ${CMAKE_COMMAND} -E touch ${checked}
+                     WORKING_DIRECTORY ${CMAKE_SOURCE_DIR} COMMENT "Looking at the floors" VERBATIM)
+  add_custom_target(floors DEPENDS ${checked})
+  add_dependencies(common_headers floors)
+  add_dependencies(common_test_headers floors)
 endfunction()
 
 # What nearly every source includes of the standard library is read once, and once more for the tests, whose flags differ.
@@ -83,8 +88,7 @@ function(client_folders)
   endforeach()
 endfunction()
 
-# These folders and all that they need, to the last. The tools of developers are only there where they are asked for by
-# name: the game may name them in its sources, and goes without them.
+# These folders and all that they need, to the last.
 function(client_closure result)
   set(open ${ARGN})
   set(closed)
@@ -93,7 +97,6 @@ function(client_closure result)
     if(NOT folder IN_LIST closed)
       list(APPEND closed ${folder})
       get_property(uses GLOBAL PROPERTY CLIENT_USES_${folder})
-      list(REMOVE_ITEM uses devtools)
       list(APPEND open ${uses})
     endif()
   endwhile()
@@ -112,13 +115,18 @@ function(client_link target)
   endforeach()
 endfunction()
 
-# The program itself, from src/app, the same with the tools of developers, and one program for each folder of tools/.
+# The program itself, which has every floor up to src/app; the same with the tools of developers; and one program for
+# each folder of tools/.
 function(client_programs)
+  string(REPLACE " " ";" game "${GOLF_FLOORS}")
+  list(FIND game app top)
+  math(EXPR top "${top} + 1")
+  list(SUBLIST game 0 ${top} game)
   add_executable(golf)
   add_executable(golf_tools EXCLUDE_FROM_ALL)
   set_target_properties(golf golf_tools PROPERTIES LINKER_LANGUAGE CXX)
-  client_link(golf app startup)  # only the first scenes name what is in startup
-  client_link(golf_tools app startup devtools)
+  client_link(golf ${game})
+  client_link(golf_tools ${game} devtools)
   add_test(NAME evening COMMAND ${CMAKE_SOURCE_DIR}/tests/evening/run $<TARGET_FILE:golf>
            WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
   set_tests_properties(evening PROPERTIES TIMEOUT 900 PROCESSORS 3)

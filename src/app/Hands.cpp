@@ -14,9 +14,9 @@
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
@@ -59,7 +59,8 @@ static bool isCalled(const Control& control, std::string_view word) {
   const auto labels = object.All<Label>();
   const auto images = object.All<Image>();
   return std::ranges::any_of(labels, [word](const auto& label) { return label->Text() == word; }) ||
-         std::ranges::any_of(images, [word](const auto& image) { return image->Name() == word; });
+         std::ranges::any_of(
+             images, [word](const auto& image) { return image->Name() == word || image->Shown().Name == word; });
 }
 
 bool Hands::Tap(std::string_view word) {

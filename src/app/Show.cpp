@@ -108,6 +108,12 @@ void Show::Save(const std::string& name) {
   _renderer->SaveNext(_pictures / (std::string(number.size() < 2, '0') + number + " " + name + ".png"));
 }
 
+void Show::Turn(int width, int height) {
+  if (_window) return _window->Turn(width, height);
+  Host<DeviceFacts>().ScreenWidth = width;
+  Host<DeviceFacts>().ScreenHeight = height;
+}
+
 void Show::film() {
   if (_interval <= 0 || Time::SinceStart() < _lastOfFilm + _interval) return;
   _lastOfFilm = Time::SinceStart();

@@ -23,6 +23,9 @@ class Show {
   bool NextFrame();
   // Saves the next frame, if pictures are wanted. They are numbered.
   void Save(const std::string& name);
+  void Turn(int width, int height);
+  // What is wrong with the screen, if it is drawn; see ScreenFaults.
+  std::vector<std::string> Faults() { return _renderer ? _renderer->Faults() : std::vector<std::string>(); }
   void Film(float interval) { _interval = interval; }  // seconds; 0 for no more
   void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
 

@@ -16,6 +16,7 @@
 #include "engine/shows/Audio.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/ScreenText.hpp"
@@ -24,6 +25,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -161,6 +164,44 @@ bool silence(Servers* servers, std::istream& words) {
   return true;
 }
 
+bool goHome(Hands& hands) {
+  constexpr int most = 8;  // popups over each other
+  const auto isClosed = [&] {
+    return std::ranges::none_of(
+        std::initializer_list<const char*>{"closeButton", "noButton", "cancelButton", "okButton", "confirmButton"},
+        [&](const char* button) { return hands.Tap(button); });
+  };
+  for (int i = 0; i < most && !isClosed(); ++i) hands.Wait(0.5f);
+  if (!Hands::IsAtHome()) return false;
+  UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
+  UiMenu_Home::Instance()->SelectOrder(UiMenu_HomeModel::SelectDepth::Start, false);
+  return hands.Wait(1);
+}
+
+bool turn(Show& show, const std::string& shape) {
+  int width = 0, height = 0;
+  char by = 0;
+  if (!(std::istringstream(shape) >> width >> by >> height) || width <= 0 || height <= 0) return false;
+  return show.Turn(width, height), show.NextFrame();
+}
+
+bool tellFaults(Show& show, const std::string& shape = "") {
+  for (const std::string& fault : show.Faults()) std::cout << "fault " << shape << "  " << fault << '\n';
+  return std::cout << std::flush, true;
+}
+
+// And back to how it was.
+bool tellOfAllShapes(Show& show, Hands& hands, const std::string& name) {
+  const Vector2 before = Canvas::ScreenSize();
+  for (const char* shape : {"450x800", "400x860", "1280x720", "1560x720", "768x1024", "1024x768"}) {
+    if (!turn(show, shape) || !hands.Wait(0.3f)) return false;
+    tellFaults(show, name + " " + shape);
+    show.Save(name + " " + shape);
+    show.NextFrame();
+  }
+  return turn(show, FormatText("{0}x{1}", int(before.x), int(before.y))) && hands.Wait(0.3f);
+}
+
 bool beLate(Servers* servers, float seconds) {
   if (servers != nullptr) servers->BeLate(TimeSpan::FromSeconds(seconds));
   return servers != nullptr;
@@ -183,6 +224,10 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::s
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "home") return goHome(hands);
+  if (order == "turn") return turn(show, rest);
+  if (order == "faults") return tellFaults(show);
+  if (order == "shapes") return tellOfAllShapes(show, hands, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);

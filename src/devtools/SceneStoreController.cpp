@@ -11,6 +11,7 @@
 #include "engine/host/Log.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/config/ProjectSettings.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "sdk/Contacts.hpp"
 #include "sdk/Coupon.hpp"
@@ -18,7 +19,6 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
-#include "ui/StormleaUtil.hpp"
 
 COMPONENT(SceneStoreController)
 

@@ -3,9 +3,9 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
 #include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "sdk/TextManager.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using Norvik::TextManager;
 

@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "ui/StormleaUtil.hpp"
+#include "gameclient/StormleaUtil.hpp"
 
 COMPONENT(ApplicationRefreshChecker)
 

@@ -11,8 +11,8 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "match/MatchManager.hpp"
 #include "protocol/PriceType.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
@@ -131,8 +131,8 @@ void AttributionController::Tutorial_completion_02_all() { sendMilestone("tutori
 
 void AttributionController::Firstgame_completion(bool isReward) {
   constexpr const char* name = "firstgame_completion";
-  const MatchManager& match = MatchManager::Instance();
-  const bool counts = isReward && IsMaxTime(match.GetGameMode()) && match.tourIdx != TutorialTour &&
+  MatchHost& match = Host<MatchHost>();
+  const bool counts = isReward && IsMaxTime(match.Mode()) && match.Tour() != TutorialTour &&
                       PersonalUserData::Instance().TrophyMax <= MostTrophiesOfABeginner;
   if (!counts || EncryptedPrefEx::GetPersonalString(name, "") == "1") return;
   EncryptedPrefEx::SetPersonalString(name, "1");

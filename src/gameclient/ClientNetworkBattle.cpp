@@ -1,38 +1,29 @@
 #include <limits>
 
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameHost.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "match/MatchManager.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Nearpin.hpp"
-#include "screens/home/UiHomeMenuSelector.hpp"
-#include "screens/social/FriendsGameInviteViewModel.hpp"
-#include "screens/social/FriendsViewModel.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
-#include "ui/PopupManager.hpp"
-#include "ui/SceneControler.hpp"
-#include "ui/UiSceneChangeMask.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 // The way into a match: the game server names a battle server, the match connects to it, and the scene changes.
 
 using namespace PinewickGame;
 using PinewickCommon::ZRGameMode;
-
-static SCENE_TYPE currentScene() {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
-}
 
 // --- Asking
 
@@ -66,19 +57,17 @@ static bool tourExists(std::int32_t tour) {
 }
 
 static void tellFeeIsMissing() {
-  if (currentScene() == SCENE_TYPE::GAME || currentScene() == SCENE_TYPE::RESULT) {
+  GameHost& game = Host<GameHost>();
+  if (game.Scene() == SCENE_TYPE::GAME || game.Scene() == SCENE_TYPE::RESULT) {
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
   }
-  const Ref<PopupManager>& popups = PopupManager::Instance();
-  if (!popups) return;
-  popups->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                         tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE"), {},
-                         [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
+  game.Ask(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE"),
+           [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
 }
 
 static void forgetLastMatch() {
   if (const Ref<golf::PacketProxy>& hub = golf::PacketProxy::Instance()) hub->Clear();
-  MatchManager::Instance().RoomInfoClear();
+  Host<MatchHost>().ForgetRoom();
 }
 
 bool ClientNetworkManager::PrepareRequestBattleServerConnect(std::int32_t tour) {
@@ -142,14 +131,6 @@ void ClientNetworkManager::RequestBattleServerReconnect() {
 
 // --- The server has answered
 
-// Back to what the player saw before he wanted to play.
-static void uncoverScreen() {
-  if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
-  if (scenes && mask) scenes->StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
-}
-
 static std::string_view textOfFailure(Result result) {
   switch (result) {
     case Result::ClosedNearpinChallenge:
@@ -171,9 +152,7 @@ static std::string_view textOfFailure(Result result) {
 
 void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, const BattleConnectReq& request,
                                              const Callback<>& whenItFails) {
-  MatchManager& match = MatchManager::Instance();
-  match.ClearRoomInfo();
-  match.MatchingExpectTimeSecond = answer.MatchingExpectTimeSecond;
+  Host<MatchHost>().AwaitRoom(answer.MatchingExpectTimeSecond);
   if (IsOk(answer.Result)) {
     auto& choice = PersonalUserData::Instance().modeInfo;
     choice.isReconnect = choice.isReconnectOnce = false;
@@ -182,53 +161,34 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
     return;
   }
   if (answer.Result == Result::MaintenanceTournament) return TournamentMaintenanceCallBack();
-  if (answer.Result == Result::ClosedNearpinChallenge) {
-    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
-  }
+  if (answer.Result == Result::ClosedNearpinChallenge) Host<ScreensHost>().ShowHomeTab();
   if (answer.Result == Result::NeedToRefreshNearpinChallenge) RequestProtocolToGameServer(NearpinChallengeInfoReq());
   NetworkPopups::Tell("NETWORK_ERROR_POPUP_TITLE", textOfFailure(answer.Result), whenItFails, Number(answer.Result));
-  uncoverScreen();
-}
-
-// A friend's room has no end of its search: its waiting room changes the scene itself.
-static void startWithFriends(const BattleConnectRes& answer, std::int32_t tour) {
-  MatchManager& match = MatchManager::Instance();
-  const std::int64_t me = PersonalUserData::Instance().UID();
-  ViewModelContainer& screens = ViewModelContainer::Instance();
-  const auto invitation = screens.SafeResolve<FriendsGameInviteViewModel>();
-  if (invitation->IsRefused()) return;
-  const std::uint64_t room = invitation->toConnectRoom.OrEmpty().RoomId;
-  if (room == 0) {
-    match.MatchFriendStart(answer.Host.OrEmpty(), answer.Port, tour, Number(answer.GameMode), me,
-                           screens.SafeResolve<FriendsViewModel>()->CheckedPlayers());
-    return;
-  }
-  invitation->ClearToConnectRoom();
-  match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, 0, room);
+  Host<GameHost>().UncoverScreen();
 }
 
 bool ClientNetworkManager::MatchStart(const BattleConnectRes& answer, const BattleConnectReq& request) {
-  if (IsFriends(answer.GameMode)) return startWithFriends(answer, request.TourIdx), false;
+  if (IsFriends(answer.GameMode)) {
+    Host<ScreensHost>().EnterFriendsRoom(answer, request.TourIdx);
+    return false;  // there is no end of a search: the waiting room changes the scene itself
+  }
   const auto& choice = PersonalUserData::Instance().modeInfo;
   BattleConnectReq login = request;
   login.ChallengeStage = 0;  // battle servers have never been told another one
   if (choice.isDevMode) {
-    return MatchManager::Instance().MatchStart(answer, login, choice.selectedHoleNo, Number(choice.playMode),
-                                               Number(ZRGameMode::DEV_MODE), Number(choice.selectedMode));
+    return Host<MatchHost>().Start(answer, login, choice.selectedHoleNo, Number(choice.playMode),
+                                   Number(ZRGameMode::DEV_MODE), Number(choice.selectedMode));
   }
   const bool choosesHole = gameMode == ZRGameMode::PRACTICE || gameMode == ZRGameMode::STANDALONE;
   // The battle server itself decides whose turn it is, so that it's told no play mode.
-  return MatchManager::Instance().MatchStart(answer, login, choosesHole ? choice.selectedHoleNo : 0, 0,
-                                             Number(gameMode), -1);
+  return Host<MatchHost>().Start(answer, login, choosesHole ? choice.selectedHoleNo : 0, 0, Number(gameMode), -1);
 }
 
 void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, const Callback<>& whenItFails) {
   if (IsOk(answer.Result)) {
     auto& choice = PersonalUserData::Instance().modeInfo;
     choice.isReconnect = choice.isReconnectOnce = true;
-    MatchManager::Instance().ReconnectMatchStart(answer.Host.OrEmpty(), answer.Port, PersonalUserData::Instance().UID(),
-                                                 0);
-    return;
+    return Host<MatchHost>().Rejoin(answer.Host.OrEmpty(), answer.Port);
   }
   if (answer.Result != Result::NotAllocateBattleServer)
     return NetworkPopups::Refused(answer.Result, "COMMON_NOTICE_POPUP_TITLE", whenItFails);
@@ -239,7 +199,7 @@ void ClientNetworkManager::ReconnetToGameServer(const BattleConnectRes& answer, 
 void ClientNetworkManager::ReconnetToGameServer() {
   auto& choice = PersonalUserData::Instance().modeInfo;
   choice.isReconnect = choice.isReconnectOnce = true;
-  MatchManager::Instance().ReconnectMatchStart();
+  Host<MatchHost>().Rejoin();
 }
 
 void ClientNetworkManager::TournamentMaintenanceCallBack() {
@@ -249,29 +209,17 @@ void ClientNetworkManager::TournamentMaintenanceCallBack() {
 
 // --- Scenes
 
-// Home and matching share a scene, which stays loaded between them.
-static void moveTo(SCENE_TYPE target, SCENE_TYPE neighbour) {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  if (!scenes) return;
-  const bool stays = scenes->curScene() == neighbour;
-  scenes->SetNextScene(target, stays ? "Home" : "", SCENE_TYPE::EMPTY, !stays);
-}
-
-void ClientNetworkManager::MoveMatchingScene() { moveTo(SCENE_TYPE::MATCHING, SCENE_TYPE::HOME); }
+void ClientNetworkManager::MoveMatchingScene() { Host<GameHost>().GoTo(SCENE_TYPE::MATCHING); }
 
 void ClientNetworkManager::MoveHomeScene() {
-  const SCENE_TYPE from = currentScene();
+  GameHost& game = Host<GameHost>();
+  const SCENE_TYPE from = game.Scene();
   if (from == SCENE_TYPE::HOME) return;
-  moveTo(SCENE_TYPE::HOME, SCENE_TYPE::MATCHING);
-  if (from == SCENE_TYPE::GAME && IsPractice(MatchManager::Instance().GetGameMode())) {
+  game.GoTo(SCENE_TYPE::HOME);
+  if (from == SCENE_TYPE::GAME && IsPractice(Host<MatchHost>().Mode())) {
     PlayerPrefEx::SetPersonalInt("practice", 1);
   }
 }
 
-void ClientNetworkManager::GotoShopAndGold() {
-  if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnGold();
-}
-
-void ClientNetworkManager::GotoShopAndGem() {
-  if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnGem();
-}
+void ClientNetworkManager::GotoShopAndGold() { Host<ScreensHost>().ShowGold(); }
+void ClientNetworkManager::GotoShopAndGem() { Host<ScreensHost>().ShowGem(); }

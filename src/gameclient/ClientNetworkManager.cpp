@@ -1,19 +1,20 @@
 #include "gameclient/ClientNetworkManager.hpp"
 
 #include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "foundation/config/ProjectSettingsEx.hpp"
 #include "gameclient/AnswerHandler.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/ServiceGolf.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
-#include "ui/SceneControler.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using Pinewick::GolfClient;
 using PinewickGame::ProtocolId;
@@ -101,8 +102,7 @@ void ClientNetworkManager::OnProcessing(const Ptr<Pinewick::ReqAndRes>& exchange
   _answered.Raise(exchange);
   WhenRequestEnded.Raise({request, exchange->Res});
   // What such an answer says of gold and goods was true when it was first given.
-  const auto& scenes = SceneControler::Instance();
-  const bool isAtHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;
+  const bool isAtHome = Host<GameHost>().Scene() == SCENE_TYPE::HOME;
   if (exchange->IsRetry && isAtHome && request->ProtocolId != ProtocolId::UserDataLoad) RequestUserDataLoad();
 }
 

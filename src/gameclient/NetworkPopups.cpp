@@ -1,19 +1,19 @@
 #include "gameclient/NetworkPopups.hpp"
 
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
+#include "gameclient/GameHost.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Result.hpp"
 #include "sdk/TextManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 
 using Norvik::TextManager;
 using PinewickGame::ProtocolId;
 using PinewickGame::Result;
 
 static void show(const std::string& title, const std::string& message, Callback<> then) {
-  if (const Ref<PopupManager>& popups = PopupManager::Instance()) {
-    popups->ShowConfirmPopUp(title, message, std::move(then));
-  }
+  Host<GameHost>().Tell(title, message, std::move(then));
 }
 
 void NetworkPopups::Tell(std::string_view titleKey, std::string_view messageKey, Callback<> then, std::int32_t first,

@@ -5,9 +5,9 @@
 #include "engine/host/Host.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/Singleton.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
-#include "ui/StormleaUtil.hpp"
 
 namespace {
 

@@ -138,6 +138,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
 
   // --- Bags. Those above the third belong to the clan.
   static constexpr std::int32_t OwnBags = 3;
+  static constexpr std::int32_t BagShopIndex = 16001;              // another one
   Maybe<std::vector<Maybe<PinewickCommon::GolfBagItem>>> GolfBag;  // every club in every bag
   std::int32_t ChoiceBall = 0;
   const PinewickCommon::GolfBagSlot& BagSlot() const { return _bagSlot; }  // its count without the clan's

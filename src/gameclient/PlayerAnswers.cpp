@@ -1,5 +1,7 @@
+#include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/game/Bag.hpp"
@@ -10,9 +12,7 @@
 #include "protocol/game/Profile.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserData.hpp"
-#include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "serialization/Codec.hpp"
-#include "ui/SceneControler.hpp"
 
 // What the player's state takes from answers, whoever asked for them.
 
@@ -60,7 +60,7 @@ void PersonalUserData::OnInstance() {
       onOk<FreeRewardCountRes>([this](const auto& answer) { rewardCount = Ptr<FreeRewardCountRes>::Make(answer); });
   _answers += ClanId.Subscribe([this](std::int64_t clan) { onClan(clan); });
   _answers += network.WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
-    if (answer->ShopIdx != ClubBagBuyPopupViewModel::ShopIndex || !answer->AdditionalInfo) return;
+    if (answer->ShopIdx != BagShopIndex || !answer->AdditionalInfo) return;
     onBagState(Decode<GetBagStateRes>(*answer->AdditionalInfo));
   });
   _answers += onOk<ApplyClanRes>(takeBags);
@@ -72,8 +72,7 @@ void PersonalUserData::OnInstance() {
 void PersonalUserData::onClan(std::int64_t clan) {
   const bool isNew = std::exchange(_lastClan, clan) == 0;
   if (clan == 0) return SetMyClanInfo({});
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
+  const SCENE_TYPE scene = Host<GameHost>().Scene();
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) {
     GetClanInfoReq request;
     request.ClanId = clan;

@@ -3,18 +3,18 @@
 #include <set>
 
 #include "battle/BattleClient.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/GolfWebClient.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/WebClient.hpp"
-#include "ui/PopupManager.hpp"
-#include "ui/SceneControler.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using namespace PinewickGame;
 using Exchange = Ptr<Pinewick::ReqAndRes>;
@@ -30,7 +30,7 @@ static void askAgain(const Ptr<Protocol>& request) {
 
 // Somebody else plays this account now.
 static void leaveAccount() {
-  if (!PopupManager::Instance()) return;  // without a word to the player it would be a standstill
+  if (!Host<GameHost>().HasPopups()) return;  // without a word to the player it would be a standstill
   BattleClient::Instance().SetEnabled(false);
   network().Enable(false);
   const auto common = Norvik::WebClient::GetInstance();
@@ -121,8 +121,7 @@ void WebProcessorGameScene::WebPacketProcess(const Exchange& exchange) {
 
 // The match is over for this player.
 static void leaveMatch() {
-  const Ref<SceneControler>& scenes = SceneControler::Instance();
-  if (const auto match = scenes ? scenes->GetScene(SCENE_TYPE::GAME) : nullptr) match->OnExit();
+  Host<GameHost>().LeaveMatch();
   goHome();
 }
 

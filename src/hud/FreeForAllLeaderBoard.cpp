@@ -7,13 +7,13 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
-#include "hud/SceneChangeResultUserView.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -128,7 +128,7 @@ void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
     unfinished.ShotCount = count;
     unfinished.ParResult = ParResult::NOT_COMPLETE;
     unfinished.MainHolePar = match().RoundPar();
-    count = SceneChangeResultUserView::GetShotCount(unfinished) + 1;
+    count = ZRGameResultEx::GetShotCount(unfinished) + 1;
   }
   if (const ZRGameResult* last = lastResult(uid)) count += last->AllRoundShotCount;
   if (match().isNearPinMode()) count = std::min(count, 2);

@@ -6,9 +6,8 @@
 #include "engine/text/Text.hpp"
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "hud/LeaderBoardUserDistanceView.hpp"
-#include "hud/ResultFreeForAllUserView.hpp"
-#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ResultState.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -54,7 +53,7 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
 }
 
 void LeaderBoardEightUserView::whenGameEnds() {
-  const Ptr<NtEndGame>& end = SceneResult::lastEndGame;
+  const Ptr<NtEndGame>& end = ResultState::lastEndGame;
   if (!end || isRetired) return;
   for (const auto& result : end->gameResults.OrEmpty()) {
     if (!result || result->UID != UID() || result->ParResult == ParResult::NOT_COMPLETE) continue;
@@ -115,7 +114,7 @@ void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::
     timeRankText->SetActive(true);
     timeRankText->SetText(std::to_string(timeRank + 1));
   } else if ((type == MyShotCountGroup || type == TotalShotCountGroup) && timeRank >= 1 && milliseconds > 0) {
-    timeText->SetText(ResultFreeForAllUserView::GetHoleOutTime(double(milliseconds), *TimerDigitDisplaySetting::Type));
+    timeText->SetText(TimerDigitDisplaySetting::Write(double(milliseconds), *TimerDigitDisplaySetting::Type));
   }
 }
 

@@ -37,6 +37,7 @@ void LeaderBoardUserStateView::Follow(const Player& player) {
 
 void LeaderBoardUserStateView::UpdateState(std::int32_t state) {
   const Ref<Image>& lamp = imageList[lampOf(CAMERA_STATE(state))];
+  if (!lamp) return;  // the match is over
   if (lastChangedImage) lastChangedImage->Color = {1, 1, 1, 1};
   lamp->Color = {1, 0, 0, 1};
   lastChangedImage = lamp;

@@ -42,6 +42,7 @@
 #include "swing/gauge/OverPowerText.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/UiSceneChangeMask.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(UIInGameBase, "InGameBase")
@@ -87,6 +88,11 @@ void UIInGameBase::OnWake() {
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
   }
   if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
+  if (const auto& mask = UiSceneChangeMask::Instance()) {
+    Listen(mask->WhenUncovers, [this] {
+      if (holeIcon) holeIcon->ShowData(false);
+    });
+  }
 }
 
 void UIInGameBase::letWatch() {

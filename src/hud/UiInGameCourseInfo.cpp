@@ -12,9 +12,9 @@
 #include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "screens/home/CourseView.hpp"
 #include "sim/WindMaker.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -81,7 +81,7 @@ std::int32_t UiInGameCourseInfo::Prize() {
   const auto scenes = SceneControler::Instance();
   const auto replay = scenes ? scenes->GetSceneCurrent<SceneFullReplay>() : nullptr;
   if (replay) players = std::max(players, replay->lastGamePlayerCount);
-  if (!match().isNearPinMode()) return CourseView::Get1stReward(fee, mode, players);
+  if (!match().isNearPinMode()) return FirstPrize(fee, players);
   // Those who share the first place play for what the places would have brought them.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);
   double share = 0;

@@ -3,15 +3,15 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/UIResultBoard.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
-#include "screens/home/UiMenu_HomeModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -20,7 +20,6 @@
 #include "ui/InputWidgets.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
-#include "ui/ViewModelContainer.hpp"
 
 COMPONENT(GiveUpPopup, "InGame/GiveUpPopup")
 COMPONENT(UiIngameOptionPopUp)
@@ -106,12 +105,12 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
   const ZRGameMode mode = match().GetGameMode();
   bool isAnswered = false;
   const Subscription answer = match().WhenReceiveRsLeaveGameRoom.Subscribe([&](const auto&) { isAnswered = true; });
-  if (IsSaveLastTour(mode)) ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
+  if (IsSaveLastTour(mode)) Host<ScreensHost>().KeepTour();
   const auto hub = golf::PacketProxy::Instance();
   if (!IsPractice(mode) && hub) hub->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
   if (const auto mask = UiSceneChangeMask::Instance()) mask->SetDefault();
   if (const auto picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
-  UIResultBoard::SetLobbyNextDepth();
+  Host<ScreensHost>().ReturnToChoice();
   // Nobody else takes part in practice, so nobody else answers.
   if (IsPractice(mode)) match().ProcessPacketSystem(Ptr<PinewickRTNetClass::RsLeaveGameRoom>::Make());
   for (float waited = 0; !isAnswered && waited < userDataWaitMaxTime; waited += Time::UnscaledDelta()) {

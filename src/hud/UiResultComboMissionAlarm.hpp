@@ -5,7 +5,7 @@
 
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "hud/NewsPlace.hpp"
+#include "ui/NewsPlace.hpp"
 
 // A banner that comes down when a combo mission is cleared, in a match or after it. It tells each one once.
 class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm> {

@@ -3,7 +3,6 @@
 #include "engine/maths/Math.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "match/AchievementData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
@@ -14,6 +13,7 @@
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbBallEx.hpp"
+#include "ui/AchievementData.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneControler.hpp"
 

@@ -9,11 +9,11 @@
 #include "engine/text/Base64.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "serialization/Union.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 
 static std::string encoded(const CriticalError::Packet& packet) {
   try {

@@ -177,6 +177,7 @@ class MatchManager : public Singleton<MatchManager> {
   void DoOnReceiveStartGame();
   void StopStartGame();
   void SendLoadingDone();
+  float GetGameEnterDelayTime() const;  // in seconds, while the matching screen shows who plays
   void ActiveLoadedGameScene();
   bool PatchCurrentTour();  // on the way back into a match
 
@@ -193,6 +194,7 @@ class MatchManager : public Singleton<MatchManager> {
   // --- The double-up offer and chat (MatchStart.cpp)
   using Bet = Ptr<PinewickRTNetClass::RsUserBetting>;
   const std::vector<Bet>& BettingUserDatas() const { return bettingUserDatas; }
+  Signal<Bet> WhenBet;
   void RequestDoubleUpBetting(bool bet);
   std::int32_t BettingUserNum() const;  // who accepted
   std::int32_t ReceivedBettingPacketNum() const { return std::int32_t(bettingUserDatas.size()); }

@@ -13,7 +13,6 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/UIResultBoard.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
@@ -21,7 +20,6 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
-#include "match/UIMatchingBase.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/game/Connection.hpp"
 #include "tables/TableManager.hpp"
@@ -146,10 +144,12 @@ Routine MatchManager::startGame() {
   isMatchingComplete = true;
   joinSceneRoutine.Raise();
   if (roomInfo->Round == 1 && !isNearPinMode() && !IsPractice(GetGameMode())) {
-    co_await Seconds(UIMatchingBase::GetGameEnterDelayTime());
+    co_await Seconds(GetGameEnterDelayTime());
   }
   co_await loadHole();
 }
+
+float MatchManager::GetGameEnterDelayTime() const { return IsSingleMode(GetGameMode()) ? 0.1f : 3.3f; }
 
 Routine MatchManager::loadHole() {
   const std::string scene = sceneOfHole();
@@ -264,7 +264,7 @@ void MatchManager::onPopupMessage(const NtPopupMessage& message) {
 void MatchManager::takeBet(const Bet& bet) {
   if (std::ranges::any_of(bettingUserDatas, [&](const Bet& other) { return other->UID == bet->UID; })) return;
   bettingUserDatas.push_back(bet);
-  if (const auto board = UIResultBoard::Instance()) board->ReceiveBettingPacket(bet);
+  WhenBet.Raise(bet);
 }
 
 void MatchManager::RequestDoubleUpBetting(bool bet) {

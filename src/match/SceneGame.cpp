@@ -10,6 +10,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchStage.hpp"
@@ -186,6 +187,11 @@ bool SceneGame::CanProcess(const Packet& packet) {
 }
 
 // --- A lost connection
+
+bool SceneGame::OnBackKey() {
+  if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
+  return true;
+}
 
 void SceneGame::OnDisconnected() {
   if (mManager) mManager->StopAll();

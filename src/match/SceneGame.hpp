@@ -51,6 +51,7 @@ class SceneGame : public SceneBase {
   bool CanProcess(const Packet& packet) override;
   void ProcessPacket(const Packet& packet) override;
   void OnDisconnected() override;
+  bool OnBackKey() override;  // opens the options
 
   Routine LoadInGameUi();
   void StartGame() { canStart = true; }

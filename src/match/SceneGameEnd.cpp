@@ -8,33 +8,33 @@
 #include "gameclient/AttributionController.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/SceneResult.hpp"
 #include "hud/UIIngameTimer.hpp"
-#include "hud/UiFreeForAllResult.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ResultState.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/SceneControler.hpp"
 
 // The end of the game, and the way to its results.
 
 using PinewickCommon::ZRGameMode;
-using BoardType = UIResultBoard::ResultBoardType;
+using BoardType = ResultState::ResultBoardType;
 
 void SceneGame::NtEndGame(const Ptr<PinewickRTNetClass::NtEndGame>& packet) {
   MatchManager& match = MatchManager::Instance();
   if (const auto hub = golf::PacketProxy::Instance()) hub->ProcessEndGamePacket();
   if (const auto options = UiIngameOptionPopUp::Instance()) options->CloseAndSetCantOpen();
   if (const auto& milestones = AttributionController::Instance()) milestones->Firstgame_completion(packet->bReward);
-  const Ptr<SceneResult> results = SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT);
+  const Ptr<ResultState> results = SceneControler::Instance()->GetScene<ResultState>(SCENE_TYPE::RESULT);
   results->SetResult(packet);
   updateTutorialStep(packet->bReward);
 
-  const bool isNearPinNext = UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(packet->gameResults, true);
+  const bool isNearPinNext = ZRGameResultEx::IsNearPinNext(packet->gameResults, true);
   const bool isDelayed = endFreeForAll(*packet, isNearPinNext);
   if (packet->bReward) {
     results->SetResultBoardType(match.isNearPinMode() ? BoardType::NearPinResult : BoardType::WinOnePlayer);

@@ -8,7 +8,6 @@
 #include "engine/ui/Gestures.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
-#include "hud/SceneChangeResultUserView.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
@@ -23,6 +22,7 @@
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
+#include "match/ZRGameResultEx.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
@@ -407,8 +407,7 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
     result.ParResult = ParResult::NOT_COMPLETE;
     result.MainHolePar = match().RoundPar();
     result.ShotCount = packet->ShotCount;
-    board->TargetHoleOut(packet->UID, SceneChangeResultUserView::GetShotCount(result),
-                         std::numeric_limits<std::int32_t>::max());
+    board->TargetHoleOut(packet->UID, ZRGameResultEx::GetShotCount(result), std::numeric_limits<std::int32_t>::max());
   }
   const auto views = SimulatorManager::Instance();
   if (mine && (match().isNearPinMode() || packet->IsHoleInSuccess) && views && views->uiIngameHoleRankView) {

@@ -1,11 +1,12 @@
 #include "match/SimulatorPacketHandlerPractice.hpp"
 
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
-#include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -120,7 +121,7 @@ void SimulatorPacketHandlerPractice::askWhatNext() {
   PopupManager::Instance()->ShowYesNoNotClosePopUp(
       title(), tblStringEx::GetText("TRAINING_MODE_RESET_POPUP_DESC"),
       [] {
-        UIResultBoard::SetLobbyNextDepth();
+        Host<ScreensHost>().ReturnToChoice();
         ClientNetworkManager::Instance().MoveHomeScene();
       },
       [this] { startAgain(); });

@@ -2,11 +2,11 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Camera.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "match/SceneTutorialSingle.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(TimeLineHoleIntroTutorial)

@@ -1,5 +1,8 @@
 #pragma once
 
+#include <vector>
+
+#include "engine/Maybe.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 
 namespace ZRGameResultEx {
@@ -10,5 +13,13 @@ inline std::int32_t GetClampedTrophyPlusMinusNum(const PinewickRTNetClass::ZRGam
   if (after < 1) return -result.UserTourTrophy;
   return after < result.MaxTrophy ? result.RewardTrophy : result.MaxTrophy - result.UserTourTrophy;
 }
+
+// What a round counts. Who didn't finish the hole gets strokes for it.
+std::int32_t GetShotCount(const PinewickRTNetClass::ZRGameResult& round);
+
+// Whether several share the first place after the last round, so that the nearest to the pin decides. With
+// `checkOnlyMyData`, whether this device's player is one of them.
+using Results = Maybe<std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>>;
+bool IsNearPinNext(const Results& results, bool checkOnlyMyData);
 
 }  // namespace ZRGameResultEx

@@ -299,14 +299,14 @@ Sprite CommonResourceContainer::GetMedalSprite(std::int32_t grade, std::int32_t 
   }
 }
 
-std::vector<UiUserProfileTournament::MedalModel> CommonResourceContainer::GetTournamentMedalIcons(
+std::vector<MedalModel> CommonResourceContainer::GetTournamentMedalIcons(
     const Maybe<std::vector<Maybe<TournamentHistory>>>& history) {
-  std::vector<UiUserProfileTournament::MedalModel> medals;
+  std::vector<MedalModel> medals;
   for (const Maybe<TournamentHistory>& one : history.OrEmpty()) {
     if (!one || one->Grade < 1 || one->Grade > 4) continue;
     if (Sprite icon = GetMedalSprite(one->Grade, one->Step, one->Rank)) medals.push_back({std::move(icon), *one});
   }
-  std::ranges::stable_sort(medals, {}, [](const UiUserProfileTournament::MedalModel& medal) {
+  std::ranges::stable_sort(medals, {}, [](const MedalModel& medal) {
     return std::tuple(-medal.history.Grade, -medal.history.Step, medal.history.Rank);
   });
   return medals;

@@ -15,7 +15,7 @@
 #include "pictures/ClanIconColors.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/Reward.hpp"
-#include "screens/social/UiUserProfileTournament.hpp"
+#include "protocol/common/Tournaments.hpp"
 
 struct Material;
 namespace golf {
@@ -25,6 +25,11 @@ struct TbLeague;
 
 ENUM(CommonAtlasType, std::int32_t, Club, Ball, Tour, Chest, ItemCommon, League, Screw, Shop, TournamentIcon,
      NationalFlag, BallParticle, TournamentOthers, UserProfileFrame, LastestGame, ClanIcon)
+
+struct MedalModel {
+  Sprite medalIcon;
+  PinewickCommon::TournamentHistory history;
+};
 
 // The pictures that all screens share, by what they show. None for what has no picture.
 class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
@@ -86,7 +91,7 @@ class CommonResourceContainer : public SingletonMono<CommonResourceContainer> {
   Sprite GetClanLeagueFrame(std::int32_t grade);
   Sprite GetMedalSprite(std::int32_t grade, std::int32_t step, std::int32_t rank);
   // The highest grade first, in each the finals before the earlier steps, and then by rank.
-  std::vector<UiUserProfileTournament::MedalModel> GetTournamentMedalIcons(
+  std::vector<MedalModel> GetTournamentMedalIcons(
       const Maybe<std::vector<Maybe<PinewickCommon::TournamentHistory>>>& history);
   ColorGradient GetTournamentTextGradientByStep(TournamentStepType step) const;
 

@@ -7,13 +7,13 @@
 #include "foundation/config/ProjectSettingsEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ServiceGolf.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "sdk/NorvikSplash.hpp"
 #include "sdk/Notification.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/URLScheme.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/GameLanguage.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using Norvik::CommonDialogs;
 using Norvik::TextManager;

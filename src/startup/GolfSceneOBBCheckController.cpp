@@ -11,12 +11,12 @@
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/config/ProjectSettingsEx.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/PlatformGames.hpp"
 #include "sdk/RuntimePermissions.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
-#include "ui/StormleaUtil.hpp"
 
 COMPONENT(GolfSceneOBBCheckController)
 

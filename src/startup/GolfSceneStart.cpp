@@ -14,6 +14,7 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/OptionData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "screens/social/UiUserBanPopup.hpp"
 #include "sdk/EULA.hpp"
 #include "sdk/Help.hpp"
@@ -22,7 +23,6 @@
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/StormleaDialogController.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(GolfSceneStart)

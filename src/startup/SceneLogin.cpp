@@ -16,6 +16,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/ServiceGolf.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/UserDataLoad.hpp"
@@ -27,7 +28,6 @@
 #include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/StormleaDialogController.hpp"
-#include "ui/StormleaUtil.hpp"
 
 COMPONENT(LoginButtons)
 COMPONENT(SceneLogin)

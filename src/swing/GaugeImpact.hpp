@@ -7,7 +7,7 @@
 #include "engine/maths/Curve.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "swing/SwingGauge.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleObject.hpp"
 
 class CurlController;
 class DoughnutGauge;

@@ -2,6 +2,7 @@
 
 #include "engine/Time.hpp"
 #include "engine/ui/Camera.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
@@ -10,7 +11,6 @@
 #include "swing/gauge/DragPlaneController.hpp"
 #include "swing/gauge/DragPlaneUI.hpp"
 #include "tables/rows/FactorModel.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 

@@ -4,14 +4,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LogOut.hpp"
-#include "hud/UiIngameOptionPopUp.hpp"
-#include "match/SimulatorManager.hpp"
-#include "screens/home/UiHomeMenuSelector.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
@@ -33,8 +32,7 @@ void BackButtonHandler::ExecuteBackCallBackManually() {
 }
 
 void BackButtonHandler::OnEnable() {
-  const Ref<SimulatorManager>& simulators = SimulatorManager::Instance();
-  if (checkOtherUserTurn && simulators && !simulators->IsMyPlayerFocusing()) return;
+  if (checkOtherUserTurn && Host<MatchHost>().IsOtherWatched()) return;
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
   if (!dispatcher) return;
   _listener = [self = Ref(*this)] {
@@ -95,13 +93,10 @@ void AndroidLastBackButton::check() {
     return button->OnTap();
   }
   if (dispatcher->systemBackKeyListenersSize() > 0 || isPopupOpen()) return;
-  const SCENE_TYPE scene = currentScene();
-  if (scene == SCENE_TYPE::GAME) {
-    if (UiIngameOptionPopUp::Instance()) UiIngameOptionPopUp::Instance()->ShowOptionPopup();
-  } else if (const auto& menu = UiHomeMenuSelector::Instance();
-             scene == SCENE_TYPE::HOME && menu && menu->CurrentMenu() != MenuType::Home) {
-    menu->OnMenuItemSelected(MenuType::Home);
-  } else if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
+  if (!SceneControler::Instance()) return;
+  const auto& [scene, name, state, isLoaded] = SceneControler::Instance()->mCurSceneHolder;
+  if (state && state->OnBackKey()) return;
+  if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::TUTORIAL_SINGLE) {
     LogOut::Log("### ShowApplicationExitPopup ###");
     if (!PopupManager::Instance()) return;
     PopupManager::Instance()->ShowYesNoPopUpOnEndFrame(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),

@@ -8,8 +8,9 @@
 #include "engine/maths/Random.hpp"
 #include "engine/text/Localization.hpp"
 #include "foundation/PlayerPrefEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -82,11 +83,11 @@ void UiLoadingTipBoard::layOut(SCENE_TYPE scene) {
     show(commonTipIndexList.empty() ? firstTip : chooseTip(commonTipIndexList));
     return;
   }
-  const MatchManager& match = MatchManager::Instance();
-  if (match.roomInfo && match.roomInfo->Round > 1) {
+  MatchHost& match = Host<MatchHost>();
+  if (match.Round() > 1) {
     SetActive(false);  // none between the rounds of a match
   } else {
-    show(match.roomInfo ? chooseTip(tipsFor(match.GetGameMode())) : firstTip);
+    show(match.Mode() == MatchHost::ZRGameMode::NONE ? firstTip : chooseTip(tipsFor(match.Mode())));
   }
 }
 

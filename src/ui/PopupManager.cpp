@@ -5,15 +5,14 @@
 #include "engine/text/Localization.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "hud/UiReviewRequestPopup.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "protocol/Reward.hpp"
-#include "screens/bag/UiClubAbilityInfoPopup.hpp"
-#include "screens/progress/UiAchievementCheckPopup.hpp"
-#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
-#include "screens/social/UserProfilePopup.hpp"
+#include "protocol/common/Items.hpp"
+#include "ui/LoadingTips.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UIManager.hpp"
-#include "ui/ViewModelContainer.hpp"
+#include "ui/UiAchievementCheckPopup.hpp"
+#include "ui/UiReviewRequestPopup.hpp"
 
 COMPONENT(PopupManager)
 
@@ -107,7 +106,7 @@ void PopupManager::OffWaitPopup(WaitPopUpType type) {
 // --- Players, clubs, achievements
 
 void PopupManager::ShowUserProfile(const Ptr<PinewickGame::PlayerProfileRes>& profile, std::int64_t userId) {
-  const auto popup = makePopup<PinewickPopup::UserProfilePopup>(PopupType::UserProfilePopup);
+  const auto popup = makePopup<ProfilePopup>(PopupType::UserProfilePopup);
   if (!popup) return;
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
@@ -119,19 +118,13 @@ void PopupManager::ShowUserProfile(const Ptr<PinewickGame::PlayerProfileRes>& pr
   if (commonMaskObject) commonMaskObject->SetIndex(-1);
 }
 
-static Ptr<ShopClubConfirmPopupViewModel> clubPopup() {
-  return ViewModelContainer::Instance().Resolve<ShopClubConfirmPopupViewModel>();
-}
-
-void PopupManager::ShowClubInfo(std::int32_t clubIndex, std::int32_t count) {
-  clubPopup()->SetReward(nullptr, {REWARD_TYPE::CLUB, clubIndex, count});
-}
+void PopupManager::ShowClubInfo(std::int32_t clubIndex, std::int32_t count) { ShowClubInfo(clubIndex, count, -1); }
 void PopupManager::ShowClubInfo(std::int32_t clubIndex, std::int32_t count, std::int32_t level) {
-  clubPopup()->SetReward(nullptr, {REWARD_TYPE::CLUB, clubIndex, count}, level);
+  ShowClubInfo(clubIndex, count, level, {});
 }
 void PopupManager::ShowClubInfo(std::int32_t clubIndex, std::int32_t count, std::int32_t level,
                                 const std::vector<PinewickCommon::ClubFittingOption>& options) {
-  clubPopup()->SetReward(nullptr, {REWARD_TYPE::CLUB, clubIndex, count}, level, options);
+  Host<ScreensHost>().ShowClub({REWARD_TYPE::CLUB, clubIndex, count}, level, options);
 }
 
 void PopupManager::AddAchievementCompleteDirection(const Ptr<AchievementData>& achievement) {
@@ -140,10 +133,11 @@ void PopupManager::AddAchievementCompleteDirection(const Ptr<AchievementData>& a
 }
 
 void PopupManager::ShowClubAbilityInfoPopup(bool show) {
-  if (!uiClubAbilityInfoPopup) return;
-  if (!show) return uiClubAbilityInfoPopup->ClosePopup();
-  uiClubAbilityInfoPopup->Object().SetParent(&mCanvas->Object(), false);
-  uiClubAbilityInfoPopup->OpenPopup();
+  const Ref<UiTip> abilities = uiClubAbilityInfoPopup.As<UiTip>();
+  if (!abilities) return;
+  if (!show) return abilities->ClosePopup();
+  abilities->Object().SetParent(&mCanvas->Object(), false);
+  abilities->OpenPopup();
 }
 void PopupManager::ShowReviewRequestPopup() {
   if (uiReviewRequestPopup) uiReviewRequestPopup->OpenPopup();

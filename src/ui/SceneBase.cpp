@@ -1,16 +1,17 @@
 #include "ui/SceneBase.hpp"
 
 #include "battle/BattleClient.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfWebClient.hpp"
 #include "gameclient/ISceneWebProcessor.hpp"
-#include "match/MatchManager.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/UiGameBgManager.hpp"
 
 std::map<SCENE_TYPE, SceneBase::Maker>& SceneBase::Registered() {
@@ -46,7 +47,7 @@ void SceneBase::OnDisconnected() {
 
 void SceneBase::PatchMatchToRejoin(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
   if (PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtReLoginGameServerDone>(packet)) {
-    MatchManager::Instance().PatchCurrentTour();
+    Host<MatchHost>().PatchTour();
   }
 }
 

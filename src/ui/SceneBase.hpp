@@ -39,6 +39,11 @@ class SceneBase {
   virtual void OnFinishReady() { WhenOnReadyFinished.Raise(); }
   virtual void OnExit();
 
+  // Whether its screen stands already, so that nothing has to be covered on the way.
+  virtual bool HasScreen() const { return true; }
+  // The back key, when no screen has taken it. False when the state has no use for it either.
+  virtual bool OnBackKey() { return false; }
+
   // Battle packets, one after the other. One that can't be processed yet waits.
   virtual bool CanProcess(const Ptr<PinewickRTNetClass::GolfDataBase>&) { return true; }
   virtual void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>&) {}

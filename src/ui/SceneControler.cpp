@@ -10,16 +10,15 @@
 #include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/CoroutineHelper.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "match/MatchManager.hpp"
-#include "match/PhysicsVersionInfo.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "protocol/norvik/Protocol.hpp"
 #include "protocol/norvik/ProtocolId.hpp"
-#include "screens/home/SceneHome.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ScreenFades.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
 COMPONENT(SceneControler)
@@ -72,8 +71,7 @@ void SceneControler::OnWake() {
 }
 
 void SceneControler::OnStart() {
-  PhysicsVersionInfo::InitVersion();
-  MatchManager::Instance().Initialize();
+  Host<MatchHost>().Initialize();
   CoroutineHelper::InitHolder(*this);
   SetNextScene(SCENE_TYPE::TITLE);
   if (const auto client = Norvik::WebClient::GetInstance()) {
@@ -107,10 +105,9 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
     dimPicture(type);
   }
 
-  const MatchManager& match = MatchManager::Instance();
-  const PinewickCommon::ZRGameMode mode = match.GetGameMode();
+  MatchHost& match = Host<MatchHost>();
   // Whoever comes back into a match finds the hole as it is now.
-  if (curScene() != type || IsAllAtOnce(mode) || match.processReconnect) {
+  if (curScene() != type || IsAllAtOnce(match.Mode()) || match.IsRejoining()) {
     co_await LoadAsync(mCurSceneHolder, loadType, SceneMode::Alone, "");
     co_await NextFrame();
     call(mCurSceneHolder.mScene, &SceneBase::OnReady);
@@ -130,8 +127,7 @@ Routine SceneControler::ChangeScene(SCENE_TYPE type, std::string sceneName, SCEN
 
 Routine SceneControler::ChangeSceneWhithoutLoad(SCENE_TYPE type, std::string sceneName) {
   if (curScene() != type) {
-    const Ptr<SceneHome> home = GetScene<SceneHome>(SCENE_TYPE::HOME);
-    const bool isMasked = type == SCENE_TYPE::HOME && home && !home->HasHomeUI();
+    const bool isMasked = type == SCENE_TYPE::HOME && !GetScene(type)->HasScreen();
     if (isMasked) co_await cover(true, type);
 
     const std::string before = mCurSceneHolder.mName;

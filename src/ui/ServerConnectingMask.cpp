@@ -5,7 +5,6 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfWebClient.hpp"
 #include "protocol/game/ProtocolId.hpp"
-#include "screens/shop/IAPController.hpp"
 
 COMPONENT(ServerConnectingMask)
 
@@ -24,7 +23,7 @@ void ServerConnectingMask::OnWake() {
     waitingPacketData.clear();
     update();
   });
-  Listen(IAPController::Instance().WhenNeedMaskChanged, [this](bool show) { maskObjects->SetActive(show); });
+  update();
 }
 
 void ServerConnectingMask::OnEnable() { Object().SetIndex(-1); }

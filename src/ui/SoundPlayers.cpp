@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "gameclient/OptionData.hpp"
-#include "match/MatchManager.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(AimArrowSoundPlayer)
@@ -127,8 +129,7 @@ void UiMatchingSoundPlayer::OnStart() {
   SetAudioSourceLoop(true);
 }
 void UiMatchingSoundPlayer::PlayMatchingStartSound() {
-  const MatchManager& match = MatchManager::Instance();
-  if (IsSingleMode(ClientNetworkManager::Instance().GameMode()) || (match.roomInfo && match.isNearPinMode())) return;
+  if (IsSingleMode(ClientNetworkManager::Instance().GameMode()) || Host<MatchHost>().IsNearPin()) return;
   PlayEfxSoundSingleSource("MATCH_READY_01");
 }
 void UiMatchingSoundPlayer::PlayMatchingCompleteSound() {

@@ -5,7 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "foundation/CommonExtention.hpp"
-#include "ui/StormleaUtil.hpp"
+#include "gameclient/StormleaUtil.hpp"
 
 COMPONENT(UiStyledMaterialPreset)
 

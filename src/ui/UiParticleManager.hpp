@@ -5,8 +5,8 @@
 
 #include "engine/maths/Curve.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "view3d/ParticleMagnet.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleMagnet.hpp"
+#include "ui/ParticleObject.hpp"
 
 // How a flying object moves, over 0 to 1.
 struct UICurveSet {

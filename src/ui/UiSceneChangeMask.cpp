@@ -5,11 +5,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
-#include "hud/SceneResult.hpp"
-#include "hud/UIHoleIcon.hpp"
-#include "hud/UIInGameBase.hpp"
-#include "hud/UiFreeForAllResult.hpp"
-#include "match/MatchManager.hpp"
+#include "engine/host/Host.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "ui/LoadingTips.hpp"
 
@@ -57,16 +56,20 @@ void UISceneChangeEffectMaker::show(float alpha) {
 // What the mask shows comes and goes with it.
 void UiSceneChangeMask::OnWake() {
   for (SceneObject* part : {&gauge->Object(), &gaugeText->Object(), &loadingTipBoard->Object(), loadingTipText.Get(),
-                            freeForAllRank.Get(), uiFreeForAllResult ? &uiFreeForAllResult->Object() : nullptr}) {
+                            freeForAllRank.Get(), nearPinBoard()}) {
     if (part != nullptr && !part->IsBelow(MaskObject())) part->SetParent(&MaskObject(), false);
   }
-  if (uiFreeForAllResult) uiFreeForAllResult->SetActive(false);
+  if (nearPinBoard() != nullptr) nearPinBoard()->SetActive(false);
   OffSceneChangeMask();
 }
 
+SceneObject* UiSceneChangeMask::nearPinBoard() const {
+  const Ref<Component> board = uiFreeForAllResult.As<Component>();
+  return board ? &board->Object() : nullptr;
+}
+
 Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
-  const Ref<UIInGameBase>& inGame = UIInGameBase::Instance();
-  if (!show && inGame && inGame->holeIcon) inGame->holeIcon->ShowData(false);
+  if (!show) WhenUncovers.Raise();
   const RoutineHandle direction = currentRoutine.Start(*this, show ? cover(scene) : uncover());
   co_await direction;
 }
@@ -114,34 +117,28 @@ void UiSceneChangeMask::updateGauge(float value) {
 }
 
 void UiSceneChangeMask::layOut(SCENE_TYPE scene) {
-  const MatchManager& match = MatchManager::Instance();
-  const auto mode = match.GetGameMode();
-  const bool betweenRounds = match.roomInfo && match.roomInfo->Round > 1 && scene == SCENE_TYPE::GAME;
-  const bool ranking = betweenRounds && IsAllAtOnce(mode) && !match.isNearPinMode();
-  const bool isNearPinRoom =
-      match.roomInfo && match.roomInfo->byCreateMode == PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
+  MatchHost& match = Host<MatchHost>();
+  const bool betweenRounds = match.Round() > 1 && scene == SCENE_TYPE::GAME;
+  const bool ranking = betweenRounds && IsAllAtOnce(match.Mode()) && !match.IsNearPin();
   const bool isAway = scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::REPLAY || scene == SCENE_TYPE::REPLAY_SELECT;
-  const bool nearPinBoard = isNearPinRoom && !isAway;
+  const bool isNearPinNext = match.IsNearPin() && !isAway;
 
-  if (freeForAllRank) freeForAllRank->SetActive(ranking && !nearPinBoard);
-  loadingTipBoard->SetActive(!ranking && !nearPinBoard);
-  loadingTipText->SetActive(!nearPinBoard);
-  if (nearPinBoard) {
+  if (freeForAllRank) freeForAllRank->SetActive(ranking && !isNearPinNext);
+  loadingTipBoard->SetActive(!ranking && !isNearPinNext);
+  loadingTipText->SetActive(!isNearPinNext);
+  if (isNearPinNext) {
     showNearPinBoard();
-  } else if (uiFreeForAllResult) {
-    uiFreeForAllResult->SetActive(false);
+  } else if (nearPinBoard() != nullptr) {
+    nearPinBoard()->SetActive(false);
   }
 }
 
 // Who goes on to the stage near the pin.
 void UiSceneChangeMask::showNearPinBoard() {
-  if (!uiFreeForAllResult || !*SceneResult::lastEndGame || IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
-    return;
+  if (nearPinBoard() == nullptr || IsNearPinChallenge(Host<MatchHost>().Mode())) return;
+  if (Host<ScreensHost>().ShowWhoGoesOn(*nearPinBoard())) {
+    StartRoutine(sceneChangeEffectMaker->CaptureTextureRoutine());
   }
-  StartRoutine(sceneChangeEffectMaker->CaptureTextureRoutine());
-  uiFreeForAllResult->SetActive(true);
-  uiFreeForAllResult->ResetUiObject();
-  uiFreeForAllResult->MakeNormalGameResult(**SceneResult::lastEndGame, UIResultBoard::ResultBoardType::NearPinEnter);
 }
 
 // --- The start scene

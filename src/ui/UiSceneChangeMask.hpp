@@ -63,6 +63,7 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   void StopFadeEvent() { fadeInFinished.Raise(); }
   SceneObject& MaskObject() const { return sceneChangeMask->Object(); }
 
+  Signal<> WhenUncovers;                                                   // the mask is about to go
   const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
   const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there
 
@@ -75,6 +76,7 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   void updateGauge(float value);
   void layOut(SCENE_TYPE scene);
   void showNearPinBoard();
+  SceneObject* nearPinBoard() const;  // null for none
 
   RoutineSlot currentRoutine;
   RoutineSlot fakeGaugeUproutine;

@@ -1,6 +1,6 @@
 #include "ui/ViewModelContainer.hpp"
 
-#include "ui/StormleaUtil.hpp"
+#include "gameclient/StormleaUtil.hpp"
 
 void ViewModelContainer::OnInstance() {
   _restart = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { UnBindAll(); });

@@ -4,9 +4,9 @@
 
 #include "engine/Template.hpp"
 #include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "view3d/BallShapes.hpp"
 
 COMPONENT(BallStatePreset)

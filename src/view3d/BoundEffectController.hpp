@@ -7,7 +7,7 @@
 #include "engine/Fields.hpp"
 #include "engine/maths/Vector.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleObject.hpp"
 
 class BallTrajectoryData;
 

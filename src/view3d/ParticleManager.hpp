@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "foundation/SingletonMono.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleObject.hpp"
 
 // Hands out short effects of every kind, and takes them back.
 class ParticleManager : public SingletonMono<ParticleManager> {

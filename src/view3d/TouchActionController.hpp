@@ -4,7 +4,7 @@
 
 #include "engine/ui/Camera.hpp"
 #include "foundation/ObjectPool.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleObject.hpp"
 
 // Answers taps on buttons and toggles with a spark and a click, outside a match.
 class TouchActionController : public Component {

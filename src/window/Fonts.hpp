@@ -44,6 +44,8 @@ class Fonts {
   // Of a capital letter and of a line, in shares of the font size.
   static constexpr float CapitalHeight = 0.72f;
   static constexpr float LineHeight = 1.2f;
+  // What so many lines need; the last one has no gap below it.
+  static constexpr float HeightOf(std::size_t lines) { return float(lines) * LineHeight - 0.2f; }
 
  private:
   struct Font;

@@ -27,6 +27,7 @@ struct Mark {
   std::string Text;
   Color Signs{1, 1, 1, 1};  // on those of its signs that have colours of their own
   Fonts::Weight Weight = Fonts::Weight::Text;
+  bool IsCut = false;  // a text for which there was no room
   const ::Texture* View = nullptr;
   Vector2 UvLow, UvHigh{1, 1};
   int Object = 0;  // the number of the object that it shows

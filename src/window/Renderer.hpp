@@ -10,6 +10,7 @@
 #include "window/Bloom.hpp"
 #include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
+#include "window/ScreenFaults.hpp"
 #include "window/ScreenPainter.hpp"
 #include "window/Window.hpp"
 #include "window/WorldPainter.hpp"
@@ -27,6 +28,8 @@ class Renderer {
 
   // The screens as they were drawn last.
   const Marks& Shown() const { return _shown; }
+  // What is wrong with them now; see there.
+  std::vector<std::string> Faults() { return FaultsOf(_screens.Paint()); }
   // Which they are, by their names.
   static std::string Screen();
 

@@ -171,6 +171,7 @@ void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& ar
   if (look.shadow) paintShadow(area, ground, look.radius);
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);
+  ground.IsButton = false;
   ground.Text = look.text;
 }
 
@@ -253,6 +254,7 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
                     ButtonRadius, look.top, ground);
   front.Bottom = faded(look.bottom, ground.Opacity);
   ground.IsLight = !(look.text == NoChoice);
+  ground.IsButton = true;
   ground.Text = look.text;
   // What stands on it is in the middle of its face.
   ground.Place.Origin += ground.Place.Y * (ButtonEdge / 2);
@@ -402,8 +404,9 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
   color.a *= label.Color.a;
-  const float size = sizeOf(look, label);
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
+  float size = sizeOf(look, label);
+  if (ground.IsButton) size = sizeForOneLine(label.Text(), size, weight, area.Size().x);
   const float align = look.align >= 0 ? look.align : label.Align;
   const bool isRead = !look.title && size < SizeOfTitle && std::ranges::any_of(label.Text(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
@@ -419,6 +422,14 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
     mark.Top = times(mark.Top, label.Gradient->TopLeft);
     mark.Bottom = times(mark.Bottom, label.Gradient->BottomLeft);
   }
+}
+
+// What a button says is read at a glance: a bit smaller is better than in two lines.
+float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const {
+  constexpr float least = 0.7f;
+  const std::vector<TextLine> lines = BreakText(_fonts, text, weight, 1000, 2);
+  const float fitting = lines.size() == 1 && lines[0].Width > 0 ? width / lines[0].Width : 0;
+  return fitting >= std::max(size * least, SmallText) ? std::min(size, fitting) : size;
 }
 
 // Nobody wants to read less.
@@ -453,11 +464,13 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
+  bool isCut = false;
   for (;; size *= 0.93f) {
     const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
-    const bool isCut = std::ranges::any_of(lines, &TextLine::EndsInWord);
-    if (size < least || (!isCut && float(lines.size()) * Fonts::LineHeight * size <= room.y + 1)) break;
+    const bool endsInWord = std::ranges::any_of(lines, &TextLine::EndsInWord);
+    isCut = endsInWord || Fonts::HeightOf(lines.size()) * size > room.y + 1;
+    if (size < least || !isCut) break;
   }
   if (needsGround) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
@@ -475,6 +488,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
         Mark& mark = box({place.Low + away, place.High + away}, 0, ink, ground);
         mark.Kind = Mark::Sort::Text;
         mark.Text = piece.Text;
+        mark.IsCut = isCut;
         mark.Signs = faded(signs, ground.Opacity);
         mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
       };

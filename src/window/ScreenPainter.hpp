@@ -81,6 +81,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
     Spot Place;
     Area Clip;
     bool IsLight = false;
+    bool IsButton = false;
     int UntilRows = 0;  // of a list; 0 elsewhere
     Color Text{1, 1, 1, 1};
     float Opacity = 1;
@@ -111,6 +112,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
                  bool needsGround = false);
   void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
                        const Ground& ground);
+  float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;
   bool isOnNothing(const Area& area, const Ground& ground) const;
   static float sizeOf(const TextLook& look, const Label& label);
   Vector2 roomFor(const Label& label, std::string_view text, float width) const;

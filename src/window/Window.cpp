@@ -71,6 +71,12 @@ void Window::measure() {
   device.ScreenHeight = _height;
 }
 
+void Window::Turn(int width, int height) {
+  if (!IsOffScreen()) return SDL_SetWindowSize(_window, width, height);
+  _target = std::make_unique<DrawTarget>(_width = width, _height = height);
+  measure();
+}
+
 bool Window::IsMinimised() const { return (SDL_GetWindowFlags(_window) & SDL_WINDOW_MINIMIZED) != 0; }
 
 // From the window's units, counted from its upper left corner, to the game's.

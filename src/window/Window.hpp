@@ -35,6 +35,9 @@ class Window {
   // Hands over what has happened since the last frame: touches, keys, writing, a new size, a pause.
   void TakeEvents();
 
+  // Gives it another shape, as if the player had turned the device.
+  void Turn(int width, int height);
+
   // Whether the system has lost what was drawn last. Asking makes it forget.
   bool IsStale() { return std::exchange(_isStale, false); }
 

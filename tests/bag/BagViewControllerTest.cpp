@@ -1,10 +1,10 @@
 #include "bag/BagTest.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "protocol/game/Bag.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using namespace PinewickGame;
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "gameclient/ProtoWebClientEventRegister.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
@@ -8,6 +7,7 @@
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/ProtoWebClientEventRegister.hpp"
 
 TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
   RecordingHost host;

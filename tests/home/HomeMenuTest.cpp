@@ -1,10 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "home/HomeTest.hpp"
-#include "hud/UIResultBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Connection.hpp"
 #include "screens/home/UiMenuController.hpp"
+#include "screens/results/UIResultBoard.hpp"
 
 using testing::ElementsAre;
 

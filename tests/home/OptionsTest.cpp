@@ -1,5 +1,6 @@
 #include "engine/host/Display.hpp"
 #include "gameclient/OptionData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "home/HomeTest.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
@@ -10,7 +11,6 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/GameLanguage.hpp"
-#include "ui/StormleaUtil.hpp"
 
 using OptionKey = OptionData::OptionKey;
 

@@ -4,8 +4,8 @@
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "support/Boot.hpp"
 
 using PinewickCommon::ZRGameMode;

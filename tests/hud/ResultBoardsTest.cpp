@@ -2,16 +2,16 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/ResultFreeForAllUserView.hpp"
-#include "hud/SceneChangeResultUserView.hpp"
-#include "hud/StarProgressView.hpp"
-#include "hud/UiBettingBoard.hpp"
-#include "hud/UiFreeForAllResult.hpp"
-#include "hud/UiResultGoHomeButton.hpp"
-#include "hud/UiSceneChangeFreeForAllResult.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/UserData.hpp"
+#include "screens/results/ResultFreeForAllUserView.hpp"
+#include "screens/results/SceneChangeResultUserView.hpp"
+#include "screens/results/StarProgressView.hpp"
+#include "screens/results/UiBettingBoard.hpp"
+#include "screens/results/UiFreeForAllResult.hpp"
+#include "screens/results/UiResultGoHomeButton.hpp"
+#include "screens/results/UiSceneChangeFreeForAllResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -73,7 +73,7 @@ struct ResultBoardsTest : testing::Test {
 
 TEST(HoleOutTime, IsWrittenInFourWays) {
   using enum TimerDigitDisplaySetting::DisplayType;
-  const auto text = &ResultFreeForAllUserView::GetHoleOutTime;
+  const auto text = &TimerDigitDisplaySetting::Write;
   EXPECT_EQ(text(75'000, ssmm), "01:15");
   EXPECT_EQ(text(3'725'000, ssmm), "02:05");
   EXPECT_EQ(text(12'345, ssQuotesmm), R"(12"<size=80%>34)");

@@ -6,9 +6,9 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
-#include "match/UIMatchingBase.hpp"
-#include "match/UiMatchingBoards.hpp"
 #include "match/UiSlotMachine.hpp"
+#include "screens/matching/UIMatchingBase.hpp"
+#include "screens/matching/UiMatchingBoards.hpp"
 #include "support/Lobby.hpp"
 #include "tables/TableManager.hpp"
 

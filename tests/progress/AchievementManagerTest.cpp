@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/ClientNetworkManager.hpp"
-#include "match/AchievementData.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/Missions.hpp"
@@ -9,6 +8,7 @@
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "tables/TableFiles.hpp"
+#include "ui/AchievementData.hpp"
 
 using enum AchievementType;
 using PinewickGame::Achievement;

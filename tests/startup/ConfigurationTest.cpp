@@ -6,10 +6,10 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "foundation/config/ProjectSettingsEx.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "web/SignIn.hpp"
 
 using PinewickOption::GolfServiceOptionManager;

@@ -1,8 +1,8 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/SceneResult.hpp"
 #include "match/MatchManager.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 

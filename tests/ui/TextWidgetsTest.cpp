@@ -1,9 +1,9 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/StyledMaterials.hpp"
 #include "ui/TextScrollLeftToRight.hpp"
 #include "ui/TextWidgets.hpp"

@@ -2,9 +2,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/host/Files.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/View.hpp"
 
 namespace {

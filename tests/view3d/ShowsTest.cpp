@@ -2,9 +2,9 @@
 
 #include "engine/ui/Touches.hpp"
 #include "support/Stage.hpp"
+#include "ui/ParticleMagnet.hpp"
 #include "view3d/Clips.hpp"
 #include "view3d/DragRecognizer.hpp"
-#include "view3d/ParticleMagnet.hpp"
 
 TEST(ParticleMagnet, PullsEachParticleByItselfAndTellsOfTheFirst) {
   Stage stage;

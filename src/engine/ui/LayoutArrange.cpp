@@ -16,6 +16,7 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/PageScroller.hpp"
+#include "engine/ui/PopupHeight.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
@@ -538,10 +539,26 @@ float roomForCross(const Finder& finder, const Block& block) {
   return first->Kind != Sort::Text && std::ranges::any_of(finder.Placed, isCross) ? 44 : 0;
 }
 
+// A card is as high as what is in it, and at most as high as somebody has placed it.
+void trim(SceneObject& popup, const Canvas& canvas) {
+  constexpr float least = 24;
+  RectTransform& rect = RectTransform::Of(popup);
+  if (rect.AnchorMin().y != 0.5f || rect.AnchorMax().y != 0.5f) return;
+  const float needed = NeededHeight(popup), spare = rect.OffsetMax().y - rect.OffsetMin().y - needed;
+  const float before = rect.Spare();
+  // What is between tabs and what they show changes; the tabs stay under the finger.
+  const auto isTab = [](const Ref<SceneObject>& child) {
+    return child->IsActive() && child->Get<Control>() && ToLower(child->Name()).starts_with("tab");
+  };
+  rect.SetSpare(needed > 0 && spare > least ? spare : 0, std::ranges::any_of(popup.Children(), isTab));
+  if (rect.Spare() != before) fillPlaced(popup, canvas);
+}
+
 void placePopup(SceneObject& object, const Canvas& canvas) {
   if (RectTransform::Of(object).HasPlace()) {
     state->Popups.push_back(object);
-    return fillPlaced(object, canvas);
+    fillPlaced(object, canvas);
+    return trim(object, canvas);
   }
   Finder finder;
   Block block;

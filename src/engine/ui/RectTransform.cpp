@@ -25,6 +25,13 @@ void RectTransform::SetRoom(Vector2 low, Vector2 size) {
   changed();
 }
 
+void RectTransform::SetSpare(float height, bool onlyBelow) {
+  if (height == _spare && onlyBelow == _isSpareBelow) return;
+  _spare = height;
+  _isSpareBelow = onlyBelow;
+  changed();
+}
+
 // Objects without a rectangle, such as the link of a view, are as if they weren't there.
 static const RectTransform* rectAbove(const SceneObject& object) {
   for (const SceneObject* above = object.Parent(); above != nullptr; above = above->Parent()) {
@@ -41,7 +48,7 @@ Vector2 RectTransform::parentSize() const {
 }
 
 Vector2 RectTransform::Size() const {
-  return HasRoom() ? _roomSize : product(_anchorMax - _anchorMin, parentSize()) + _sizeDelta;
+  return HasRoom() ? _roomSize : product(_anchorMax - _anchorMin, parentSize()) + _sizeDelta - Vector2{0, _spare};
 }
 
 Vector2 RectTransform::origin() const {
@@ -50,7 +57,8 @@ Vector2 RectTransform::origin() const {
   if (parent == nullptr) return {};
   if (HasRoom()) return _roomLow + product(_pivot, _roomSize) - product(parent->_pivot, parentSize());
   const Vector2 between = _anchorMin + product(_anchorMax - _anchorMin, _pivot);
-  return product(between - parent->_pivot, parentSize());
+  const float raised = _isSpareBelow ? _spare * (1 - _pivot.y) : _spare * (0.5f - _pivot.y);
+  return product(between - parent->_pivot, parentSize()) + Vector2{0, raised};
 }
 
 void RectTransform::SetAnchors(Vector2 min, Vector2 max) {

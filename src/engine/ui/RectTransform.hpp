@@ -35,6 +35,10 @@ class RectTransform : public Component {
   std::array<Vector3, 4> Corners() const;
   bool Contains(Vector3 worldPoint) const;
 
+  // It is so much less high than it was placed, on both sides or only below.
+  void SetSpare(float height, bool onlyBelow);
+  float Spare() const { return _spare; }
+
   // False for one that still fills its parent because nobody has said anything else.
   bool IsPlaced() const { return _placed || HasSize(); }
 
@@ -66,6 +70,8 @@ class RectTransform : public Component {
   Vector2 _sizeDelta;  // how much larger than the space between the anchors
   bool _placed = false;
   Vector2 _wish;  // the size that it was given without a place
+  float _spare = 0;
+  bool _isSpareBelow = false;
   bool _hasRoom = false;
   Vector2 _roomLow, _roomSize;
 };

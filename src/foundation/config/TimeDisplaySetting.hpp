@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/Enum.hpp"
 #include "engine/PerRuntime.hpp"
@@ -17,6 +18,9 @@ struct HoleOutTimeDisplaySetting {
 // How the digits of timers are written there.
 struct TimerDigitDisplaySetting {
   ENUM_MEMBER(DisplayType, std::int32_t, None, ssmm, ssQuotesmm, ssPointQuotes, ssff)
+
+  // A time in ms: 01:15, 12"34, +5.6", 12:34. Empty for None.
+  static std::string Write(double milliseconds, DisplayType form);
 
   static inline PerRuntime<DisplayType> Type;
   static inline PerRuntime<DisplayType> ResultType;

@@ -2,13 +2,13 @@
 
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "protocol/game/Bag.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/ClubPopupModels.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 BagViewController::BagViewController() {

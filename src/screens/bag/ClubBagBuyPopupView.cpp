@@ -1,6 +1,7 @@
 #include "screens/bag/ClubBagBuyPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
@@ -13,14 +14,14 @@ HOME_POPUP(ClubBagBuyPopupViewLink)
 
 ClubBagBuyPopupViewModel::ClubBagBuyPopupViewModel() {
   const auto shop = TableManager::Instance().ShopDatas();
-  if (shop) _shopData = shop->TryGetValue(ShopIndex);
+  if (shop) _shopData = shop->TryGetValue(PersonalUserData::BagShopIndex);
 }
 
 void ClubBagBuyPopupViewModel::OnBuyButtonClicked() {
   if (!_shopData) return;
   const auto leave = [this] { SetVisible(false); };
   if (!ShopConfirmPopupViewModel::CheckCurrency(_shopData->PriceType, _shopData->PriceValue(), leave)) return;
-  ShopPurchasePacketSender::Send(PinewickCommon::ShopCategory::OpenBag, ShopIndex);
+  ShopPurchasePacketSender::Send(PinewickCommon::ShopCategory::OpenBag, PersonalUserData::BagShopIndex);
   leave();
 }
 

@@ -10,8 +10,6 @@ struct ShopData;
 // Sells another bag.
 class ClubBagBuyPopupViewModel : public ViewModel {
  public:
-  static constexpr std::int32_t ShopIndex = 16001;
-
   ClubBagBuyPopupViewModel();
   const Ptr<::ShopData>& ShopData() const { return _shopData; }  // none while it isn't on sale
   void OnBuyButtonClicked();

@@ -11,7 +11,6 @@
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/bag/BagViewModel.hpp"
-#include "screens/bag/ClubBagBuyPopupViewModel.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -90,7 +89,7 @@ EquipModel::EquipModel() : _ball(TbBallEx::defaultBallIdx) {
     if (reply.IsOk()) onBagState(*reply.Message);
   });
   _subscriptions += network.WhenReceiveShopProductBuy.Subscribe([this](const auto& answer) {
-    if (answer->ShopIdx != ClubBagBuyPopupViewModel::ShopIndex || !answer->AdditionalInfo) return;
+    if (answer->ShopIdx != PersonalUserData::BagShopIndex || !answer->AdditionalInfo) return;
     onBagState(Decode<Maybe<PinewickGame::GetBagStateRes>>(*answer->AdditionalInfo).OrEmpty());
   });
   _subscriptions += network.WhenUpdateUserData.Subscribe([this](const auto& answer) {

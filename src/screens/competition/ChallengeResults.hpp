@@ -5,10 +5,10 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "hud/UiResultBoardBase.hpp"
 #include "screens/competition/ChallengeMedals.hpp"
 #include "screens/competition/ChallengeStagePopup.hpp"
 #include "screens/competition/NearpinChallengeMode.hpp"
+#include "screens/results/UiResultBoardBase.hpp"
 
 // How a stage of the challenge has ended: with new medals, or how far the player was from the next one. From here he
 // plays it again, or the next stage.

@@ -11,9 +11,9 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/SceneBases.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 

@@ -5,8 +5,8 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
-#include "hud/UiResultBoardBase.hpp"
 #include "screens/competition/ChallengeMedals.hpp"
+#include "screens/results/UiResultBoardBase.hpp"
 
 class ChallengePlayRootView;
 

@@ -4,12 +4,12 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "sdk/GameServices.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Chests.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/StormleaDialogController.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "web/SignIn.hpp"
 

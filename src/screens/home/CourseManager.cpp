@@ -8,6 +8,7 @@
 #include "screens/bag/EquipModel.hpp"
 #include "screens/competition/UiTourInfoPopup.hpp"
 #include "screens/home/CourseViewCellData.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiCourseScrollView.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
@@ -15,7 +16,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbTourEx.hpp"
-#include "ui/SceneBases.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(CourseManager, "Home/CourseSelect")

@@ -232,7 +232,7 @@ std::string CourseView::GetShortedMoney(std::int64_t value) {
 }
 
 std::int32_t CourseView::Get1stReward(std::int32_t entryFee, ZRGameMode, std::int32_t userCount) {
-  return entryFee * userCount;
+  return FirstPrize(entryFee, userCount);
 }
 
 // --- Locked or open

@@ -4,16 +4,17 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "match/ReplayFullDataManager.hpp"
-#include "match/SceneMatching.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/PlayState.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
+#include "screens/home/UIHomeBase.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/matching/SceneMatching.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "sdk/WebClient.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/SceneBases.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
@@ -67,6 +68,13 @@ void SceneHome::OnReady() {
   onClickCancelButton = false;
   isHome = true;
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
+}
+
+bool SceneHome::OnBackKey() {
+  const auto& menu = UiHomeMenuSelector::Instance();
+  if (!menu || menu->CurrentMenu() == MenuType::Home) return false;
+  menu->OnMenuItemSelected(MenuType::Home);
+  return true;
 }
 
 void SceneHome::build() {

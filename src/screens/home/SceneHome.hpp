@@ -21,7 +21,8 @@ class SceneHome : public SceneBase {
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
   void OnDisconnected() override {}  // it needs no battle server
 
-  bool HasHomeUI() const { return bool(uiHomeBase); }
+  bool HasScreen() const override { return bool(uiHomeBase); }
+  bool OnBackKey() override;  // leads to the Home tab
   // Shows or hides all of it.
   void ActiveBaseUI(bool active);
   // The search for a match was cancelled: back to the choice of tours.

@@ -35,10 +35,15 @@ void UiCourseViewCell::UpdateContent(const Ptr<CourseViewCellData>& data) {
 }
 
 void UiCourseViewCell::UpdatePosition(float position) {
+  _fromMiddle = (position - 0.5f) / interval;
+  place();
+}
+
+void UiCourseViewCell::place() {
   constexpr float gap = 28;
-  const float fromMiddle = (position - 0.5f) / interval;
   const float step = courseView ? RectTransform::Of(*courseView).Size().x + gap : 0;
-  Object().SetLocalPosition({fromMiddle * step, 0, 0});
+  const Vector3 position{_fromMiddle * step, 0, 0};
+  if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
 }
 
 // --- The carousel

@@ -25,8 +25,12 @@ class UiCourseViewCell : public CarouselCell<Ptr<CourseViewCellData>, Coursescro
   void UpdatePosition(float position) override;
 
   void OnWake() override;
+  void OnFrame() override { place(); }  // the screen may have turned
 
  private:
+  void place();
+
+  float _fromMiddle = 0;  // in cards
   Ref<CourseView> courseView;
   Ptr<CourseViewCellData> _data;
   Ptr<CoursescrollViewContext> context;

@@ -9,11 +9,11 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/home/HomeNews.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Tours.hpp"
-#include "ui/SceneBases.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(UiModeOpenPopup, "Home/ModeOpenPopup")

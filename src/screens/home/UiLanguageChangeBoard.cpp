@@ -7,10 +7,10 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Text.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 
 COMPONENT(UiLanguageChangeView, "Home/LanguageView")
 COMPONENT(UiLanguageChangeBoard, "Home/LanguagePopup")

@@ -9,6 +9,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
@@ -21,7 +22,6 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/StormleaUtil.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMenu_Home, "Home/Play")

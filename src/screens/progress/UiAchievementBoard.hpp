@@ -6,7 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
-#include "match/AchievementData.hpp"
+#include "ui/AchievementData.hpp"
 
 namespace PinewickGame {
 struct AchievementRewardRes;

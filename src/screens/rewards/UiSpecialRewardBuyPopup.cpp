@@ -8,12 +8,12 @@
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/home/PlayerHelp.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/Tournaments.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/SceneBases.hpp"
 
 COMPONENT(UiSpecialRewardBuyPopup, "Popup/UiSpecialRewardBuyPopup")
 

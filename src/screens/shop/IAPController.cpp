@@ -67,6 +67,8 @@ void IAPController::OnInstance() {
     whenListCame(std::move(paid));
   });
   _answers += network().WhenRequestEnded.Subscribe([this](const RequestEnd& end) { whenClaimEnded(end); });
+  _answers +=
+      Stream(WhenNeedMaskChanged).SkipFirst().Subscribe([](bool isNeeded) { network().MaskForcedOnOff(isNeeded); });
 }
 
 // --- The store's products

@@ -2,11 +2,11 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/Stream.hpp"
-#include "hud/UIResultBoard.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
+#include "screens/results/UIResultBoard.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
 #include "screens/social/FriendsBattleWaitingRoomViewModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"

@@ -1,17 +1,35 @@
+#include "battle/VedivNorvikNetwork.hpp"
+#include "engine/Runtime.hpp"
+#include "engine/Tasks.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/AnswerSteps.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"
+#include "screens/social/CommuicationPacketHandler.hpp"
 
 using namespace PinewickGame;
 
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
 // --- Friends
+
+// The server that tells of friends and clan mates. It may not be up yet.
+static const AnswerHandler<GetCommunityServerInfoRes> communityServer([](const auto& answer, const auto&) {
+  const Ref<VedivNorvikNetwork>& community = VedivNorvikNetwork::Instance();
+  if (!community) return;
+  const bool isThere = community->connect(Number(answer->Result), answer->Address.OrEmpty(), answer->Port, [] {
+    static Subscription askAgain;
+    askAgain = After(2, &ClientNetworkManager::SendGetCommunityServer);
+  });
+  if (!isThere) return;
+  community->SetExternalPacketHandler(
+      [](const auto& messages) { CommuicationPacketHandler::Instance().OnPacketRecieved(messages); });
+});
 
 static const AnswerHandler<RewardCongratulationRes> congratulation([](const auto& answer, const auto&) {
   if (IsOk(answer->Result)) PersonalUserData::Instance().Gold = answer->TotalGold;

@@ -2,7 +2,7 @@
 
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
-#include "hud/NewsPlace.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SlidingCard.hpp"
 #include "ui/View.hpp"
 

@@ -16,6 +16,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
 #include "screens/rewards/RewardDetails.hpp"
@@ -24,7 +25,6 @@
 #include "screens/social/UiClanInvitePopup.hpp"
 #include "sdk/Help.hpp"
 #include "ui/PopupManager.hpp"
-#include "ui/SceneBases.hpp"
 
 COMPONENT(UiMailBoxItemInfoPopup, "Home/MailItemPopup")
 COMPONENT(UiMailBoxPopup, "Home/MailBoxPopup")

@@ -19,11 +19,6 @@ class UiUserProfileMedal;
 // The medals that a player has won in tournaments, and every tournament that he has played.
 class UiUserProfileTournament : public Component {
  public:
-  struct MedalModel {
-    Sprite medalIcon;
-    PinewickCommon::TournamentHistory history;
-  };
-
   Ref<SceneObject> medals;
   Template<UiUserProfileMedal> medalTemplate;
   Ref<UiTournamentMedalDescription> medalDescription;  // of the one that was tapped

@@ -43,7 +43,7 @@ namespace PinewickPopup {
 
 // What can be told of a player. On his own profile he changes his name and picture; of others he can be rid as friends,
 // or invite them into his clan.
-class UserProfilePopup : public PopupBase {
+class UserProfilePopup : public ProfilePopup {
  public:
   // Above the tabs.
   Ref<UiGolfUserProfile> golfUserProfile;
@@ -69,7 +69,7 @@ class UserProfilePopup : public PopupBase {
             profileChangeButton, loginButton, friendDeleteButton, clanInviteButton, uiProfileChangeRedDot,
             achievementButton, uiProfileImageChangeBoard, closeButton)
 
-  void Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId);
+  void Initialize(Ptr<PinewickGame::PlayerProfileRes> profile, std::int64_t userId) override;
   void OnClickTab(std::size_t tab);
 
   Ptr<PinewickGame::PlayerProfileRes> Profile;

@@ -3,7 +3,7 @@
 #include <map>
 
 #include "engine/Component.hpp"
-#include "view3d/ParticleObject.hpp"
+#include "ui/ParticleObject.hpp"
 
 class GaugeImpact;
 

@@ -15,6 +15,9 @@ constexpr std::int32_t TourOfRewards(std::int32_t tour) {
   return tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Number(PinewickCommon::ZRTourType::TOUR_01) : tour;
 }
 
+// What the first place wins: the fees of all.
+constexpr std::int32_t FirstPrize(std::int32_t entryFee, std::int32_t players) { return entryFee * players; }
+
 // Entry fees by tour and game mode. The first row of a pair counts.
 class TbEntryFeeEx {
  public:

@@ -1,0 +1,87 @@
+# The floors of the house, from the ground up. A folder includes what is below it and its neighbours on the same floor.
+# `cmake -P` with this file checks that, which every build does after a change.
+set(GOLF_FLOORS
+    "engine"
+    "window"        # pictures, touch and sound of a real device
+    "serialization"
+    "protocol"
+    "foundation"
+    "tables"
+    "web"
+    "battle"
+    "sim"
+    "pictures"
+    "sdk"
+    "peers"         # the servers' side, for the tests and for a game without servers
+    "gameclient"
+    "ui"
+    "downloads"
+    "shot swing view3d match hud"
+    "bag competition home matching progress results rewards shop social"
+    "startup"
+    "golfer"
+    "app"
+    "devtools"      # only in golf_tools
+    "resolvers")    # only in tests and tools
+
+# The folder that a file of this project belongs to: src/sim/Terrain.hpp to sim, src/screens/shop/… to shop.
+function(folder_of result path)
+  string(REGEX REPLACE "^(src/screens/|src/|tools/)" "" path ${path})
+  string(REGEX MATCH "^[^/]+/" folder ${path})
+  string(REPLACE "/" "" folder "${folder}")
+  set(${result} "${folder}" PARENT_SCOPE)
+endfunction()
+
+# How high a folder stands; empty for one that is on no floor.
+function(floor_of result folder)
+  set(height 0)
+  set(found)
+  foreach(floor ${GOLF_FLOORS})
+    math(EXPR height "${height} + 1")
+    if(" ${floor} " MATCHES " ${folder} ")
+      set(found ${height})
+    endif()
+  endforeach()
+  set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
+function(check_floors)
+  file(GLOB_RECURSE files RELATIVE ${CMAKE_SOURCE_DIR} src/*.cpp src/*.hpp peers/*.cpp peers/*.hpp)
+  set(wrong 0)
+  foreach(file ${files})
+    folder_of(folder ${file})
+    if(NOT DEFINED floor_${folder})
+      floor_of(floor_${folder} ${folder})
+      if(NOT floor_${folder})
+        message(FATAL_ERROR "error: src/${folder} stands on no floor. Give it one in cmake/Floors.cmake: above all that it "
+                            "includes, below all that include it.")
+      endif()
+    endif()
+    file(STRINGS ${CMAKE_SOURCE_DIR}/${file} lines REGEX "^#include \"[a-z0-9]+/")
+    foreach(line ${lines})
+      string(REGEX REPLACE "^#include \"(screens/)?([^\"/]+)/.*" "\\2" used "${line}")
+      if(NOT used STREQUAL folder)
+        if(NOT DEFINED floor_${used})
+          floor_of(floor_${used} ${used})
+        endif()
+        if("${floor_${used}}" GREATER "${floor_${folder}}")
+          message("${file}: error: ${folder} stands below ${used} and can't know it: ${line}")
+          math(EXPR wrong "${wrong} + 1")
+        endif()
+      endif()
+    endforeach()
+  endforeach()
+  if(wrong)
+    message(FATAL_ERROR
+            "An include looks up. Let the higher floor come down instead:\n"
+            "- it listens to a signal that the lower one raises, or\n"
+            "- it answers a question that the lower one asks through an interface, as src/match/MatchManagerHost.cpp does "
+            "with MatchHost, or\n"
+            "- the file moves to the floor that it belongs to.\n"
+            "docs/architecture.md shows the floors, cmake/Floors.cmake lists them.")
+  endif()
+endfunction()
+
+if(CMAKE_SCRIPT_MODE_FILE)
+  check_floors()
+endif()

@@ -1,0 +1,25 @@
+#include "devtools/UIPreTitleBase.hpp"
+
+#include "devtools/EditorAccountManager.hpp"
+#include "engine/ui/Label.hpp"
+#include "ui/SceneControler.hpp"
+
+COMPONENT(UIPreTitleBase)
+
+static void openTitle() {
+  if (const auto& scenes = SceneControler::Instance()) scenes->SetNextScene(SCENE_TYPE::TITLE);
+}
+
+void UIPreTitleBase::MakeUserLists() {
+  for (const std::string& account : EditorAccountManager::Instance().availableAccountList) {
+    Button& button = buttonTemplate.Make(buttonParents.Get());
+    const Ref<Label> label = button.Object().First<Label>();
+    (label ? *label : SceneObject::Create("Text", &button.Object()).Add<Label>()).SetText(account.substr(0, 3));
+    button.Clicked.AddListener([account] {
+      EditorAccountManager::Instance().useExistAccount = true;
+      EditorAccountManager::Instance().selectedAccountUID = account;
+      openTitle();
+    });
+  }
+}
+void UIPreTitleBase::MakeNewUserButton() { openTitle(); }

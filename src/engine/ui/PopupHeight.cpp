@@ -1,0 +1,64 @@
+#include "engine/ui/PopupHeight.hpp"
+
+#include <algorithm>
+
+#include "engine/SceneObject.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "engine/ui/RecyclingList.hpp"
+
+namespace {
+
+constexpr float Below = 24, EmptyList = 170;
+
+bool isSeen(const SceneObject& object) {
+  if (!object.IsActive() || object.LocalScale().y == 0) return false;
+  const auto isThere = [](const auto& component) { return component && component->IsEnabled(); };
+  if (const auto label = object.Get<Label>(); isThere(label) && !label->Text().empty()) return true;
+  if (const auto image = object.Get<Image>(); isThere(image) && image->Shown()) return true;
+  if (isThere(object.Get<RawImage>()) || isThere(object.Get<TouchArea>())) return true;
+  return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) { return isSeen(*child); });
+}
+
+bool onlyHolds(const SceneObject& object) { return !object.Get<Graphic>() && !object.Get<TouchArea>(); }
+
+// From the upper edge of what it stands on.
+float lowerEdge(const SceneObject& child, const RectTransform& rect, float parentHeight, float parentPivot) {
+  return parentHeight * (1 - parentPivot) - (child.LocalPosition().y - rect.Pivot().y * rect.Size().y);
+}
+
+float heightOfRows(const ScrollView& list) {
+  const auto* rows = dynamic_cast<const RecyclingList*>(&list);
+  if (rows != nullptr && rows->RowHeight > 0) return std::max(rows->RowHeight * float(rows->Count()), EmptyList);
+  const float needed = list.Content ? NeededHeight(list.Content->Object()) : 0;
+  return needed > 0 ? std::max(needed - Below, EmptyList) : 0;
+}
+
+}  // namespace
+
+float NeededHeight(const SceneObject& object) {
+  const Ref<RectTransform> own = object.Get<RectTransform>();
+  if (!own) return 0;
+  float above = 0, below = 0, whole = 0;
+  for (const Ref<SceneObject>& child : object.Children()) {
+    const Ref<RectTransform> rect = child->Get<RectTransform>();
+    if (!rect || !isSeen(*child)) continue;
+    const float low = rect->AnchorMin().y, high = rect->AnchorMax().y;
+    if (rect->HasRoom() || (low == 1 && high == 1)) {
+      const float inside = onlyHolds(*child) ? NeededHeight(*child) : 0;
+      const float edge = lowerEdge(*child, *rect, own->Size().y, own->Pivot().y), height = rect->Size().y;
+      above = std::max(above, inside > 0 && inside - Below < height ? edge - height + inside - Below : edge);
+    } else if (low == 0 && high == 0) {
+      below = std::max(below, rect->OffsetMax().y);
+    } else if (low == 0 && high == 1) {
+      const Ref<ScrollView> list = child->Get<ScrollView>();
+      const float inside = list ? heightOfRows(*list) : NeededHeight(*child);
+      if (inside <= 0) return 0;
+      whole = std::max(whole, rect->OffsetMin().y - rect->OffsetMax().y + inside);
+    } else {
+      return 0;  // it keeps its place in the middle
+    }
+  }
+  return std::max(above + below + (above > 0 ? Below : 0), whole);
+}

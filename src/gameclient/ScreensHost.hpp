@@ -1,0 +1,34 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+class SceneObject;
+struct Reward;
+namespace PinewickCommon {
+struct ClubFittingOption;
+}
+namespace PinewickGame {
+struct BattleConnectRes;
+}
+
+// All that the floors below ask of the screens, in one place. By itself it knows none; src/screens puts its answers
+// there.
+class ScreensHost {
+ public:
+  virtual ~ScreensHost() = default;
+
+  // --- At home
+  virtual void ShowHomeTab() {}
+  virtual void ShowGold() {}  // where it is sold
+  virtual void ShowGem() {}
+  virtual void ShowClub(const Reward&, std::int32_t /*level*/, const std::vector<PinewickCommon::ClubFittingOption>&) {}
+
+  // --- Around a match
+  // The room of friends that the player has opened, or was invited to.
+  virtual void EnterFriendsRoom(const PinewickGame::BattleConnectRes&, std::int32_t /*tour*/) {}
+  virtual void KeepTour() {}        // the one that is played, for the next choice
+  virtual void ReturnToChoice() {}  // after the match the player lands where he has chosen it
+  // Who goes on to the stage near the pin, on a board of the scene's mask. False when there is nothing to show.
+  virtual bool ShowWhoGoesOn(SceneObject& /*board*/) { return false; }
+};

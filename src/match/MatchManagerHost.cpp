@@ -1,0 +1,62 @@
+#include "engine/host/Host.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "match/MatchManager.hpp"
+#include "match/PhysicsVersionInfo.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/CameraManager.hpp"
+
+// What the floors below learn from the match, and what they want of it.
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+
+class MatchManagerHost : public MatchHost {
+ public:
+  // --- What is played
+  ZRGameMode Mode() override { return match().GetGameMode(); }
+  std::int32_t Tour() override { return match().tourIdx; }
+  std::int32_t Round() override { return match().roomInfo ? match().roomInfo->Round : 0; }
+  bool IsNearPin() override { return match().isNearPinMode(); }
+  bool IsRejoining() override { return match().processReconnect; }
+  bool IsShotPlayed() override {
+    const auto& views = SimulatorManager::Instance();
+    return views && UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState());
+  }
+  bool IsOtherWatched() override {
+    const auto& views = SimulatorManager::Instance();
+    return views && !views->IsMyPlayerFocusing();
+  }
+
+  // --- The way in
+  void Initialize() override {
+    PhysicsVersionInfo::InitVersion();
+    match().Initialize();
+  }
+  void ForgetRoom() override { match().RoomInfoClear(); }
+  void AwaitRoom(std::int32_t seconds) override {
+    match().ClearRoomInfo();
+    match().MatchingExpectTimeSecond = seconds;
+  }
+  bool Start(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request,
+             std::int32_t hole, std::int32_t playMode, std::int32_t gameMode, std::int32_t develGameMode) override {
+    return match().MatchStart(answer, request, hole, playMode, gameMode, develGameMode);
+  }
+  void Rejoin(const std::string& host, std::int32_t port) override {
+    match().ReconnectMatchStart(host, port, PersonalUserData::Instance().UID(), 0);
+  }
+  void Rejoin() override { match().ReconnectMatchStart(); }
+  void PatchTour() override { match().PatchCurrentTour(); }
+  void StartGame() override {
+    if (const auto scene = SceneGame::Instance()) scene->StartGame();
+  }
+};
+
+MatchManagerHost host;
+const UseHost<MatchHost> inPlace(host);
+
+}  // namespace

@@ -1,0 +1,39 @@
+#include "match/ZRGameResultEx.hpp"
+
+#include <algorithm>
+
+#include "foundation/EnumerableExtention.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/BalanceEx.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
+
+using PinewickRTNetClass::ZRGameResult;
+
+std::int32_t ZRGameResultEx::GetShotCount(const ZRGameResult& round) {
+  const MatchManager& match = MatchManager::Instance();
+  const auto mode = match.GetGameMode();
+  const auto balance = TableManager::Instance().TbBalance();
+  const bool isFinished = round.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE || match.isNearPinMode();
+  if (isFinished) return IsMaxTime(mode) ? round.ShotCount : std::min(round.ShotCount, round.MainHolePar + 1);
+  const auto penalty = balance ? BalanceEx::OverShotPenalty(*balance, mode) : std::nullopt;
+  return round.MainHolePar + penalty.ValueOr(1);
+}
+
+bool ZRGameResultEx::IsNearPinNext(const Results& results, bool checkOnlyMyData) {
+  const MatchManager& match = MatchManager::Instance();
+  if (match.isNearPinMode() || !IsMaxTime(match.GetGameMode())) return false;
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = modes ? FindRow(*modes, Number(match.GetGameMode())) : nullptr;
+  if (!mode || mode->RoundCount != match.roomInfo->Round) return false;
+  int first = 0;
+  bool isMine = false;
+  for (const ZRGameResult& result : Present(results)) {
+    if (result.rank != 1) continue;
+    ++first;
+    isMine |= PersonalUserData::Instance().IsMyID(result.UID);
+  }
+  return first > 1 && (!checkOnlyMyData || isMine);
+}

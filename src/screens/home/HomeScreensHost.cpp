@@ -1,0 +1,69 @@
+#include "engine/SceneObject.hpp"
+#include "engine/host/Host.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ScreensHost.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/Connection.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/results/SceneResult.hpp"
+#include "screens/results/UiFreeForAllResult.hpp"
+#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsViewModel.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// What the floors below want of the screens.
+
+namespace {
+
+ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+
+class HomeScreensHost : public ScreensHost {
+ public:
+  // --- At home
+  void ShowHomeTab() override {
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
+  }
+  void ShowGold() override {
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnGold();
+  }
+  void ShowGem() override {
+    if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnGem();
+  }
+  void ShowClub(const Reward& club, std::int32_t level,
+                const std::vector<PinewickCommon::ClubFittingOption>& options) override {
+    models().Resolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
+  }
+
+  // --- Around a match
+  void EnterFriendsRoom(const PinewickGame::BattleConnectRes& answer, std::int32_t tour) override {
+    MatchManager& match = MatchManager::Instance();
+    const std::int64_t me = PersonalUserData::Instance().UID();
+    const auto invitation = models().SafeResolve<FriendsGameInviteViewModel>();
+    if (invitation->IsRefused()) return;
+    const std::uint64_t room = invitation->toConnectRoom.OrEmpty().RoomId;
+    if (room == 0) {
+      match.MatchFriendStart(answer.Host.OrEmpty(), answer.Port, tour, Number(answer.GameMode), me,
+                             models().SafeResolve<FriendsViewModel>()->CheckedPlayers());
+      return;
+    }
+    invitation->ClearToConnectRoom();
+    match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, 0, room);
+  }
+  void KeepTour() override { models().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(); }
+  void ReturnToChoice() override { UIResultBoard::SetLobbyNextDepth(); }
+  bool ShowWhoGoesOn(SceneObject& board) override {
+    const Ref<UiFreeForAllResult> standings = board.Get<UiFreeForAllResult>();
+    if (!standings || !*SceneResult::lastEndGame) return false;
+    standings->SetActive(true);
+    standings->ResetUiObject();
+    standings->MakeNormalGameResult(**SceneResult::lastEndGame, UIResultBoard::ResultBoardType::NearPinEnter);
+    return true;
+  }
+};
+
+HomeScreensHost host;
+const UseHost<ScreensHost> inPlace(host);
+
+}  // namespace

@@ -1,0 +1,48 @@
+#include "screens/home/UIHomeBase.hpp"
+
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/ui/Touches.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/StormleaUtil.hpp"
+#include "screens/competition/UiLeagueBoard.hpp"
+#include "screens/home/HomeParts.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "ui/SceneControler.hpp"
+
+COMPONENT(UIHomeBase, "Home")
+
+void UIHomeBase::OnWake() {
+  HomeParts::MakePopups(*homeTr);
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  network.RequestUserDataLoad();
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::LOBBY);
+  Listen(network.WhenLeagueRankDivisionReceived, &UIHomeBase::WhenReceiveLeagueDataPacket);
+  constexpr float centimetresOfInch = 2.54f;
+  if (dragThresholdPixelCM > 0) {
+    Touches::SetDragThreshold(
+        Math::ToInt(dragThresholdPixelCM * Host<DeviceFacts>().ScreenDotsPerInch / centimetresOfInch));
+  }
+}
+
+UiLeagueBoard& UIHomeBase::UileagueBoard() {
+  if (!uileagueBoard) {
+    uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
+    uileagueBoard->ShowLeagueBoard(false);
+  }
+  return *uileagueBoard;
+}
+
+void UIHomeBase::WhenReceiveLeagueDataPacket() { UileagueBoard().ShowLeagueBoard(true); }
+void UIHomeBase::MoveTourSelectView() {
+  if (const auto& home = UiMenu_Home::Instance()) home->OnClickCancelButton();
+}
+void UIHomeBase::StartTutorial() {
+  const auto balance = TableManager::Instance().TbBalance();
+  if (const auto& scenes = SceneControler::Instance()) {
+    scenes->SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, balance ? balance->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty() : "");
+  }
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/Operations.hpp"
+#include "engine/Template.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "ui/SceneBases.hpp"
+
+class UiHomeMenuSelector;
+class UiJackpotNoti;
+class UiLeagueBoard;
+class UserDataView;
+
+// The root of the lobby.
+class UIHomeBase : public UISceneBase {
+ public:
+  Ref<UiHomeMenuSelector> menu;  // with the tabs
+  Ref<UserDataView> userData;
+  Ref<UiJackpotNoti> jackpotNoti;
+  Ref<SceneObject> homeTr;  // holds boards and popups above all tabs
+  Ref<SceneObject> leagueBoardParent;
+  Template<::UiLeagueBoard> uileagueBoardTemplate;
+  Ref<Canvas> mMatchingCanvas;
+  float dragThresholdPixelCM = 0;  // how far a finger moves before it drags, in centimetres
+  Ref<SceneObject> packagePopupBase;
+  FIELDS(menu, userData, jackpotNoti, homeTr, leagueBoardParent, uileagueBoardTemplate, mMatchingCanvas,
+         dragThresholdPixelCM, packagePopupBase)
+
+  const Ref<Canvas>& UICanvas() const { return mMatchingCanvas; }
+  const Ref<SceneObject>& PackagePopupBase() const { return packagePopupBase; }
+  // Made when it is first asked for.
+  ::UiLeagueBoard& UileagueBoard();
+
+  void MoveTourSelectView();
+  void WhenReceiveLeagueDataPacket();
+  void StartTutorial();
+  OPERATIONS(MoveTourSelectView, StartTutorial)
+
+  void OnWake() override;
+
+ private:
+  Ref<::UiLeagueBoard> uileagueBoard;
+};

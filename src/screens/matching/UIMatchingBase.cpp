@@ -1,0 +1,197 @@
+#include "screens/matching/UIMatchingBase.hpp"
+
+#include "battle/BattleClient.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/host/Application.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Localization.hpp"
+#include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "hud/HoleInfoAndMiniMap.hpp"
+#include "hud/UiCourseInfo.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "match/SceneGame.hpp"
+#include "match/UiMatchingWidgets.hpp"
+#include "screens/home/SceneHome.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/matching/UiMatchingBoards.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/SoundPlayers.hpp"
+#include "ui/UiUserResources.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(UIMatchingBase, "Matching")
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+// The match may not have a room yet.
+PinewickCommon::ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
+std::string clockText(std::int32_t seconds) { return FormatText("{0:D2}:{1:D2}", seconds / 60, seconds % 60); }
+
+}  // namespace
+
+float UIMatchingBase::GetGameEnterDelayTime() { return match().GetGameEnterDelayTime(); }
+
+void UIMatchingBase::OnStart() {
+  Listen(match().onReceiveJoinRoom, &UIMatchingBase::JoinRoom);
+  Listen(match().joinSceneRoutine, &UIMatchingBase::MatchingComplete);
+  Listen(match().onChangeMatchingMessage, &UIMatchingBase::SetMatchLog);
+  Listen(match().WhenInvalidRoomPopupConfirmed, &UIMatchingBase::OnClickCancelButton);
+  Listen(cancelButton->Clicked, &UIMatchingBase::OnClickCancelButton);
+}
+
+// --- The search
+
+void UIMatchingBase::ActiveCanvas(bool active) {
+  mMatchingCanvas->SetEnabled(active);
+  holeInfoAndMiniMap->SetActive(active);
+  cancelButton->SetActive(active);
+  if (!active) {
+    stopTimer();
+    return matchingBgm->StopMatchingStartSound();
+  }
+  initialize();
+  if (IsNearPinChallenge(modeAskedFor())) return stopTimer();
+  startTimer();
+  matchingBgm->PlayMatchingStartSound();
+}
+
+void UIMatchingBase::initialize() {
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
+  match().isNearPinModeByClient = false;
+  oneOnOneMatchGoldEffect->SetActive(false);
+  uiMatchingEightModeGoldEfect->SetActive(false);
+  makeBoard().StartSlotMachine();
+  matchingLogText->SetText("");
+  SetMatchLog(IsFriends(modeAskedFor()) ? "MATCHING_WAIT_FRIENDS" : "MATCHING_SEARCHING_PLAYERS", "");
+  const std::int32_t tour = PersonalUserData::Instance().modeInfo.selectedTourNo;
+  uiCourseInfo->Initialize(SCENE_TYPE::MATCHING, modeAskedFor(), tour, 0, 0);
+  uiCourseInfo->SetPrizeText(0, false);
+  uiCourseInfo->prizeParam->SetText("");
+  if (IsSaveLastTour(modeAskedFor())) {
+    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(tour);
+  }
+}
+
+// The one of the last search stays if it was for the same mode.
+UiMatchingBoardBase& UIMatchingBase::makeBoard() {
+  if (currentMatchingBoard && mode == modeAskedFor()) return *currentMatchingBoard;
+  if (currentMatchingBoard) currentMatchingBoard->Object().Destroy();
+  mode = modeAskedFor();
+  switch (ModeOf(mode).Matching) {
+    case MatchMode::MatchingBoard::OneOnOne:
+      currentMatchingBoard = oneOnOneMatchingBoard.Make(boardParent.Get());
+      break;
+    case MatchMode::MatchingBoard::OneToThree:
+      currentMatchingBoard = oneToThreeMatchingBoard.Make(boardParent.Get());
+      break;
+    case MatchMode::MatchingBoard::FreeForAll:
+      currentMatchingBoard = freeForAllMatchingBoard.Make(boardParent.Get());
+      break;
+    case MatchMode::MatchingBoard::NearPin:
+      currentMatchingBoard = nearPinChallengeMatchingBoard.Make(boardParent.Get());
+      break;
+  }
+  return *currentMatchingBoard;
+}
+
+void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
+  if (IsNearPinChallenge(modeAskedFor())) return;
+  matchingLogText->SetText(Host<Localization>().Translation(text).ValueOr(text) +
+                           (Trim(subText).empty() ? "" : subText));
+}
+
+void UIMatchingBase::startTimer() {
+  const std::int32_t expected = match().MatchingExpectTimeSecond;
+  matchingExpectTimeText->SetActive(expected > 0);
+  matchingExpectTimeText->SetText(FormatText(tblStringEx::GetText("MATCHING_WAITING_TIME_DESC"), clockText(expected)));
+  timerText->SetActive(true);
+  matchingTimerRoutine.Start(*this, countSeconds());
+}
+
+Routine UIMatchingBase::countSeconds() {
+  for (std::int32_t seconds = 0;; ++seconds) {
+    timerText->SetText("(" + clockText(seconds) + ")");
+    co_await Seconds(1);
+  }
+}
+
+void UIMatchingBase::stopTimer() {
+  matchingTimerRoutine.Stop();
+  timerText->SetActive(false);
+  matchingExpectTimeText->SetActive(false);
+}
+
+// --- The match is made
+
+void UIMatchingBase::MatchingComplete() {
+  cancelButton->SetActive(false);
+  stopTimer();
+  matchingBgm->StopMatchingStartSound();
+  SetMatchLog("MATCHING_SEARCHING_SUCCESS", "");
+  const std::int32_t prize = currentMatchingBoard->GetPrize();
+  if (prize != 0) uiCourseInfo->SetPrizeText(prize, true);
+  currentMatchingBoard->StopSlotMachine();
+  if (match().isNearPinMode()) return;
+
+  if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
+  if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
+  showGold();
+  // Who comes back into a match knows his gold from the server.
+  const auto tour = match().TourInfo();
+  if (match().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
+  PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, match().GetGameMode()));
+  if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
+}
+
+void UIMatchingBase::showGold() const {
+  const auto played = match().GetGameMode();
+  if (IsOneVsOne(played) || played == PinewickCommon::ZRGameMode::STANDALONE) {
+    oneOnOneMatchGoldEffect->SetActive(true);
+  } else if (!IsNearPinChallenge(played) && IsAllAtOnce(played)) {
+    uiMatchingEightModeGoldEfect->SetActive(true);
+    uiMatchingEightModeGoldEfect->Initialize(match().PlayingUserNum(), currentMatchingBoard->Opponents());
+  }
+}
+
+// --- The player doesn't want to wait any longer
+
+void UIMatchingBase::OnClickCancelButton() {
+  cancelButton->SetActive(false);
+  const bool isUnsent = BattleClient::Instance().CancelMatch();
+  if (isUnsent) OnCancelConfirm();
+}
+
+void UIMatchingBase::OnCancelConfirm() {
+  BattleClient::Instance().SetEnabled(false);
+  if (const auto game = SceneGame::Instance()) game->DestroySimulatorManager();
+  match().Clear();
+  match().ClearPrefGamePacketQueue();
+  if (const auto& hub = golf::PacketProxy::Instance()) hub->Clear();
+  StartRoutine(goHome());
+}
+
+Routine UIMatchingBase::goHome() {
+  SceneControler& scenes = *SceneControler::Instance();
+  co_await scenes.DeleteReserve();
+  if (const auto home = scenes.GetScene<SceneHome>(SCENE_TYPE::HOME)) home->SetCancelButtonFlag();
+  // Over the home screen that is still where the player left it.
+  if (Scenes::IsLoaded(SceneControler::SceneNames(SCENE_TYPE::MATCHING))) {
+    ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(
+        UiMenu_HomeModel::SelectDepth(ModeOf(modeAskedFor()).HomeAfterCancel));
+  }
+  PersonalUserData& me = PersonalUserData::Instance();
+  if (!me.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
+    me.AddBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  }
+  GotoHome();
+}

@@ -1,0 +1,164 @@
+#include "screens/results/ResultUserView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/shows/Tween.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "match/MatchManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UiExtensions.hpp"
+#include "ui/UiGolfUserProfile.hpp"
+
+COMPONENT(ResultUserView, "Result/User")
+
+using PinewickRTNetClass::ParResult;
+
+void ResultUserView::OnWake() {
+  winnerIcon->SetActive(false);
+  maskObject->SetActive(false);
+  ShowRetireMask(false);
+  userBagInfoButton->SetActive(false);
+  Listen(userBagInfoButton->Clicked, &ResultUserView::OnClickUserBagInfo);
+}
+
+// --- Who it is
+
+void ResultUserView::InitNormalGameResult(const ZRGameResult& result) {
+  const MatchManager& match = MatchManager::Instance();
+  _uid = result.UID;
+  Ptr<Player> player = match.GetPlayerByUID(_uid);
+  if (!player) player = match.GetLeavedPlayer(_uid);
+  if (!player) player = match.GetPrefPlayer(_uid);
+  if (!player) return SetActive(false);
+  InitNormalGameResult(result, {player->UserDetail, player->TotalTrophy});
+}
+
+void ResultUserView::InitNormalGameResult(const ZRGameResult& result,
+                                          const PinewickRTNetClass::UserDisplyInfo& player) {
+  if (!player.Social) return SetActive(false);
+  _uid = result.UID;
+  showPlayer(*player.Social, player.TotalTrophy);
+  SetBottomText1ShotCount(result);
+  SetResultInfo(&result);
+}
+
+void ResultUserView::InitNormalGameResult(const Maybe<UserSocialDetail>& player, std::int32_t trophies,
+                                          std::int32_t shots) {
+  if (!player) return SetActive(false);
+  _uid = player->Suid;
+  showPlayer(*player, trophies);
+  SetBottomText1ShotCount(shots, false);
+  SetResultInfo(nullptr);
+}
+
+void ResultUserView::showPlayer(const UserSocialDetail& player, std::int32_t trophies) {
+  SetPlayerBasicInfo(player);
+  uiGolfUserProfile->SetTrophy(trophies);
+}
+
+void ResultUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
+  TextExtension::SetTextWithEllipsis(*userIDText, Verbatim(player.Nickname.OrEmpty()));
+  uiGolfUserProfile->SetUserSocialDetail(player);
+  userBagUserSocialDetail = player;
+}
+
+// --- How he did
+
+static float distanceOf(const Player& player) {
+  const auto& board = UIResultBoard::Instance();
+  return board ? Distance(player.CurPos(), board->ServerHolePos()) : 0;
+}
+
+// What the others have played with is told after the match, and not before the nearest to the pin is known.
+void ResultUserView::SetResultInfo(const ZRGameResult* result) {
+  userBagGameResult = result != nullptr ? Maybe<ZRGameResult>(*result) : std::nullopt;
+  const auto& scenes = SceneControler::Instance();
+  userBagInfoButton->SetActive(result != nullptr && result->ResultEquipItem && scenes &&
+                               scenes->curScene() == SCENE_TYPE::RESULT &&
+                               !MatchManager::Instance().isNearPinModeByClient);
+}
+
+void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
+  const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
+  bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
+}
+// Two may have played as many shots, and only one of them is in the cup.
+void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
+  const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE;
+  SetBottomText1ShotCount(result.ShotCount, isHoleOut);
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(result.UID);
+  if (isHoleOut) {
+    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_HOLED"), bottomText1->Text()));
+  } else if (player) {
+    bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NOT_HOLED"), bottomText1->Text(),
+                                    FormatText("{0:N1}", distanceOf(*player))));
+  }
+}
+
+void ResultUserView::SetBottomText2(std::int64_t amount, Color color) {
+  bottomText2->SetActive(true);
+  bottomText2->SetText(std::to_string(amount));
+  bottomText2->Color = {color.r, color.g, color.b, 1};
+}
+
+void ResultUserView::SetRank(const Rank& rank) {
+  rankText->SetActive(true);
+  rankText->Sprite = {std::to_string(rank.RankIndex)};
+}
+
+void ResultUserView::SetShotCountColor(const std::vector<std::int32_t>&, std::int32_t) {}
+
+// --- Near the pin
+
+void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results& others) {
+  const MatchManager& match = MatchManager::Instance();
+  _uid = result.UID;
+  if (!UIResultBoard::Instance()) return;
+  Ptr<Player> player = match.GetPlayerByUID(_uid);
+  if (!player) {
+    player = match.TryGetLeavedInMatchPlayer(_uid);
+    if (!player || player->ShotList().Items().empty()) return;
+  }
+  SetResultInfo(&result);
+  SetNearPinDistance(result.ParResult == ParResult::HOLE_IN_ONE ? 0 : distanceOf(*player), others);
+  if (player->UserDetail) showPlayer(*player->UserDetail, result.UserTotalTrophy);
+}
+
+void ResultUserView::SetNearPinDistance(float distance, const Results&) {
+  bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance)));
+}
+
+bool ResultUserView::IsSameDistance(float distance, const Results& others) const {
+  const auto centimetres = [](float metres) { return Math::ToInt(metres * 100); };
+  for (const ZRGameResult& other : UiResultBoardBase::Present(others)) {
+    const Ptr<Player> player = other.UID != _uid ? MatchManager::Instance().GetPlayerByUID(other.UID) : nullptr;
+    if (player && centimetres(distanceOf(*player)) == centimetres(distance)) return true;
+  }
+  return false;
+}
+
+// --- Shows
+
+void ResultUserView::ShowWinnerIcon(bool show) {
+  winnerIcon->SetActive(show);
+  if (!show) return;
+  winnerIcon->Object().SetLocalScale(Vector3::One() * 8);
+  ScaleTo(winnerIcon->Object(), Vector3::One(), 1);
+}
+
+void ResultUserView::SetMaskText(std::string text) {
+  showRetireFlag = true;
+  maskText->SetText(std::move(text));
+}
+
+Vector3 ResultUserView::GoldDirectionStartPosit() const {
+  return uiGolfUserProfile ? uiGolfUserProfile->ProfileTr()->Object().Position() : Vector3();
+}
+
+void ResultUserView::OnClickUserBagInfo() {
+  const auto& board = UIResultBoard::Instance();
+  if (board && userBagGameResult && userBagUserSocialDetail) {
+    board->OnClickUserBagInfoButton(*userBagGameResult, *userBagUserSocialDetail);
+  }
+}

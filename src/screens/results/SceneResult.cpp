@@ -1,0 +1,114 @@
+#include "screens/results/SceneResult.hpp"
+
+#include <algorithm>
+#include <array>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Template.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "hud/UiBallMarkController.hpp"
+#include "match/MatchManager.hpp"
+#include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
+#include "screens/results/UIResultSceneBase.hpp"
+#include "screens/results/UiFreeForAllResult.hpp"
+#include "shot/Simulator.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+
+SCENE_STATE(SceneResult, RESULT)
+
+using PinewickRTNetClass::ZRGameResult;
+
+// What can be opened from the results: chests, and what they are paid with.
+static constexpr std::array Models{"OpenBoxRewardItemsViewModel",   "KeyBuyPopupViewModel",
+                                   "ShopBallConfirmPopupViewModel", "ShopClubConfirmPopupViewModel",
+                                   "ShopChestPopupViewModel",       "ChallengeStagePopupViewModel"};
+static constexpr std::array Popups{"UiGoodsParticleMaker", "ClubComparePopupViewLink", "ClubUpgradePopupViewLink",
+                                   "OpenBoxRewardItemsViewLink", "ChallengeStagePopupViewLink"};
+
+static bool isMine(const ZRGameResult& result) { return PersonalUserData::Instance().IsMyID(result.UID); }
+
+// --- What the match has brought
+
+void SceneResult::SetResult(const Packet& packet) {
+  if (!packet) return;
+  endGame = lastEndGame = packet;
+  if (!packet->gameResults) return;
+  sort(*packet->gameResults);
+  if (packet->bReward) UpdateLocalData(*packet->gameResults);
+}
+
+// Where time counts, this player comes first among those of his rank.
+void SceneResult::sort(Results& results) {
+  const MatchManager& match = MatchManager::Instance();
+  const bool prefersMe = IsMaxTime(match.GetGameMode()) && !match.isNearPinMode();
+  const auto order = [&](const Maybe<ZRGameResult>& result) {
+    if (!result) return 2 * 256;
+    return 2 * result->rank + (prefersMe && isMine(*result) ? 0 : 1);
+  };
+  std::ranges::stable_sort(results, {}, order);
+}
+
+void SceneResult::UpdateLocalData(const Results& results) {
+  const auto mine = std::ranges::find_if(results, [](const auto& result) { return result && isMine(*result); });
+  if (mine == results.end()) return;
+  PersonalUserData& player = PersonalUserData::Instance();
+  const MatchManager& match = MatchManager::Instance();
+  // Who has come back into the match hasn't paid for it yet.
+  const auto tour = match.TourInfo();
+  if (player.modeInfo.isReconnectOnce && tour) player.UpdateGold(-TbTourEx::GetEntryFee(*tour, match.GetGameMode()));
+  const ZRGameResult& result = **mine;
+  player.UpdateGold(std::int64_t(result.BettingGold) + result.RewardGold + result.ScratchPlusGold -
+                    result.ScratchMinusGold);
+}
+
+void SceneResult::SetResultBoardType(ResultBoardType type) {
+  mResultBoardType = type;
+  moveNearPin = true;
+}
+
+// --- In and out
+
+void SceneResult::OnLoad() {
+  mWebProcessor = Ptr<golf::WebProcessorResultScene>::Make();
+  const bool isTied = endGame && UiFreeForAllResult::IsNeedDisplayGoToNearPinFreeForAll(endGame->gameResults, true);
+  const Ref<RectTransform> root = UIManager::Instance()->LoadSceneBase("Result", isTied);
+  const auto board = root ? root->Object().Get<UIResultSceneBase>() : nullptr;
+  if (board && endGame) board->OpenResultWindow(endGame, mResultBoardType, endGame->HolePos, endGame->bReward);
+  if (moveNearPin) GotoNearPinMatching();
+  if (const auto views = SimulatorManager::Instance()) views->mFocusing->WhenResult();
+  if (const auto marks = UiBallMarkController::Instance()) marks->WhenResult();
+}
+
+void SceneResult::GotoNearPinMatching() {
+  MatchManager& match = MatchManager::Instance();
+  for (const Ptr<Player>& player : match.Players()) player->Clear(false);
+  match.RemoveDisconnectedPlayer();
+  if (match.roomInfo) match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
+}
+
+void SceneResult::OnReady() {
+  SceneBase::OnReady();
+  for (const char* model : Models) SceneParts::Bind(model);
+  const Ref<RectTransform>& root = UIManager::Instance()->CurrentSceneBase();
+  if (!root) return;
+  for (const char* popup : Popups) {
+    const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
+    if (kind) Templates::MakeBlank(*kind, &root->Object(), popup);
+  }
+}
+
+void SceneResult::OnExit() {
+  SceneBase::OnExit();
+  endGame = nullptr;
+  mResultBoardType = ResultBoardType::HoleOutFail;
+  moveNearPin = false;
+  if (const auto game = SceneGame::Instance()) game->DestroySimulatorManager();
+  if (const auto sounds = SoundManager::Instance()) sounds->StopBgmAll();
+  for (const char* model : Models) SceneParts::UnBind(model);
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "match/ResultState.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "screens/results/UIResultBoard.hpp"
+
+// Shows over the finished hole how a match ended.
+class SceneResult : public ResultState {
+ public:
+  SCENE_TYPE GetSceneType() const override { return SCENE_TYPE::RESULT; }
+  void OnLoad() override;
+  void OnReady() override;
+  void OnExit() override;
+
+  void SetResult(const Packet& packet) override;
+  void SetResultBoardType(ResultBoardType type) override;
+  // Whoever comes nearest to the pin decides.
+  void GotoNearPinMatching();
+
+  const Packet& EndGamePacket() const { return endGame; }
+
+ private:
+  using Results = std::vector<Maybe<PinewickRTNetClass::ZRGameResult>>;
+  static void sort(Results& results);
+  static void UpdateLocalData(const Results& results);
+
+  Packet endGame;
+  ResultBoardType mResultBoardType = ResultBoardType::HoleOutFail;
+  bool moveNearPin = false;
+};

@@ -1,0 +1,184 @@
+#include "screens/results/StarProgressView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Stream.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "match/MatchManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
+#include "protocol/game/UserData.hpp"
+#include "screens/home/CourseViewCellData.hpp"
+#include "screens/results/ResultWidgets.hpp"
+#include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+COMPONENT(StarProgressView, "Result/Stars")
+
+using PinewickCommon::TourStar;
+
+static const TourStar* recordOf(std::int32_t tour) {
+  const Maybe<TourStar>* star = PersonalUserData::Instance().TourStars.OrEmpty().Find(tour);
+  return star != nullptr && *star ? &**star : nullptr;
+}
+
+static bool starsAccumulate() {
+  const auto& config = GlobalConfig::Instance();
+  return !config || config->IsAccumulateStar;
+}
+
+void StarProgressView::OnWake() {
+  _accumulates = starsAccumulate();
+  stackText->SetActive(false);
+  button->SetInteractable(false);
+  showRecord();
+  Listen(button->Clicked, &StarProgressView::onButtonClick);
+  Listen(ClientNetworkManager::Instance().WhenReceiveBattleResultLoadRes, [this](const auto&) { showChest(); });
+  Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
+    const auto asked = reply.Request.template As<PinewickGame::GetItemTourStarChestReq>();
+    if (!asked || !tourData || asked->TourId != tourData->TourNo || !reply.Message) return;
+    if (reply.IsOk()) return whenOpened(reply.Message->NextTourStar.OrEmpty());
+    if (*reply.Result != PinewickGame::Result::LackTourStar) return NetworkPopups::Refused(*reply.Result, "ERROR");
+    // The server hasn't counted this match yet.
+    NetworkPopups::Tell("ERROR", "INGAME_RESULT_WAIT_REWARD", [] {
+      ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::TourStarDataReq());
+    });
+  });
+}
+
+// The first match is played on a tour without a chest.
+void StarProgressView::OnEnable() {
+  if (lacksChest()) SetActive(false);
+}
+
+bool StarProgressView::lacksChest() const { return tourData && tourData->RequireStarToOpenBox < 1; }
+
+// --- The tour
+
+void StarProgressView::showRecord() {
+  showChest();
+  const TourStar* const record = tourData ? recordOf(tourData->TourNo) : nullptr;
+  SetCurrent(record != nullptr ? record->Amount : 0, 0);
+}
+
+void StarProgressView::showChest() {
+  const auto& room = MatchManager::Instance().roomInfo;
+  if (!room) return;
+  const std::int32_t tour = Number(room->byTourType);
+  SetTour(tour);
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (pictures) chestImage->Sprite = pictures->GetChestIcon(CourseViewCellData::DefaultTourChestGrade(tour));
+  if (const TourStar* const record = recordOf(tour)) updateChestSprite(record->ChestIdx);
+}
+
+void StarProgressView::SetTour(std::int32_t tour) {
+  const auto tours = TableManager::Instance().TourDatas();
+  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  if (!row) return;
+  tourData = row;
+  maxStar = row->RequireStarToOpenBox;
+  tourText->SetParameter("no", tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? 1 : tour);
+}
+
+void StarProgressView::updateChestSprite(std::int32_t index) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  const auto row = chests ? chests->TryGetValue(index) : nullptr;
+  const auto& pictures = CommonResourceContainer::Instance();
+  if (row && pictures) chestImage->Sprite = pictures->GetChestIcon(row->ChestGrade);
+}
+
+// --- The stars
+
+void StarProgressView::SetCurrent(std::int32_t stars, float seconds) {
+  curStar = stars;
+  updateProgress(seconds);
+}
+
+void StarProgressView::SetMax(std::int32_t stars) {
+  maxStar = stars;
+  updateProgress(0);
+}
+
+void StarProgressView::updateProgress(float seconds) {
+  tween.Kill();
+  if (maxStar < 1) return progressMask->SetFill(0);
+  if (_accumulates) {
+    fillStack(seconds);
+  } else {
+    progressMask->SetFill(float(curStar) / float(maxStar));
+    showCount(curStar);
+  }
+  const bool isFull = curStack >= 1 || progressMask->Fill() >= 1;
+  for (const auto& object : fullObjects) object->SetActive(isFull);
+  for (const auto& component : fullComponents) component->SetEnabled(isFull);
+  if (isFull) return;
+  SceneObject& chest = chestImage->Object();  // as it was before the show of a full one
+  chest.SetLocalScale(Vector3::One());
+  chest.SetLocalRotation({});
+}
+
+// A chest that has just become full first fills the gauge, which then begins anew.
+void StarProgressView::fillStack(float seconds) {
+  curStack = curStar / maxStar;
+  const std::int32_t rest = curStar % maxStar;
+  const float target = rest == 0 && curStack >= 1 ? 1 : float(rest) / float(maxStar);
+  if (seconds <= 0 || progressMask->Fill() > target) return whenFilled();
+  if (rest != 0) showCount(rest);
+  tween = FillTo(*progressMask, target, seconds).OnComplete([this] { whenFilled(); });
+}
+
+void StarProgressView::whenFilled() {
+  const std::int32_t rest = curStar % maxStar;
+  progressMask->SetFill(float(rest) / float(maxStar));
+  stackText->SetActive(curStack > 0);
+  stackText->SetText(std::to_string(curStack));
+  showCount(rest);
+}
+
+void StarProgressView::showCount(std::int32_t stars) { progressText->SetText(FormatText("{0}/{1}", stars, maxStar)); }
+
+void StarProgressView::FlyIn(Ref<SceneObject> from, const Sprite& picture, std::int32_t stars, std::int32_t counted) {
+  showRecord();
+  if (lacksChest()) return;
+  const bool takesNoMore = !_accumulates && tourData && PersonalUserData::Instance().CanOpenTourChest(tourData->TourNo);
+  if (stars < 1 || takesNoMore) return IncreaseComplete();
+  DecreaseCurCountForDirection(counted, 0);
+  StartRoutine(fly(std::move(from), picture, stars));
+}
+
+Routine StarProgressView::fly(Ref<SceneObject> from, Sprite picture, std::int32_t stars) {
+  co_await NextFrame();  // by then everything stands in its place
+  const auto& goods = UiGoodsParticleMaker::Instance();
+  if (goods && from) goods->SpawnItemParticle(from->Position(), starTransfrom, picture, stars, true);
+  co_await Seconds(1.2f);
+  for (std::int32_t i = 0; i < stars; ++i) {
+    co_await Seconds(0.2f);
+    IncreaseCount();
+  }
+  IncreaseComplete();
+}
+
+// --- The chest
+
+void StarProgressView::onButtonClick() {
+  if (!tourData) return;
+  if (curStar / std::max(maxStar, 1) < 1) return uiResultChestDescription->ShowAlarmText();
+  if (!CourseViewCellData::HasKey()) return showKeyBuyPopup();
+  CourseViewCellData::GetItemTourStarChestReq(tourData->TourNo);
+}
+
+// The next chest comes once the player has seen what was in this one.
+void StarProgressView::whenOpened(const TourStar& next) {
+  const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
+  _shown = Stream(chests->WhenBoxOpenAllCompleted).First().Subscribe([this, next] {
+    SetCurrent(next.Amount, 0);
+    updateChestSprite(next.ChestIdx);
+    if (curStack > 0) trophyMaxAnimator->SetTrigger("Appear");
+  });
+}

@@ -1,0 +1,248 @@
+#include "screens/results/UIResultBoard.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/text/Verbatim.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Label.hpp"
+#include "foundation/EnumerableExtention.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/Replies.hpp"
+#include "hud/UiCourseInfo.hpp"
+#include "hud/UiEmoticonManager.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "match/PlatformAchievementManager.hpp"
+#include "match/ReplayFullDataManager.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/competition/LeaguePopups.hpp"
+#include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "screens/results/UiIngameUserBagInfo.hpp"
+#include "screens/results/UiPreviewPopupChecker.hpp"
+#include "screens/results/UiResultBoardBase.hpp"
+#include "screens/results/UiResultGoHomeButton.hpp"
+#include "screens/results/UiTournamentResult.hpp"
+#include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UIResultBoard)
+
+using PinewickCommon::ZRGameMode;
+using Flag = ServerBitMaskFlagType;
+using enum UIResultBoard::ResultBoardType;
+
+static MatchManager& match() { return MatchManager::Instance(); }
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+void UIResultBoard::OnWake() {
+  Listen(goHomeButton->Clicked, &UIResultBoard::ShowLeaguePopup);
+  leagueUpPopup->SetActive(false);
+  Listen(newGameButton->Clicked, [this] {
+    CheckStarRewardIsFull([self = Ref(*this)] {
+      if (self) self->OnNewGameButtonClick();
+    });
+  });
+  Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
+  Listen(match().WhenBet, &UIResultBoard::ReceiveBettingPacket);
+  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
+  Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
+    PersonalUserData& player = PersonalUserData::Instance();
+    player.UpdateBattleResultLoad(*answer);
+    receivedUserDataPacket = true;
+    PlatformAchievementManager::Instance().ReportAchievement(PlatformAchievementType::EarnTrophy, player.TrophyMax);
+  });
+  if (const auto& course = UiInGameCourseInfo::Instance()) course->Object().Destroy();
+}
+
+void UIResultBoard::OnStart() { StartRoutine(loadResult()); }
+
+Routine UIResultBoard::loadResult() {
+  co_await Seconds(0.5f);
+  if (bReward && _exit == Exit::None) network().RequestBattleResultLoadReq(_tour);
+}
+
+// --- What it shows. The order counts: the board shows the run of victories with this one, and the stars that the
+// player has with those of the match; the bubble compares with the trophies before it.
+
+void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vector3 holePos, bool reward) {
+  bReward = reward;
+  resultBoardType = type;
+  serverHolePos = holePos;
+  match().isNearPinModeByClient = type == NearPinEnter;
+  if (match().roomInfo) _tour = Number(match().roomInfo->byTourType);
+  const UiResultBoardBase::Results& results = endGame->gameResults;
+  if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
+  countWinStreak();
+  currentResultBoard = makeBoard();
+  uiTournamentResultScrollInResult->Initialize(type);
+  if (!currentResultBoard) return;
+  currentResultBoard->SetAnimation(type, results);
+  currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
+    if (self) self->OnClickKeyBuyButton();
+  });
+  if (reward && myResultData) PersonalUserData::Instance().AddTourStar(_tour, myResultData->TourStarPoint);
+
+  ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
+  if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
+    ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
+  }
+  nameNextMatch();
+  currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
+  setTutorial();
+  const bool isDecided = type == WinOnePlayer || type == NearPinResult;
+  if (isDecided) {
+    currentResultBoard->SetRewardBoard(results);
+    if (match().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
+      currentResultBoard->SetTournamentBoard(results);
+    }
+  }
+  showCourse();
+  SetPrizeText(currentResultBoard->CalculatedPrize());
+  showOutcome();
+  uiPreviewPopupChecker->Initialize(results, reward);
+  if (reward) uiResultGoHomeButton->CheckAlarm(reward, PersonalUserData::Instance().TrophyMax);
+  if (isDecided) network().RequestMissionComboInfoReq();
+}
+
+void UIResultBoard::countWinStreak() const {
+  auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
+  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
+  if (!summary || !myResultData || !isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
+}
+
+Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
+  const MatchMode::ResultBoard board = ModeOf(network().GameMode()).Result;
+  const Ref<SceneObject> original = Templates::Find(FormatText("Result/{0}", board));
+  if (!original) return nullptr;
+  SceneObject& made = Copy(*original, resultWindow.Get());
+  made.SetActive(true);
+  const Ref<UiResultBoardBase> result = made.Get<UiResultBoardBase>();
+  if (result) result->SetCoinPos(uiMatchingCourseInfo->prizeParam->Object());
+  if (const auto& emoticons = UiEmoticonManager::Instance()) {
+    emoticons->ShowEmoticonButton(false);  // they are only seen here
+    emoticons->WhereIs = [result](std::int64_t player) { return result ? result->GetEmoticonTr(player) : nullptr; };
+  }
+  return result;
+}
+
+void UIResultBoard::showCourse() const {
+  const auto& room = match().roomInfo;
+  const auto hole = match().HoleInfo();
+  uiMatchingCourseInfo->Initialize(SCENE_TYPE::RESULT, match().GetGameMode(), match().tourIdx, room ? room->HoleNo : 0,
+                                   hole ? hole->Par : 0);
+}
+
+// Who has lost reads to whom, or which place is his.
+std::string UIResultBoard::whoWon() const {
+  const ZRGameMode mode = match().GetGameMode();
+  const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
+  const std::int32_t place = myResultData ? myResultData->rank : 0;
+  if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
+    return tblStringEx::GetText("GAME_RESULT_LOST");
+  }
+  const Ptr<Player> rival = IsOneVsOne(mode) ? match().FirstOtherPlayer() : nullptr;
+  return rival ? FormatText(tblStringEx::GetText("GAME_RESULT_OTHER_WON"), Verbatim(rival->Name()))
+               : FormatText(tblStringEx::GetText("GAME_RESULT_PLACE"), place);
+}
+
+void UIResultBoard::showOutcome() const {
+  const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
+  if (resultBoardType == NearPinEnter) {
+    tell("GAME_RESULT_NEAR_PIN");
+    return SoundManager::Play("ENTER_NEARPIN");
+  }
+  const ZRGameMode mode = match().GetGameMode();
+  bool isWon = myResultData && (myResultData->rank == 1 || (myResultData->rank == 2 && IsFreeForAll(mode)));
+  if (mode == ZRGameMode::NEARPIN_CHALLENGE) {
+    if (!myResultData || !myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
+    const auto& prize = *myResultData->NearpinChallengeResult;
+    isWon = prize.ChestItem && prize.RewardId > 0;
+  }
+  if (mode == ZRGameMode::CHALLENGE && myResultData) {  // alone, everybody is first
+    isWon = std::ranges::any_of(myResultData->arrInGameMissionResult.OrEmpty(),
+                                [](const auto& mission) { return mission && mission->bSuccess; });
+  }
+  const bool isSecond = myResultData && myResultData->rank == 2;
+  isWon && !isSecond ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
+  if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
+  if (!isWon) return SoundManager::Play("LOSE");
+  const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();
+  SoundManager::Play(isNearPin ? "NEARPIN_WIN" : "WIN");
+  if (mode != ZRGameMode::NEARPIN_CHALLENGE) SoundManager::Play("CLAPPING_03");
+}
+
+// A match goes on near the pin by itself.
+void UIResultBoard::ShowBackButton(bool show) {
+  goHomeButton->SetActive(show);
+  ShowNewGameButton(show);
+  replayShareButton->SetActive(show && !IsFriends(network().GameMode()) &&
+                               ReplayFullDataManager::Instance().CanReplay());
+}
+
+void UIResultBoard::ShowNewGameButton(bool show) { newGameButton->SetActive(show && !IsFriends(network().GameMode())); }
+
+// The first full star chest is opened at home. Until the player goes there nothing else can be touched.
+void UIResultBoard::setTutorial() {
+  PersonalUserData& player = PersonalUserData::Instance();
+  const auto& tutorial = ChestOpenTutorialManager::Instance();
+  const ZRGameMode mode = match().GetGameMode();
+  const bool hasSeenIt =
+      player.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || player.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING);
+  if (!tutorial || hasSeenIt || IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE ||
+      resultBoardType == NearPinEnter || !player.CanOpenTourChest(match().tourIdx)) {
+    return;
+  }
+  ShowNewGameButton(false);
+  replayShareButton->SetActive(false);
+  goHomeButton->SetInteractable(false);
+  tutorial->ShowTouchBlockMask(true);
+  player.AddBitMaskFlag(_tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? Flag::TUTORIAL_RESULT_FOCUSING
+                                                                              : Flag::NORMAL_RESULT_FOCUSING);
+  // It belongs to the mask: when this screen is gone, the next one must be free.
+  tutorial->Own(After(3, [self = Ref(*this)] {
+    const auto& mask = ChestOpenTutorialManager::Instance();
+    if (!self) return mask->EndChestTutorial();
+    const auto leave = [self] {
+      ChestOpenTutorialManager::Instance()->EndChestTutorial();
+      if (self) self->ShowLeaguePopup();
+    };
+    self->goHomeButton->SetInteractable(true);  // it looks alive, and the mask takes the touch
+    mask->SetStep(self->goHomeButton->Object(), leave, "TUTORIAL_MASK_EXIT");
+  }));
+}
+
+// --- For the boards
+
+void UIResultBoard::SetPrizeText(std::int32_t prize) { uiMatchingCourseInfo->SetPrizeText(prize, false); }
+
+void UIResultBoard::SetAccumulatePrizeText(std::int32_t prize) { uiMatchingCourseInfo->SetAccumulatePrizeText(prize); }
+
+Vector3 UIResultBoard::GetCourseInfoPosit() const { return uiMatchingCourseInfo->GetPrizeTextPos(); }
+
+void UIResultBoard::OnClickUserBagInfoButton(const Result& result, const PinewickCommon::UserSocialDetail& player) {
+  uiIngameUserBagInfoButton->OnClickUserBagInfoButton(result, player);
+}
+
+void UIResultBoard::OnClickKeyBuyButton() {
+  if (!keyBuyPopupView) keyBuyPopupView = SceneParts::Make("KeyBuyPopupView", *Object().Parent());
+  ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true);
+}
+
+void UIResultBoard::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
+  if (currentResultBoard && resultBoardType == NearPinEnter) currentResultBoard->ReceiveBettingPacket(packet);
+}
+void UIResultBoard::StartBettingDirection(std::int64_t uid) {
+  if (currentResultBoard) currentResultBoard->StartBettingDirection(uid);
+}
+void UIResultBoard::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) {
+  if (currentResultBoard) currentResultBoard->SetNearPinCountdonwTimer(remainTimeToStart);
+}

@@ -1,0 +1,189 @@
+#include "battle/BattleClient.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/Time.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "foundation/config/GlobalConfig.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/Result.hpp"
+#include "screens/competition/LeaguePopups.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
+#include "screens/matching/SceneMatching.hpp"
+#include "screens/results/UIResultBoard.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+// The ways out of the results: home, or into the next match.
+
+using PinewickCommon::ZRGameMode;
+using SelectDepth = UiMenu_HomeModel::SelectDepth;
+
+static constexpr float LongestWait = 10;  // for what the match has brought, in seconds
+
+static MatchManager& match() { return MatchManager::Instance(); }
+static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
+
+// False when the player is on another way already.
+bool UIResultBoard::take(Exit way) {
+  if (_exit != Exit::None && _exit != way) return false;
+  _exit = way;
+  return true;
+}
+
+static void leaveRoom() {
+  match().Clear();
+  match().ClearRoomInfo();
+  BattleClient::Instance().SetEnabled(false);
+}
+
+// Ends when the screen is covered and the player's data have come, or when they stay away.
+Routine UIResultBoard::cover() {
+  if (const auto& picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
+  if (const auto& mask = UiSceneChangeMask::Instance()) {
+    co_await mask->ShowSceneChangeDirection(true, SCENE_TYPE::GAME);
+  }
+  for (float waited = 0; !receivedUserDataPacket && waited < LongestWait; waited += Time::UnscaledDelta()) {
+    co_await NextFrame();
+  }
+}
+
+// --- Home
+
+void UIResultBoard::ShowLeaguePopup() {
+  if (_exit != Exit::None || !take(Exit::Home)) return;
+  const bool hasEarned = isMyPlayerGetMoney();
+  leaveForHome();
+  if (!hasEarned) return changeSceneToHome();
+  constexpr float longestWait = 5;  // for the answer, in seconds
+  Own(After(longestWait, [this] {
+    if (!leagueUpPopup->Object().IsActive()) changeSceneToHome();
+  }));
+  leagueUpPopup->Initialize([self = Ref(*this)] {
+    if (self) self->changeSceneToHome();
+  });
+}
+
+void UIResultBoard::OnGoHomeButtonClick() {
+  if (!take(Exit::Home) || goHomeRoutine.IsRunning()) return;
+  leaveForHome();
+  changeSceneToHome();
+}
+
+// More than the match has cost.
+bool UIResultBoard::isMyPlayerGetMoney() const {
+  if (!myResultData) return false;
+  const auto tour = match().TourInfo();
+  const std::int64_t fee = tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
+  const Result& mine = *myResultData;
+  return std::int64_t(mine.RewardGold) + mine.BettingGold + mine.ScratchPlusGold - fee - mine.ScratchMinusGold > 0;
+}
+
+void UIResultBoard::leaveForHome() const {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  if (match().roomInfo && IsSaveLastTour(match().GetGameMode())) {
+    models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
+  }
+  SetLobbyNextDepth();
+  models.SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
+  leaveRoom();
+}
+
+void UIResultBoard::changeSceneToHome() {
+  if (!goHomeRoutine.IsRunning()) goHomeRoutine = StartRoutine(goHome());
+}
+
+Routine UIResultBoard::goHome() {
+  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  co_await cover();
+  network().MoveHomeScene();
+}
+
+static SelectDepth depthOf(ZRGameMode mode) {
+  if (IsTournament(mode)) return SelectDepth::Tournament;
+  if (IsFriends(mode)) return SelectDepth::Start;
+  if (mode == ZRGameMode::NEARPIN_CHALLENGE) return SelectDepth::NearPinChallenge;
+  if (mode == ZRGameMode::CHALLENGE) return SelectDepth::Challenge;
+  // The first match of all leads into the first duel.
+  if (mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME) return SelectDepth::OneVsOne;
+  if (IsMaxTime(mode)) return SelectDepth::FreeForAllMaxTime;
+  if (IsFreeForAll(mode)) return SelectDepth::FreeForAll;
+  return mode == ZRGameMode::PRACTICE ? SelectDepth::Practice : SelectDepth::Start;
+}
+
+void UIResultBoard::SetLobbyNextDepth() {
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto& invitation = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  if (invitation && invitation->RoomId != 0) return;  // it decides
+  const MatchManager::Room& room = MatchManager::Instance().lastRoomInfo;
+  models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(room ? depthOf(room->byGameMode) : SelectDepth::Start);
+}
+
+// --- What was played
+
+void UIResultBoard::OnReplayButtonClick() {
+  if (_exit != Exit::None || !take(Exit::Replay)) return;
+  BattleClient::Instance().SetEnabled(false);
+  SceneControler::Instance()->SetNextScene(SCENE_TYPE::REPLAY_SELECT, "ReplaySelect", SCENE_TYPE::EMPTY, true, true);
+}
+
+// --- The next match
+
+void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
+  const auto& config = GlobalConfig::Instance();
+  const bool isLost = config && !config->IsAccumulateStar && PersonalUserData::Instance().CanOpenTourChest(_tour);
+  if (!isLost) return yesAction();
+  PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                           tblStringEx::GetText("STAR_FULL_NOTICE"), {}, std::move(yesAction));
+}
+
+static bool wasFirstMatch() { return match().lastRoomInfo && IsTutorial(match().lastRoomInfo->byGameMode); }
+
+void UIResultBoard::nameNextMatch() const {
+  const Ref<Label> name = newGameButton->Object().First<Label>();
+  if (name && wasFirstMatch()) name->SetText(tblStringEx::GetText("RESULT_FIRST_DUEL"));
+}
+
+void UIResultBoard::OnNewGameButtonClick() {
+  if (_exit != Exit::None || !take(Exit::NewGame)) return;
+  if (wasFirstMatch()) {  // it leads into the first duel
+    network().gameMode = ZRGameMode::ONE_VS_ONE;
+    match().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
+  }
+  const ZRGameMode mode = match().GetGameMode();
+  leaveRoom();
+  if (!network().IsEnoughEntreeFee(match().tourIdx)) {
+    _exit = Exit::None;
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
+  }
+  // The server must say first which hole of the tournament comes next.
+  const auto& tournament = PersonalUserData::Instance().tournamentData;
+  if (mode != ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME || !tournament) return startNewGame();
+  ClientNetworkManager::RequestTournamentPlayInfo(tournament->IsPreSeason());
+}
+
+void UIResultBoard::startNewGame() {
+  if (take(Exit::NewGame) && !disconnectRoutine.IsRunning()) disconnectRoutine = StartRoutine(enterNextMatch());
+}
+
+Routine UIResultBoard::enterNextMatch() {
+  if (!receivedUserDataPacket) network().RequestUserDataLoad();
+  co_await cover();
+  const auto& scenes = SceneControler::Instance();
+  const auto matching = scenes ? scenes->GetScene<SceneMatching>(SCENE_TYPE::MATCHING) : nullptr;
+  if (matching) matching->SetResultnewGameEnter();
+  co_await NextFrame();
+  constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
+  const ZRGameMode mode = network().GameMode();
+  const bool isTogether = IsAllAtOnce(mode);
+  const std::int32_t tour = isTogether && match().tourIdx == tutorialTour ? 1 : match().tourIdx;
+  PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
+  if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();
+}

@@ -1,0 +1,48 @@
+#include "screens/results/UIResultSceneBase.hpp"
+
+#include <cmath>
+#include <numbers>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "engine/ui/Camera.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UIResultSceneBase, "Result")
+
+static constexpr Vector3 AboveHole{0, 2.5f, 0};  // where it looks
+
+void UIResultSceneBase::OnWake() {
+  resultCam->SetEnabled(false);
+  if (!Terrain::Instance().AleadyInitModel()) return;
+  resultCam->Object().SetParent(nullptr);  // it stands in the world, not on the screen
+  StartRoutine(takeOver());
+}
+
+Routine UIResultSceneBase::takeOver() {
+  co_await NextFrame();
+  const auto& views = SimulatorManager::Instance();
+  if (views && views->mFocusing && views->mFocusing->mCameraManager) {
+    views->mFocusing->mCameraManager->mRealCamera->SetActive(false);
+  }
+  resultCam->SetEnabled(true);
+}
+
+void UIResultSceneBase::OnStep() {
+  if (!Terrain::Instance().AleadyInitModel()) return;
+  const ResultCameraAttribute& way = resultCameraAttributes;
+  angle += Time::Delta() * way.rotateSpeed;
+  const float turned = angle * std::numbers::pi_v<float> / 180;
+  const Vector3 hole = Terrain::Instance().GetHolePos();
+  const Vector3 eye = hole + Vector3{way.camRadius * std::cos(turned), way.camHeight, way.camRadius * std::sin(turned)};
+  resultCam->Object().SetPosition(eye);
+  resultCam->Object().SetRotation(Quaternion::LookRotation(hole + AboveHole - eye) *
+                                  Quaternion::Euler({way.xRotOffset, 0, 0}));
+}
+
+void UIResultSceneBase::OnDestroyed() {
+  if (resultCam) resultCam->Object().Destroy();
+}

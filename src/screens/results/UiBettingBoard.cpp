@@ -1,0 +1,78 @@
+#include "screens/results/UiBettingBoard.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "screens/results/SceneResult.hpp"
+#include "screens/results/UIResultBoard.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SoundManager.hpp"
+
+COMPONENT(UiOneOnOneDoubleUpText)
+COMPONENT(UiBettingBoard)
+
+enum : std::int16_t { Accepted, Declined };  // the codes of an answer
+
+void UiOneOnOneDoubleUpText::Initialize(const std::string& key) {
+  doubleupDescription->SetTerm(key);
+  Object().SetLocalScale({});
+  ScaleTo(Object(), Vector3::One(), 0.5f).SetEase(Ease::InQuart);
+}
+
+// --- The player's answer
+
+void UiBettingBoard::ShowBettingBoard(bool show) {
+  SetActive(show);
+  OkButtonSetActive(show);
+  if (show) return;
+  myText->SetActive(false);
+  otherUserText->SetActive(false);
+}
+
+void UiBettingBoard::OnClickOkButton() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto tour = match.TourInfo();
+  const std::int32_t fee = tour ? TbTourEx::GetEntryFee(*tour, match.GetGameMode()) : 0;
+  if (PersonalUserData::Instance().Gold < fee) return;
+  SendBettingPacket(true);
+  SoundManager::Play("GAME_RESULT_GOLD_02");
+}
+
+void UiBettingBoard::SendBettingPacket(bool betting) {
+  directionAnimator->SetEnabled(false);
+  OkButtonSetActive(false);
+  sendBettingPacket = true;
+  MatchManager::Instance().RequestDoubleUpBetting(betting);
+}
+
+// --- Everybody's
+
+void UiBettingBoard::OnWake() {
+  Listen(okButton->Clicked, &UiBettingBoard::OnClickOkButton);
+  myText->SetActive(false);
+  otherUserText->SetActive(false);
+  for (const MatchManager::Bet& bet : std::vector(MatchManager::Instance().BettingUserDatas())) {
+    ReceiveBettingPacket(bet);  // that came before this board
+  }
+}
+
+void UiBettingBoard::ReceiveBettingPacket(const MatchManager::Bet& packet) {
+  if (!packet) return;
+  const MatchManager& match = MatchManager::Instance();
+  const std::vector<MatchManager::Bet> bets = match.BettingUserDatas();
+  UiOneOnOneDoubleUpText& text = PersonalUserData::Instance().IsMyID(packet->UID) ? *myText : *otherUserText;
+  text.SetActive(true);
+  if (packet->retCode == Declined) text.Initialize("RESULT_DOUBLEUP_NO");
+  if (packet->retCode == Accepted && bets.size() == 1) text.Initialize("RESULT_DOUBLEUP_FIRSTOK");
+  if (packet->retCode == Accepted && bets.size() == 2) text.Initialize("RESULT_DOUBLEUP_SECONDOK");
+  if (bets.size() != 2) return;
+
+  const auto& screen = UIResultBoard::Instance();
+  if (match.BettingUserNum() == 2 && screen) {
+    for (const MatchManager::Bet& bet : bets) screen->StartBettingDirection(bet->UID);
+  }
+  const auto& scenes = SceneControler::Instance();
+  const auto results = scenes ? scenes->GetScene<SceneResult>(SCENE_TYPE::RESULT) : nullptr;
+  if (results) results->GotoNearPinMatching();
+}

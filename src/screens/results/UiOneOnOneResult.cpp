@@ -1,0 +1,239 @@
+#include "screens/results/UiOneOnOneResult.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Layout.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
+#include "match/AchievementManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/UiMatchingWidgets.hpp"
+#include "protocol/common/PlayerProfile.hpp"
+#include "protocol/game/Tournaments.hpp"
+#include "screens/results/ResultPrizes.hpp"
+#include "screens/results/ResultUserView.hpp"
+#include "screens/results/StarProgressView.hpp"
+#include "screens/results/UiBettingBoard.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UiParticleManager.hpp"
+
+COMPONENT(UiOneOnOneResult, "Result/OneOnOne")
+
+using enum UIResultBoard::ResultBoardType;
+using enum AchievementType;
+
+static MatchManager& match() { return MatchManager::Instance(); }
+static bool isMine(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+
+static std::int32_t entryFee() {
+  const auto tour = match().TourInfo();
+  return tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
+}
+
+ResultUserView& UiOneOnOneResult::rowOf(std::int64_t uid) const {
+  return isMine(uid) ? *myResultView : *otherUserResultView;
+}
+
+Ref<SceneObject> UiOneOnOneResult::GetEmoticonTr(std::int64_t uid) const { return rowOf(uid).emoticonSpawnPos; }
+
+void UiOneOnOneResult::OnWake() {
+  for (SceneObject* part : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object(), &prizeBoard->Object(),
+                            &goldPrize->Object(), &star->Object(), &nearPinRemainTimeText->Object(),
+                            result_Coin_Effect.Get(), backGroundWinnerEffect.Get(), firstWinnerEffect.Get()}) {
+    part->SetActive(false);
+  }
+}
+
+// --- How it ended
+
+void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results) {
+  if (type == NearPinEnter) return directionAnimator->Play("NearPinEnter");
+  const auto& list = results.OrEmpty();
+  const bool isDraw =
+      match().isNearPinMode() && list.size() >= 2 && list[0] && list[1] && list[0]->rank == list[1]->rank;
+  directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
+}
+
+void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
+  if (!endGame.gameResults) return;
+  showBettingBoard(type == NearPinEnter);
+  for (const ZRGameResult& result : Present(endGame.gameResults)) {
+    rowOf(result.UID).InitNormalGameResult(result);
+    if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
+    if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
+  }
+  showLeavers(endGame.gameResults);
+  if (type == WinOnePlayer) reportVictory(false);
+}
+
+void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) {
+  if (!endGame.gameResults) return;
+  showBettingBoard(type == NearPinEnter);
+  for (const ZRGameResult& result : Present(endGame.gameResults)) {
+    rowOf(result.UID).InitNearPinResult(result, {});
+    if (type == NearPinResult && result.rank == 1) takeWinner(result);
+  }
+  showLeavers(endGame.gameResults);
+  if (type == NearPinResult) reportVictory(true);  // another tie neither continues a run nor ends it
+}
+
+static void swapPlaces(const Component& one, const Component& other) {
+  const Ref<PlaceByShape> first = one.Object().Get<PlaceByShape>(), second = other.Object().Get<PlaceByShape>();
+  if (!first || !second) return;
+  std::swap(first->Upright, second->Upright);
+  std::swap(first->Wide, second->Wide);
+}
+
+// The winner stands on top.
+void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
+  isDecided = true;
+  isMyPlayerWin |= isMine(result.UID);
+  if (!isMyPlayerWin) {
+    swapPlaces(*myResultView, *otherUserResultView);
+    swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
+  }
+  CalculateMainPrize(result);
+  winner().Object().SetIndex(-1);  // in front
+}
+
+void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
+  calculatedPrize += data.RewardGold + 2 * std::int64_t(data.BettingGold);
+}
+
+void UiOneOnOneResult::showLeavers(const Results& results) {
+  for (const Ptr<Player>& player : GetRemainUserList(results)) {
+    otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
+    otherUserResultView->SetMaskText("RETIRE");
+  }
+}
+
+void UiOneOnOneResult::reportVictory(bool isNearPin) const {
+  AchievementManager& achievements = AchievementManager::Instance();
+  achievements.UpdateAchievementData(ACHIEVEMENT_CONSECUTIVE_VICTORIES, isMyPlayerWin ? 1 : 0);
+  if (!isMyPlayerWin) return;
+  achievements.UpdateAchievementData(ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
+  if (isNearPin) achievements.UpdateAchievementData(ACHIEVEMENT_NEAR_PIN_VICTORIES, 1);
+}
+
+// --- Prizes
+
+void UiOneOnOneResult::SetRewardBoard(const Results& results) {
+  prizeBoard->Initialize(results);
+  const ZRGameResult* const mine = FindMyResult(results);
+  if (mine != nullptr && IsNeedEntryFee(match().GetGameMode())) myResultBoard->Show(*mine, entryFee());
+  const bool isTournament =
+      match().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  if (!isTournament) StartRoutine(emitStars());
+}
+
+// The stars fly when the prizes have been seen.
+Routine UiOneOnOneResult::emitStars() {
+  co_await Seconds(2);
+  star->SetActive(true);
+  const Ref<UiMyResultText> stars = isMyPlayerWin ? prizeBoard->Find(PrizeData::PrizeType::Star) : nullptr;
+  if (!stars) co_return star->IncreaseComplete();
+  star->FlyIn(stars->prizeIcon->Object(), starTexture, stars->Value(), stars->Value());
+}
+
+// The score of the tournament's step so far.
+void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
+  const auto& player = PersonalUserData::Instance();
+  if (!player.tournamentPlayInfo || !player.tournamentPlayInfo->LeaderBoard || !player.tournamentData) return;
+  star->SetActive(false);
+  auto all = Present(results);
+  const auto first = std::ranges::find_if(all, [](const ZRGameResult& result) { return result.rank == 1; });
+  if (first == all.end()) return;
+  const ZRGameResult& best = *first;
+  const std::int32_t score =
+      match().isNearPinMode()
+          ? MatchManager::GetShotResultByShotCountForTournament(best.ParCountOfMainMatch, best.MainHolePar)
+          : match().GetShotResultByShotCount(best.ShotCount) + (isMine(best.UID) ? 0 : 1);
+  std::int32_t total = score;
+  for (const auto& hole : *player.tournamentPlayInfo->LeaderBoard) {
+    if (hole && hole->Step == player.tournamentData->GetTournamentStep()) total += hole->ParResult;
+  }
+  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_TOTAL"), std::to_string(total));
+  prizeBoard->AddText(tblStringEx::GetText("TOURNAMENT_RESULT_SCORE"), std::to_string(score));
+}
+
+void UiOneOnOneResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->SetKeyBuyPopupOpenEvent(keyBuyEvent); }
+
+// --- The double stake
+
+void UiOneOnOneResult::showBettingBoard(bool show) {
+  uiBettingBoard->ShowBettingBoard(show);
+  const bool canPay = PersonalUserData::Instance().Gold >= entryFee();
+  bettingButton->SetActive(show && canPay);
+  cantBettingText->SetActive(show && !canPay);
+}
+
+void UiOneOnOneResult::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
+  uiBettingBoard->ReceiveBettingPacket(packet);
+}
+
+void UiOneOnOneResult::StartBettingDirection(std::int64_t uid) {
+  const auto& particles = UiParticleManager::Instance();
+  const auto& screen = UIResultBoard::Instance();
+  if (!particles || !screen) return;
+  const auto count = [] {
+    if (const auto& board = UIResultBoard::Instance()) board->SetAccumulatePrizeText(entryFee());
+  };
+  particles->SpawnMagnetGold(rowOf(uid).GoldDirectionStartPosit(), screen->GetCourseInfoPosit(), 1, count, false);
+}
+
+void UiOneOnOneResult::SetNearPinCountdonwTimer(std::int32_t remainTimeToStart) {
+  nearPinRemainTimeText->SetActive(true);
+  nearPinRemainTimeText->SetText(std::to_string(remainTimeToStart));
+  if (remainTimeToStart == 0 && !uiBettingBoard->SendbettingPacekt()) uiBettingBoard->SendBettingPacket(false);
+}
+
+// --- The show
+
+void UiOneOnOneResult::ActiveWinnerIcon() {
+  myResultView->ShowWinnerIcon(isMyPlayerWin);
+  otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
+  firstWinnerEffect->SetActive(true);
+  if (calculatedPrize <= 0) return;
+  const RectTransform& row = RectTransform::Of(winner());
+  const Vector3 right = row.Corners()[2], low = row.Corners()[3];
+  goldPrize->SetActive(true);
+  goldPrize->Object().SetIndex(-1);
+  goldPrize->Initialize((right + low) * 0.5f, 40, std::int32_t(calculatedPrize));
+}
+
+void UiOneOnOneResult::ActiveGoldEffect() {
+  SoundManager::Play("GAME_RESULT_GOLD_01");
+  directionAnimator->SetEnabled(false);
+  backGroundWinnerEffect->SetParent(&winner().Object(), false);
+  backGroundWinnerEffect->SetIndex(0);
+  result_Coin_Effect->SetParent(result_Coin_StartPos.Get(), false);
+  for (const Ref<SceneObject>& effect : {backGroundWinnerEffect, result_Coin_Effect, firstWinnerEffect}) {
+    effect->SetActive(true);
+  }
+}
+
+// What is known of the opponent is from before this match.
+void UiOneOnOneResult::ShowWinningStreak() {
+  if (!isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
+  if (isMyPlayerWin) {
+    const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
+    return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);
+  }
+  for (const Ptr<Player>& player : match().Players()) {
+    if (!isMine(player->UserUID)) otherWinningStreakBoard->Initialize(player->winningStreak + 1);
+  }
+}
+
+void UiOneOnOneResult::WhenWinnerDirecionEnd() {
+  myResultView->WhenWinnerDirectionEnd();
+  otherUserResultView->WhenWinnerDirectionEnd();
+}
+
+void UiOneOnOneResult::OffParticles() {
+  for (const Ref<SceneObject>& effect : particleObjects) effect->SetActive(false);
+}

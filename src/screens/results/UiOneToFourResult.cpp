@@ -1,0 +1,147 @@
+#include "screens/results/UiOneToFourResult.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/ui/Button.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/AchievementManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ZRGameResultEx.hpp"
+#include "screens/results/ResultPrizes.hpp"
+#include "screens/results/ResultUserView.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+
+COMPONENT(UiOneToFourResult, "Result/OneToFour")
+
+using enum UIResultBoard::ResultBoardType;
+using enum AchievementType;
+
+static bool isMine(const PinewickRTNetClass::ZRGameResult& result) {
+  return PersonalUserData::Instance().IsMyID(result.UID);
+}
+
+void UiOneToFourResult::OnWake() {
+  if (!prizeBoard || !prizeButton) return;
+  prizeBoard->SetActive(false);
+  prizeButton->SetActive(false);
+  Listen(prizeButton->Clicked, [this] { prizeBoard->OnClickQuestionMarkButton(); });
+}
+
+// --- A match
+
+void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
+  const Results& results = endGame.gameResults;
+  const ZRGameResult* const mine = FindMyResult(results);
+  if (mine == nullptr) return;
+  nearPinObject->SetActive(type == NearPinEnter);
+  myChestData->SetActive(false);
+  const std::vector<std::int32_t> counts = ShotCounts(results);
+  for (const ZRGameResult& result : Present(results)) {
+    if (type != WinOnePlayer && type != NearPinEnter) break;
+    if (isMine(result)) myResultView->InitNormalGameResult(result);
+    ResultUserView& row = isMine(result) ? *myResultView : makeResultUserView(result, endGame.PlayUserMap);
+    if (type == NearPinEnter) {
+      row.ShowRetireMask(result.rank != 1);
+      continue;
+    }
+    row.SetRank(CalculateMyRank(results, result));
+    row.SetReward(CalculateUserReward(result));
+    row.SetShotCountColor(counts, result.AllRoundShotCount);
+  }
+  if (type == WinOnePlayer) {
+    CalculateMainPrize(*mine);
+    showMine(*mine);
+    if (mine->rank == 1) {
+      AchievementManager::Instance().UpdateAchievementData(ACHIEVEMENT_4P_BATTLE_VICTORIES, 1);
+    }
+  }
+  for (const Ptr<Player>& player : GetRemainUserList(results)) {
+    ZRGameResult blank;
+    blank.slotId = player->slotId;
+    blank.UID = player->UserUID;
+    ResultUserView& row = makeResultUserView(blank, {});
+    row.InitNormalGameResult(player->UserDetail, 0, 0);
+    row.SetMaskText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+    row.WhenWinnerDirectionEnd();  // nobody is celebrated here
+  }
+}
+
+void UiOneToFourResult::showMine(const ZRGameResult& mine) {
+  const auto& chests = mine.arrInGameRewardChest.OrEmpty();
+  myChestData->SetActive(!chests.empty());
+  if (!chests.empty()) myChestData->InitializeIcon(PrizeData::PrizeType::Chest, chests.front().OrEmpty().ChestGrade);
+  if (prizeBoard && prizeButton) {
+    const auto tour = MatchManager::Instance().TourInfo();
+    prizeButton->SetActive(true);
+    prizeBoard->Initialize(tour ? TbTourEx::GetEntryFee(*tour, MatchManager::Instance().GetGameMode()) : 0,
+                           mine.ScratchPlusGold - mine.ScratchMinusGold, mine.BettingGold);
+  }
+  report(mine);
+}
+
+void UiOneToFourResult::report(const ZRGameResult& mine) {
+  AchievementManager& achievements = AchievementManager::Instance();
+  const auto gold = std::int32_t(std::min<std::int64_t>(CalculateUserReward(mine), INT32_MAX));
+  const std::int32_t trophies = ZRGameResultEx::GetClampedTrophyPlusMinusNum(mine);
+  if (gold > 0) achievements.UpdateAchievementData(ACHIEVEMENT_GOLD_ACQUISITION, gold);
+  if (trophies > 0) achievements.UpdateAchievementData(ACHIEVEMENT_TROPHY_ACQUISITION, trophies);
+}
+
+// --- A contest near the pin
+
+// What the losers have paid for it.
+static std::int64_t scratchMoney() {
+  const auto tour = MatchManager::Instance().TourInfo();
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = modes ? FindRow(*modes, Number(ClientNetworkManager::Instance().GameMode())) : nullptr;
+  return tour && mode && mode->ScratchLock == 1 ? tour->ScratchMoney : 0;
+}
+
+void UiOneToFourResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType) {
+  const Results& results = endGame.gameResults;
+  nearPinObject->SetActive(false);
+  myChestData->SetActive(false);
+  for (const ZRGameResult& result : Present(results)) {
+    ResultUserView& row = isMine(result) ? *myResultView : makeResultUserView(result, endGame.PlayUserMap);
+    row.InitNearPinResult(result, {});
+    row.SetRank(CalculateMyRank(results, result));
+    row.SetReward(CalculateUserReward(result) - (result.rank != 1 ? scratchMoney() : 0));
+    if (isMine(result)) showMine(result);
+  }
+}
+
+// --- Rows
+
+ResultUserView& UiOneToFourResult::newRow() const { return resultUserViewTemplate.Make(normalUserViewParent.Get()); }
+
+ResultUserView& UiOneToFourResult::makeResultUserView(const ZRGameResult& result, const PlayerCards& players) {
+  Ref<ResultUserView>& row = otherUserLists[result.UID];
+  if (row) return *row;
+  row = newRow();
+  const auto* card = players.OrEmpty().Find(result.UID);
+  card != nullptr&&* card ? row->InitNormalGameResult(result, **card) : row->InitNormalGameResult(result);
+  return *row;
+}
+
+Ref<SceneObject> UiOneToFourResult::GetEmoticonTr(std::int64_t uid) const {
+  if (myResultView && PersonalUserData::Instance().IsMyID(uid)) return myResultView->emoticonSpawnPos;
+  const auto row = otherUserLists.find(uid);
+  return row != otherUserLists.end() && row->second ? row->second->emoticonSpawnPos : nullptr;
+}
+
+UiResultBoardBase::Rank UiOneToFourResult::CalculateMyRank(const Results& results, const ZRGameResult& result) {
+  if (result.rank == 0) return {MatchManager::Instance().PlayingUserNum()};
+  const auto better = std::ranges::count_if(Present(results), [&](const ZRGameResult& other) {
+    return other.UID != result.UID && other.rank != 0 && other.rank < result.rank;
+  });
+  return {std::int32_t(better) + 1, 0, 0, double(result.AllRoundHoleOutTime)};
+}
+
+std::int64_t UiOneToFourResult::CalculateUserReward(const ZRGameResult& result) {
+  return std::int64_t(result.BettingGold) + result.RewardGold + result.ScratchPlusGold - result.ScratchMinusGold;
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include <map>
+
+#include "screens/results/UiResultBoardBase.hpp"
+
+class Button;
+class UiMyResultText;
+class UiOneToFourPrizeBoard;
+
+// The end of a match of four, who play for one another's gold.
+class UiOneToFourResult : public UiResultBoardBase {
+ public:
+  Template<ResultUserView> resultUserViewTemplate;
+  Ref<SceneObject> normalUserViewParent;
+  Ref<UiMyResultText> myChestData;
+  Ref<SceneObject> nearPinObject;  // shown when the match goes on near the pin
+  Ref<UiOneToFourPrizeBoard> prizeBoard;
+  Ref<Button> prizeButton;  // shows and hides it
+  FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, nearPinObject, prizeBoard,
+            prizeButton)
+
+  void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
+  void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;
+  void CalculateMainPrize(const ZRGameResult& data) override { calculatedPrize = CalculateUserReward(data); }
+  Ref<SceneObject> GetEmoticonTr(std::int64_t uid) const override;
+
+  void OnWake() override;
+
+  // Equal ranks share a place; who has none comes last.
+  static Rank CalculateMyRank(const Results& results, const ZRGameResult& result);
+  static std::int64_t CalculateUserReward(const ZRGameResult& result);
+
+ protected:
+  using PlayerCards = Maybe<OrderedMap<std::int64_t, Maybe<PinewickRTNetClass::UserDisplyInfo>>>;
+  // A player has one row for as long as the board stands. The server's card comes before what the match knows.
+  ResultUserView& makeResultUserView(const ZRGameResult& result, const PlayerCards& players);
+
+  std::map<std::int64_t, Ref<ResultUserView>> otherUserLists;
+
+ private:
+  virtual ResultUserView& newRow() const;
+  void showMine(const ZRGameResult& mine);
+  static void report(const ZRGameResult& mine);
+};

@@ -1,0 +1,83 @@
+#include "screens/results/UiResultGoHomeButton.hpp"
+
+#include <algorithm>
+
+#include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "foundation/ResultEnumExtention.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/game/UserData.hpp"
+#include "protocol/game/UserDataLoad.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+
+COMPONENT(UiResultGoHomeButton)
+
+static constexpr Vector3 Gone{0.001f, 0.001f, 0.001f};
+
+static std::int32_t pinsOfChest() {
+  const auto balance = TableManager::Instance().TbBalance();
+  return balance ? balance->PIN_CHEST_OPEN_CONDITION_CNT : 0;
+}
+
+void UiResultGoHomeButton::OnWake() {
+  bubbleObject->SetActive(false);
+  pinChestAlarmText->SetText(FormatText("{0}/{1}", pinsOfChest(), pinsOfChest()));
+  Listen(bubbleObject->Clicked, &UiResultGoHomeButton::OnClickPinAlarmButton);
+  const ClientNetworkManager& network = ClientNetworkManager::Instance();
+  Listen(network.WhenUpdateUserData,
+         [this](const auto& answer) { whenKnown(IsOk(answer->Result), answer->PinSlot, answer->TrophyMax); });
+  Listen(network.WhenReceiveBattleResultLoadRes,
+         [this](const auto& answer) { whenKnown(IsOk(answer->Result), answer->PinChest, answer->TrophyMax); });
+  Listen(network.WhenGetItemPinChest, [this](const auto&) { receivePinChest = true; });
+}
+
+void UiResultGoHomeButton::CheckAlarm(bool reward, std::int32_t prefTrophyMaxNum) {
+  bReward = reward;
+  _trophyMaxBefore = prefTrophyMaxNum;
+}
+
+void UiResultGoHomeButton::whenKnown(bool isOk, const Maybe<PinewickCommon::PinChest>& pins, std::int32_t trophyMax) {
+  if (!bReward || !isOk || !pins || std::exchange(receiveUserdata, true)) return;
+  if (pins->PinCount >= pinsOfChest()) directionList.push_back(AlarmType::PinChestFullAlarm);
+  const bool hasNewTour =
+      PersonalUserData::GetMaxTourIdx(_trophyMaxBefore) < PersonalUserData::GetMaxTourIdx(trophyMax);
+  if (hasNewTour || PlayerPrefEx::HasPersonalKey(TourOpenAlarmKey)) {
+    PlayerPrefEx::SetPersonalInt(TourOpenAlarmKey, 0);
+    directionList.push_back(AlarmType::TourOpenAlarm);
+  }
+  if (!directionList.empty()) StartRoutine(tell());
+}
+
+// Two of them take turns until the player opens the chest.
+Routine UiResultGoHomeButton::tell() {
+  co_await Seconds(1.5f);
+  for (std::int32_t index = 0;; index = (index + 1) % std::int32_t(directionList.size())) {
+    if (std::exchange(receivePinChest, false)) {
+      std::erase(directionList, AlarmType::PinChestFullAlarm);
+      --index;
+    }
+    if (index < 0 || directionList.empty()) break;
+    co_await tell(directionList[std::size_t(index)]);
+    if (directionList.size() < 2) break;
+    co_await NextFrame();
+  }
+}
+
+Routine UiResultGoHomeButton::tell(AlarmType alarm) {
+  bubbleObject->SetActive(true);
+  for (std::size_t i = 0; i < alarmObjects.size(); ++i) alarmObjects[i]->SetActive(i == std::size_t(alarm));
+  bubbleObject->Object().SetLocalScale(Gone);
+  ScaleTo(bubbleObject->Object(), Vector3::One(), 1);
+  co_await Seconds(1.1f);
+  co_await Seconds(2);
+}
+
+void UiResultGoHomeButton::OnClickPinAlarmButton() {
+  const auto& chest = PersonalUserData::Instance().PinChest;
+  if (!chest) return;
+  bubbleObject->SetActive(false);
+  ClientNetworkManager::OpenPinChest(chest->SlotId);
+}

@@ -1,0 +1,42 @@
+#include "ui/NewsPlace.hpp"
+
+#include "engine/PerRuntime.hpp"
+#include "engine/Runtime.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "ui/SceneControler.hpp"
+
+static PerRuntime<const NewsPlace*> holder;
+
+static SCENE_TYPE scene() {
+  const auto& scenes = SceneControler::Instance();
+  return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
+}
+
+bool NewsPlace::IsQuiet() { return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed(); }
+
+bool NewsPlace::Take() {
+  if (*holder != nullptr && *holder != this) return false;
+  if (!IsQuiet()) return false;
+  *holder = this;
+  return true;
+}
+
+void NewsPlace::Leave() {
+  if (Runtime::IsRunning() && *holder == this) *holder = nullptr;
+}
+
+void NewsPlace::Put(SceneObject& card) {
+  const float height = RectTransform::Of(card).Size().y;
+  if (scene() == SCENE_TYPE::GAME) {
+    Layout::Place(card, FormatText("top 0 72 344 {0} | top left 476 8 328 {0}", height));
+  } else if (scene() == SCENE_TYPE::RESULT) {
+    const bool hasButton = height > 100;  // and stands over those of the screen
+    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom 0 88 330 {0}"
+                                             : "bottom 0 100 344 {0} | bottom 0 14 300 {0}",
+                                   height));
+  }
+}

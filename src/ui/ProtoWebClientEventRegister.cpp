@@ -1,0 +1,43 @@
+#include "ui/ProtoWebClientEventRegister.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "gameclient/StormleaUtil.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
+#include "sdk/TextManager.hpp"
+#include "sdk/WebClient.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+
+using Norvik::CommonDialogs;
+using Norvik::TextManager;
+
+COMPONENT(ProtoWebClientEventRegister)
+
+// The shop tells whoever has paid. And nobody is torn out of a match because of a sign of life.
+static bool isHeardOtherwise(NorvikGame::ProtocolId request) {
+  const auto& scenes = SceneControler::Instance();
+  const bool plays = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+  return request == NorvikGame::ProtocolId::ConsumeGoogleReceipt || (plays && request == NorvikGame::ProtocolId::Alive);
+}
+
+void ProtoWebClientEventRegister::OnWake() {
+  const auto client = Norvik::WebClient::GetInstance();
+  if (!client) return;
+  // A failed attempt alone says nothing: the next one follows.
+  Own(client->RetryFailed.Subscribe([this](const Ptr<NorvikGame::Protocol>& request) {
+    if (!isHeardOtherwise(request->ProtocolId)) showError();
+  }));
+}
+
+void ProtoWebClientEventRegister::showError() {
+  const auto popups = PopupManager::Instance();
+  if (!popups || !popups->PopupCanvas() || _isOpen) return;
+  _isOpen = true;
+  CommonDialogs::ShowMessageDialog(systemDialog, eulaText, popups->PopupCanvas()->Object(),
+                                   TextManager::GetString(TextManager::StringTag::NetworkError),
+                                   TextManager::GetString(TextManager::StringTag::NetworkErrorMessage),
+                                   [self = Ref<ProtoWebClientEventRegister>(this)](CommonDialogs::ButtonType button) {
+                                     if (self) self->_isOpen = false;
+                                     if (button == CommonDialogs::ButtonType::Ok) StormleaUtil::RestartApp();
+                                   });
+}

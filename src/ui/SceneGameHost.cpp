@@ -1,0 +1,51 @@
+#include "engine/host/Host.hpp"
+#include "gameclient/GameHost.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+
+// What the player's connections learn from scenes and popups, and what they want of them.
+
+namespace {
+
+class SceneGameHost : public GameHost {
+ public:
+  SCENE_TYPE Scene() override {
+    const Ref<SceneControler>& scenes = SceneControler::Instance();
+    return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
+  }
+
+  // Home and matching share a scene, which stays loaded between them.
+  void GoTo(SCENE_TYPE target) override {
+    const Ref<SceneControler>& scenes = SceneControler::Instance();
+    if (!scenes) return;
+    const SCENE_TYPE neighbour = target == SCENE_TYPE::HOME ? SCENE_TYPE::MATCHING : SCENE_TYPE::HOME;
+    const bool stays = scenes->curScene() == neighbour;
+    scenes->SetNextScene(target, stays ? "Home" : "", SCENE_TYPE::EMPTY, !stays);
+  }
+
+  void LeaveMatch() override {
+    const Ref<SceneControler>& scenes = SceneControler::Instance();
+    if (const auto match = scenes ? scenes->GetScene(SCENE_TYPE::GAME) : nullptr) match->OnExit();
+  }
+
+  void UncoverScreen() override {
+    if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
+    const Ref<SceneControler>& scenes = SceneControler::Instance();
+    const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
+    if (scenes && mask) scenes->StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
+  }
+
+  bool HasPopups() override { return bool(PopupManager::Instance()); }
+  void Tell(const std::string& title, const std::string& message, Callback<> then) override {
+    if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, message, std::move(then));
+  }
+  void Ask(const std::string& title, const std::string& message, Callback<> yes) override {
+    if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(yes));
+  }
+};
+
+SceneGameHost host;
+const UseHost<GameHost> inPlace(host);
+
+}  // namespace

@@ -1,0 +1,38 @@
+#include "ui/UiAchievementCheckPopup.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Time.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+
+COMPONENT(UiAchievementCheckPopup)
+
+void UiAchievementCheckPopup::OnWake() {
+  Object().SetName("AchievementNotice");  // it is no dialog: what is behind it can be touched
+  _card.Start(*banner);
+}
+
+void UiAchievementCheckPopup::OnFrame() {
+  if (_waiting.empty() || _notice.IsRunning() || !_turn.Take()) return;
+  const Ptr<AchievementData> next = _waiting.front();
+  _waiting.pop_front();
+  _notice.Start(*this, announce(next));
+}
+
+Routine UiAchievementCheckPopup::announce(Ptr<AchievementData> achievement) {
+  // Not again before its reward was taken.
+  PlayerPrefEx::SetPersonalInt("DirectedAchievement" + std::to_string(achievement->Index()), 0);
+  const TbAchievementEx& row = *achievement->tableData;
+  const std::int32_t step = achievement->originRewardStepForDirection;
+  for (std::size_t i = 0; i < stars.size(); ++i) stars[i]->SetActive(std::int32_t(i) <= step);
+  title->SetText(row.GetTitle());
+  description->SetText(FormatText(row.GetDescription(), row.GetMaxAmountByLevel(step)));
+
+  constexpr float slide = 0.5f, stays = 4;
+  NewsPlace::Put(banner->Object());
+  _card.Slide(true, slide);
+  const double end = Time::SinceStart() + slide + stays;
+  co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
+  _card.Slide(false, slide);
+  co_await Seconds(slide);
+  _turn.Leave();
+}

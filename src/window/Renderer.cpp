@@ -119,7 +119,8 @@ void Renderer::paintAll(const Marks& marks, Vector2 screen, const DrawTarget* st
     begin(still);
     _world.PaintSky(screen, still == nullptr && samples() == 0);
   }
-  _quads.Draw(marks, screen, _views);
+  const bool keeps = still == nullptr && samples() == 0;
+  keeps ? _kept.Draw(marks, screen, _views) : _quads.Draw(marks, screen, _views);
 }
 
 // A still is painted once more, since the window doesn't keep what it has shown.

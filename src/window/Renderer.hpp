@@ -8,6 +8,7 @@
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
 #include "window/Bloom.hpp"
+#include "window/KeptScreen.hpp"
 #include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
 #include "window/ScreenFaults.hpp"
@@ -54,6 +55,7 @@ class Renderer {
   UseHost<TextMetrics> _metrics{_screens};
   UseHost<PictureShapes> _shapes{_screens};
   QuadBatch _quads{_fonts};
+  KeptScreen _kept{_quads};
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;

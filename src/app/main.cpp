@@ -66,7 +66,8 @@ int main(int count, char** arguments) try {
   if (options.Golfers) return GolferProcess::Answer(), 0;
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);
-  DeviceFacts device{.UniqueId = folders.Folders.DeviceId()};
+  DeviceFacts device;
+  device.UniqueId = folders.Folders.DeviceId();
   ReadLocalFormats(device);
   const UseHost<DeviceFacts> useDevice(device);
   Preferences stored(folders.Folders.Persistent / "preferences");

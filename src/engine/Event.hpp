@@ -7,11 +7,8 @@
 template <class... T>
 class Event : public Signal<T...> {
  public:
-  void Raise(const T&... values) const {
-    RaiseWhile([] { return true; }, values...);
-  }
-  template <class Condition>
-  void RaiseWhile(Condition goOn, const T&... values) const {
+  void Raise(const T&... values) const { RaiseWhile({}, values...); }
+  void RaiseWhile(const Subscribers::Condition& goOn, const T&... values) const {
     _wired.RaiseWhile(goOn, values...);
     Signal<T...>::RaiseWhile(goOn, values...);
   }

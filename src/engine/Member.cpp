@@ -48,3 +48,15 @@ void AddMember(std::vector<Member>& to, std::string_view name, void* data, const
   name.remove_prefix(std::min(name.find_first_not_of('_'), name.size()));
   to.push_back({std::string(name), data, &type});
 }
+
+void CopyReference(void* to, const void* from) { *static_cast<AnyRef*>(to) = *static_cast<const AnyRef*>(from); }
+
+AnyRef* ReferenceIn(void* member) { return static_cast<AnyRef*>(member); }
+
+std::vector<Member> ListParts(void* first, std::size_t count, std::size_t size, const MemberType& type) {
+  std::vector<Member> parts;
+  for (std::size_t i = 0; i < count; ++i) {
+    AddMember(parts, "[" + std::to_string(i) + "]", static_cast<std::byte*>(first) + i * size, type);
+  }
+  return parts;
+}

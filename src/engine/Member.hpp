@@ -55,6 +55,10 @@ bool ReadMember(std::string_view text, T& value) { return T::TryParse(text, valu
 
 template <class M>
 const MemberType& TypeOfMember();
+// What references of all classes have in common.
+void CopyReference(void* to, const void* from);
+AnyRef* ReferenceIn(void* member);
+std::vector<Member> ListParts(void* first, std::size_t count, std::size_t size, const MemberType& type);
 // Without the underscores that its name begins with.
 void AddMember(std::vector<Member>& to, std::string_view name, void* data, const MemberType& type);
 
@@ -71,25 +75,26 @@ std::vector<Member> MembersOf(Record& record) {
 
 template <class M>
 const MemberType& TypeOfMember() {
-  static const MemberType type = [] {
+  static constexpr MemberType type = [] {
     MemberType made;
-    made.Copy = [](void* to, const void* from) { *static_cast<M*>(to) = *static_cast<const M*>(from); };
     if constexpr (std::derived_from<M, AnyRef>) {
+      static_assert(sizeof(M) == sizeof(AnyRef));
+      made.Copy = &CopyReference;
+      made.Reference = &ReferenceIn;
       made.Refers = QualifiedName<typename M::Value>();
       made.IsOptional = requires { M::IsOptional; };
-      made.Reference = [](void* member) -> AnyRef* { return static_cast<M*>(member); };
-    } else if constexpr (HasFields<M>) {
+    } else {
+      made.Copy = [](void* to, const void* from) { *static_cast<M*>(to) = *static_cast<const M*>(from); };
+    }
+    if constexpr (HasFields<M>) {
       made.Parts = [](void* member) { return MembersOf(*static_cast<M*>(member)); };
     } else if constexpr (requires(M & member) { ReadMember(std::string_view(), member); }) {
       made.Read = [](void* member, std::string_view text) { return ReadMember(text, *static_cast<M*>(member)); };
     } else if constexpr (requires(M & member) { member.data(), member.size(); }) {
       made.Parts = [](void* member) {
         M& list = *static_cast<M*>(member);
-        std::vector<Member> parts;
-        for (std::size_t i = 0; i < list.size(); ++i) {
-          AddMember(parts, "[" + std::to_string(i) + "]", &list.data()[i], TypeOfMember<typename M::value_type>());
-        }
-        return parts;
+        using Part = typename M::value_type;
+        return ListParts(list.data(), list.size(), sizeof(Part), TypeOfMember<Part>());
       };
       if constexpr (requires(M & member) { member.resize(1); }) {
         made.Resize = [](void* member, std::size_t count) { static_cast<M*>(member)->resize(count); };

@@ -31,12 +31,7 @@ class Living {
 class AnyRef {
  public:
   AnyRef() = default;
-  explicit AnyRef(Living* object) {
-    if (object == nullptr || object->_destroyed) return;
-    if (!object->_alive) object->_alive = std::make_shared<bool>(true);
-    _object = object;
-    _alive = object->_alive;
-  }
+  explicit AnyRef(Living* object);
 
   explicit operator bool() const { return _alive && *_alive; }
   Living* Object() const { return *this ? _object : nullptr; }

@@ -24,9 +24,7 @@ class Subscription {
   }
   ~Subscription() { End(); }
 
-  void End() {
-    if (auto end = std::exchange(_end, nullptr)) end();
-  }
+  void End();
   explicit operator bool() const { return _end != nullptr; }
 
  private:
@@ -44,28 +42,48 @@ class Subscriptions {
   std::vector<Subscription> _list;
 };
 
-// What signals of all types have in common, so that it is compiled once.
-struct Subscribers {
+// What signals and properties of all types have in common, so that it is compiled once.
+class Subscribers {
+ public:
   struct Entry {
+    virtual ~Entry() = default;
     bool Live = true;
   };
-  // Counts while somebody walks over the entries, which keep their places as long.
-  struct Delivery {
-    explicit Delivery(Subscribers& to) : To(to) { ++To.Deliveries; }
-    ~Delivery() {
-      if (--To.Deliveries == 0 && To.HasDead) To.Remove();
-    }
-    Subscribers& To;
+  using Fresh = std::unique_ptr<Entry>;
+  template <class... T>
+  struct EntryOf : Entry {
+    explicit EntryOf(std::function<void(const T&...)> handle) : Handle(std::move(handle)) {}
+    std::function<void(const T&...)> Handle;
   };
+  using Hand = void (*)(const Entry& to, const void* told);
+  using Condition = std::function<bool()>;
 
-  static Subscription Add(const std::shared_ptr<Subscribers>& to, std::shared_ptr<Entry> entry);
-  void Remove();  // those that are dead
+  Subscribers();
+  virtual ~Subscribers();
+  Subscribers(const Subscribers&) = delete;
+  Subscribers& operator=(const Subscribers&) = delete;
+
+  static std::shared_ptr<Subscribers> Make();
+  static Subscription Add(const std::shared_ptr<Subscribers>& to, Fresh entry);
+  // Hands something to the new one at once.
+  static Subscription Add(const std::shared_ptr<Subscribers>& to, Fresh entry, Hand hand, const void* told);
+  // Hands something to everybody who is there now, as long as a condition says so.
+  static void Tell(std::shared_ptr<Subscribers> who, Hand hand, const void* told, const Condition& goOn = {});
+  // Or until something newer is told.
+  static void TellLatest(std::shared_ptr<Subscribers> who, Hand hand, const void* told);
+  // An error of one is logged, and the others hear it all the same.
+  static void TellAll(std::shared_ptr<Subscribers> who, Hand hand, const void* told, std::string_view place);
   void Clear();
   bool HasAny() const;
 
-  std::vector<std::shared_ptr<Entry>> Entries;
-  int Deliveries = 0;
-  bool HasDead = false;
+ private:
+  struct Delivery;
+  void remove();  // those that are dead
+
+  std::vector<std::shared_ptr<Entry>> _entries;
+  std::uint64_t _latest = 0;
+  int _deliveries = 0;  // while there are any, the entries keep their places
+  bool _hasDead = false;
 };
 
 // Tells its subscribers at once, in the order in which they came, and remembers nothing. Whoever subscribes inside a
@@ -75,56 +93,47 @@ class Signal {
  public:
   using Handler = std::function<void(const T&...)>;
 
-  Signal() : _state(std::make_shared<Subscribers>()) {}
+  Signal() : _subscribers(Subscribers::Make()) {}
   Signal(const Signal&) = delete;
   Signal& operator=(const Signal&) = delete;
   Signal(Signal&&) = default;
   Signal& operator=(Signal&&) = default;
 
-  [[nodiscard]] Subscription Subscribe(Handler handler) const { return Opening()(std::move(handler)); }
+  [[nodiscard]] Subscription Subscribe(Handler handler) const {
+    return Subscribers::Add(_subscribers, Subscribers::Fresh(new Subscribers::EntryOf<T...>(std::move(handler))));
+  }
 
   // Subscribes like this signal and may outlive it; then there is nothing more to hear.
   auto Opening() const {
-    return [state = _state](Handler handler) {
-      return Subscribers::Add(state, std::make_shared<Entry>(std::move(handler)));
+    return [to = _subscribers](Handler handler) {
+      return Subscribers::Add(to, Subscribers::Fresh(new Subscribers::EntryOf<T...>(std::move(handler))));
     };
   }
 
-  void Raise(const T&... values) const {
-    RaiseWhile([] { return true; }, values...);
-  }
+  void Raise(const T&... values) const { RaiseWhile({}, values...); }
 
   // Stops between two subscribers when `goOn` says no.
-  template <class Condition>
-  void RaiseWhile(Condition goOn, const T&... values) const {
-    const auto state = _state;  // a handler may destroy this signal
-    const Subscribers::Delivery delivery(*state);
-    for (std::size_t i = 0, count = state->Entries.size(); i < count && goOn(); ++i) {
-      const auto& entry = static_cast<const Entry&>(*state->Entries[i]);
-      if (entry.Live) entry.Handle(values...);
-    }
+  void RaiseWhile(const Subscribers::Condition& goOn, const T&... values) const {
+    const auto call = [&](const Subscribers::EntryOf<T...>& to) { to.Handle(values...); };
+    Subscribers::Tell(_subscribers, &hand<decltype(call)>, &call, goOn);
   }
 
   // Reaches every subscriber: an error of one is logged, and the others hear it all the same.
   void RaiseToAll(std::string_view place, const T&... values) const {
-    const auto state = _state;
-    const Subscribers::Delivery delivery(*state);
-    for (std::size_t i = 0, count = state->Entries.size(); i < count; ++i) {
-      const auto& entry = static_cast<const Entry&>(*state->Entries[i]);
-      if (entry.Live) Guarded(place, [&] { entry.Handle(values...); });
-    }
+    const auto call = [&](const Subscribers::EntryOf<T...>& to) { to.Handle(values...); };
+    Subscribers::TellAll(_subscribers, &hand<decltype(call)>, &call, place);
   }
 
-  bool HasSubscribers() const { return _state->HasAny(); }
-  void Clear() { _state->Clear(); }
+  bool HasSubscribers() const { return _subscribers->HasAny(); }
+  void Clear() { _subscribers->Clear(); }
 
  private:
-  struct Entry : Subscribers::Entry {
-    explicit Entry(Handler handle) : Handle(std::move(handle)) {}
-    Handler Handle;
-  };
+  template <class Call>
+  static void hand(const Subscribers::Entry& to, const void* call) {
+    (*static_cast<const Call*>(call))(static_cast<const Subscribers::EntryOf<T...>&>(to));
+  }
 
-  std::shared_ptr<Subscribers> _state;
+  std::shared_ptr<Subscribers> _subscribers;
 };
 
 // A value that tells. A new subscriber gets the value at once, and after that only changes. Setting it again inside a
@@ -133,13 +142,14 @@ template <class T>
 class Property {
  public:
   using Value = T;
+  using Handler = std::function<void(const T&)>;
 
-  Property() = default;
-  explicit Property(T value) : _state(std::make_shared<State>(std::move(value))) {}
+  Property() : _state(static_cast<Subscribers*>(new State)) {}
+  explicit Property(T value) : _state(static_cast<Subscribers*>(new State(std::move(value)))) {}
   Property(const Property&) = delete;
   Property& operator=(const Property&) = delete;
 
-  const T& Get() const { return _state->Current; }
+  const T& Get() const { return static_cast<const State&>(*_state).Current; }
   operator const T&() const { return Get(); }
 
   Property& operator=(T value) {
@@ -147,43 +157,40 @@ class Property {
     return *this;
   }
   void Set(T value) {
-    if (!(_state->Current == value)) SetAndTell(std::move(value));
+    if (!(Get() == value)) SetAndTell(std::move(value));
   }
   // Tells also when the value is the one that it has.
   void SetAndTell(T value) {
-    const auto state = _state;
-    state->Current = std::move(value);
-    const auto version = ++state->Version;
-    const T told = state->Current;
-    state->Changed.RaiseWhile([&] { return state->Version == version; }, told);
+    static_cast<State&>(*_state).Current = std::move(value);
+    const T told = Get();
+    Subscribers::TellLatest(_state, &hand, &told);
   }
 
-  [[nodiscard]] Subscription Subscribe(std::function<void(const T&)> handler) const {
-    return Opening()(std::move(handler));
-  }
+  [[nodiscard]] Subscription Subscribe(Handler handler) const { return open(_state, std::move(handler)); }
   // Without the value of now.
-  [[nodiscard]] Subscription SubscribeToChanges(std::function<void(const T&)> handler) const {
-    return _state->Changed.Subscribe(std::move(handler));
+  [[nodiscard]] Subscription SubscribeToChanges(Handler handler) const {
+    return Subscribers::Add(_state, Subscribers::Fresh(new Subscribers::EntryOf<T>(std::move(handler))));
   }
 
   // Subscribes like this property and may outlive it.
   auto Opening() const {
-    return [state = _state](std::function<void(const T&)> handler) {
-      auto shared = std::make_shared<std::function<void(const T&)>>(std::move(handler));
-      Subscription subscription = state->Changed.Subscribe([shared](const T& value) { (*shared)(value); });
-      const T told = state->Current;
-      (*shared)(told);
-      return subscription;
-    };
+    return [state = _state](Handler handler) { return open(state, std::move(handler)); };
   }
 
  private:
-  struct State {
+  struct State : Subscribers {
     State() = default;
     explicit State(T value) : Current(std::move(value)) {}
     T Current{};
-    std::uint64_t Version = 0;
-    Signal<T> Changed;
   };
-  std::shared_ptr<State> _state = std::make_shared<State>();
+
+  static Subscription open(const std::shared_ptr<Subscribers>& state, Handler handler) {
+    const T told = static_cast<const State&>(*state).Current;
+    return Subscribers::Add(state, Subscribers::Fresh(new Subscribers::EntryOf<T>(std::move(handler))), &hand, &told);
+  }
+  static void hand(const Subscribers::Entry& to, const void* told) {
+    static_cast<const Subscribers::EntryOf<T>&>(to).Handle(*static_cast<const T*>(told));
+  }
+
+  std::shared_ptr<Subscribers> _state;
 };

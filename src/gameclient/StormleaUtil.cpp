@@ -10,8 +10,9 @@
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/text/Localization.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/NetworkPopups.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
@@ -41,6 +42,11 @@ void restart(bool fromOptions) {
   }
 }
 
+void tell(const char* message, Callback<> then = {}) {
+  const auto text = [](const char* key) { return Host<Localization>().Translation(key).ValueOr(key); };
+  Host<GameHost>().Tell(text("COMMON_NOTICE_POPUP_TITLE"), text(message), std::move(then));
+}
+
 }  // namespace
 
 void StormleaUtil::SetTargetRate(TARGET_FRAME mode) {
@@ -64,9 +70,9 @@ void StormleaUtil::ShowAccountLinkResult(bool result, Norvik::SignInCode code,
     ClientNetworkManager::Instance().Enable(false);
     if (const auto client = Norvik::WebClient::GetInstance()) client->SetEnabled(false);
     ClientNetworkManager::Instance().StopAlivePing();
-    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "ACCOUNT_LINK_SUCCESS", &StormleaUtil::RestartApp);
+    tell("ACCOUNT_LINK_SUCCESS", &StormleaUtil::RestartApp);
   } else if (code != SignInCode::NEED_TO_LOGOUT && code != SignInCode::Cancel) {
-    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "ACCOUNT_LINK_FAIL");
+    tell("ACCOUNT_LINK_FAIL");
   }
 }
 

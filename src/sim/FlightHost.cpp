@@ -7,6 +7,9 @@
 #include "tables/rows/FactorModel.hpp"
 #include "tables/rows/ShotBalance.hpp"
 
+FlightHost::FlightHost() = default;
+FlightHost::~FlightHost() = default;
+
 const golf::FactorModel* FlightHost::FactorModel() {
   _factors = TableManager::Instance().FactorModel();
   return _factors.Get();

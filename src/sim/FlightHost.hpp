@@ -23,7 +23,8 @@ enum class FlightError : std::uint8_t { StoppedInPlace, StuckInPlace };
 // its own answers there, and so can a test.
 class FlightHost {
  public:
-  virtual ~FlightHost() = default;
+  FlightHost();
+  virtual ~FlightHost();
 
   // The tables, as far as they are loaded. The last answer stays valid until the next question.
   virtual const golf::FactorModel* FactorModel();

@@ -41,6 +41,9 @@ Vector3 smoothNormal(const RaycastHit& hit, const Mesh& mesh, const std::vector<
 
 }  // namespace
 
+Terrain::Terrain() = default;
+Terrain::~Terrain() = default;
+
 void Terrain::Init(int teeIndex) {
   SetCurModel(TERRAIN_MODEL::REF);
   InitColliders();

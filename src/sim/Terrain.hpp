@@ -23,6 +23,9 @@ class Terrain : public Singleton<Terrain> {
   using OBJECT_TYPE = PinewickRTNetClass::OBJECT_TYPE;
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
 
+  Terrain();
+  ~Terrain() override;
+
   // Reads the hole's scene. Tees count from 1.
   void Init(int teeIndex);
 

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <utility>
 
 #include "engine/Ptr.hpp"
@@ -22,53 +23,64 @@ enum class Reload : std::uint8_t {
   Never,       // the file isn't read again
 };
 
-// Gives a table. Its file is read when it is first asked for; while that fails it gives nothing and tries each time.
-template <class T>
-class TableAccessor {
+// What accessors of all types have in common, so that it is compiled once.
+class TableHolder {
  public:
-  using Reader = Ptr<T> (*)();
-  TableAccessor(Reload reload, Reader read) : _reload(reload), _read(read) {}
-  TableAccessor(const TableAccessor&) = delete;
-  TableAccessor& operator=(const TableAccessor&) = delete;
+  using Any = std::shared_ptr<void>;
 
-  Ptr<const T> operator()() {
+  TableHolder(const TableHolder&) = delete;
+  TableHolder& operator=(const TableHolder&) = delete;
+
+  // Reads the file now; false when that fails. An error in the table itself travels to the caller and changes nothing.
+  bool Load();
+
+ protected:
+  TableHolder(Reload reload, Any (*read)()) : _reload(reload), _read(read) {}
+
+  const Any& get() {
     if (!_held) Load();
     return _held;
   }
 
-  // Reads the file now; false when that fails. An error in the table itself travels to the caller and changes nothing.
-  bool Load() {
-    if (_held && _reload == Reload::Never) return true;
-    Ptr<T> read = _read();
-    const bool isRead(read);
-    if (isRead && _whenRead) _whenRead(*read);
-    if (isRead ? !_held || _reload != Reload::KeepsFirst : _reload == Reload::Overwrites) _held = std::move(read);
-    return isRead;
-  }
-
-  // What is held now, without reading.
-  const Ptr<T>& Held() const { return _held; }
-
-  // Tells somebody of every table that is read, before it is held.
-  void WhenRead(std::function<void(const T&)> tell) { _whenRead = std::move(tell); }
+  Any _held;
+  std::function<void(const void*)> _whenRead;
 
  private:
   Reload _reload;
-  Reader _read;
-  Ptr<T> _held;
-  std::function<void(const T&)> _whenRead;
+  Any (*_read)();
+};
+
+// Gives a table. Its file is read when it is first asked for; while that fails it gives nothing and tries each time.
+template <class T>
+class TableAccessor : public TableHolder {
+ public:
+  Ptr<const T> operator()() { return std::static_pointer_cast<const T>(get()); }
+
+  // What is held now, without reading.
+  Ptr<T> Held() const { return std::static_pointer_cast<T>(_held); }
+
+  // Tells somebody of every table that is read, before it is held.
+  template <class Function>
+  void WhenRead(Function tell) {
+    _whenRead = [tell](const void* table) { tell(*static_cast<const T*>(table)); };
+  }
+
+ protected:
+  using TableHolder::TableHolder;
 };
 
 // The table as it is in the file.
 template <class Row>
 struct TableOf : TableAccessor<TableFile<Row>> {
-  explicit TableOf(Reload reload = Reload::Overwrites) : TableAccessor<TableFile<Row>>(reload, ReadTable<Row>) {}
+  explicit TableOf(Reload reload = Reload::Overwrites)
+      : TableAccessor<TableFile<Row>>(reload, [] { return TableHolder::Any(ReadTable<Row>().Shared()); }) {}
 };
 
 // A lookup over a table that nobody needs as it is.
 template <class T, class Row>
 struct LookupOf : TableAccessor<T> {
-  explicit LookupOf(Reload reload = Reload::Replaces) : TableAccessor<T>(reload, ReadLookup<T, Row>) {}
+  explicit LookupOf(Reload reload = Reload::Replaces)
+      : TableAccessor<T>(reload, [] { return TableHolder::Any(ReadLookup<T, Row>().Shared()); }) {}
 };
 
 // A lookup beside the table itself. One reading of the file serves both.
@@ -77,9 +89,8 @@ class LookupBeside {
  public:
   explicit LookupBeside(TableOf<Row>& table, Reload reload = Reload::KeepsFirst, bool needsTable = false)
       : _table(table), _needsTable(needsTable) {
-    Ptr<T> (*const make)(const Table<Row>&) = MakeLookup<T, Row>;
-    table.WhenRead([this, reload, make](const Table<Row>& rows) {
-      if (!_held || reload != Reload::KeepsFirst) _held = make(rows);
+    table.WhenRead([this, reload](const Table<Row>& rows) {
+      if (!_held || reload != Reload::KeepsFirst) _held = MakeLookup<T, Row>(rows).Shared();
     });
   }
   LookupBeside(const LookupBeside&) = delete;
@@ -87,11 +98,11 @@ class LookupBeside {
 
   Ptr<const T> operator()() {
     if (!_held || (_needsTable && !_table.Held())) _table.Load();
-    return _held;
+    return std::static_pointer_cast<const T>(_held);
   }
 
  private:
   TableOf<Row>& _table;
   bool _needsTable;  // asks for the file again while the table itself isn't held
-  Ptr<T> _held;
+  TableHolder::Any _held;
 };

@@ -10,10 +10,12 @@
 template <class T>
 class TypeDictionary {
  public:
+  void Add(std::type_index type, T value) {
+    if (!_values.emplace(type, std::move(value)).second) throw std::invalid_argument("the type has a value already");
+  }
   template <class U>
   void Add(T value) {
-    if (!_values.emplace(typeid(U), std::move(value)).second)
-      throw std::invalid_argument("the type has a value already");
+    Add(typeid(U), std::move(value));
   }
   template <class U>
   bool ContainsKey() const {
@@ -25,14 +27,18 @@ class TypeDictionary {
     if (value == nullptr) ThrowMissing("the type has no value");
     return *value;
   }
-  template <class U>
-  const T* TryGetValue() const {
-    const auto found = _values.find(typeid(U));
+  const T* TryGetValue(std::type_index type) const {
+    const auto found = _values.find(type);
     return found != _values.end() ? &found->second : nullptr;
   }
   template <class U>
+  const T* TryGetValue() const {
+    return TryGetValue(typeid(U));
+  }
+  bool Remove(std::type_index type) { return _values.erase(type) > 0; }
+  template <class U>
   bool Remove() {
-    return _values.erase(typeid(U)) > 0;
+    return Remove(typeid(U));
   }
 
   void Clear() { _values.clear(); }

@@ -15,8 +15,11 @@ class IViewModel {
 // The base of every view model. Its screen opens and closes with SetVisible.
 class ViewModel : public IViewModel {
  public:
+  ViewModel();
+  ~ViewModel() override;
+
   bool Visible() const override { return visible; }
-  void SetVisible(bool value) override { visible = value; }
+  void SetVisible(bool value) override;
   const Property<bool>& VisibleProperty() const override { return visible; }
   // Ends what it has subscribed to; called when it is unbound.
   void Dispose() override {}

@@ -1,9 +1,36 @@
 #include "ui/ViewModelContainer.hpp"
 
+#include <stdexcept>
+#include <string>
+
+#include "engine/Guard.hpp"
 #include "gameclient/StormleaUtil.hpp"
 
 void ViewModelContainer::OnInstance() {
   _restart = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { UnBindAll(); });
+}
+
+void ViewModelContainer::bind(std::type_index type, std::string_view name, Ptr<IViewModel> (*make)()) {
+  if (typeDictionary.TryGetValue(type)) return;
+  Guarded(name, [&] { typeDictionary.Add(type, make()); });
+}
+
+Ptr<IViewModel> ViewModelContainer::resolve(std::type_index type, std::string_view name) const {
+  if (const Ptr<IViewModel>* model = typeDictionary.TryGetValue(type)) return *model;
+  throw std::runtime_error("Cannot Resolve " + std::string(name));
+}
+
+bool ViewModelContainer::isVisible(std::type_index type) const {
+  const Ptr<IViewModel>* model = typeDictionary.TryGetValue(type);
+  return model != nullptr && (*model)->Visible();
+}
+
+void ViewModelContainer::unBind(std::type_index type) {
+  const Ptr<IViewModel>* found = typeDictionary.TryGetValue(type);
+  if (found == nullptr) return;
+  const Ptr<IViewModel> model = *found;
+  typeDictionary.Remove(type);
+  model->Dispose();
 }
 
 void ViewModelContainer::UnBindAll() {

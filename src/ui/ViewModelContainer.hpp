@@ -1,9 +1,8 @@
 #pragma once
 
-#include <stdexcept>
-#include <string>
+#include <string_view>
+#include <typeindex>
 
-#include "engine/Guard.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/TypeName.hpp"
 #include "foundation/Singleton.hpp"
@@ -17,14 +16,12 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   // Makes a T, unless there is one. An error of its construction is logged, and nothing is bound.
   template <class T>
   void Bind() {
-    if (typeDictionary.ContainsKey<T>()) return;
-    Guarded(QualifiedName<T>(), [this] { typeDictionary.Add<T>(MakeLingering<T>()); });
+    bind(typeid(T), QualifiedName<T>(), [] { return Ptr<IViewModel>(MakeLingering<T>()); });
   }
 
   template <class T>
   Ptr<T> Resolve() const {
-    if (const Ptr<IViewModel>* model = typeDictionary.TryGetValue<T>()) return model->As<T>();
-    throw std::runtime_error("Cannot Resolve " + std::string(QualifiedName<T>()));
+    return resolve(typeid(T), QualifiedName<T>()).template As<T>();
   }
 
   template <class T>
@@ -36,17 +33,12 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   // False also for a model that isn't there.
   template <class T>
   bool IsVisible() const {
-    const Ptr<IViewModel>* model = typeDictionary.TryGetValue<T>();
-    return model != nullptr && (*model)->Visible();
+    return isVisible(typeid(T));
   }
 
   template <class T>
   void UnBind() {
-    const Ptr<IViewModel>* found = typeDictionary.TryGetValue<T>();
-    if (found == nullptr) return;
-    const Ptr<IViewModel> model = *found;
-    typeDictionary.Remove<T>();
-    model->Dispose();
+    unBind(typeid(T));
   }
   void UnBindAll();
 
@@ -56,6 +48,12 @@ class ViewModelContainer : public Singleton<ViewModelContainer> {
   void OnInstance() override;
 
  private:
+  // The same for all types, so that it is compiled once.
+  void bind(std::type_index type, std::string_view name, Ptr<IViewModel> (*make)());
+  Ptr<IViewModel> resolve(std::type_index type, std::string_view name) const;
+  bool isVisible(std::type_index type) const;
+  void unBind(std::type_index type);
+
   ::TypeDictionary<Ptr<IViewModel>> typeDictionary;
   Subscription _restart;
 };

@@ -21,6 +21,7 @@
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"

@@ -16,6 +16,9 @@ std::filesystem::path folder(const char* variable, const char* belowHome) {
 
 }  // namespace
 
+DeviceFacts::DeviceFacts() = default;
+DeviceFacts::~DeviceFacts() = default;
+
 DataFolders DataFolders::OfUser() {
   return {folder("XDG_DATA_HOME", ".local/share"), folder("XDG_CACHE_HOME", ".cache"), "content"};
 }

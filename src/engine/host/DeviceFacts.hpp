@@ -11,6 +11,9 @@ ENUM(InternetReach, std::int32_t, None, Carrier, LocalNetwork)
 
 // What the device says of itself. Plain values: the app fills them in at start, tests as they like.
 struct DeviceFacts {
+  DeviceFacts();
+  ~DeviceFacts();
+
   std::string Model = "PC";
   std::string OperatingSystem = "Linux";
   std::string UniqueId;  // the same in every run; see DataFolders

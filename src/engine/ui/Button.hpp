@@ -7,6 +7,9 @@
 // A part of the screen that takes input, unless it is switched off.
 class Control : public TouchArea {
  public:
+  Control();
+  ~Control() override;
+
   bool IsInteractable() const { return _interactable; }
   void SetInteractable(bool interactable) { _interactable = interactable; }
   bool TakesTaps() const override { return _interactable; }
@@ -25,6 +28,9 @@ class Control : public TouchArea {
 
 class Button : public Control {
  public:
+  Button();
+  ~Button() override;
+
   // By a player who taps it, or by code that raises it.
   Event<> Clicked;
 

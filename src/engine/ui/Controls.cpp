@@ -29,6 +29,13 @@ void tell(const Event<T>& changed, const T& value) {
 
 }  // namespace
 
+TouchArea::TouchArea() = default;
+TouchArea::~TouchArea() = default;
+Control::Control() = default;
+Control::~Control() = default;
+Button::Button() = default;
+Button::~Button() = default;
+
 void TouchArea::Tap() {
   if (!IsActive()) return;
   const Ref<TouchArea> self = *this;

@@ -13,6 +13,9 @@ struct PointerEvent {
 // Hears what a finger does on an object and on what stands below it.
 class TouchArea : public Widget {
  public:
+  TouchArea();
+  ~TouchArea() override;
+
   Event<PointerEvent> PointerDown;
   Event<PointerEvent> PointerUp;  // before the click that it completes
   Event<PointerEvent> PointerExit;

@@ -43,6 +43,9 @@ std::string VariantIn(const BundleManifest& list, std::string name) {
 
 // --- Which bundles there are
 
+Service::Service() = default;
+Service::~Service() = default;
+
 void Service::ReadManifests() {
   Unload();
   _handled.clear();

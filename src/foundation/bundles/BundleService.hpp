@@ -30,6 +30,9 @@ std::string VariantIn(const BundleManifest& list, std::string name);
 // that every player has, and one for each course that was downloaded.
 class Service : public Singleton<Service> {
  public:
+  Service();
+  ~Service() override;
+
   // Begins anew with what has been patched, and loads all bundles that every player has, one a frame.
   Routine Init(Callback<> onComplete = {});
   // The same without loading anything yet: each bundle comes with its first asset.

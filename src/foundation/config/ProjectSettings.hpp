@@ -8,6 +8,9 @@ namespace Norvik {
 // What ties this build to outside services: Host<Norvik::ProjectSettings>(). The app fills it in from its settings.
 // Keys are never logged.
 struct ProjectSettings {
+  ProjectSettings();
+  ~ProjectSettings();
+
   // Stands in the place of an account id and asks the server for a new account.
   std::string accountIdToCreate = "NewAccountNewAccount00";
   // The stored copies of the account id have this name and a number. Developers keep several accounts side by side.

@@ -5,6 +5,7 @@
 
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "peers/SampleBag.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 
 // The shots of a hole and its end are in BattleReferee.cpp.
@@ -91,12 +92,18 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   if (_seats.size() == _rules.Players) Start();
 }
 
+// Whoever fills an empty place plays with clubs like those of the first player, so that no tour is too easy for him.
+void BattleRoom::equip(ZRPlayerInfo& golfer) const {
+  if (_world.DescribePlayer) _world.DescribePlayer(golfer);
+  if (!_seats.empty()) GiveClubsOf(_seats.front().Player, golfer);
+}
+
 // Those who live on this server alone come by themselves.
 void BattleRoom::seatFriends() {
   for (const std::int64_t id : std::vector(_info.InviteFriends.OrEmpty())) {
     auto golfer = Golfers::Friend(id);
     if (!golfer || !IsWaiting() || find(id) != nullptr) continue;
-    if (_world.DescribePlayer) _world.DescribePlayer(*golfer);
+    equip(*golfer);
     Enter(std::move(*golfer));
   }
 }
@@ -123,7 +130,7 @@ void BattleRoom::Start() {
   if (!IsWaiting()) return;
   while (_seats.size() < _rules.Players && !isAmongFriends()) {
     ZRPlayerInfo computer = _golfers.Invite(std::uint8_t(_seats.size()));
-    if (_world.DescribePlayer) _world.DescribePlayer(computer);
+    equip(computer);
     _info.arrPlayerInfo->push_back(computer);
     _seats.push_back({std::move(computer), false});
   }

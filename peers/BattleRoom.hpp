@@ -91,6 +91,7 @@ class BattleRoom {
   bool isForOneShot() const { return isNearPin() || PinewickCommon::IsNearPinChallenge(_info.byGameMode); }
 
   bool isAmongFriends() const { return _info.byCreateMode == PinewickRTNetClass::ZRCreateMode::WITH_FRIEND; }
+  void equip(PinewickRTNetClass::ZRPlayerInfo& golfer) const;
   void seatFriends();
   void welcome(std::int64_t player) const;
   void enterHole();

@@ -11,13 +11,14 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Challenge.hpp"
-#include "protocol/game/Connection.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/lookups/BalanceEx.hpp"
+#include "tables/lookups/MatchRewards.hpp"
 
 // Leagues, the challenge and near the pin. Leagues and near-pin seasons begin on Mondays. Tournaments are in
 // PlayerServerTournaments.cpp.
@@ -578,7 +579,8 @@ void PlayerServer::payForCompetition() {
 
 // The better the place, the more stars; those of a tournament are of their own.
 void PlayerServer::takeStars(PinewickRTNetClass::ZRGameResult& result) {
-  if (!IsTournament(_player.Mode)) return void(_player.StarOf(_player.Tour).Amount += result.TourStarPoint);
+  if (!IsTournament(_player.Mode))
+    return void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += result.TourStarPoint);
   const golf::tb_Balance& balance = _tables->Balance;
   const std::int32_t stars[] = {balance.TOURNAMENT_1ST_STAR_POINT, balance.TOURNAMENT_2ND_STAR_POINT,
                                 balance.TOURNAMENT_3RD_STAR_POINT, balance.TOURNAMENT_4TH_STAR_POINT};

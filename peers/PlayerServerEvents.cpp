@@ -56,7 +56,7 @@ void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
   const bool isGold = buff.BuffType == BuffType::GoldBuff;
   const std::int32_t more = isGold ? result.RewardGold * buff.BuffValue / 100 : buff.BuffValue;
   if (more <= 0) return;
-  isGold ? void(_player.Gold += more) : void(_player.StarOf(_player.Tour).Amount += more);
+  isGold ? void(_player.Gold += more) : void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += more);
   add(result.GolfBuffResult, PinewickRTNetClass::GolfBuffResult{buff.BuffType, buff.BuffValue, more});
 }
 

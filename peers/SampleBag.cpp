@@ -18,6 +18,14 @@ void GiveClubs(ZRPlayerInfo& player, const ClubDatas& clubs, int number, int lev
   }
 }
 
+void GiveClubsOf(const ZRPlayerInfo& owner, ZRPlayerInfo& player) {
+  if (owner.BagItem.OrEmpty().empty()) return;
+  player.Inventory = owner.Inventory;
+  player.BagItem = owner.BagItem;
+  player.GolfBagSlot = owner.GolfBagSlot;
+  player.ClubFittingOptions = owner.ClubFittingOptions;
+}
+
 void GiveClubs(ZRPlayerInfo& player, int number, int level) {
   if (const auto clubs = TableManager::Instance().ClubDatas()) GiveClubs(player, *clubs, number, level);
 }

@@ -64,6 +64,11 @@ void OtherProcess::HangUp() const { ::shutdown(_line, SHUT_RDWR); }
 bool OtherProcess::Send(const void* bytes, std::size_t count) const { return SendAll(_line, bytes, count); }
 bool OtherProcess::Receive(void* bytes, std::size_t count) const { return ReceiveAll(_line, bytes, count); }
 
+bool OtherProcess::HasSaid() const {
+  pollfd input{_line, POLLIN, 0};
+  return ::poll(&input, 1, 0) > 0 && (input.revents & POLLIN) != 0;
+}
+
 void OtherProcess::EndWithOwner() {
   std::thread([] {
     pollfd input{Line, POLLRDHUP, 0};

@@ -16,6 +16,7 @@ class OtherProcess {
   void HangUp() const;  // on any thread; whoever waits for an answer waits no longer
   bool Send(const void* bytes, std::size_t count) const;
   bool Receive(void* bytes, std::size_t count) const;  // waits; false at the end
+  bool HasSaid() const;                                // something that can be received without waiting
 
   // --- In the other process
   static constexpr int Line = 0;

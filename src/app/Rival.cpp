@@ -25,6 +25,12 @@ void Rival::Wake(const std::string& gateUrl) {
   wake(gateUrl);
 }
 
+bool Rival::Is(std::int64_t player) {
+  const std::scoped_lock lock(_lock);
+  if (_player == 0 && _process && _process->HasSaid()) _process->Receive(&_player, sizeof _player);
+  return _player != 0 && player == _player;
+}
+
 void Rival::Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl) {
   const std::scoped_lock lock(_lock);
   wake(gateUrl);
@@ -73,6 +79,8 @@ void Rival::Play(Show& show) {
   PersonalUserData& user = PersonalUserData::Instance();
   Hands hands(show);
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
+  const std::int64_t player = user.UID();
+  SendAll(OtherProcess::Line, &player, sizeof player);
   constexpr std::int32_t face = 5;
   if (user.Nickname().OrEmpty() != name) ClientNetworkManager::SendChangeNickName(name);
   ClientNetworkManager::RequestChangePhotoReq(face);

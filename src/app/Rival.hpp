@@ -16,6 +16,7 @@ class Rival {
 
   // On any thread.
   void Wake(const std::string& gateUrl);  // needs a while to come home
+  bool Is(std::int64_t player);           // once he has come home
   void Invite(std::int32_t mode, std::int32_t tour, const std::string& gateUrl);
 
   // --- In the other process
@@ -30,4 +31,5 @@ class Rival {
   int _pace;
   std::mutex _lock;
   std::optional<OtherProcess> _process;
+  std::int64_t _player = 0;  // his account
 };

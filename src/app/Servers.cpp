@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "foundation/config/ProjectSettings.hpp"
+#include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
 #include "tables/text/ContentTable.hpp"
 
@@ -23,6 +24,7 @@ BattleWorld Servers::matches(int pace) {
   BattleWorld world = BattleWorldOf(Host<DataFolders>().Content);
   world.DescribePlayer = [this, stranger = world.DescribePlayer](auto& player) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
+    if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);  // a match for him on every tour
   };
   world.DescribeRoom = [this, usual = world.DescribeRoom](auto& room) { return _game.Describe(room, usual); };
   world.BeginMatch = [this](std::int64_t player) { _game.BeginMatch(player); };
@@ -34,6 +36,7 @@ BattleWorld Servers::matches(int pace) {
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.Invite = [this](const auto& room) {
+    if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };
   world.AskGolfer = [this](const GolferTurn& turn) { return _golfers.Ask(turn); };

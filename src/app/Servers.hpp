@@ -30,8 +30,9 @@ class Servers {
  private:
   BattleWorld matches(int pace);
 
-  Ptr<PinewickGame::Protocol> _told;  // the last of those requests
-  Rival _rival;                       // first: the servers ask for these until they end
+  Ptr<PinewickGame::Protocol> _told;       // the last of those requests
+  PinewickRTNetClass::ZRPlayerInfo _host;  // who has asked for the rival; of the thread that holds the matches
+  Rival _rival;                            // first: the servers ask for these until they end
   GolferProcess _golfers;
   FileServer _patches;
   BattleServer _battles;

@@ -161,8 +161,7 @@ void ObservingPlayerInfoUIController::OnStart() {
     Listen(spin->NowSpinDraging, &ObservingPlayerInfoUIController::AimTouch);
 }
 
-// Where no name may lie while this player aims or swings: on the circle and on the flag.
-static std::vector<Vector3> aimedPlaces() {
+std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   const golf::CameraManager& cameras = *view.mCameraManager;
   const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
@@ -192,7 +191,7 @@ void ObservingPlayerInfoUIController::OnLateFrame() {
   }
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
   if (views.empty()) return;
-  std::vector<Vector3> taken = aimedPlaces();
+  std::vector<Vector3> taken = AimedPlaces();
   for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -72,13 +73,17 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
     total += levels[i];
     most = std::max(most, levels[i]);
   }
+  const MatchManager& match = MatchManager::Instance();
   bool isMarked = total == 0;
   for (std::size_t i = 0; i < std::min(cells.size(), cellFrames.size()); ++i) {
     const std::size_t level = firstLevel + i;
     cells[i]->SetActive(level < levels.size());
     if (level >= levels.size()) continue;
+    // Near the pin the distances stand above.
+    const std::string names =
+        match.isNearPinMode() ? "" : tblStringEx::GetParResutString(std::int32_t(level) - 2).OrEmpty() + "<br>";
     const double share = total == 0 ? 0 : double(levels[level]) / double(total) * 100;
-    cells[i]->SetText(FormatText("{0:N1}%", share));
+    cells[i]->SetText(names + FormatText("{0:N1}%", share));
     const bool isTop = !isMarked && levels[level] == most;
     isMarked |= isTop;
     cellFrames[i]->Sprite = isTop ? topFrame : normalFrame;
@@ -151,6 +156,14 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
   return record;
 }
 
+// Nothing may lie over the strokes that the match still waits for.
+static bool isRivalStillPlaying() {
+  const MatchManager& match = MatchManager::Instance();
+  return !IsAllAtOnce(match.GetGameMode()) && std::ranges::any_of(match.Players(), [](const Ptr<Player>& player) {
+    return !PersonalUserData::Instance().IsMyID(player->UserUID) && !player->HoleOut();
+  });
+}
+
 void UiInGameHoleRankingView::RenewalRank() {
   const MatchManager& match = MatchManager::Instance();
   const auto& info = match.HoleRankInfo;
@@ -158,7 +171,7 @@ void UiInGameHoleRankingView::RenewalRank() {
   BestPlayers players = info->BestPlayers.OrEmpty();
   if (!Insert(players, myRecord(), match.isNearPinMode(), userViweList.size())) return;
   info->BestPlayers = std::move(players);
-  _renewal.Start(*this, slide());
+  if (!isRivalStillPlaying()) _renewal.Start(*this, slide());
 }
 
 static bool isBallMoving() {

@@ -257,6 +257,7 @@ Routine SceneGame::setUpLater(Setup packet, Vector3 ball) {
 
 void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
   takeTouches(false);
+  if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowBallDistance(false);
     hud->ReceiveSetUpShot();
@@ -322,7 +323,7 @@ void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const 
   }
   if (isFocused(packet.UID)) {
     hud->ShowWindInfo(!isGreen);
-    hud->ShowBallSpinUi(!isGreen);
+    hud->ShowBallSpinUi(!isGreen && isMe(packet.UID));
   }
 }
 

@@ -15,6 +15,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchStage.hpp"
 #include "match/SimulatorManager.hpp"
@@ -180,6 +181,8 @@ void SceneTutorialSingle::OnExit() {
   _failure.Stop();
   _gaugeToCome.Stop();
   mSwingInfoEx = nullptr;
+  // Its camera still shows the first hole to who has skipped the lesson.
+  if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->Object().Destroy();
   if (mManager) mManager->Object().Destroy();
   if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
   if (mTutouialMessage) mTutouialMessage->Object().Destroy();
@@ -333,7 +336,9 @@ Routine SceneTutorialSingle::practisePutt() {
   view().mGaugePutting->hintsAtRest = true;
   view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
   ball.mBlackTransition->Play();
-  co_await Seconds(ball.mBlackTransition->Length);
+  co_await Seconds(ball.mBlackTransition->Length / 2);
+  if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
+  co_await Seconds(ball.mBlackTransition->Length / 2);
   say(Putt);
   takeTouches(true);
   while (WhenStateChanged < PUTTING_PRACTICE_1) {

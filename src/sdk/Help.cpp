@@ -143,9 +143,11 @@ void Help::OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, cons
   OpenBrowserDirect(AddressOf(item, baseUrl, question, supportedLanguages));
 }
 
+bool Help::IsPage(const std::string& url) { return !url.starts_with("http") || url.find(".invalid") == url.npos; }
+
 // Where nothing opens it, the player can at least read where it leads.
 void Help::OpenBrowserDirect(const std::string& url) {
-  if (url.starts_with("http") && url.find(".invalid") != url.npos) {  // the settings name no page
+  if (!IsPage(url)) {
     return Toast::ShowToast(TextManager::GetGameText("HELP_NO_PAGE", TextManager::StringTag::NetworkError));
   }
   if (!Host<Application>().OpenUrl(url)) Toast::ShowToast(url.substr(0, url.find('?')));

@@ -40,6 +40,7 @@ class Help {
   static void OpenHelpBrowserDirect(HelpItem item, const std::string& baseUrl, const Question& question = {},
                                     const Maybe<std::vector<std::string>>& supportedLanguages = {});
   static void OpenBrowserDirect(const std::string& url);
+  static bool IsPage(const std::string& url);  // false while the settings name none
 
   // A page inside the game, with a distance to each edge of the screen in pixels. One at a time: a second call only
   // closes it. Where the game can't show pages, the browser does.

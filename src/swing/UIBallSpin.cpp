@@ -10,7 +10,6 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
-#include "swing/boards/BoardRelay.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -46,6 +45,7 @@ void UIBallSpin::OnWake() {
   listen();
   showPractice();
   sendSpin();
+  BoardRelay::TakeBackKey(Object());
   SetActive(false);
 }
 
@@ -101,7 +101,7 @@ void UIBallSpin::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
   swapBallButton->SetActive(mayChange);
-  pressedOutside.Reset();
+  tapBeside.Forget();
   uiBallSelectBoard->SetActive(opensBallSelect);
   if (opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
   showSwapButton();
@@ -116,15 +116,8 @@ void UIBallSpin::OnDisable() {
   if (const auto hud = UIInGameBase::Instance(); hud && BoardRelay::IsMine()) hud->ShowViewButton(true);
 }
 
-// A tap beside the board closes it. A drag beside it moves the aim, and shows what the spin does.
 void UIBallSpin::OnFrame() {
-  const Vector2 finger = Touches::Position();
-  if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) pressedOutside = finger;
-  if (!Touches::WentUp() || !pressedOutside) return;
-  constexpr float tap = 10;  // pixels
-  const bool isTap = Distance(*pressedOutside, finger) < tap;
-  pressedOutside.Reset();
-  if (isTap) ShowSpinUi(false, false);
+  if (tapBeside.HasEnded()) ShowSpinUi(false, false);
 }
 
 void UIBallSpin::swapBall() {

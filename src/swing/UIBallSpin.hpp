@@ -6,6 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "foundation/SingletonEventTrigger.hpp"
 #include "protocol/BattleEnums.hpp"
+#include "swing/boards/BoardRelay.hpp"
 #include "swing/boards/SpinPad.hpp"
 
 class BallPortrait;
@@ -87,7 +88,7 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   CLUB_TYPE shownClub = CLUB_TYPE::TYPE_COUNT;
   bool canSpinBall = false;  // the press began on the pad
   bool opensBallSelect = false;
-  Maybe<Vector2> pressedOutside;
+  TapBeside tapBeside;
   int originDragThreshold = 0;
   Ref<BallPortrait> ball;  // turns with the spin
   std::queue<std::int32_t> SimulatorBallChangeQueue;

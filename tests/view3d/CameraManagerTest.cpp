@@ -97,6 +97,9 @@ TEST(CameraManager, TiltingKeepsTheDirectionOfAnEarlierTurn) {
   aim->RotateXAxisByRatio(0.5f, 0, 90);
   EXPECT_NEAR(view().y, turned, 0.1f);
   EXPECT_NEAR(view().x, 45, 0.1f);
+  tee.stage.Frames(2);
+  const Vector3 ball = tee.cameras.mRealCamera->WorldToScreenPoint(tee.ball.BallPos());
+  EXPECT_TRUE(ball.z > 0 && ball.x > 0 && ball.y > 0 && ball.x < 1280 && ball.y < 720) << "tilted away from the ball";
 }
 
 TEST(CameraManager, ViewOfAnotherPlayerTellsNobody) {

@@ -1,11 +1,13 @@
 #include <gtest/gtest.h>
 
+#include "sim/Util.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/states/FlightStates.hpp"
 #include "view3d/states/SwingStates.hpp"
 
 // Whoever watches a shot sees the ball, whichever camera is chosen for it.
 
+using PinewickRTNetClass::CAMERA_STATE;
 using PinewickRTNetClass::CLUB_TYPE;
 using PinewickRTNetClass::TERRAIN_TYPE;
 using FlyCamera = golf::CameraStateFly::FLY_SECOND_TYPE;
@@ -26,7 +28,15 @@ struct Watcher {
   bool isSeen() const {
     const Vector3 at = tee.cameras.mRealCamera->WorldToScreenPoint(tee.ball.BallPos());
     const Vector2 screen = Canvas::ScreenSize();
-    return at.z > 0 && at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y;
+    return at.z > 0 && at.x >= 0 && at.y >= 0 && at.x <= screen.x && at.y <= screen.y && !isBehindFlagstick();
+  }
+  bool isBehindFlagstick() const {
+    const Vector3 eye = tee.cameras.mRealCamera->Object().Position();
+    const Vector3 toBall = Util::GetXZVector(tee.ball.BallPos() - eye);
+    const Vector3 toCup = Util::GetXZVector(Terrain::Instance().GetHolePos() - eye);
+    const float part = Dot(toCup, toBall) / toBall.SqrMagnitude();
+    constexpr float stick = 0.008f, ball = 0.021f;  // half their width
+    return part > 0 && part < 1 && Distance(toCup, toBall * part) + ball * part < stick;
   }
   // Percent of the frames from the stroke to the end. `choose` has the last word on the camera.
   template <class Choose>
@@ -47,16 +57,13 @@ struct Watcher {
 
 TEST(WatchedBall, RollsInThePicture) {
   for (const PuttCamera camera : {PuttCamera::DEFAULT, PuttCamera::WAIT_BEHIND_HOLE, PuttCamera::STOP_HOLD}) {
-    for (const float metres : {1.0f, 4.0f, 9.0f}) {
-      for (const float power : {0.05f, 0.15f, 0.35f}) {
+    for (const float metres : {1.0f, 4.0f, 9.0f, 15.0f}) {
+      for (const auto& [power, pastTheCup] : {std::pair{0.05f, 0.0f}, {0.15f, 0.0f}, {0.15f, 8.0f}, {0.35f, 8.0f}}) {
         Watcher player(metres, TERRAIN_TYPE::GREEN);
-        auto& cameras = player.tee.cameras;
-        const auto putting =
-            cameras.GetCameraState<golf::CameraStatePutting>(golf::CameraStateBase::CAMERA_STATE::PUTTING);
-        constexpr float pastTheCup = 8;  // degrees
-        const int seen = player.Watch(player.tee.view.mGaugePutting->MakeSwing(power, pastTheCup, 0),
+        const auto putting = player.tee.cameras.GetCameraState<golf::CameraStatePutting>(CAMERA_STATE::PUTTING);
+        const int seen = player.Watch(player.tee.view.mGaugePutting->MakeSwing(power, 0, pastTheCup),
                                       [&] { putting->MixingSelector.SetNextMixType(camera); });
-        EXPECT_GE(seen, 95) << EnumName(camera) << " " << metres << " m, power " << power;
+        EXPECT_GE(seen, 95) << EnumName(camera) << " " << metres << " m, power " << power << ", " << pastTheCup;
       }
     }
   }
@@ -66,8 +73,7 @@ TEST(WatchedBall, FliesInThePicture) {
   for (int camera = 0; camera < Number(FlyCamera::COUNT); ++camera) {
     for (const float metres : {30.0f, 90.0f, 150.0f}) {
       Watcher player(metres, TERRAIN_TYPE::FAIRWAY);
-      const auto flying =
-          player.tee.cameras.GetCameraState<golf::CameraStateFly>(golf::CameraStateBase::CAMERA_STATE::FLY);
+      const auto flying = player.tee.cameras.GetCameraState<golf::CameraStateFly>(CAMERA_STATE::FLY);
       const auto swing = Ptr<SwingInfoEx>::Make();
       swing->Copy(player.tee.view.CurrentSwing());
       const int seen = player.Watch(swing, [&] { flying->MixingSelector.SetNextMixType(FlyCamera(camera)); });

@@ -12,7 +12,6 @@
 #include "engine/ui/RectTransform.hpp"
 
 COMPONENT(LayoutElement)
-COMPONENT(LayoutGroup)
 COMPONENT(PlaceByShape)
 
 namespace {

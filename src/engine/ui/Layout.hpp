@@ -25,14 +25,6 @@ class LayoutElement : public Widget {
   int _priority = 1;
 };
 
-// Arranges the children of its object: in a row, a column or a grid.
-class LayoutGroup : public Widget {
- public:
-  float Spacing = 0;
-  Vector2 CellSize{100, 100};
-  FIELDS(Spacing, CellSize)
-};
-
 // Places its object anew when the screen is turned.
 class PlaceByShape : public Component {
  public:

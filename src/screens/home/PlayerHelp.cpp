@@ -3,7 +3,13 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/norvik/Promotions.hpp"
+#include "protocol/norvik/Terms.hpp"
 #include "sdk/AccountUtil.hpp"
+#include "sdk/EULA.hpp"
+#include "sdk/WebClient.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "ui/PopupManager.hpp"
 
 // Who asks.
 static Norvik::Help::Question signedQuestion() {
@@ -16,10 +22,42 @@ static Norvik::Help::Question signedQuestion() {
   return question;
 }
 
+static void tell(const std::string& title, const std::string& text) {
+  if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, text);
+}
+
+static void showTerms(std::int32_t kind) {
+  const auto server = Norvik::WebClient::GetInstance();
+  if (!server) return;
+  server->RequestTermsList([kind](auto, const Norvik::EULA::TermsList& terms) {
+    for (const auto& term : terms.OrEmpty()) {
+      if (term && term->Kind == kind) tell(term->Title.OrEmpty(), term->Content.OrEmpty());
+    }
+  });
+}
+
+// What a player can read without any page.
+static void tellHere(Norvik::Help::HelpItem item) {
+  using enum Norvik::Help::HelpItem;
+  if (item == ZendeskTermsOfService) return showTerms(1);
+  if (item == ZendeskPrivacyPolicy) return showTerms(2);
+  const bool isAboutLuck = item == ZendeskProbability;
+  tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText(isAboutLuck ? "HELP_LUCK" : "HELP_BASICS"));
+}
+
 void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) {
   Norvik::Help::Question question = signedQuestion();
   question.ZendeskPageCode = pageCode;
+  if (!Norvik::Help::IsPage(Norvik::Help::AddressOf(item, "", question))) return tellHere(item);
   Norvik::Help::OpenHelpBrowserDirect(item, "", question);
+}
+
+void PlayerHelp::OpenNews() {
+  const auto& news = PersonalUserData::Instance().noticeInfo;
+  if (!news) return;
+  const std::string page = news->Url.OrEmpty();
+  if (Norvik::Help::IsPage(page)) return Norvik::Help::OpenBrowserDirect(page);
+  tell(tblStringEx::GetText("OPTION_BUTTON_NOTICE"), tblStringEx::GetText("HELP_NO_NEWS"));
 }
 
 void PlayerHelp::Write() {

@@ -190,10 +190,7 @@ void UiOptionBoard::bindHelp() {
          [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
   const auto& notice = PersonalUserData::Instance().noticeInfo;
   noticeButton->SetActive(bool(notice));
-  Listen(noticeButton->Clicked, [] {
-    const auto& news = PersonalUserData::Instance().noticeInfo;
-    if (news) Help::OpenBrowserDirect(news->Url.OrEmpty());
-  });
+  Listen(noticeButton->Clicked, [] { PlayerHelp::OpenNews(); });
 }
 
 void UiOptionBoard::OnPause(bool paused) {

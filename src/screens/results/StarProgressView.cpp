@@ -16,6 +16,7 @@
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
+#include "tables/lookups/MatchRewards.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -52,7 +53,7 @@ void StarProgressView::OnWake() {
   });
 }
 
-// The first match is played on a tour without a chest.
+// Some tours have no chest.
 void StarProgressView::OnEnable() {
   if (lacksChest()) SetActive(false);
 }
@@ -70,7 +71,7 @@ void StarProgressView::showRecord() {
 void StarProgressView::showChest() {
   const auto& room = MatchManager::Instance().roomInfo;
   if (!room) return;
-  const std::int32_t tour = Number(room->byTourType);
+  const std::int32_t tour = TourOfRewards(Number(room->byTourType));
   SetTour(tour);
   const auto& pictures = CommonResourceContainer::Instance();
   if (pictures) chestImage->Sprite = pictures->GetChestIcon(CourseViewCellData::DefaultTourChestGrade(tour));
@@ -83,7 +84,7 @@ void StarProgressView::SetTour(std::int32_t tour) {
   if (!row) return;
   tourData = row;
   maxStar = row->RequireStarToOpenBox;
-  tourText->SetParameter("no", tour == Number(PinewickCommon::ZRTourType::TUTORIAL) ? 1 : tour);
+  tourText->SetParameter("no", TourOfRewards(tour));
 }
 
 void StarProgressView::updateChestSprite(std::int32_t index) {

@@ -28,6 +28,7 @@
 #include "screens/results/UiResultGoHomeButton.hpp"
 #include "screens/results/UiTournamentResult.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
+#include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneParts.hpp"
@@ -88,7 +89,8 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   currentResultBoard->SetKeyBuyEvent([self = Ref(*this)] {
     if (self) self->OnClickKeyBuyButton();
   });
-  if (reward && myResultData) PersonalUserData::Instance().AddTourStar(_tour, myResultData->TourStarPoint);
+  if (reward && myResultData)
+    PersonalUserData::Instance().AddTourStar(TourOfRewards(_tour), myResultData->TourStarPoint);
 
   ShowBackButton(type != NearPinEnter && network().GameMode() != ZRGameMode::NEARPIN_CHALLENGE);
   if (uiTournamentResultScrollInResult->IsNewGameTournamentRound()) {
@@ -121,7 +123,7 @@ void UIResultBoard::countWinStreak() const {
 
 Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
   const MatchMode::ResultBoard board = ModeOf(network().GameMode()).Result;
-  const Ref<SceneObject> original = Templates::Find(FormatText("Result/{0}", board));
+  const Ref<SceneObject> original = Templates::Find("Result/" + ToText(board));
   if (!original) return nullptr;
   SceneObject& made = Copy(*original, resultWindow.Get());
   made.SetActive(true);

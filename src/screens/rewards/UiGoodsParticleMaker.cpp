@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -52,12 +53,20 @@ SCENE_TYPE currentScene() {
 }  // namespace
 
 void UiGoodsParticleMaker::OnWake() {
-  _pool = std::make_unique<ObjectPool<ParticleGoods>>(*goodsParticleTemplate, 1, Object());
+  // Goods come out of popups, too, and are to be seen.
+  constexpr int abovePopups = 17;
+  _sky = SceneObject::Create("FlyingGoods");
+  _sky->Add<Canvas>().SortingOrder = abovePopups;
+  _pool = std::make_unique<ObjectPool<ParticleGoods>>(*goodsParticleTemplate, 1, *_sky);
   Listen(ClientNetworkManager::Instance().WhenAsked,
          [this] { _lastTouch = Vector3Extention::ScreenToWorldPoint(Touches::Position()); });
   Listen(Stream(PersonalUserData::Instance().Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
     if (now < before) whenGemUsed();
   });
+}
+
+void UiGoodsParticleMaker::OnDestroyed() {
+  if (_sky) _sky->Destroy();
 }
 
 // --- What is seen

@@ -29,11 +29,13 @@ class UiGoodsParticleMaker : public SingletonMono<UiGoodsParticleMaker> {
   static void PlaySound(REWARD_TYPE type, std::int32_t idx);
 
   void OnWake() override;
+  void OnDestroyed() override;
 
  private:
   void spawn(const Sprite& picture, std::int32_t amount, Vector3 from, Ref<SceneObject> target);
   void whenGemUsed();
 
+  Ref<SceneObject> _sky;  // in which they fly
   std::unique_ptr<ObjectPool<ParticleGoods>> _pool;
   Vector2 _lastTouch;  // of the touch that made the last request
 };

@@ -16,6 +16,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/PlayerHelp.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/rewards/GrantedChest.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"
@@ -149,9 +150,7 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   mailBoxScrollView->SetActive(tab != Tab::Notice);
   if (tab == Tab::Notice) {
     waitMaskObject->SetActive(false);
-    const auto& news = PersonalUserData::Instance().noticeInfo;
-    if (news) Norvik::Help::OpenBrowserDirect(news->Url.OrEmpty());
-    return;
+    return PlayerHelp::OpenNews();
   }
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {

@@ -3,8 +3,10 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "shot/Simulator.hpp"
+#include "ui/BackButton.hpp"
 
 Ref<golf::Simulator> BoardRelay::View() { return golf::Simulator::Instance(WATCH_TYPE::FOCUSING); }
 bool BoardRelay::IsMine() { return View() && !View()->NowWatchingOtherPlayer(); }
@@ -20,4 +22,20 @@ void BoardRelay::Grow(SceneObject& board) {
   constexpr float start = 0.9f, seconds = 0.2f;
   board.SetLocalScale(Vector3::One() * start);
   ScaleTo(board, Vector3::One(), seconds).SetEase(Ease::OutQuad);
+}
+
+void BoardRelay::TakeBackKey(SceneObject& board) {
+  BackButtonHandler& key = board.Add<BackButtonHandler>();
+  key.checkOtherUserTurn = true;
+  key.RegisterBackButtonEvent([&board] { board.SetActive(false); });
+}
+
+bool TapBeside::HasEnded() {
+  const Vector2 finger = Touches::Position();
+  if (Touches::WentDown() && BoardRelay::IsMine() && !Touches::IsOverUi(finger)) _pressed = finger;
+  if (!Touches::WentUp() || !_pressed) return false;
+  constexpr float tap = 10;  // pixels
+  const bool isTap = Distance(*_pressed, finger) < tap;
+  _pressed.Reset();
+  return isTap;
 }

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/Ref.hpp"
+#include "engine/maths/Vector.hpp"
 
 namespace PinewickRTNetClass {
 struct GolfData;
@@ -21,4 +23,16 @@ struct BoardRelay {
 
   // What every board does as it appears, and on it what has changed.
   static void Grow(SceneObject& board);
+  // The device's back key closes it.
+  static void TakeBackKey(SceneObject& board);
+};
+
+// A tap beside a board closes it. A drag beside it moves the aim, and the board stays.
+class TapBeside {
+ public:
+  bool HasEnded();  // asked in every frame
+  void Forget() { _pressed.Reset(); }
+
+ private:
+  Maybe<Vector2> _pressed;
 };

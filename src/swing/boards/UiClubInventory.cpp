@@ -8,7 +8,6 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"
-#include "swing/boards/BoardRelay.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
@@ -64,6 +63,11 @@ void UiClubInventory::OnWake() {
     Listen(buttons[i]->button->Clicked, [this, i] { OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1); });
   }
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
+  BoardRelay::TakeBackKey(Object());
+  if (const Ref<golf::Simulator> view = BoardRelay::View()) {
+    // Behind the ball it would lie over it.
+    Listen(view->mCameraManager->WhenCameraStateChanged, [this](auto) { SetActive(false); });
+  }
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   if (!me) return;
   sendOpen(false);
@@ -72,8 +76,13 @@ void UiClubInventory::OnWake() {
 }
 
 void UiClubInventory::OnEnable() {
+  tapBeside.Forget();
   BoardRelay::Grow(Object());
   sendOpen(true);
+}
+
+void UiClubInventory::OnFrame() {
+  if (tapBeside.HasEnded()) SetActive(false);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {
@@ -137,7 +146,8 @@ void UiClubInventory::ShowSelectBagButton(bool show) {
   const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(currentWatchPlayer);
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool observes = view && view->mCameraManager && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
-  selectBagButton->SetActive(show && player && !observes && maySelectBag(*player));
+  const bool isMine = PersonalUserData::Instance().IsMyID(currentWatchPlayer);
+  selectBagButton->SetActive(show && isMine && player && !observes && maySelectBag(*player));
 }
 
 void UiClubInventory::sendOpen(bool open) const {

@@ -5,6 +5,7 @@
 
 #include "engine/ui/Widgets.hpp"
 #include "protocol/BattleEnums.hpp"
+#include "swing/boards/BoardRelay.hpp"
 
 class Player;
 struct TbClubEx;
@@ -52,10 +53,12 @@ class UiClubInventory : public Component {
   void OnWake() override;
   void OnEnable() override;
   void OnDisable() override { sendOpen(false); }
+  void OnFrame() override;
 
  private:
   void sendOpen(bool open) const;
 
   std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> clubSlots;
   std::int64_t currentWatchPlayer = 0;
+  TapBeside tapBeside;
 };

@@ -326,10 +326,15 @@ void CameraStateAimSecond::RotateXAxisByRatio(float ratio, float min, float max)
   const auto* rotation =
       dynamic_cast<RotationRecognizer*>(manager().GetTkRecognizer(CameraManager::TouchType::Rotation));
   if (!view || rotation == nullptr) return;
+  constexpr float lowest = 25;  // degrees; the trees would hide the way
+  const float away = ScreenRays::Ahead(*manager().mRealCamera, view->Object().Position());
+  const Vector3 middle = view->Object().Position() + view->Object().Forward() * away;
   Vector3 euler = view->Object().Rotation().EulerAngles();
-  euler.x = Math::Lerp(min, max, ratio);
+  euler.x = std::max(Math::Lerp(min, max, ratio), lowest);
   const float turn = rotation->IsUnderWay() ? rotation->DeltaDegrees() : 0;  // an earlier gesture leaves its last step
   Rotation(euler, {}, -(manager().mRotateScale * turn));
+  // What was looked at stays in the picture.
+  if (away > 0) Pinch(middle - view->Object().Forward() * away);
 }
 
 }  // namespace golf

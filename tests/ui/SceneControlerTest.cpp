@@ -3,9 +3,9 @@
 
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "support/MatchAtHand.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/norvik/Store.hpp"
+#include "support/MatchAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"

@@ -5,6 +5,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Boot.hpp"
 

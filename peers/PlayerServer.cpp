@@ -9,6 +9,7 @@
 #include "protocol/battle/PlayerInfo.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Profile.hpp"

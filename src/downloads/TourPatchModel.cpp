@@ -7,7 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/Replies.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "sdk/TextManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"

@@ -12,7 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/TableManager.hpp"

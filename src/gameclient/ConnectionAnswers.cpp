@@ -1,5 +1,4 @@
 #include "gameclient/AnswerSteps.hpp"
-#include "protocol/game/Connection.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 

@@ -3,7 +3,6 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/GameHost.hpp"
-#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Result.hpp"
 #include "sdk/TextManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

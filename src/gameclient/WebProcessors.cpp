@@ -11,7 +11,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/StormleaUtil.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "sdk/WebClient.hpp"

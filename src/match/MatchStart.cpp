@@ -21,7 +21,7 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/LoginPackets.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"

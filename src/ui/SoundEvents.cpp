@@ -48,5 +48,6 @@ void PopupOpenings::OnLateFrame() {
 
 void UiButtonSound::OnWake() {
   if (!button) button = Object().Get<Button>();
-  if (button) Listen(button->Clicked, [this] { SoundManager::Play(soundName); });
+  // Not by Listen: a press that takes its own popup away is heard, too.
+  if (button) _click = button->Clicked.Subscribe([this] { SoundManager::Play(soundName); });
 }

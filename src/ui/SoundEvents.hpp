@@ -45,4 +45,7 @@ class UiButtonSound : public Component {
   OptionalRef<Button> button;  // without one the button of its own object
   FIELDS(soundName, button)
   void OnWake() override;
+
+ private:
+  Subscription _click;
 };

@@ -127,7 +127,7 @@ class Critic {
   void findTexts() {
     for (std::size_t i = _front; i < _marks.size(); ++i) {
       const Mark& mark = _marks[i];
-      if (!isWritten(mark) || seenOf(mark).Area() < 0.2f * boxOf(mark).Area()) continue;
+      if (!isWritten(mark) || !seenOf(mark, 0.7f).Has(mark.Middle)) continue;  // it may have scrolled away
       const auto isSame = [&](const Mark& other) {
         return other.Object == mark.Object && other.Text == mark.Text &&
                Distance(other.Middle, mark.Middle) < 0.3f * mark.Up.Magnitude();
@@ -158,6 +158,16 @@ class Critic {
     return false;
   }
 
+  // A menu that unfolds, a bubble, a notice: it may lie over others for a while.
+  bool comesAndGoes(const Mark& mark) const {
+    const auto found = _objects.find(mark.Object);
+    const SceneObject* one = found == _objects.end() ? nullptr : found->second;
+    for (int i = 0; i < 4 && one != nullptr && one != _popup; ++i, one = one->Parent()) {
+      if (one->WasHidden()) return true;
+    }
+    return false;
+  }
+
   void judge(std::size_t index) {
     const Mark& mark = _marks[index];
     if (isPeeking(mark)) return;
@@ -171,7 +181,8 @@ class Critic {
     if (aside > 2 || (mark.ClipLow == Vector2{} && all.And(screen).Area() < 0.97f * all.Area())) add("cut", mark);
     for (std::size_t i = index + 1; i < _marks.size(); ++i) {
       const Mark& above = _marks[i];
-      if (isSheet(above) && above.Top.a > 0.8f && seenOf(above).And(seen).Area() > 0.08f * seen.Area()) {
+      if (isSheet(above) && above.Top.a > 0.8f && !comesAndGoes(above) &&
+          seenOf(above).And(seen).Area() > 0.08f * seen.Area()) {
         add("covered", mark, " by " + pathOf(_objects[above.Object]));
         break;
       }
@@ -204,7 +215,7 @@ class Critic {
   }
 
   void compare(const Mark& one, const Mark& other) {
-    if (one.Object == other.Object) return;
+    if (one.Object == other.Object || comesAndGoes(other) || isPeeking(one) || isPeeking(other)) return;
     const Box a = seenOf(one, 0.7f), b = seenOf(other, 0.7f);
     if (a.And(b).Area() > 0.06f * std::min(a.Area(), b.Area()))
       add("overlap", one, " \"" + Printable(other.Text) + '"');
@@ -237,6 +248,7 @@ class Critic {
     const auto corners = RectTransform::Of(const_cast<SceneObject&>(popup)).Corners();
     const Vector2 half = _screen * 0.5f;
     const Box card{Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
+    if (card.High.x - card.Low.x > _screen.x - 2) return;  // it isn't a card
     std::vector<std::pair<float, float>> used;
     for (std::size_t i = _front + 1; i < _marks.size(); ++i) {
       const Box seen = seenOf(_marks[i]);

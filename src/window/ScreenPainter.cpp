@@ -397,8 +397,14 @@ void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weigh
   }
 }
 
+// "{[0]} gold to be won", until the server has said how much.
+static bool waitsForValue(const Label& label) {
+  const std::string& text = label.Text();
+  return !label.Term().empty() && (text.find("{[") != text.npos || text.find("{0}") != text.npos);
+}
+
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
-  if (label.Text().empty()) return;
+  if (label.Text().empty() || waitsForValue(label)) return;
   const TextLook& look = _texts.Of(label.Name());
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;

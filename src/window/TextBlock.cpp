@@ -41,8 +41,8 @@ class TagReader {
 
  private:
   static bool readColor(std::string_view value, Color& color) {
-    if (EqualIgnoringCase(value, "red")) value = "#FF5A4D";
-    if (EqualIgnoringCase(value, "green")) value = "#5FCB74";
+    if (EqualIgnoringCase(value, "red")) value = "#E9483B";
+    if (EqualIgnoringCase(value, "green")) value = "#1F9A45";
     return ReadMember(value, color);
   }
 

@@ -5,7 +5,7 @@
 #include "competition/TournamentCalendar.hpp"
 #include "engine/text/Text.hpp"
 #include "home/HomeTest.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/competition/UiTournament.hpp"

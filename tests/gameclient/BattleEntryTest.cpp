@@ -2,7 +2,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/NearpinRecords.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"

@@ -3,6 +3,7 @@
 #include "gameclient/GolfWebClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/UserDataLoad.hpp"

@@ -6,6 +6,7 @@
 #include <sstream>
 
 #include "engine/TypeName.hpp"
+#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
@@ -21,6 +22,8 @@
 #include "ui/BackButton.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/ServerConnectingMask.hpp"
+#include "window/ScreenFaults.hpp"
+#include "window/ScreenPainter.hpp"
 
 // Presses every button that can be reached from home, and writes what each of them asks the game server for and opens.
 // A button that has lost its purpose, or another price, is a changed line in buttons.txt. After a change that was meant
@@ -39,6 +42,7 @@ struct Try : HomeTest {
     masks.Add<Canvas>().SortingOrder = 18;
     masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);
     masks.SetActive(true);
+    PopupManager::Instance()->Object().GetOrAdd<Canvas>().SortingOrder = 5;
     Norvik::ThreadSafeDispatcher::Initialize();
     stage.Add<AndroidLastBackButton>();
   }
@@ -110,6 +114,25 @@ struct Try : HomeTest {
     scene.End();  // nobody goes into a match
     return std::ranges::all_of(path, [this](const std::string& name) { return press(name); });
   }
+  // What nobody could read or touch here, on phones and tablets, upright and wide.
+  std::string faults() {
+    static Fonts fonts;
+    ScreenPainter painter(fonts);
+    const UseHost<TextMetrics> metrics(painter);
+    DeviceFacts& device = Host<DeviceFacts>();
+    const DeviceFacts before = device;
+    std::string all;
+    for (const auto& [width, height] :
+         std::vector<std::pair<int, int>>{{450, 800}, {400, 860}, {1280, 720}, {1560, 720}, {768, 1024}, {1024, 768}}) {
+      device.ScreenWidth = width;
+      device.ScreenHeight = height;
+      for (int i = 0; i < 3; ++i) stage.Frames(), Layout::Arrange();
+      for (const std::string& fault : FaultsOf(painter.Paint()))
+        all += FormatText("{0}x{1}  {2}\n", width, height, fault);
+    }
+    device = before;
+    return all;
+  }
   // Two taps of a hasty finger, while each answer takes a second.
   bool pressTwice(const std::string& name) {
     const auto all = buttons();
@@ -175,6 +198,7 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       here = start.screen();
       if (++screens[here] > most) continue;
       for (const auto& [name, button] : Try::buttons()) names.push_back(name);
+      EXPECT_EQ(start.faults(), "") << here;
       CurrentScene scene;
       scene = SCENE_TYPE::HOME;
       EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();

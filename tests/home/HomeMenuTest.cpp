@@ -2,7 +2,7 @@
 
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/results/UIResultBoard.hpp"
 

@@ -10,6 +10,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"

@@ -6,6 +6,7 @@
 #include <string>
 
 #include "engine/Time.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"

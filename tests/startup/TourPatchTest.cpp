@@ -4,7 +4,7 @@
 #include "downloads/CourseBundleDownloadRecorder.hpp"
 #include "downloads/TourPatchModel.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/SampleContent.hpp"

@@ -122,12 +122,13 @@ TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
   Button& button = stage.Make<Button>();
   button.Object().Add<SoundTrigger>();
   button.SetActive(false);
+  button.Listen(button.Clicked, [&] { button.Object().Destroy(); });  // as one that closes its own popup
   button.Object().Add<UiButtonSound>().soundName = "CLICK";
   button.SetActive(true);
-  button.Tap();
   AnimationEvent event{"SoundFire", 0, "THEME"};
   button.Object().Get<AnimationEventHandler>()->OnAnimationEvent(event);
-  EXPECT_THAT(played(), ElementsAre("click 0.5", "theme 0.5"));
+  button.Tap();
+  EXPECT_THAT(played(), ElementsAre("theme 0.5", "click 0.5"));
 }
 
 TEST_F(SoundTest, TheDragSoundEndsHalfASecondAfterTheLastChange) {

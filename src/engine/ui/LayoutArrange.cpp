@@ -529,14 +529,18 @@ void fillPlaced(SceneObject& object, const Canvas& canvas) {
   placeRest(finder, canvas);
 }
 
-// A title has the cross beside it; anything else stands below it.
-float roomForCross(const Finder& finder, const Block& block) {
+// A title has the cross beside it; a longer one, and anything else, stands below it.
+float roomForCross(const Finder& finder, const Block& block, float width) {
+  constexpr float cross = 48;  // that much of it lies over what is in the popup
   const auto isCross = [&](const SceneObject* placed) {
     return placed->Parent() == block.Object && placed->Get<Control>() && ToLower(placed->Name()).starts_with("close");
   };
   const Block* first = &block;
   while (first->Kind == Sort::Group && !first->Parts.empty()) first = &first->Parts.front();
-  return first->Kind != Sort::Text && std::ranges::any_of(finder.Placed, isCross) ? 44 : 0;
+  const auto isShort = [&] {
+    return Host<TextMetrics>().SizeOf(*first->Object->Get<Label>(), Endless).x < width - 2 * cross;
+  };
+  return (first->Kind != Sort::Text || !isShort()) && std::ranges::any_of(finder.Placed, isCross) ? 44 : 0;
 }
 
 // A card is as high as what is in it, and at most as high as somebody has placed it.
@@ -569,7 +573,7 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   const Vector2 screen = canvas.Size();
   const float padding = 2 * CardPadding;
   float width = std::min(screen.x - 2 * Margin, PopupWidth);
-  const float above = roomForCross(finder, block), most = screen.y - 2 * Margin - above;
+  const float above = roomForCross(finder, block, width - 2 * padding), most = screen.y - 2 * Margin - above;
   float height = heightOf(block, width - 2 * padding) + 2 * padding;
   if (height > most && screen.x > WideColumn) {
     width = std::min(WideColumn, screen.x - 2 * Margin);

@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/SceneObject.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RecyclingList.hpp"
+#include "engine/ui/TextMetrics.hpp"
 
 namespace {
 
@@ -45,15 +47,19 @@ float NeededHeight(const SceneObject& object) {
     const Ref<RectTransform> rect = child->Get<RectTransform>();
     if (!rect || !isSeen(*child)) continue;
     const float low = rect->AnchorMin().y, high = rect->AnchorMax().y;
+    const Ref<ScrollView> list = child->Get<ScrollView>();
+    if (list && !rect->IsOnScreen()) continue;  // nothing is in it
     if (rect->HasRoom() || (low == 1 && high == 1)) {
-      const float inside = onlyHolds(*child) ? NeededHeight(*child) : 0;
+      const float inside = list ? heightOfRows(*list) + Below : onlyHolds(*child) ? NeededHeight(*child) : 0;
       const float edge = lowerEdge(*child, *rect, own->Size().y, own->Pivot().y), height = rect->Size().y;
       above = std::max(above, inside > 0 && inside - Below < height ? edge - height + inside - Below : edge);
     } else if (low == 0 && high == 0) {
       below = std::max(below, rect->OffsetMax().y);
     } else if (low == 0 && high == 1) {
-      const Ref<ScrollView> list = child->Get<ScrollView>();
-      const float inside = list ? heightOfRows(*list) : NeededHeight(*child);
+      const Ref<Label> text = child->Get<Label>();
+      const float inside = list   ? heightOfRows(*list)
+                           : text ? Host<TextMetrics>().SizeOf(*text, rect->Size().x).y
+                                  : NeededHeight(*child);
       if (inside <= 0) return 0;
       whole = std::max(whole, rect->OffsetMin().y - rect->OffsetMax().y + inside);
     } else {

@@ -14,7 +14,7 @@ void RecyclingList::OnWake() {
 // A turned screen has room for more rows, or for less.
 void RecyclingList::OnFrame() {
   ScrollView::OnFrame();
-  if (RowHeight > 0 && Count() > 0 && Window().Size().y != _height) Refresh();
+  if (RowHeight > 0 && _refreshes > 0 && Window().Size().y != _height) Refresh();
 }
 
 int RecyclingList::visibleRows() const {

@@ -1,5 +1,6 @@
 #include "protocol/game/Connection.hpp"
 
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Families.hpp"
 #include "serialization/RecordFormat.hpp"
 

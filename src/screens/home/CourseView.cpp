@@ -13,7 +13,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"

@@ -3,7 +3,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/results/SceneResult.hpp"

@@ -8,7 +8,6 @@
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Shop.hpp"
-#include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/KeyTimerModel.hpp"
 #include "sdk/Notification.hpp"

@@ -9,7 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/common/Clans.hpp"
-#include "protocol/game/Connection.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "tables/TableManager.hpp"

@@ -7,6 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/FriendsViewController.hpp"

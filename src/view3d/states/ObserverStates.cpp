@@ -60,7 +60,14 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
   const auto hud = UIInGameBase::Instance();
   if (hud && simulator().IsFocusingSimulator()) hud->ShowObservingUi(isKnown);
   if (!isKnown) return Log::Error(FormatText("InitCameraView plyaer {0}", uid));
-  const Vector3 ball = MatchManager::Instance().CurPlayerPos(uid), cup = simulator().mHoleCupTr->Position();
+  const Vector3 cup = simulator().mHoleCupTr->Position();
+  Vector3 ball = MatchManager::Instance().CurPlayerPos(uid);
+  // Over a ball beside the cup the camera would stand in it.
+  constexpr float nearest = 12;
+  const Vector3 way = Util::GetXZVector(ball - cup);
+  if (way.Magnitude() < nearest) {
+    ball = cup + (way.Magnitude() > 0.1f ? way.Normalized() : Vector3::Forward()) * nearest;
+  }
   manager().InitAimViewPosition(CameraState(), ball, cup, DistanceRate(Distance(ball, cup)), mCameraDragRate,
                                 mLookAtPositionRate, mCamYaw, mCamRoll, mCamPitch);
   simulator().UpdateWindUI();

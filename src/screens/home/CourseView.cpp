@@ -131,7 +131,7 @@ void CourseView::refreshTourData() {
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
   if (IsFourBalls(gameMode)) {
-    freePlayText->SetText(FormatText(tblStringEx::GetText("HOME_TOURVIEW_STROKES"), cellData->TourData->ScratchMoney));
+    freePlayText->SetText(FormatText(tblStringEx::GetText("HOME_TOURVIEW_STROKES"), cellData->TourData.ScratchMoney));
   }
   prizeInfo->SetActive(IsAllAtOnce(gameMode));
   showPrize();

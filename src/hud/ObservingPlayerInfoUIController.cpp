@@ -113,6 +113,7 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
   for (const Ref<Graphic>& part : tag->All<Graphic>()) part->SetAlpha(down ? aimTouchedAlpha : 1);
   if (!down) nameBg->SetAlpha(baseAlpha);
+  terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
 void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken) {

@@ -80,6 +80,11 @@ void GaugeImpact::takeObject() {
 
 void GaugeImpact::SetForward(Vector3 direction) {
   Object().SetRotation(Quaternion::LookRotation(direction));
+  // What is seen of it lies along the ground, or a slope would hide half.
+  const Vector3 normal = mSimulator->mBallRenderer->BallPosNormal;
+  const Quaternion along = Quaternion::LookRotation(direction - normal * Dot(normal, direction), normal);
+  if (doughnutGauge) doughnutGauge->Object().SetRotation(along);
+  impactCircleController->Object().SetRotation(along);
   WhenForwardChanged.Raise(direction);
 }
 

@@ -6,6 +6,7 @@
 #include "match/SceneTutorialSingle.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UITutorialMessage.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "shot/Simulator.hpp"
 #include "support/Boot.hpp"
 #include "swing/GaugeImpact.hpp"

@@ -22,7 +22,7 @@ set(GOLF_FLOORS
     "golfer"
     "app"
     "devtools"      # only in golf_tools
-    "resolvers")    # only in tests and tools
+    "toolbox")      # in no game: only for tests and tools
 
 # The folder that a file of this project belongs to: src/sim/Terrain.hpp to sim, src/screens/shop/… to shop.
 function(folder_of result path)

@@ -31,9 +31,9 @@ class Evening {
   }
 
   bool Play() {
-    return press("play") && press(duel()) && press(text("HOME_PLAY")) && playMatch() && press("newGameButton") &&
-           playMatch() && goHome() && openChest() && upgradeClub() && buyBalls() && press("Home") && press("play") &&
-           press(text("MODE_NAME_FREE_FOR_ALL_BATTLE")) && press(text("HOME_PLAY")) && playMatch() && goHome();
+    return enter(duel()) && playMatch() && fillChest() && goHome() && openChest() && upgradeClub() && buyBalls() &&
+           enter(duel()) && playMatch() && goHome() && enter(text("MODE_NAME_FREE_FOR_ALL_BATTLE")) && playMatch() &&
+           goHome();
   }
 
  private:
@@ -58,6 +58,18 @@ class Evening {
       }
     }
     std::fprintf(stderr, "There is no %s on the screen: %s\n", button.c_str(), Printable(ScreenText()).c_str());
+    return false;
+  }
+
+  // Into a match of this mode. What its course lacks is downloaded first, and then the player decides anew.
+  bool enter(const std::string& mode) {
+    if (!press("Home") || !press("play") || !press(mode)) return false;
+    for (int tries = 0; tries < 3; ++tries) {
+      if (!press(text("HOME_PLAY"))) return false;
+      if (_hands.PlayUntil([] { return !Hands::IsAtHome(); }, 10)) return true;
+      if (_hands.Tap("yesButton")) _hands.Wait(10);
+    }
+    std::fprintf(stderr, "No match begins: %s\n", Printable(ScreenText()).c_str());
     return false;
   }
 
@@ -93,7 +105,13 @@ class Evening {
     return haveAllPlayed;
   }
 
-  // Two matches bring enough stars for one.
+  // A new player's first duel fills his first chest; others need one more.
+  bool fillChest() {
+    _hands.Wait(3);
+    return PersonalUserData::Instance().CanOpenTourChest(MatchManager::Instance().tourIdx) ||
+           (press("newGameButton") && playMatch());
+  }
+
   bool openChest() {
     const auto isOpening = [] { return bool(SceneObject::FindFirst<OpenBoxRewardItemsView>()); };
     for (const std::string& button : {std::string("Home"), std::string("play"), duel(), std::string("chestWidget")}) {

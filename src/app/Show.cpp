@@ -29,13 +29,13 @@ void runFrame(TimeSpan length) {
   Host<Display>().FrameWork = std::chrono::duration<float, std::milli>(steady_clock::now() - start).count();
 }
 
-constexpr int QuickRate = 250;  // frames a second
-
-// Each step on the way to a scene waits for the next frame, and there is little to be seen in them.
-bool isOnTheWay() {
+// Each step on the way to a scene waits for the next frame, and there is little to be seen in them. This is how many
+// frames a second it takes then, or 0. The splash has time.
+int quickRate() {
   const auto& scenes = SceneControler::Instance();
-  return !scenes || scenes->IsChangeProcess() || scenes->curScene() == SCENE_TYPE::TITLE ||
-         scenes->curScene() == SCENE_TYPE::LOGIN;
+  if (!scenes) return 250;
+  const SCENE_TYPE scene = scenes->curScene();
+  return scenes->IsChangeProcess() || scene == SCENE_TYPE::TITLE || scene == SCENE_TYPE::LOGIN ? 1000 : 0;
 }
 
 void readWallClock() {
@@ -89,7 +89,9 @@ bool Show::NextFrame() {
     return true;
   }
   _speaker->Follow(!_window->IsPaused());
-  const int rate = std::max(Host<Display>().TargetFrameRate, isOnTheWay() ? QuickRate : 10);
+  const int quick = quickRate();
+  _renderer->IsInHurry = quick > 0;
+  const int rate = std::max({Host<Display>().TargetFrameRate, quick, 10});
   const auto length = std::chrono::microseconds(1'000'000 / rate);
   std::this_thread::sleep_until(_last + length);
   const auto now = steady_clock::now();

@@ -114,6 +114,8 @@ bool isFlying() {
   return views && views->mFocusing->mBallRenderer->IsRender() && views->IsMyPlayerFocusing();
 }
 
+bool isOnTheWay() { return SceneControler::Instance()->IsChangeProcess(); }
+
 bool waitUntil(Show& show, const std::string& what) {
   constexpr float longest = 300;
   const auto& scenes = SceneControler::Instance();
@@ -235,6 +237,8 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::s
   if (order == "back") return Keys::Press(Key::Back), show.NextFrame();
   if (order == "wait") return hands.Wait(std::stof(rest));
   if (order == "play" && rest == "putt") return hands.PlayUntil(isMyPutt, 300);
+  if (order == "play" && rest == "flight") return hands.PlayUntil(isFlying, 300);
+  if (order == "play" && rest == "hole") return hands.PlayUntil(isOnTheWay, 300);
   if (order == "play") return play(hands, rest);
   if (order == "film") return show.Film(std::stof(rest)), true;
   if (order == "picture") return show.Save(rest), show.NextFrame();

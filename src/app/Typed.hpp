@@ -18,6 +18,8 @@ class Servers;
 //   play SECONDS       the same, and takes each shot that is due meanwhile
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
+//   play flight        until the own ball is in the air
+//   play hole          until the hole is over
 //   picture NAME       into the folder of --pictures
 //   film SECONDS       from now on a picture each time so many have passed, whatever happens; 0 ends that
 //   text               what can be read on the screen

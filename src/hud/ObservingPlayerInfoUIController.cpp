@@ -113,6 +113,7 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
   for (const Ref<Graphic>& part : tag->All<Graphic>()) part->SetAlpha(down ? aimTouchedAlpha : 1);
   if (!down) nameBg->SetAlpha(baseAlpha);
+  terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
 void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken) {
@@ -180,6 +181,7 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
     const Vector3 seen = eye.WorldToScreenPoint(point);
     places.push_back({seen.x - screen.x / 2, seen.y - screen.y / 2 - aboveBall * scale, 0});
   }
+  places.push_back(places.front() + Vector3{0, aboveBall * scale, 0});  // the arrow that stands in the circle
   return places;
 }
 

@@ -29,6 +29,7 @@
 #include "hud/UiTurnAlarm.hpp"
 #include "hud/UiTurnSelectBoard.hpp"
 #include "hud/UiViewButton.hpp"
+#include "hud/WatchCamera.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
@@ -42,6 +43,7 @@
 #include "swing/gauge/OverPowerText.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -100,7 +102,8 @@ void UIInGameBase::letWatch() {
   watchText->SetActive(false);
   const auto views = SimulatorManager::Instance();
   if (!views) return;
-  watchScreen->leaderBoardViewTargetCallBack = [view = views->mFocusing](std::int64_t player) {
+  watchScreen->leaderBoardViewTargetCallBack = [this, view = views->mFocusing](std::int64_t player) {
+    if (watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
     if (view) view->SetWatchPlayer(player, true);
   };
   Listen(views->mFocusing->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
@@ -113,8 +116,42 @@ void UIInGameBase::letWatch() {
 
 // There is nothing to see of a player who only waits.
 void UIInGameBase::OnFrame() {
-  const bool isChoice = choosesWatched && MatchManager::Instance().ObservableUserNum() > 1;
-  if (watchScreen && watchScreen->Object().IsActiveSelf() != isChoice) watchScreen->SetActive(isChoice);
+  if (!watchScreen) return;
+  const bool isFilmed = isAllAtOnce() && filmsOthers();
+  const bool isChoice = isFilmed || (choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
+  if (watchCamera) watchCamera->Film(isFilmed);
+  if (watchScreen->Object().IsActiveSelf() != isChoice) watchScreen->SetActive(isChoice);
+}
+
+// Where all play at once, who is done with the hole sees those who aren't, one at a time.
+bool UIInGameBase::filmsOthers() {
+  const MatchManager& match = MatchManager::Instance();
+  const Ptr<Player> me = match.MyPlayerData();
+  const auto views = SimulatorManager::Instance();
+  const bool looksOn = views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
+  if (!me || !me->HoleOut() || !looksOn || match.isNearPinMode()) return false;
+  const auto plays = [&me](const Ptr<Player>& one) { return one && one != me && one->mConnected && !one->HoleOut(); };
+  if (watchCamera && plays(watchCamera->Watched)) {
+    watchScreen->userView->SetShotCount(watchCamera->Watched->ShotCount());
+    return true;
+  }
+  const auto players = match.Players();
+  const auto next = std::ranges::find_if(players, plays);
+  if (next == players.end()) return false;
+  if (!watchCamera) watchCamera = SceneObject::Create("watchCamera").Add<WatchCamera>();
+  film(*next);
+  watchScreen->WatchPlayer((*next)->UserUID);
+  watchScreen->SetObservingTexture(watchCamera->Picture());
+  return true;
+}
+
+void UIInGameBase::film(const Ptr<Player>& player) {
+  watchCamera->Watched = player;
+  if (player) watchScreen->userView->SetUserData(*player);
+}
+
+void UIInGameBase::OnDestroyed() {
+  if (watchCamera) watchCamera->Object().Destroy();
 }
 
 void UIInGameBase::removeWhatTheModeLacks() {
@@ -261,6 +298,9 @@ Ref<Button> UIInGameBase::InstantiatePracticeRuleIntroduce() {
   if (!practiceRuleIntroduceOriginTemplate) return nullptr;
   const Ref<Button> rules = practiceRuleIntroduceOriginTemplate.Make(&Object());
   Listen(rules->Clicked, [rules] { rules->SetActive(false); });
+  rules->Object().Add<BackButtonHandler>().RegisterBackButtonEvent([rules] {
+    if (rules) rules->OnTap();
+  });
   return rules;
 }
 

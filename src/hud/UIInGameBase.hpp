@@ -47,6 +47,8 @@ class UiTurnAlarm;
 class UiTurnSelectBoard;
 class UiViewButton;
 class UiWindInfo;
+class Player;
+class WatchCamera;
 class WatchScreenController;
 
 // The root of what lies over the course during a match. It holds every widget, and shows and hides them for the phases
@@ -162,13 +164,17 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void OnWake() override;
   void OnFrame() override;
   void OnStart() override;
+  void OnDestroyed() override;
 
  private:
   void letWatch();
+  bool filmsOthers();
+  void film(const Ptr<Player>& player);
   static void showAll(const Objects& objects, bool show);
   void removeWhatTheModeLacks();
 
   std::vector<Ref<UINotReactionInObserving>> notReactionInObserving;
   bool choosesWatched = false;
+  Ref<WatchCamera> watchCamera;  // where all play at once
   bool nowObserving = false;
 };

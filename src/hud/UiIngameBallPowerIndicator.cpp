@@ -18,6 +18,14 @@ float UiIngameBallPowerIndicator::Bonus(float aimedDistance, float reach, std::i
   return distance - distance / (1 + float(powerPercent) * 0.01f);
 }
 
+void UiIngameBallPowerIndicator::OnEnable() { StartRoutine(askForAim()); }
+
+// The first aim is there before anybody has moved it.
+Routine UiIngameBallPowerIndicator::askForAim() {
+  co_await Seconds(1);
+  if (const auto views = SimulatorManager::Instance()) views->mFocusing->UpdateDrag();
+}
+
 void UiIngameBallPowerIndicator::UpdateBallPower(std::int32_t powerPercent, std::int32_t) {
   power = powerPercent;
   refresh();

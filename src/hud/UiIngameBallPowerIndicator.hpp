@@ -17,8 +17,11 @@ class UiIngameBallPowerIndicator : public SingletonMono<UiIngameBallPowerIndicat
   static bool IsVisibleClubType(CLUB_TYPE club);
   static float Bonus(float aimedDistance, float reach, std::int32_t powerPercent);
 
+  void OnEnable() override;
+
  private:
   void refresh();
+  Routine askForAim();
 
   std::int32_t power = 0;
   float curDistance = 0, maxDistance = 0;

@@ -16,6 +16,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
@@ -65,7 +66,7 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
-  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 222 240 110");  // beside the players
+  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 190 300 110");  // beside the players
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
@@ -241,13 +242,15 @@ void UiTurnAlarm::ShowTimeover() {
 Routine UiTurnAlarm::showHoleOut() {
   co_await While([] { return view() && view()->mBallRenderer->IsRender(); });
   ShowHoleOut();
+  // It makes way for the word that all are done.
+  const auto isOver = [] { return TimeLineTurnOver::Instance() && TimeLineTurnOver::Instance()->IsPlay(); };
+  co_await While([end = Time::SinceStart() + TimeToRead, isOver] { return !isOver() && Time::SinceStart() < end; });
+  holeOut->SetActive(false);
 }
 
 void UiTurnAlarm::ShowHoleOut() {
   if (mTimeOver->IsActive()) return;
-  _show.Stop();
   hideAll();
   banner->SetActive(true);
   holeOut->SetActive(true);  // and heard
-  _loading = After(TimeToRead, [this] { holeOut->SetActive(false); });
 }

@@ -66,6 +66,19 @@ std::int32_t WatchScreenController::Neighbour(std::int32_t slot, int step, std::
   return found == mine ? next(found) : found;
 }
 
+// Over those who are done: there is nothing to see of them.
+std::int32_t WatchScreenController::next(int step) const {
+  const auto isDone = [](std::int32_t slot) {
+    const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+    return !player || player->HoleOut();
+  };
+  std::int32_t slot = Neighbour(nowIndex, step, highestSlot, mySlotIndex);
+  for (std::int32_t i = 0; i < highestSlot && isDone(slot); ++i) {
+    slot = Neighbour(slot, step, highestSlot, mySlotIndex);
+  }
+  return slot;
+}
+
 void WatchScreenController::place() {
   for (std::size_t i = 0; i < originList.size(); ++i) {
     const float angle = (rotateAngle - float(i) * AngleBetween) * Math::ToRadians;
@@ -95,8 +108,8 @@ Sprite WatchScreenController::faceAt(std::int32_t slot) const {
 
 void WatchScreenController::refresh() const {
   if (highestSlot < 1 || !topView) return;
-  topView->SetSprite(faceAt(Neighbour(nowIndex, 1, highestSlot, mySlotIndex)));
-  bottomView->SetSprite(faceAt(Neighbour(nowIndex, -1, highestSlot, mySlotIndex)));
+  topView->SetSprite(faceAt(next(1)));
+  bottomView->SetSprite(faceAt(next(-1)));
   !nowDraging && !_turning ? showLive() : centerView->SetSprite(faceAt(nowIndex));
 }
 
@@ -118,7 +131,7 @@ void WatchScreenController::drag(const PointerEvent& event) {
 }
 
 void WatchScreenController::turn(int step) {
-  nowIndex = Neighbour(nowIndex, step, highestSlot, mySlotIndex);
+  nowIndex = next(step);
   const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(nowIndex));
   if (player) leaderBoardViewTargetCallBack(player->UserUID);
   const float end = rotateAngle + float(step) * AngleBetween;

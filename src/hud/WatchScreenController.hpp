@@ -51,6 +51,7 @@ class WatchScreenController : public TouchArea {
 
  private:
   void drag(const PointerEvent& event);
+  std::int32_t next(int step) const;
   void turn(int step);
   void place();
   void refresh() const;

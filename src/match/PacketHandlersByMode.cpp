@@ -40,7 +40,12 @@ std::unique_ptr<ISimulatorPacketHandler> MakePacketHandler(golf::Simulator& view
 
 SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulator& view) {
   SceneGame::HearTurns(_handlers);
-  _handlers.On<NtTakeShotComplete>([](auto&) {});
+  // The balls of the others are seen from above, without this view. The own one flies on for who comes back meanwhile.
+  _handlers.On<NtTakeShotComplete>([&view](const Ptr<NtTakeShotComplete>& shot) {
+    if (!MatchManager::Instance().processReconnect || !PersonalUserData::Instance().IsMyID(shot->UID)) return;
+    if (const auto scene = SceneGame::Instance()) scene->FinishSetup();
+    view.NtTakeShotComplete(shot, true);
+  });
   _handlers.On<NtBallFlightSync>([&view](const NtBallFlightSync& rest) {
     MatchManager::Instance().TurnFinish(rest.UID);
     if (view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {

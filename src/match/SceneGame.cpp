@@ -39,7 +39,7 @@ SCENE_STATE(SceneGame, GAME)
 
 namespace {
 
-constexpr std::array ChallengeModels{"InGameChallengeMissionViewModel", "ChallengeStagePopupViewModel"};
+constexpr const char* ChallengeModel = "ChallengeStagePopupViewModel";
 
 bool isChallenge() { return MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
 
@@ -108,17 +108,13 @@ void SceneGame::OnReady() {
 }
 
 void SceneGame::installModels() {
-  for (const char* model : ChallengeModels) {
-    if (isChallenge()) SceneParts::Bind(model);
-  }
+  if (isChallenge()) SceneParts::Bind(ChallengeModel);
   // The lobby's notices can still be read here, and stay afterwards.
   for (const char* model : {"BragViewModel", "CongratsViewModel", "CouponDynamicLinkModel"}) SceneParts::Bind(model);
 }
 
 void SceneGame::uninstallModels() {
-  for (const char* model : ChallengeModels) {
-    if (isChallenge()) SceneParts::UnBind(model);
-  }
+  if (isChallenge()) SceneParts::UnBind(ChallengeModel);
   SceneParts::UnBind("CouponDynamicLinkModel");
 }
 

@@ -92,10 +92,20 @@ void UiObservingInfo::ShowObservingUi(bool show) {
   userSelectBoard->SetActive(show);
   topImage->SetActive(show && IsUseObservingUi(match().GetGameMode()));
   if (!show) return;
-  nextButton->SetActive(match().ObservableUserNum() > 1);
-  showPlayers();
+  offerChoice();
   const auto board = IngameLeaderBoard::Instance();
   if (board && !isAllAtOnce()) board->ShowLeaderBoard(false);
+}
+
+// Among four who take turns there is somebody else to look at only now and then.
+void UiObservingInfo::OnFrame() {
+  const bool isChoice = match().ObservableUserNum() > 1;
+  if (userSelectBoard->IsActiveSelf() && nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
+}
+
+void UiObservingInfo::offerChoice() const {
+  nextButton->SetActive(match().ObservableUserNum() > 1);
+  showPlayers();
 }
 
 void UiObservingInfo::showPlayers() const {

@@ -48,9 +48,11 @@ class UiObservingInfo : public Component {
   void SetShotCounts(std::int32_t shots);
 
   void OnStart() override;
+  void OnFrame() override;
 
  private:
   void watch(std::int64_t player) const;
+  void offerChoice() const;
   void showPlayers() const;
 
   Ptr<Player> currentPlayer;

@@ -18,6 +18,19 @@ GLuint compile(GLenum kind, std::initializer_list<const char*> parts) {
   throw std::runtime_error(std::string("a shader can't be compiled: ") + problem);
 }
 
+// Colours are copied much faster into a window that keeps them in the same order.
+GLuint newPicture(int width, int height) {
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
+  if (glGetError() != GL_NO_ERROR) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  return picture;
+}
+
 }  // namespace
 
 Shader::Shader(const char* vertex, std::initializer_list<const char*> fragment) : _program(glCreateProgram()) {
@@ -34,14 +47,7 @@ DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _hei
   GLint depthBits = 0;  // depths can only be copied between pictures that keep them in the same way
   glGetIntegerv(GL_DEPTH_BITS, &depthBits);
   const GLenum depth = depthBits > 24 ? GL_DEPTH_COMPONENT32_OES : GL_DEPTH_COMPONENT24;
-  glGenTextures(1, &_color);
-  glBindTexture(GL_TEXTURE_2D, _color);
-  // Colours are copied much faster into a window that keeps them in the same order.
-  glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, nullptr);
-  if (glGetError() != GL_NO_ERROR) glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, width, height);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
+  _color = newPicture(width, height);
   glGenRenderbuffers(1, &_depth);
   glBindRenderbuffer(GL_RENDERBUFFER, _depth);
   glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, depth, width, height);
@@ -73,9 +79,9 @@ void DrawTarget::Finish() const {
 }
 
 void DrawTarget::CopyTo(GLuint frame) const {
+  const bool isWindow = frame == 0;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
-  const bool isWindow = frame == 0;
   glBlitFramebuffer(0, 0, _width, _height, 0, isWindow ? _height : 0, _width, isWindow ? 0 : _height,
                     GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);

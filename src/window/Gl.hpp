@@ -4,6 +4,7 @@
 
 #include <initializer_list>
 #include <string>
+#include <utility>
 
 #include "engine/maths/Vector.hpp"
 
@@ -40,6 +41,7 @@ class DrawTarget {
   int Height() const { return _height; }
   int Samples() const { return _samples; }
   GLuint Texture() const { return _color; }
+  GLuint TakeTexture() { return std::exchange(_color, 0); }
   void Use() const;     // from here on, with nothing in it that could hide anything
   void GoOn() const;    // with what is in it
   void Finish() const;  // makes one colour of the samples of each pixel

@@ -53,11 +53,14 @@ int Renderer::samples() const {
   return isSoftware && _saveAs.empty() ? 0 : 4;
 }
 
-void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
+void Renderer::begin(const DrawTarget* still) { still != nullptr ? still->Use() : _window.Begin(); }
+
+void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still) {
   const float scale = Host<Display>().RenderScale;
   const Display::Glow& glow = Host<Display>().Bloom;
   if (scale >= 1 && samples() == 0 && glow.Intensity <= 0) {
-    _window.Begin();
+    begin(still);
+    if (still != nullptr) return _world.Paint(eye, screen);
     return _world.PaintSlowly(eye, screen, [&] { _quads.HideBehind(_shown, screen); });
   }
   const int width = int(screen.x * scale), height = int(screen.y * scale);
@@ -74,7 +77,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
     if (!_bloom) _bloom = std::make_unique<Bloom>();
     _bloom->Take(target->Texture(), width, height, glow);
   }
-  _window.Begin();
+  begin(still);
   Mark all;
   all.Kind = Mark::Sort::View;
   all.View = &_inBetween;
@@ -86,14 +89,38 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen) {
   if (glow.Intensity > 0) _bloom->Add(glow.Intensity);
 }
 
-void Renderer::paintAll(const Marks& marks, Vector2 screen) {
-  if (const Ref<Camera> eye = WorldPainter::Eye()) {
-    paintWorld(*eye, screen);
-  } else {
-    _window.Begin();
-    _world.PaintSky(screen);
+// What covers the whole screen, if anything does: nothing behind it is seen.
+static Marks::const_iterator lastCover(const Marks& marks, Vector2 screen) {
+  const auto covers = [&](const Mark& mark) {
+    const bool isSolid = mark.Kind == Mark::Sort::Box ? mark.Radius <= 0 && mark.Blur <= 0 && !mark.IsHole
+                                                      : mark.View != nullptr && mark.View->IsStill;
+    const bool isLevel = mark.Right.y == 0 && mark.Up.x == 0;
+    const Vector2 low = mark.Middle - mark.Right - mark.Up, high = mark.Middle + mark.Right + mark.Up;
+    const auto isAround = [&](Vector2 a, Vector2 b) {
+      return a.x <= 0 && a.y <= 0 && b.x >= screen.x && b.y >= screen.y;
+    };
+    return isSolid && isLevel && mark.Top.a >= 1 && mark.Bottom.a >= 1 && isAround(low, high) &&
+           isAround(mark.ClipLow, mark.ClipHigh);
+  };
+  const auto found = std::find_if(marks.rbegin(), marks.rend(), covers);
+  return found == marks.rend() ? marks.end() : std::prev(found.base());
+}
+
+void Renderer::paintAll(const Marks& marks, Vector2 screen, const DrawTarget* still) {
+  const Ref<Camera> eye = WorldPainter::Eye();
+  if (const auto cover = lastCover(marks, screen); cover != marks.end()) {
+    if (eye) _world.GetReady(*eye);
+    begin(still);
+    return _quads.Draw({cover, marks.end()}, screen, _views);
   }
-  _quads.Draw(marks, screen, _views);
+  if (eye) {
+    paintWorld(*eye, screen, still);
+  } else {
+    begin(still);
+    _world.PaintSky(screen, still == nullptr && samples() == 0);
+  }
+  const bool keeps = still == nullptr && samples() == 0;
+  keeps ? _kept.Draw(marks, screen, _views) : _quads.Draw(marks, screen, _views);
 }
 
 // A still is painted once more, since the window doesn't keep what it has shown.
@@ -103,13 +130,9 @@ void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
     const Texture& texture = *mark.View;
     if (texture.File.empty() && !texture.IsStill) continue;
     if (!_photos.Has(texture) && texture.IsStill) {
-      paintAll(_shown, screen);
-      GLuint still = 0;
-      glGenTextures(1, &still);
-      glBindTexture(GL_TEXTURE_2D, still);
-      glCopyTexImage2D(GL_TEXTURE_2D, 0, GL_RGB, 0, 0, GLsizei(screen.x), GLsizei(screen.y), 0);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-      _photos.Add(texture, still);
+      DrawTarget still(int(screen.x), int(screen.y));
+      paintAll(_shown, screen, &still);
+      _photos.Add(texture, still.TakeTexture());
     } else if (!_photos.Has(texture)) {
       _photos.Add(texture, Photos::Read(texture.File));
     }
@@ -118,19 +141,48 @@ void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
   _photos.ForgetUnused();
 }
 
+static bool isStill(const Mark& mark) {
+  return mark.Kind == Mark::Sort::View && mark.View != nullptr && mark.View->IsStill;
+}
+
+// A still must be taken while what it shows is there.
+bool Renderer::canWait(const Marks& marks) const {
+  constexpr std::chrono::milliseconds pause{33};
+  const auto isNew = [&](const Mark& mark) { return isStill(mark) && !_photos.Has(*mark.View); };
+  return IsInHurry && _saveAs.empty() && std::chrono::steady_clock::now() - _drawn < pause &&
+         std::ranges::none_of(marks, isNew);
+}
+
+// The first time that something is drawn takes long. A frame that has nothing to do is there for one such thing.
+void Renderer::practise(Vector2 screen) {
+  if (!std::exchange(_hasPractised, true)) {
+    const Vector2 size{8, 8};
+    const DrawTarget still(int(size.x), int(size.y));
+    Mark box, text;
+    box.Right = {4, 0}, box.Up = {0, 4}, box.Radius = 1, box.ClipHigh = text.ClipHigh = size;
+    text.Kind = Mark::Sort::Text, text.Up = {0, 4}, text.Text = "o";
+    still.Use();
+    return _quads.Draw({box, text}, size, _views);
+  }
+  _window.Begin();
+  _world.Practise(screen, samples() == 0);
+}
+
 void Renderer::draw() {
   if (_window.IsMinimised()) return;
   Layout::Arrange();
   if (DrawsOnlyPictures && _saveAs.empty()) return paintViews(true);
   Marks marks = _screens.Paint();
-  if (isAsBefore(marks)) return;
+  if (canWait(marks)) return;
   const Vector2 screen = Canvas::ScreenSize();
+  if (isAsBefore(marks)) return practise(screen);
   takePhotos(marks, screen);
   _shown = std::move(marks);
   paintViews();
-  paintAll(_shown, screen);
+  paintAll(_shown, screen, nullptr);
   if (!_saveAs.empty()) _window.Save(std::exchange(_saveAs, {}));
   _window.Show();
+  _drawn = std::chrono::steady_clock::now();
 }
 
 // What fills nearly all of an object says what is seen: the tabs of the lobby share a frame.

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <chrono>
 #include <filesystem>
 #include <map>
 #include <memory>
@@ -7,6 +8,7 @@
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
 #include "window/Bloom.hpp"
+#include "window/KeptScreen.hpp"
 #include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
 #include "window/ScreenFaults.hpp"
@@ -20,6 +22,7 @@ class Renderer {
   explicit Renderer(Window& window);
 
   bool DrawsOnlyPictures = false;  // where nobody looks: no frame but those that are saved
+  bool IsInHurry = false;          // the game has more to do than to be looked at: some frames aren't drawn
 
   // Saves a picture of the next frame that is drawn.
   void SaveNext(std::filesystem::path file) { _saveAs = std::move(file); }
@@ -35,11 +38,15 @@ class Renderer {
   void draw();
   void paintViews(bool onlyAsked = false);  // or also what is filmed all the time
   int samples() const;
-  // Screens, and the world that they stand before, into the window.
-  void paintAll(const Marks& marks, Vector2 screen);
+  bool canWait(const Marks& marks) const;
+  void practise(Vector2 screen);
+  // Into the window, if not into a still.
+  void begin(const DrawTarget* still);
+  // Screens, and the world that they stand before.
+  void paintAll(const Marks& marks, Vector2 screen, const DrawTarget* still);
   // What the marks show that has pixels of its own.
   void takePhotos(const Marks& marks, Vector2 screen);
-  void paintWorld(const Camera& eye, Vector2 screen);
+  void paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still);
   bool isAsBefore(const Marks& marks);
 
   Window& _window;
@@ -48,6 +55,7 @@ class Renderer {
   UseHost<TextMetrics> _metrics{_screens};
   UseHost<PictureShapes> _shapes{_screens};
   QuadBatch _quads{_fonts};
+  KeptScreen _kept{_quads};
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
@@ -55,7 +63,9 @@ class Renderer {
   std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
   Photos _photos;
   const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
+  bool _hasPractised = false;
   Marks _shown;
+  std::chrono::steady_clock::time_point _drawn;
   Vector2 _shownSize;
   std::filesystem::path _saveAs;
   Subscription _drawing;

@@ -3,6 +3,7 @@
 #include <SDL2/SDL.h>
 
 #include <algorithm>
+#include <chrono>
 #include <cmath>
 #include <cstdlib>
 #include <filesystem>
@@ -11,9 +12,16 @@
 
 // --- The mix
 
+// Music takes a while to be worked out, so it begins a moment later instead of holding up the game.
 Mixer::Samples Mixer::samplesOf(const AudioClip& clip) {
+  constexpr float longest = 2;  // seconds that are worked out at once
   Samples& known = _rendered[clip.Name];
-  if (!known && clip.Plan) known = std::make_shared<const std::vector<float>>(clip.Plan->Render(Rate));
+  if (known.valid() || !clip.Plan) return known;
+  const bool isLong = clip.Plan->Length() > longest;
+  known = std::async(isLong ? std::launch::async : std::launch::deferred, [plan = *clip.Plan] {
+            return plan.Render(Rate);
+          }).share();
+  if (!isLong) known.wait();
   return known;
 }
 
@@ -26,7 +34,7 @@ void Mixer::follow(Voice& voice, bool isHeard) {
 void Mixer::Play(const AudioSource& source) {
   Stop(source);
   Voice voice{&source, samplesOf(source.Clip)};
-  if (!voice.Sound || voice.Sound->empty()) return;
+  if (!voice.Sound.valid()) return;
   follow(voice);
   voice.Volume = voice.Wanted;
   const std::scoped_lock lock(_lock);
@@ -50,7 +58,9 @@ void Mixer::Follow(bool isHeard) {
 // False when the voice has ended.
 bool Mixer::mix(Voice& voice, std::span<float> samples) {
   constexpr float step = 1 / (0.01f * Rate);
-  const std::vector<float>& sound = *voice.Sound;
+  if (voice.Sound.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return voice.Source != nullptr;
+  const std::vector<float>& sound = voice.Sound.get();
+  if (sound.empty()) return false;
   const double end = double(sound.size());
   for (float& sample : samples) {
     if (voice.Place >= end && !voice.Loops) return false;

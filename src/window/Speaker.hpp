@@ -1,7 +1,7 @@
 #pragma once
 
+#include <future>
 #include <map>
-#include <memory>
 #include <mutex>
 #include <span>
 #include <string>
@@ -25,7 +25,7 @@ class Mixer : public AudioDevice {
   void Mix(std::span<float> samples);
 
  private:
-  using Samples = std::shared_ptr<const std::vector<float>>;
+  using Samples = std::shared_future<std::vector<float>>;
   struct Voice {
     const AudioSource* Source = nullptr;  // empty once it has been stopped
     Samples Sound;

@@ -22,6 +22,7 @@ const Vector3 Sun = Vector3{-0.55f, 0.78f, -0.3f}.Normalized();  // the way to i
 const Vector3 ShadowFalls{-Sun.x / Sun.y, 0, -Sun.z / Sun.y};    // on the ground, for a height of 1
 constexpr Vector3 Haze{0.80f, 0.91f, 0.98f};
 constexpr int ShadowSize = 2048;
+constexpr int FramesOfSky = 10;  // the clouds drift
 constexpr int FramesKept = 120;  // of a mesh that nothing shows any more
 
 struct PlainVertex {
@@ -544,7 +545,13 @@ const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) co
   return look.crossed ? _crossedLawn : _lawn;
 }
 
-void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
+WorldPainter::View WorldPainter::viewOf(const Camera& camera, Vector2 size) const {
+  const Matrix toClip = clipOf(camera, size);
+  const float pixels = size.y * 0.5f / halfView(camera, size).y;
+  return {camera.Object().Position(), _isUpsideDown ? Matrix::UpsideDown() * toClip : toClip, pixels};
+}
+
+void WorldPainter::paintThings(const std::vector<Thing>& things, const View& view) {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, _shadow);
   glActiveTexture(GL_TEXTURE0);
@@ -560,25 +567,24 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const Camera& c
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const Thing& thing) {
         return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade);
       });
-      if (!alike.empty()) paint(alike, *surface, inShade, camera, size);
+      if (!alike.empty()) paint(alike, *surface, inShade, view);
     }
   }
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const Camera& camera,
-                         Vector2 size) const {
+void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surface, bool inShade,
+                         const View& view) const {
   const Shader& shader = surface.In(inShade);
   shader.Use();
   shader.Set("noise", 0);
   shader.Set("shadow", 1);
-  shader.Set("eye", camera.Object().Position());
+  shader.Set("eye", view.Eye);
   shader.Set("sun", Sun);
   shader.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
   shader.Set("time", seconds());
-  shader.Set("pixels", size.y * 0.5f / halfView(camera, size).y);
-  shader.SetMatrix("toClip",
-                   (_isUpsideDown ? Matrix::UpsideDown() * clipOf(camera, size) : clipOf(camera, size)).Data());
+  shader.Set("pixels", view.Pixels);
+  shader.SetMatrix("toClip", view.ToClip.Data());
   shader.SetMatrix("toShadow", _toShadow.Data());
   for (const Thing& thing : things) {
     const SurfaceLook& look = *thing.Look;
@@ -670,7 +676,7 @@ void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
   glDisable(GL_BLEND);
-  paintThings(collect(camera), camera, size);
+  paintThings(collect(camera), viewOf(camera, size));
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
 }
@@ -678,7 +684,7 @@ void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
 void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   if (camera.Only) return paintAlone(camera, size);
   const std::vector<Thing> things = begin(camera);
-  paintThings(things, camera, size);
+  paintThings(things, viewOf(camera, size));
   paintSky(things, camera, size);
   finish(things, camera, size);
 }
@@ -690,7 +696,7 @@ void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
                 [&](const Thing& thing) { return Distance(eye, ToVector(thing.Place.Origin)) > camera.FarClip; });
   glClearColor(0, 0, 0, 0);
   glClear(GL_COLOR_BUFFER_BIT);
-  paintThings(things, camera, size);
+  paintThings(things, viewOf(camera, size));
   glDisable(GL_CULL_FACE);
   glDisable(GL_DEPTH_TEST);
 }
@@ -713,22 +719,28 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
   _still->CopyTo(GLuint(frame));
   hide();
   glDepthFunc(GL_LEQUAL);
-  paintThings(moving, camera, size);
+  paintThings(moving, viewOf(camera, size));
   glDisable(GL_CULL_FACE);
   finish(things, camera, size);
 }
 
-void WorldPainter::paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
-  constexpr int framesOfSky = 10;  // the clouds drift
+// False if there is nothing in it yet.
+bool WorldPainter::useStill(Vector2 size) {
   const int width = int(size.x), height = int(size.y);
   if (!_still || _still->Width() != width || _still->Height() != height) {
     _still = std::make_unique<DrawTarget>(width, height);
     _stillThings = 0;
   }
-  const bool isNew = std::exchange(_stillThings, things.size() + 1) != things.size() + 1;
-  if (!isNew && _frame % framesOfSky != 0) return;
-  isNew ? _still->Use() : _still->GoOn();
-  if (isNew) paintThings(things, camera, size);
+  _stillThings == 0 ? _still->Use() : _still->GoOn();
+  return _stillThings != 0;
+}
+
+void WorldPainter::paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
+  if (_stillThings != things.size() + 1) _stillThings = 0;
+  const bool isOld = useStill(size);
+  if (isOld && _frame % FramesOfSky != 0) return;
+  if (!isOld) paintThings(things, viewOf(camera, size));
+  _stillThings = things.size() + 1;
   paintSky(things, camera, size);
 }
 
@@ -768,19 +780,66 @@ void WorldPainter::paintHills(float halfWidth) const {
     }
   }
   _plain.Use();
-  constexpr float same[] = {1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
-  _plain.SetMatrix("toClip", same);
+  _plain.SetMatrix("toClip", (_isUpsideDown ? Matrix::UpsideDown() : Matrix()).Data());
   drawPlain(_stripLayout, _strip, triangles, GL_TRIANGLES);
 }
 
-void WorldPainter::PaintSky(Vector2 size) {
+void WorldPainter::paintBackdrop(Vector2 size) {
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   glActiveTexture(GL_TEXTURE0);
   const Quaternion raised = Quaternion::Euler(-18, 0, 0);
   constexpr float half = 0.7f;
-  paintSky(raised * Vector3::Forward(), Vector3::Right() * (half * size.x / size.y), raised * Vector3::Up() * half, 0,
-           WorldShaders::SkyRows);
+  const Vector3 up = raised * Vector3::Up() * (_isUpsideDown ? -half : half);
+  paintSky(raised * Vector3::Forward(), Vector3::Right() * (half * size.x / size.y), up, 0, WorldShaders::SkyRows);
   paintHills(size.x / size.y);
+}
+
+void WorldPainter::PaintSky(Vector2 size, bool slowly) {
+  if (!slowly) return paintBackdrop(size);
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  ++_frame;
+  constexpr std::size_t backdrop = ~std::size_t();
+  if (_stillThings != backdrop) _stillThings = 0;
+  _isUpsideDown = frame == 0;
+  if (!useStill(size) || _frame % FramesOfSky == 0) paintBackdrop(size);
+  _isUpsideDown = false;
+  _stillThings = backdrop;
+  _still->CopyTo(GLuint(frame));
+}
+
+// --- Before it is seen
+
+void WorldPainter::GetReady(const Camera& camera) {
+  begin(camera);
+  glDisable(GL_DEPTH_TEST);
+}
+
+void WorldPainter::Practise(Vector2 size, bool slowly) {
+  static const SurfaceLook looks[] = {{.grain = 1}, {.stripes = 1}, {.stripes = 1, .crossed = true}, {.water = true}};
+  constexpr int kinds = int(std::size(looks)), ways = 2 * kinds;
+  if (_practised >= (slowly ? 2 * ways : ways)) return;
+  if (!_point) {
+    auto mesh = Ptr<Mesh>::Make();
+    mesh->Vertices = {{}};
+    mesh->SubMeshes = {{0, 0, 0}};
+    _point = std::make_unique<Model>(mesh);
+  }
+  const int way = _practised % ways;
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  if (_practised++ >= ways) {
+    _stillThings = 0;
+    useStill(size);
+  }
+  _point->Parts[0].Sunny = way < kinds ? 3 : 0;
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glDisable(GL_BLEND);
+  paintThings({{_point.get(), 0, &looks[way % kinds], nullptr, {}}}, {});
+  glDisable(GL_CULL_FACE);
+  if (way == 0) paintSky(Vector3::Forward(), Vector3::Right(), Vector3::Up(), 0, 1);
+  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(frame));
 }

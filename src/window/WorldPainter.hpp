@@ -48,12 +48,21 @@ class WorldPainter {
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
-  // Sky and hills, for screens that stand before nothing.
-  void PaintSky(Vector2 size);
+  // Sky and hills, for screens that stand before nothing. `slowly` as above.
+  void PaintSky(Vector2 size, bool slowly);
+  // Gets everything ready for a camera whose picture is hidden as yet.
+  void GetReady(const Camera& camera);
+  // Paints something for the first time, in each call something else, until nothing is left.
+  void Practise(Vector2 size, bool slowly);
 
  private:
   struct Model;
   struct Thing;
+  struct View {
+    Vector3 Eye;
+    Matrix ToClip;
+    float Pixels;  // of one metre at the distance 1
+  };
   // How something is painted where no shadow falls, and where one may. Built when there is something of it.
   struct Surface {
     const char* Source;
@@ -70,15 +79,17 @@ class WorldPainter {
   void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
-  void paintThings(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
-  void paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const Camera& camera,
-             Vector2 size) const;
+  View viewOf(const Camera& camera, Vector2 size) const;
+  void paintThings(const std::vector<Thing>& things, const View& view);
+  void paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const View& view) const;
+  bool useStill(Vector2 size);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
   void paintTrails(Vector3 eye, const Matrix& toClip);
   void paintParticles(const Matrix& toClip, float pixels);
   void paintSky(const std::vector<Thing>& things, const Camera& camera, Vector2 size) const;
   void paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const;
   void paintHills(float halfWidth) const;
+  void paintBackdrop(Vector2 size);
   void castShadows(const std::vector<Thing>& things);
   void findShade(const std::vector<Thing>& things) const;
 
@@ -98,7 +109,9 @@ class WorldPainter {
   std::unique_ptr<DrawTarget> _still;
   bool _isUpsideDown = false;  // while they are painted for a window; see DrawTarget
   Matrix _stillFrom;
-  std::size_t _stillThings = 0;  // how many are painted, and 1; 0 for an old picture
+  std::size_t _stillThings = 0;   // how many are painted, and 1; 0 for an old picture
+  std::unique_ptr<Model> _point;  // for practice
+  int _practised = 0;
   int _frame = 0;
   std::size_t _uploaded = 0;                         // bytes of meshes in this frame
   std::chrono::steady_clock::duration _uploading{};  // and how long that took

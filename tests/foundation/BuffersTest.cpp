@@ -4,7 +4,7 @@
 
 #include "foundation/Coupon.hpp"
 #include "foundation/LinearBufferStream.hpp"
-#include "foundation/MemoryPool.hpp"
+#include "toolbox/MemoryPool.hpp"
 
 using G::Network::LinearBufferStream;
 using G::Util::MemoryPool;

@@ -8,7 +8,7 @@
 #include "engine/text/Base64.hpp"
 #include "foundation/Crc.hpp"
 #include "foundation/GCompressor.hpp"
-#include "foundation/GZip.hpp"
+#include "toolbox/GZip.hpp"
 
 namespace GCompressor = G::Util::GCompressor;
 namespace GZip = G::Util::GZip;

@@ -8,8 +8,8 @@
 #include "engine/text/Base64.hpp"
 #include "foundation/Base62.hpp"
 #include "foundation/Coupon.hpp"
-#include "foundation/Ini.hpp"
 #include "foundation/XXTea.hpp"
+#include "toolbox/Ini.hpp"
 
 // The sanitizers watch what the readers do with bytes that nobody meant for them.
 TEST(DamagedInput, IsAnsweredOrRefused) {

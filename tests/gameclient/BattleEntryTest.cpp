@@ -5,7 +5,6 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/NearpinRecords.hpp"
 #include "support/Lobby.hpp"
-#include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
 using PinewickCommon::ZRGameMode;

@@ -8,7 +8,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "support/Lobby.hpp"
-#include "ui/PopupManager.hpp"
+#include "support/PopupsAtHand.hpp"
 
 using namespace PinewickGame;
 using namespace golf;
@@ -16,12 +16,8 @@ using namespace golf;
 namespace {
 
 struct WebProcessorsTest : testing::Test {
-  // What the player reads; empty for no popup. He confirms it.
   std::string read() {
-    const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
-    if (!popup) return "";
-    const std::string message = popup->messageText->Text();
-    popup->confirmButton->Tap();
+    const std::string message = popups.Read();
     lobby.stage.Frames();
     return message;
   }
@@ -32,7 +28,7 @@ struct WebProcessorsTest : testing::Test {
   }
 
   Lobby lobby;
-  const PopupManager& popups = lobby.stage.Make<PopupManager>();
+  PopupsAtHand popups;
   PersonalUserData& user = PersonalUserData::Instance();
 };
 
@@ -114,11 +110,9 @@ TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
 
 TEST(Handshake, ToldThePlayerWhenItIsRefused) {
   Lobby lobby;
-  const PopupManager& popups = lobby.stage.Make<PopupManager>();
+  PopupsAtHand popups;
   lobby.network.InitializeGameServer({});
   lobby.stage.Frames();
   lobby.Answer<HandshakeRes>([](auto& answer) { answer.Result = Result::SystemMaintenance; });
-  const auto popup = popups.mCanvas->Object().First<PinewickPopup::ConfirmPopup>();
-  ASSERT_TRUE(popup);
-  EXPECT_EQ(popup->messageText->Text(), "The server cannot be reached. (101)");
+  EXPECT_EQ(popups.Read(), "The server cannot be reached. (101)");
 }

@@ -16,6 +16,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"

@@ -22,10 +22,11 @@ struct FlyingGoodsTest : testing::Test {
     counters.goldTr->SetPosition({100, 200, 0});
     scene = SCENE_TYPE::HOME;
   }
+  static SceneObject& sky() { return *SceneObject::Find("FlyingGoods"); }
   // Where the pictures are that can be seen.
   std::vector<Vector3> flying() {
     std::vector<Vector3> places;
-    for (const auto& goods : maker.Object().All<ParticleGoods>()) {
+    for (const auto& goods : sky().All<ParticleGoods>()) {
       for (const auto& picture : goods->pictures) {
         if (picture->IsActive()) places.push_back(picture->Object().Position());
       }
@@ -44,7 +45,7 @@ TEST_F(FlyingGoodsTest, FlyToTheirCounter) {
   EXPECT_LT(Distance(flying().front(), {100, 200, 0}), 50);
   lobby.stage.Seconds(0.5f);
   EXPECT_TRUE(flying().empty());
-  EXPECT_TRUE(maker.Object().All<ParticleGoods>().empty()) << "free for the next goods";
+  EXPECT_TRUE(sky().All<ParticleGoods>().empty()) << "free for the next goods";
 }
 
 TEST_F(FlyingGoodsTest, StayWhereTheyAreAwayFromHome) {

@@ -108,8 +108,9 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
 }
 
 TEST_F(TourRouletteTest, AStepBurstsWhenItIsClaimedAndNotWhenItIsShown) {
-  const UiGoodsParticleMaker& maker = lobby.stage.Make<UiGoodsParticleMaker>();
-  const auto bursts = [&] { return std::ranges::count_if(maker.Object().All<ParticleGoods>(true), isActive); };
+  lobby.stage.Make<UiGoodsParticleMaker>();
+  const SceneObject& sky = *SceneObject::Find("FlyingGoods");
+  const auto bursts = [&] { return std::ranges::count_if(sky.All<ParticleGoods>(true), isActive); };
   open();
   UiStepGaugedReward& step = *view().trycountRewards[0];
   const auto tell = [&](auto& answer) {

@@ -3,13 +3,13 @@
 #include <thread>
 
 #include "engine/host/Keys.hpp"
-#include "sdk/LocaleLanguage.hpp"
 #include "sdk/PushMessaging.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/WebClient.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
+#include "toolbox/LocaleLanguage.hpp"
 
 using Norvik::LocaleLanguage;
 using Norvik::ThreadSafeDispatcher;

@@ -5,11 +5,11 @@
 #include "serialization/RecordFormat.hpp"
 #include "support/Encoded.hpp"
 #include "support/Hex.hpp"
-#include "tables/TableHelper.hpp"
 #include "tables/rows/Balance.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "tables/rows/Tournaments.hpp"
+#include "toolbox/TableHelper.hpp"
 
 TEST(TableForms, HoldRowsAsArrays) {
   EXPECT_EQ(encoded(golf::TbTip()), "93 00 00 c0");

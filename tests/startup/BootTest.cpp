@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"
 #include "gameclient/OptionData.hpp"
+#include "protocol/game/BattleConnect.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "serialization/Union.hpp"

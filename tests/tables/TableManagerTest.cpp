@@ -3,9 +3,7 @@
 #include "engine/Component.hpp"
 #include "serialization/DecodeError.hpp"
 #include "serialization/RecordFormat.hpp"
-#include "tables/TableAssets.hpp"
 #include "tables/TableFiles.hpp"
-#include "tables/TableHelper.hpp"
 #include "tables/TableLoader.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"
@@ -14,6 +12,8 @@
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Rewards.hpp"
 #include "tables/rows/AllRows.hpp"
+#include "toolbox/TableAssets.hpp"
+#include "toolbox/TableHelper.hpp"
 
 using namespace testing;
 using golf::TbClub;

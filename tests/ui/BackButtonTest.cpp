@@ -3,9 +3,9 @@
 
 #include "engine/Scenes.hpp"
 #include "engine/host/Keys.hpp"
-#include "match/SimulatorManager.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "support/CurrentScene.hpp"
+#include "support/MatchAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/BackButton.hpp"
@@ -63,11 +63,11 @@ TEST_F(BackButtonTest, AHandlerGivesBackOnlyWhatItTook) {
   open("below");
   SceneObject& other = open("watching");
   other.SetActive(false);
-  SimulatorManager& simulators = stage.Add<SimulatorManager>();  // watches nobody
+  MatchAtHand match;
+  match.WatchesOther = true;
   other.Get<BackButtonHandler>()->checkOtherUserTurn = true;
   other.SetActive(true);
-  simulators.Object().Destroy();
-  stage.Frames();
+  match.WatchesOther = false;
   other.SetActive(false);
   press();
   EXPECT_THAT(calls, ElementsAre("below"));

@@ -3,7 +3,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "match/MatchManager.hpp"
+#include "support/MatchAtHand.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/LoadingTips.hpp"
@@ -49,11 +49,10 @@ TEST_F(LoadingTipsTest, EverybodySeesSomeTipsFirstAndNoneBetweenRounds) {
   EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "2");
   EXPECT_EQ(shownBy(board, SCENE_TYPE::HOME), "3");  // without weights the last one
   EXPECT_EQ(shownBy(board, SCENE_TYPE::GAME), "1");
-  auto room = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  room->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
-  MatchManager::Instance().roomInfo = room;
+  MatchAtHand match;
+  match.GameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
   EXPECT_EQ(shownBy(board, SCENE_TYPE::GAME), "4");
-  room->Round = 2;
+  match.RoundNow = 2;
   EXPECT_EQ(shownBy(board, SCENE_TYPE::GAME), "none");
 }
 

@@ -1,7 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
-#include "match/MatchManager.hpp"
+#include "support/MatchAtHand.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/LoadingTips.hpp"
@@ -67,10 +67,9 @@ TEST_F(SceneChangeMaskTest, ANewDirectionEndsTheOldOneForThoseWhoWaitForIt) {
 }
 
 TEST_F(SceneChangeMaskTest, TheRankingBetweenRoundsStaysForThreeSeconds) {
-  auto room = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
-  room->byGameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
-  room->Round = 2;
-  MatchManager::Instance().roomInfo = room;
+  MatchAtHand match;
+  match.GameMode = PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE;
+  match.RoundNow = 2;
   change(true, SCENE_TYPE::GAME);
   stage.Seconds(1);
   EXPECT_TRUE(mask.freeForAllRank->IsActive());

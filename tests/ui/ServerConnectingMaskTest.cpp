@@ -5,7 +5,6 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
-#include "screens/shop/IAPController.hpp"
 #include "support/Stage.hpp"
 #include "ui/ServerConnectingMask.hpp"
 
@@ -51,6 +50,6 @@ TEST_F(ServerConnectingMaskTest, GoesWithFailuresWithTheForcedMaskAndWithTheLine
   network.WhenPacketSend.Raise(ProtocolId::MailList);
   network.WhenDisable.Raise();
   EXPECT_FALSE(shown());
-  IAPController::Instance().WhenNeedMaskChanged = true;
+  network.MaskForcedOnOff(true);
   EXPECT_TRUE(shown());
 }

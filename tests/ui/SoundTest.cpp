@@ -3,7 +3,6 @@
 
 #include "gameclient/OptionData.hpp"
 #include "support/CurrentScene.hpp"
-#include "swing/ImpactSoundPlayer.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/SoundEvents.hpp"
@@ -42,7 +41,6 @@ struct SoundTest : testing::Test {
     };
     add("CLICK", 0.5f, "click");
     add("SILENT", 1, nullptr, "click");
-    add("BALL_PULL_03", 1, "click");
     add("THEME", 0.5f, "theme");
     files.Put<golf::TbSound>(table);
     Host<Assets>().AddResource("Sounds/SoundEffect/click.sound", Bytes("length 0.5"));
@@ -129,17 +127,4 @@ TEST_F(SoundTest, AnimationsAndButtonsAskForSoundsByName) {
   button.Object().Get<AnimationEventHandler>()->OnAnimationEvent(event);
   button.Tap();
   EXPECT_THAT(played(), ElementsAre("theme 0.5", "click 0.5"));
-}
-
-TEST_F(SoundTest, TheDragSoundEndsHalfASecondAfterTheLastChange) {
-  ImpactSoundPlayer& player = stage.Make<ImpactSoundPlayer>();
-  stage.Frames();
-  player.gaugeImpact->WhenPowerChanged = 0.9f;
-  EXPECT_FALSE(player.audioSource->Clip);
-  player.gaugeImpact->WhenPowerChanged = 1.1f;
-  stage.Seconds(0.4f);
-  player.gaugeImpact->WhenPowerChanged = 1.12f;  // too little
-  EXPECT_TRUE(player.audioSource->Clip);
-  stage.Seconds(0.12f);
-  EXPECT_FALSE(player.audioSource->Clip);
 }

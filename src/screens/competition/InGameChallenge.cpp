@@ -9,8 +9,11 @@
 #include "engine/ui/Layout.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
+#include "shot/Simulator.hpp"
+#include "swing/GaugeImpact.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "tables/rows/Missions.hpp"
@@ -90,6 +93,14 @@ void InGameChallengeView::OnWake() {
   introduce(false);
   OnMyStageInfoChanged();
   _introduction = After(introductionDelay, [this] { introduce(bool(MatchManager::Instance().ChallengeStage())); });
+  if (const auto views = SimulatorManager::Instance())
+    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
+}
+
+// It never covers a stroke.
+void InGameChallengeView::leave() {
+  _introduction = {};
+  introduce(false);
 }
 
 void InGameChallengeView::introduce(bool isShown) {
@@ -119,8 +130,7 @@ void InGameChallengeView::OnMyStageInfoChanged() {
 }
 
 void InGameChallengeView::OnShot(const SwingInfoEx& shot) {
-  _introduction = {};
-  introduce(false);
+  leave();
   showShots();
   if (!_current.Mission || !ChallengeRules::Advances(*_current.Mission, shot)) return;
   ++progressValue;

@@ -69,6 +69,7 @@ class InGameChallengeView : public Component {
  private:
   void OnMyStageInfoChanged();
   void introduce(bool isShown);
+  void leave();
   void OnShot(const SwingInfoEx& shot);
   void showShots();
   void RefreshProgressTitle();

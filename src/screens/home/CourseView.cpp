@@ -130,6 +130,9 @@ void CourseView::refreshTourData() {
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
+  if (IsFourBalls(gameMode)) {
+    freePlayText->SetText(FormatText(tblStringEx::GetText("HOME_TOURVIEW_STROKES"), cellData->TourData.ScratchMoney));
+  }
   prizeInfo->SetActive(IsAllAtOnce(gameMode));
   showPrize();
   followRecord();

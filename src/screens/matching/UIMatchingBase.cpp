@@ -106,6 +106,9 @@ UiMatchingBoardBase& UIMatchingBase::makeBoard() {
 
 void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
   if (IsNearPinChallenge(modeAskedFor())) return;
+  if (modeAskedFor() == PinewickCommon::ZRGameMode::CHALLENGE && text == "MATCHING_SEARCHING_PLAYERS") {
+    return SetMatchLog("MATCHING_ALONE", "");  // there is nobody to look for
+  }
   matchingLogText->SetText(Host<Localization>().Translation(text).ValueOr(text) +
                            (Trim(subText).empty() ? "" : subText));
 }

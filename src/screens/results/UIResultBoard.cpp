@@ -159,7 +159,7 @@ std::string UIResultBoard::whoWon() const {
 void UIResultBoard::showOutcome() const {
   const auto tell = [this](const char* key) { headlineText->SetText(tblStringEx::GetText(key)); };
   if (resultBoardType == NearPinEnter) {
-    tell("GAME_RESULT_NEAR_PIN");
+    tell("GAME_RESULT_TIE");  // below it stands how it goes on
     return SoundManager::Play("ENTER_NEARPIN");
   }
   const ZRGameMode mode = match().GetGameMode();

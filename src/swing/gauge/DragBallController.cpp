@@ -42,8 +42,6 @@ float DragBallController::GetDragBallSize(float power, float ballSizeFactor) {
   return std::max(power - ShotPower::Balance().POWER_DRAG_MIN, 0.0f) * ballSizeFactor;
 }
 
-void DragBallController::SetRendererEnabled(bool enabled) { WhenRendererEnableChanged.Raise(enabled); }
-
 void DragBallController::SetBallObject(Ref<SceneObject> ball) {
   if (ball) ball->SetParent(rendererObject.Get(), false);
   if (meshObject) meshObject->Destroy();

@@ -21,8 +21,7 @@ class DragBallController : public Component {
 
   void ShowDragBall(bool show) { rendererObject->SetActive(show); }
   bool RendererEnabled() const { return rendererObject && rendererObject->IsActive(); }
-  // Tells the parts that go along with the ball; it stays as it is itself.
-  void SetRendererEnabled(bool enabled);
+  // For the parts that go along with the ball.
   Signal<bool> WhenRendererEnableChanged;
 
   // Another model of the ball, in place of the one before.

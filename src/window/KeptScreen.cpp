@@ -1,0 +1,191 @@
+#include "window/KeptScreen.hpp"
+
+#include <algorithm>
+#include <bit>
+#include <cmath>
+#include <functional>
+
+#include "engine/ui/Texture.hpp"
+
+namespace {
+
+constexpr int Side = 32;  // of a tile, in pixels
+
+constexpr const char* VertexShader = R"(#version 300 es
+layout(location = 0) in vec2 place;
+uniform vec2 screen;
+out vec2 at;
+void main() {
+  at = place;
+  gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
+})";
+
+constexpr const char* FragmentShader = R"(#version 300 es
+precision highp float;
+in vec2 at;
+uniform sampler2D picture;
+out vec4 result;
+void main() { result = texelFetch(picture, ivec2(at), 0); })";
+
+// Spreads every bit, so that what follows can't undo what came before.
+std::uint64_t mix(std::uint64_t sum, std::uint64_t value) {
+  sum = (sum ^ value) * 0x9E3779B97F4A7C15U;
+  return sum ^ sum >> 32;
+}
+
+std::uint64_t sumOf(const Mark& mark) {
+  std::uint64_t sum = std::uint64_t(mark.Kind) + 2 * std::uint64_t(mark.IsHole) + 4 * std::uint64_t(mark.Weight) + 99;
+  const auto add = [&](auto... numbers) { ((sum = mix(sum, std::bit_cast<std::uint32_t>(float(numbers)))), ...); };
+  for (const Vector2 one : {mark.Middle, mark.Right, mark.Up, mark.ClipLow, mark.ClipHigh, mark.UvLow, mark.UvHigh}) {
+    add(one.x, one.y);
+  }
+  for (const Color one : {mark.Top, mark.Bottom, mark.Signs}) add(one.r, one.g, one.b, one.a);
+  add(mark.Radius, mark.Blur);
+  sum = mix(sum, std::hash<std::string>()(mark.Text));
+  return mix(sum, std::hash<const void*>()(mark.View));
+}
+
+// The corners of what may be painted of it.
+std::pair<Vector2, Vector2> reachOf(const Mark& mark, Vector2 screen) {
+  Vector2 low, high = screen;
+  if (!mark.IsHole) {
+    // Signs may stand out of their line.
+    const float more = mark.Kind == Mark::Sort::Text ? mark.Up.Magnitude() : mark.Blur + 2;
+    const Vector2 half{std::abs(mark.Right.x) + std::abs(mark.Up.x) + more,
+                       std::abs(mark.Right.y) + std::abs(mark.Up.y) + more};
+    low = mark.Middle - half, high = mark.Middle + half;
+  }
+  return {{std::max({low.x, mark.ClipLow.x, 0.0f}), std::max({low.y, mark.ClipLow.y, 0.0f})},
+          {std::min({high.x, mark.ClipHigh.x, screen.x}), std::min({high.y, mark.ClipHigh.y, screen.y})}};
+}
+
+}  // namespace
+
+KeptScreen::KeptScreen(QuadBatch& quads) : _quads(quads), _paste(VertexShader, FragmentShader) {
+  glGenVertexArrays(1, &_layout);
+  glBindVertexArray(_layout);
+  glGenBuffers(1, &_buffer);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  glEnableVertexAttribArray(0);
+  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vector2), nullptr);
+}
+
+KeptScreen::~KeptScreen() {
+  glDeleteBuffers(1, &_buffer);
+  glDeleteVertexArrays(1, &_layout);
+}
+
+// Finds out what lies on each tile.
+void KeptScreen::look(const Marks& marks, Vector2 screen) {
+  const int width = int(screen.x), height = int(screen.y);
+  if (!_picture || _picture->Width() != width || _picture->Height() != height) {
+    _picture = std::make_unique<DrawTarget>(width, height);
+    _columns = (width + Side - 1) / Side;
+    _rows = (height + Side - 1) / Side;
+    _tiles.assign(std::size_t(_columns * _rows), {});
+  }
+  ++_frame;
+  for (Tile& tile : _tiles) tile.Before = std::exchange(tile.Now, 0);
+  for (const Mark& mark : marks) {
+    const auto [low, high] = reachOf(mark, screen);
+    if (low.x >= high.x || low.y >= high.y) continue;
+    std::uint64_t sum = sumOf(mark);
+    const bool isFilm =
+        mark.Kind == Mark::Sort::View && mark.View != nullptr && !mark.View->IsStill && mark.View->File.empty();
+    if (isFilm) sum = mix(sum, _frame);
+    for (int row = int(low.y) / Side; row < _rows && float(row * Side) < high.y; ++row) {
+      for (int column = int(low.x) / Side; column < _columns && float(column * Side) < high.x; ++column) {
+        std::uint64_t& now = _tiles[std::size_t(row * _columns + column)].Now;
+        now = mix(now, sum) | 1;
+      }
+    }
+  }
+}
+
+// All such tiles in few rectangles.
+std::vector<KeptScreen::Block> KeptScreen::blocksOf(bool (*isWanted)(const Tile&)) const {
+  std::vector<Block> blocks;
+  std::size_t above = 0;  // the first block of the row before
+  for (int row = 0; row < _rows; ++row) {
+    const std::size_t first = blocks.size();
+    const auto wants = [&](int column) { return isWanted(_tiles[std::size_t(row * _columns + column)]); };
+    for (int left = 0; left < _columns; ++left) {
+      if (!wants(left)) continue;
+      int right = left + 1;
+      while (right < _columns && wants(right)) ++right;
+      const auto same = std::find_if(blocks.begin() + std::ptrdiff_t(above), blocks.end(), [&](const Block& block) {
+        return block.High == row && block.Left == left && block.Right == right;
+      });
+      same != blocks.end() ? void(same->High = row + 1) : blocks.push_back({left, row, right, row + 1});
+      left = right;
+    }
+    while (above < first && blocks[above].High <= row) ++above;
+  }
+  return blocks;
+}
+
+void KeptScreen::paste(const std::vector<Block>& blocks, Vector2 screen) const {
+  std::vector<Vector2> corners;
+  for (const Block& block : blocks) {
+    const Vector2 a{float(block.Left * Side), float(block.Low * Side)},
+        b{float(block.Right * Side), float(block.High * Side)};
+    corners.insert(corners.end(), {a, {b.x, a.y}, b, a, b, {a.x, b.y}});
+  }
+  if (corners.empty()) return;
+  _paste.Use();
+  _paste.Set("screen", screen);
+  _paste.Set("picture", 0);
+  glActiveTexture(GL_TEXTURE0);
+  glBindTexture(GL_TEXTURE_2D, _picture->Texture());
+  glDisable(GL_DEPTH_TEST);
+  glDisable(GL_CULL_FACE);
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  glBindVertexArray(_layout);
+  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
+  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Vector2)), corners.data(), GL_STREAM_DRAW);
+  glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size()));
+}
+
+void KeptScreen::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
+  look(marks, screen);
+  const auto draw = [&](const Block& block) {
+    const Vector2 low{float(block.Left * Side), float(block.Low * Side)};
+    const Vector2 high{std::min(float(block.Right * Side), screen.x), std::min(float(block.High * Side), screen.y)};
+    Marks part;
+    for (const Mark& mark : marks) {
+      const auto [from, to] = reachOf(mark, screen);
+      if (from.x >= high.x || from.y >= high.y || to.x <= low.x || to.y <= low.y) continue;
+      Mark& cut = part.emplace_back(mark);
+      // Whole pixels, or there would be gaps between the blocks.
+      const Vector2 size = mark.ClipHigh - mark.ClipLow;
+      const float x = std::floor(mark.ClipLow.x), y = std::floor(mark.ClipLow.y);
+      cut.ClipLow = {std::max(x, low.x), std::max(y, low.y)};
+      cut.ClipHigh = {std::min(x + std::floor(size.x), high.x), std::min(y + std::floor(size.y), high.y)};
+    }
+    _quads.Draw(part, screen, views);
+  };
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  // What has come to rest is worth a picture.
+  const std::vector<Block> fresh =
+      blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Before && tile.Now != tile.Kept; });
+  if (!fresh.empty()) _picture->GoOn();
+  glClearColor(0, 0, 0, 0);
+  glEnable(GL_SCISSOR_TEST);
+  for (const Block& block : fresh) {
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(block.Left * Side, block.Low * Side, (block.Right - block.Left) * Side, (block.High - block.Low) * Side);
+    glClear(GL_COLOR_BUFFER_BIT);
+    draw(block);
+  }
+  glDisable(GL_SCISSOR_TEST);
+  for (Tile& tile : _tiles) {
+    if (tile.Now == tile.Before) tile.Kept = tile.Now;
+  }
+  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(frame));
+  for (const Block& block : blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now != tile.Kept; })) {
+    draw(block);
+  }
+  paste(blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Kept; }), screen);
+}

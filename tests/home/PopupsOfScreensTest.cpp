@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "gameclient/ClientNetworkManager.hpp"
+#include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Profile.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/social/UserProfilePopup.hpp"
+#include "support/CurrentScene.hpp"
+#include "support/RecordingHost.hpp"
+#include "support/Stage.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/UIManager.hpp"
+#include "ui/ViewModelContainer.hpp"
+
+namespace {
+
+using PinewickPopup::UserProfilePopup;
+
+struct PopupsOfScreensTest : testing::Test {
+  RecordingHost host;
+  Stage stage;
+  PopupManager& popups = stage.Make<PopupManager>();
+};
+
+}  // namespace
+
+TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
+  CurrentScene scene;
+  UIManager& ui = stage.Make<UIManager>();
+  stage.Make<CommonResourceContainer>();
+  host.Assets.AddResource("UI/Prefab/Lobby.template", Bytes("title"));
+  const Ref<RectTransform> lobby = ui.LoadSceneBase("Lobby", false);
+  const auto profile = Ptr<PinewickGame::PlayerProfileRes>::Make();
+  scene = SCENE_TYPE::HOME;
+  ClientNetworkManager::Instance().WhenReceiveProfileOtherPlayer.Raise(profile, 77);
+  const Ref<UserProfilePopup> first = lobby->Object().First<UserProfilePopup>();
+  ASSERT_TRUE(first);
+  EXPECT_EQ(first->UserId, 77);
+
+  ui.DestroySceneBase();
+  stage.Frames();
+  EXPECT_FALSE(first);
+  scene = SCENE_TYPE::GAME;
+  popups.ShowUserProfile(profile, 78);  // with a new one
+  EXPECT_EQ(popups.Object().First<UserProfilePopup>()->UserId, 78);
+}
+
+TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
+  EXPECT_THROW(popups.ShowClubInfo(5, 2), std::runtime_error);
+  const auto model = ViewModelContainer::Instance().SafeResolve<ShopClubConfirmPopupViewModel>();
+  popups.ShowClubInfo(5, 2, 7);
+  EXPECT_TRUE(model->Visible());
+  EXPECT_EQ(model->Reward, (Reward{REWARD_TYPE::CLUB, 5, 2}));
+  EXPECT_EQ(model->OtherTargetLevel, 7);
+}

@@ -1,0 +1,96 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include "engine/ui/ScreenText.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "match/MatchManager.hpp"
+#include "protocol/game/BattleConnect.hpp"
+#include "screens/results/SceneResult.hpp"
+#include "support/Boot.hpp"
+
+using PinewickCommon::ZRGameMode;
+using testing::HasSubstr;
+
+namespace {
+
+constexpr std::int64_t Other = 5, Left = 6;
+
+struct ResultBoardTest : testing::Test {
+  Boot boot;
+
+  ResultBoardTest() {
+    boot.Until([] { return ScreenText().find("Terms of service") != std::string::npos; });
+    boot.Tap("ButtonAllAgree");
+    boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); });
+  }
+
+  static void enter(std::int64_t uid, const char* name) {
+    PinewickRTNetClass::ZRPlayerInfo record;
+    record.UserUID = uid;
+    record.UserDetail.Emplace().Nickname = name;
+    MatchManager::Instance().OnReceivedEnterPlayer(record);
+  }
+
+  // A match that this player has won.
+  void end(ZRGameMode mode) {
+    MatchManager& match = MatchManager::Instance();
+    match.roomInfo = match.lastRoomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+    match.roomInfo->byGameMode = mode;
+    ClientNetworkManager::Instance().gameMode = mode;
+    match.tourIdx = 1;
+    const std::int64_t me = PersonalUserData::Instance().UID();
+    enter(me, "Ann");
+    enter(Other, "Ben");
+    const auto packet = Ptr<PinewickRTNetClass::NtEndGame>::Make();
+    packet->bReward = true;
+    packet->gameResults.Emplace();
+    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
+        .rank = 1, .UID = me, .RewardGold = 300, .RewardTrophy = 20, .MaxTrophy = 100, .ShotCount = 3});
+    packet->gameResults->push_back(PinewickRTNetClass::ZRGameResult{
+        .rank = 2, .UID = Other, .RewardTrophy = -20, .MaxTrophy = 100, .UserTourTrophy = 7, .ShotCount = 4});
+    PinewickRTNetClass::UserDisplyInfo leaver;
+    leaver.Social.Emplace().Nickname = "Cid";
+    packet->GiveUpUserMap.Emplace()[Left] = leaver;
+    const auto results = SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT);
+    results->SetResult(packet);
+    results->SetResultBoardType(UIResultBoard::ResultBoardType::WinOnePlayer);
+    SceneControler::Instance()->SetNextScene(SCENE_TYPE::RESULT, "", SCENE_TYPE::RESULT, false, true);
+    EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::RESULT); }));
+    boot.stage.Seconds(2);
+  }
+};
+
+}  // namespace
+
+TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
+  end(ZRGameMode::ONE_VS_ONE);
+  const std::string screen = ScreenText();
+  for (const char* text : {"You win!", "Ann", "3 shots", "Ben", "4 shots", "valueText \"20\""}) {
+    EXPECT_THAT(screen, HasSubstr(text));
+  }
+  // The server never tells what the match has brought, and the player is impatient.
+  boot.Tap("goHomeButton");
+  boot.Tap("newGameButton");
+  boot.Tap("goHomeButton");
+  EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); })) << ScreenText();
+  boot.stage.Seconds(15);
+  EXPECT_TRUE(boot.IsIn(SCENE_TYPE::HOME));
+}
+
+TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) {
+  boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
+    const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
+    answer->Gold = 1'000'000;
+    return answer;
+  });
+  PersonalUserData::Instance().Gold = 1'000'000;
+  end(ZRGameMode::ONE_VS_ONE);
+  boot.Tap("newGameButton");
+  const auto asksForIt = [&] {
+    const auto asked = boot.game.Questions();
+    const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
+    return match && match->TourIdx == 1 && match->GameMode == ZRGameMode::ONE_VS_ONE;
+  };
+  EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+}

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/host/Host.hpp"
+#include "gameclient/MatchHost.hpp"
+
+// A match of which the floors below only see what the test says.
+struct MatchAtHand : MatchHost {
+  ZRGameMode Mode() override { return GameMode; }
+  std::int32_t Round() override { return RoundNow; }
+  bool IsOtherWatched() override { return WatchesOther; }
+
+  ZRGameMode GameMode = ZRGameMode::NONE;
+  std::int32_t RoundNow = 0;
+  bool WatchesOther = false;
+
+ private:
+  UseHost<MatchHost> _use{*this};
+};

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/host/Host.hpp"
+#include "gameclient/GameHost.hpp"
+
+// What the player is told, without popups on a screen.
+class PopupsAtHand : public GameHost {
+ public:
+  // The last message, which the player confirms; empty for none.
+  std::string Read() {
+    const std::string message = std::exchange(_message, "");
+    std::exchange(_then, {})();
+    return message;
+  }
+
+  bool HasPopups() override { return true; }
+  void Tell(const std::string&, const std::string& message, Callback<> then) override {
+    _message = message;
+    _then = std::move(then);
+  }
+
+ private:
+  std::string _message;
+  Callback<> _then;
+  UseHost<GameHost> _use{*this};
+};

@@ -15,6 +15,8 @@
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"

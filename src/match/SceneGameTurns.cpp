@@ -70,7 +70,7 @@ void tellServer(const Ptr<AckSetupShot>& setup) {
 // --- What the scene does with a packet when the match has dealt with it
 
 void SceneGame::ProcessPacket(const Packet& packet) {
-  using enum GOLF_DATA_ID;
+  using enum PinewickRTNetClass::GOLF_DATA_ID;
   switch (packet->mID) {
     case CMD_PacketCSAckSetupShot:
     case CMD_PacketCSNtSetupShot:

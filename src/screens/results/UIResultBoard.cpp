@@ -19,6 +19,7 @@
 #include "match/PlatformAchievementManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"

@@ -229,13 +229,24 @@ static bool isOpen(const Control& tab) {
          }) == 1;
 }
 
+// Real money always looks the same.
+static bool costsMoney(const Control& control) {
+  const auto isPrice = [](const Ref<Label>& label) {
+    const std::string& text = label->Text();
+    return std::ranges::any_of(std::initializer_list<const char*>{"€", "$", "£", "¥", "₩"},
+                               [&](const char* sign) { return text.find(sign) != text.npos; });
+  };
+  return std::ranges::any_of(control.Object().All<Label>(), isPrice);
+}
+
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
   const ButtonLook& own = _buttons.Of(control.Name());
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
   if (!control.IsInteractable()) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
-  return isQuiet ? _buttons.Of("(quiet)") : own;
+  if (isQuiet) return _buttons.Of("(quiet)");
+  return costsMoney(control) ? _buttons.Of("buyButton") : own;
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {

@@ -229,14 +229,18 @@ static bool isOpen(const Control& tab) {
          }) == 1;
 }
 
-// Real money always looks the same.
-static bool costsMoney(const Control& control) {
+// A price always looks the same, in money, gems or gold.
+static bool hasPrice(const Control& control) {
   const auto isPrice = [](const Ref<Label>& label) {
     const std::string& text = label->Text();
-    return std::ranges::any_of(std::initializer_list<const char*>{"€", "$", "£", "¥", "₩"},
+    return std::ranges::any_of(std::initializer_list<const char*>{"€", "$", "£", "¥", "₩", "\"coin\"", "\"gem\""},
                                [&](const char* sign) { return text.find(sign) != text.npos; });
   };
-  return std::ranges::any_of(control.Object().All<Label>(), isPrice);
+  const auto isMoney = [](const Ref<Image>& image) {
+    return image->Shown().Name == "coin" || image->Shown().Name == "gem";
+  };
+  return std::ranges::any_of(control.Object().All<Label>(), isPrice) ||
+         std::ranges::any_of(control.Object().All<Image>(), isMoney);
 }
 
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
@@ -246,7 +250,7 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
   if (!control.IsInteractable()) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
   if (isQuiet) return _buttons.Of("(quiet)");
-  return costsMoney(control) ? _buttons.Of("buyButton") : own;
+  return !own.tab && hasPrice(control) ? _buttons.Of("buyButton") : own;
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 

@@ -6,6 +6,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/ResultFreeForAllUserView.hpp"
 #include "screens/results/StarProgressView.hpp"
 #include "tables/TableManager.hpp"

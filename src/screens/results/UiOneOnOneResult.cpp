@@ -11,6 +11,8 @@
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/results/ResultPrizes.hpp"

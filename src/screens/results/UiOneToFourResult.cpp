@@ -9,6 +9,7 @@
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "screens/results/ResultUserView.hpp"
 #include "tables/TableManager.hpp"

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/SceneChangeResultUserView.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "tables/TableManager.hpp"

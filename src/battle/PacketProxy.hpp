@@ -43,7 +43,6 @@ class PacketProxy : public SingletonMono<PacketProxy> {
   Signal<> Process;  // once a frame, behind the received packets
   // Also for packets that the client makes for itself.
   void ReceivePacket(const Packet& packet);
-  const PreviousRecvPacketInfo& LastReceived() const { return _last; }
   void Clear();
   // The hole's clock starts anew, too.
   void StartBroadcastPacketRoutine();

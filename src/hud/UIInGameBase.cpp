@@ -43,6 +43,7 @@
 #include "swing/gauge/OverPowerText.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -297,6 +298,9 @@ Ref<Button> UIInGameBase::InstantiatePracticeRuleIntroduce() {
   if (!practiceRuleIntroduceOriginTemplate) return nullptr;
   const Ref<Button> rules = practiceRuleIntroduceOriginTemplate.Make(&Object());
   Listen(rules->Clicked, [rules] { rules->SetActive(false); });
+  rules->Object().Add<BackButtonHandler>().RegisterBackButtonEvent([rules] {
+    if (rules) rules->OnTap();
+  });
   return rules;
 }
 

@@ -150,7 +150,7 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
     if (state != focused && match().IsPlayerTurnBySnapShotData(uid)) replay(state->ack_setup_shot);
     replay(state->camera_enter);
     co_await NextFrame();
-    replay(state->camera_sync);
+    if (!PersonalUserData::Instance().IsMyID(uid)) replay(state->camera_sync);
   }
   co_await NextFrame();
   for (const auto& [uid, state] : players) {

@@ -3,6 +3,7 @@
 #include <exception>
 
 #include "engine/text/Text.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/CriticalError.hpp"
@@ -56,7 +57,9 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   });
   _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
     view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
-    if (aim.mSync && HasUsableNumbers(*aim.mSync)) {
+    // Who comes back looks anew: during the intro his camera was still on its way.
+    const bool isMine = PersonalUserData::Instance().IsMyID(aim.UID);
+    if (!isMine && aim.mSync && HasUsableNumbers(*aim.mSync)) {
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM);
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM_SECOND);
     }

@@ -8,6 +8,8 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/Layers.hpp"
+#include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/ShotPower.hpp"
@@ -27,6 +29,7 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/ParticleManager.hpp"
+#include "view3d/states/ScreenRays.hpp"
 
 COMPONENT(GaugeImpact)
 
@@ -80,6 +83,10 @@ void GaugeImpact::takeObject() {
 
 void GaugeImpact::SetForward(Vector3 direction) {
   Object().SetRotation(Quaternion::LookRotation(direction));
+  // What is seen of it lies along the ground, or a slope would hide half.
+  const Vector3 normal = mSimulator->mBallRenderer->BallPosNormal;
+  const Quaternion along = Quaternion::LookRotation(direction - normal * Dot(normal, direction), normal);
+  if (doughnutGauge) doughnutGauge->Object().SetRotation(along);
   WhenForwardChanged.Raise(direction);
 }
 
@@ -190,7 +197,8 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
   WhenPowerChanged = power;
   WhenCastChanged = cast;
   lastBall = dragBall;
-  mDragBall->Drag(power, dragBall, dragRate, axis.Pull);
+  const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
+  mDragBall->Drag(power, aboveGround(camera, dragBall), dragRate, axis.Pull);
   dragPlaneController->SetEnabled(!cast && power >= Balance().POWER_DRAG_MIN);
   if (doughnutGauge) {
     doughnutGauge->SetPower(power);
@@ -211,8 +219,12 @@ void GaugeImpact::Drag(bool cast, float power, float angle, Vector3 dragBall, fl
     doughnutGauge->ShowCurl(angle);
     doughnutGauge->SetArrowSpeed(arrowSpeed.Evaluate(power));
   }
-  const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
-  impactCircleController->UpdatePos(circlePlace(camera, dragBall), powerController->UnderPowerRate(), power, dragRate);
+  const Vector3 circle = aboveGround(camera, circlePlace(camera, dragBall));
+  impactCircleController->UpdatePos(circle, powerController->UnderPowerRate(), power, dragRate);
+  SurfaceInfo below;
+  if (Terrain::Instance().GetPosInfo(circle, below)) {
+    impactCircleController->Object().SetRotation(Quaternion::FromToRotation(Vector3::Up(), below.Normal));
+  }
   impactCircleController->Keep(Distance(camera.Object().Position(), dragBall), angle);
   setSpeeds(power, {Balance().AIM_SHAKE_POWER_SECTION, Balance().POWER_DRAG_MAX, Balance().AIM_SHAKE_DURATION_MIN_POWER,
                     Balance().AIM_SHAKE_DURATION_MAX_POWER});
@@ -240,6 +252,16 @@ void GaugeImpact::showWay(float curl) {
                                      });
 }
 
+// Where the ground rises behind the ball, what is drawn back would vanish in it. It comes nearer to the eye, and so
+// stays under the finger.
+Vector3 GaugeImpact::aboveGround(const Camera& camera, Vector3 place) {
+  constexpr float above = 0.03f;
+  const Vector3 eye = camera.Object().Position(), seen = camera.WorldToScreenPoint(place);
+  const Maybe<Vector3> ground = ScreenRays::Hit(camera, {seen.x, seen.y}, Layers::MASK_TERRAIN);
+  if (!ground || Distance(eye, *ground) >= Distance(eye, place)) return place;
+  return *ground + (eye - *ground).Normalized() * above;
+}
+
 // At the drawn-back ball, or where full power is.
 Vector3 GaugeImpact::circlePlace(const Camera& camera, Vector3 dragBall) const {
   if (!impactCircleController->FollowDragBall) return dragBall;
@@ -256,7 +278,7 @@ void GaugeImpact::tremble(Vector2 to) {
     const Camera& camera = *mSimulator->mCameraManager->mRealCamera;
     const Vector3 finger = camera.WorldToScreenPoint(lastBall);
     const DragStep step = UpdatePower(camera, Vector2{finger.x, finger.y} + pixels, {.DragBall = lastBall});
-    mDragBall->Drag(step.Power, step.DragBall, step.DragRate, axis.Pull);
+    mDragBall->Drag(step.Power, aboveGround(camera, step.DragBall), step.DragRate, axis.Pull);
     if (dragObjectType == DRAG_OBJECT_TYPE::BALL) ShowPicture(step.Power, step.DragBall);
   }
   const Vector2 aside = pixels * (positionShakeStrenth * WhenPowerChanged);

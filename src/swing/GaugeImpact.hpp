@@ -109,6 +109,7 @@ class GaugeImpact : public SingletonSimulator<GaugeImpact, SwingGauge> {
   Ref<ParticleObject> spark(ParticleType type) const;
   void takeObject();
   void showWay(float curl);
+  static Vector3 aboveGround(const Camera& camera, Vector3 place);
   Vector3 circlePlace(const Camera& camera, Vector3 dragBall) const;
   Swing makeSwing(const EndRecord& record);
   void judge(const EndRecord& record, const SwingInfoEx& swing, float arrowAngle);

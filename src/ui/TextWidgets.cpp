@@ -44,10 +44,6 @@ void LocalizeText::SetStringKey(const std::string& name) {
   SetText();
 }
 
-void LocalizeText::SetColor(Color color) {
-  if (textMesh) textMesh->Color = color;
-}
-
 // --- Texts that are too long
 
 void UITextEllipsis::initialize() {

@@ -23,7 +23,6 @@ class LocalizeText : public Component {
   void SetText(StringTag tag);
   const std::string& StringKey() const { return stringKey; }
   void SetStringKey(const std::string& name);  // a name that is no tag changes nothing
-  void SetColor(Color color);
   void SetText();
 
   void OnWake() override;

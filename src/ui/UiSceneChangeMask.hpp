@@ -25,7 +25,6 @@ class UISceneChangeEffectMaker : public SingletonMono<UISceneChangeEffectMaker> 
 
   void ShowImmediately() { show(1); }
   void OffCapturedTexture() { prefSceneImage->SetActive(false); }
-  const Ptr<Texture>& CapturedTexture() const { return capturedTexture; }
 
   void OnWake() override { OffCapturedTexture(); }
 

@@ -165,7 +165,7 @@ void Renderer::practise(Vector2 screen) {
     return _quads.Draw({box, text}, size, _views);
   }
   _window.Begin();
-  _world.Practise(screen);
+  _world.Practise(screen, samples() == 0);
 }
 
 void Renderer::draw() {

@@ -144,7 +144,10 @@ Mark& ScreenPainter::box(const Area& area, float radius, Color color, const Grou
   mark.ClipLow = ground.Clip.Low;
   mark.ClipHigh = ground.Clip.High;
   mark.Top = mark.Bottom = faded(color, ground.Opacity);
-  mark.Radius = std::min({radius, half.x, half.y}) * ground.Place.Scale();
+  // What fills the screen is a sheet, and hides its corners, too.
+  const Vector2 screen = Canvas::ScreenSize();
+  const bool isSheet = 2 * mark.Right.x >= screen.x - 1 && 2 * mark.Up.y >= screen.y - 1;
+  mark.Radius = isSheet ? 0 : std::min({radius, half.x, half.y}) * ground.Place.Scale();
   mark.Object = _object;
   return _marks.emplace_back(std::move(mark));
 }

@@ -817,10 +817,10 @@ void WorldPainter::GetReady(const Camera& camera) {
   glDisable(GL_DEPTH_TEST);
 }
 
-void WorldPainter::Practise(Vector2 size) {
+void WorldPainter::Practise(Vector2 size, bool slowly) {
   static const SurfaceLook looks[] = {{.grain = 1}, {.stripes = 1}, {.stripes = 1, .crossed = true}, {.water = true}};
   constexpr int kinds = int(std::size(looks)), ways = 2 * kinds;
-  if (_practised >= 2 * ways) return;
+  if (_practised >= (slowly ? 2 * ways : ways)) return;
   if (!_point) {
     auto mesh = Ptr<Mesh>::Make();
     mesh->Vertices = {{}};

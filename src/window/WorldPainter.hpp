@@ -48,12 +48,12 @@ class WorldPainter {
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
-  // Sky and hills, for screens that stand before nothing.
+  // Sky and hills, for screens that stand before nothing. `slowly` as above.
   void PaintSky(Vector2 size, bool slowly);
   // Gets everything ready for a camera whose picture is hidden as yet.
   void GetReady(const Camera& camera);
   // Paints something for the first time, in each call something else, until nothing is left.
-  void Practise(Vector2 size);
+  void Practise(Vector2 size, bool slowly);
 
  private:
   struct Model;

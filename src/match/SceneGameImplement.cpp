@@ -8,6 +8,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
@@ -95,7 +96,11 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   PersonalUserData::Instance().modeInfo.isReconnect = false;
   camera.mRealCamera->SetEnabled(true);
   camera.RestorBlender();
-  if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
+  if (const auto hud = UIInGameBase::Instance()) {
+    hud->ShowMainUi(true);
+    if (hud->courseInfo) hud->courseInfo->SetActive(false);                     // he has read it
+    if (camera.CurState() == CAMERA_STATE::OBSERVER) hud->ShowHidingUi(false);  // that is for who plays
+  }
   OnExit();
 }
 

@@ -229,13 +229,28 @@ static bool isOpen(const Control& tab) {
          }) == 1;
 }
 
+// A price always looks the same, in money, gems or gold.
+static bool hasPrice(const Control& control) {
+  const auto isPrice = [](const Ref<Label>& label) {
+    const std::string& text = label->Text();
+    return std::ranges::any_of(std::initializer_list<const char*>{"€", "$", "£", "¥", "₩", "\"coin\"", "\"gem\""},
+                               [&](const char* sign) { return text.find(sign) != text.npos; });
+  };
+  const auto isMoney = [](const Ref<Image>& image) {
+    return image->Shown().Name == "coin" || image->Shown().Name == "gem";
+  };
+  return std::ranges::any_of(control.Object().All<Label>(), isPrice) ||
+         std::ranges::any_of(control.Object().All<Image>(), isMoney);
+}
+
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
   const ButtonLook& own = _buttons.Of(control.Name());
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
   if (!control.IsInteractable()) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
-  return isQuiet ? _buttons.Of("(quiet)") : own;
+  if (isQuiet) return _buttons.Of("(quiet)");
+  return !own.tab && hasPrice(control) ? _buttons.Of("buyButton") : own;
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {

@@ -105,6 +105,24 @@ TEST_P(LayoutTest, APopupStandsInFrontAndKeepsTouchesFromTheRest) {
   EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &behind.Object());
 }
 
+TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
+  SceneObject& popup = group(canvas.Object(), "MailPopup");
+  Layout::Place(popup, "center 0 0 400 500");
+  Layout::Place(text(popup, "title", "Mail").Object(), "top 0 20 300 40");
+  Layout::Place(button(popup, "closeButton").Object(), "bottom 0 20 300 60");
+  RecyclingList& list = group(popup, "list").Add<RecyclingList>();
+  Layout::Place(list.Object(), "fill 10 80 10 100");
+  list.RowHeight = 50;
+  const auto heightWith = [&](int rows) {
+    list.SetItems(std::vector<Ptr<int>>(std::size_t(rows)));
+    Layout::Arrange();
+    return RectTransform::Of(popup).Size().y;
+  };
+  EXPECT_FLOAT_EQ(heightWith(30), 500) << "and at most as it was placed";
+  EXPECT_FLOAT_EQ(heightWith(5), 80 + 5 * 50 + 100);
+  EXPECT_FLOAT_EQ(heightWith(30), 500);
+}
+
 TEST_P(LayoutTest, WhatIsTooMuchScrollsUntilItFitsAgain) {
   std::vector<Ref<SceneObject>> all;
   for (int i = 0; i < 40; ++i) all.push_back(text(canvas.Object(), "line", "Line").Object());

@@ -120,6 +120,9 @@ TEST_F(TouchTest, AListHasRowsForWhatIsInSight) {
   list.SetItems(numbers(1));
   EXPECT_THAT(shown(list), ElementsAre("0"));
   EXPECT_EQ(list.Content->Corners()[2].y, list.Rect().Corners()[2].y) << "a row alone is at the top";
+  list.Rect().SetSize({200, -150});  // for a moment, when the screen is turned
+  list.Refresh();
+  EXPECT_TRUE(shown(list).empty());
 
   RecyclingList& undrawn = stage.Make<RecyclingList>();
   undrawn.Show(Template<NumberRow>(), numbers(60));

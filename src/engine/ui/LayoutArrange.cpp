@@ -589,8 +589,18 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   placeRest(finder, canvas);
 }
 
+// A card of a page, such as that of the quests.
+bool canBeClosed(const SceneObject& card) {
+  return std::ranges::any_of(card.Children(), [](const Ref<SceneObject>& child) {
+    return child->Name() == "closeButton" && child->IsActive();
+  });
+}
+
 void placeRest(const Finder& finder, const Canvas& canvas) {
-  for (SceneObject* object : finder.Placed) fillPlaced(*object, canvas);
+  for (SceneObject* object : finder.Placed) {
+    fillPlaced(*object, canvas);
+    if (canBeClosed(*object)) trim(*object, canvas);
+  }
   for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
 }
 

@@ -60,6 +60,7 @@ float NeededHeight(const SceneObject& object) {
       const float inside = list   ? heightOfRows(*list)
                            : text ? Host<TextMetrics>().SizeOf(*text, rect->Size().x).y
                                   : NeededHeight(*child);
+      if (inside <= 0 && child->Get<Image>()) continue;  // a cover or a ground
       if (inside <= 0) return 0;
       whole = std::max(whole, rect->OffsetMin().y - rect->OffsetMax().y + inside);
     } else {

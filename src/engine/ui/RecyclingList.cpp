@@ -19,7 +19,7 @@ void RecyclingList::OnFrame() {
 
 int RecyclingList::visibleRows() const {
   const int fitting = RowHeight > 0 ? Math::CeilToInt(Window().Size().y / RowHeight) + 1 : MostRows;
-  return std::clamp(Count() - _first, 0, std::min(fitting, MostRows));
+  return std::max(std::min({Count() - _first, fitting, MostRows}), 0);  // a window may be less than nothing high
 }
 
 void RecyclingList::Refresh() {

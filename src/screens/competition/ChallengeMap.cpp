@@ -210,8 +210,14 @@ void ChallengeScrollViewCell::UpdateContent(const Ptr<ChallengeCellData>& cell) 
 }
 
 void ChallengeScrollViewCell::UpdatePosition(float position) {
+  _fromMiddle = (position - 0.5f) / interval;
+  place();
+}
+
+void ChallengeScrollViewCell::place() {
   constexpr float gap = 16;
-  Object().SetLocalPosition({(position - 0.5f) / interval * (RectTransform::Of(*this).Size().x + gap), 0, 0});
+  const Vector3 position{_fromMiddle * (RectTransform::Of(*this).Size().x + gap), 0, 0};
+  if (!(Object().LocalPosition() == position)) Object().SetLocalPosition(position);
 }
 
 void ChallengeScrollViewCell::UpdateContentsImpl() {

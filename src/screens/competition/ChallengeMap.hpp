@@ -109,12 +109,15 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;
   void OnWake() override;
+  void OnLateFrame() override { place(); }  // a turned screen has put all of them into the middle
 
  private:
+  void place();
   void UpdateContentsImpl();
   void showLock();
   void unlock();
 
+  float _fromMiddle = 0;  // in cards
   Ptr<ChallengeCellData> _cell;
   Subscription _changes, _unlocking;
   Tween _gone;

@@ -157,8 +157,10 @@ void UiGridColumn::Show(const std::string& top, const std::string& bottom, bool 
 void UiTournamentGrid::place(std::int32_t holes) {
   constexpr std::size_t half = Holes / 2;
   const std::size_t inRow = std::clamp<std::size_t>(std::size_t(std::max(holes, 1)), 1, half);
+  const float room = RectTransform::Of(*this).Size().y / (holes > std::int32_t(half) ? 2 : 1);
+  const int height = int(std::clamp(room - 8, 58.0f, 90.0f));
   const auto stand = [=](Component& column, std::size_t cell) {
-    Layout::Place(column.Object(), FormatText("cell {0} {1} 58", cell + 1, inRow + 1));
+    Layout::Place(column.Object(), FormatText("cell {0} {1} {2}", cell + 1, inRow + 1, height));
   };
   for (std::size_t i = 0; i < Holes; ++i) stand(*columns[i], i + i / half);
   stand(*frontSum, inRow);

@@ -52,6 +52,7 @@ void UiBettingBoard::OnWake() {
   Listen(okButton->Clicked, &UiBettingBoard::OnClickOkButton);
   myText->SetActive(false);
   otherUserText->SetActive(false);
+  if (MatchManager::Instance().isNearPinMode()) return;  // the contest for which they were asked is over
   for (const MatchManager::Bet& bet : std::vector(MatchManager::Instance().BettingUserDatas())) {
     ReceiveBettingPacket(bet);  // that came before this board
   }

@@ -145,6 +145,10 @@ void OpenBoxRewardItemsView::whenPlayed(const std::string& state) {
   _isPlaying = false;
   if (state == "Appear") {
     _canTap = true;
+    tapToOpen->SetTerm("CHEST_TAP_TO_OPEN");
+    tapToOpen->SetActive(true);
+  } else if (state == "GridTurnUp") {
+    tapToOpen->SetTerm("COMMON_TAP_TO_GO_ON");
     tapToOpen->SetActive(true);
   } else if (state == "KeyOpen") {
     if (!_show->Rewards.empty()) showCard(0);

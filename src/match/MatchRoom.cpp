@@ -9,6 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"

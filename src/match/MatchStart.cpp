@@ -20,6 +20,7 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "tables/TableManager.hpp"

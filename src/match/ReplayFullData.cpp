@@ -5,6 +5,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "battle/PacketProxy.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
 

@@ -24,6 +24,7 @@
 #include "match/SimulatorManager.hpp"
 #include "match/UIReplaySelect.hpp"
 #include "match/VideoRecordManager.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "serialization/Union.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/PopupManager.hpp"

@@ -14,6 +14,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/StormleaUtil.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/norvik/Protocol.hpp"
 #include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/WebClient.hpp"

@@ -5,6 +5,7 @@
 #include "engine/host/Files.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickRTNetClass;

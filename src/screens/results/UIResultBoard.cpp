@@ -18,6 +18,8 @@
 #include "match/MatchModes.hpp"
 #include "match/PlatformAchievementManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"

@@ -110,7 +110,7 @@ void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
 void UiOneOnOneResult::showLeavers(const Results& results) {
   for (const Ptr<Player>& player : GetRemainUserList(results)) {
     otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
-    otherUserResultView->SetMaskText("RETIRE");
+    otherUserResultView->ShowGaveUp();
   }
 }
 

@@ -55,7 +55,7 @@ void UiSceneChangeFreeForAllResult::OnEnable() {
     left.MaxTrophy = player->TotalTrophy;
     ResultUserView& view = row(index++);
     view.InitNormalGameResult(left);
-    view.SetMaskText("RETIRE");
+    view.ShowGaveUp();
   }
   for (std::size_t i = index; i < _rows.size(); ++i) _rows[i]->SetActive(false);
 

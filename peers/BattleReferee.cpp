@@ -7,6 +7,9 @@
 #include "peers/BattleRoom.hpp"
 #include "peers/Neighbours.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 // From the first shot of a hole to its end, and on to the next one.
 

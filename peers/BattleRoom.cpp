@@ -7,6 +7,9 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/SampleBag.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 // The shots of a hole and its end are in BattleReferee.cpp.
 

@@ -9,7 +9,13 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/BattleWorld.hpp"
 #include "peers/Golfers.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
+
+namespace PinewickRTNetClass {
+struct NtBallFlightSync;
+struct NtTakeShotComplete;
+struct RqRoomChat;
+}  // namespace PinewickRTNetClass
 
 // The referee of a match. It seats the players, passes on what they do, says whose shot it is, and counts, from the
 // first hole to the last; when several are first after that, whoever comes nearest to the pin wins. Golfers

@@ -5,6 +5,7 @@
 #include "battle/PacketFrame.hpp"
 #include "battle/PacketHandlers.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 
 using namespace PinewickRTNetClass;
 

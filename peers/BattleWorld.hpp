@@ -8,10 +8,9 @@
 #include "engine/DateTime.hpp"
 #include "engine/maths/Vector.hpp"
 #include "peers/GolferTurn.hpp"
+#include "protocol/battle/HoleInfo.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "protocol/battle/ResultPackets.hpp"
-#include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 
 // What a battle server has to know of the game. All of it is asked on the server's thread.

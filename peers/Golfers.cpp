@@ -5,6 +5,8 @@
 
 #include "peers/Neighbours.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
 

@@ -9,8 +9,13 @@
 
 #include "engine/maths/Random.hpp"
 #include "peers/GolferTurn.hpp"
-#include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/GolfData.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
+
+namespace PinewickRTNetClass {
+struct NtSetupShot;
+struct RsGameRoomInfo;
+}  // namespace PinewickRTNetClass
 
 // Those who play for the empty places of a room. They look, aim, draw back and let go in the rhythm of people, and the
 // room hears of it as it hears of every player's shots.

@@ -6,8 +6,8 @@
 
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/PlayerRules.hpp"
+#include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Chests.hpp"

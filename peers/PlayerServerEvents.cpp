@@ -2,7 +2,7 @@
 
 #include "engine/maths/Math.hpp"
 #include "peers/PlayerRules.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Events.hpp"
 
 using namespace PinewickGame;

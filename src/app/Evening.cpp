@@ -10,6 +10,7 @@
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/rewards/OpenBoxRewardItemsView.hpp"

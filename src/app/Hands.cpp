@@ -16,6 +16,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"

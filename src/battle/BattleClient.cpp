@@ -6,9 +6,10 @@
 #include "engine/SceneObject.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;

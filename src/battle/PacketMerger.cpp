@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "engine/Time.hpp"
+#include "protocol/battle/PacketId.hpp"
 
 namespace golf {
 

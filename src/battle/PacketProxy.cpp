@@ -8,10 +8,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
 
 COMPONENT(golf::PacketProxy)
 

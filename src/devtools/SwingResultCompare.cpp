@@ -10,6 +10,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "serialization/Codec.hpp"

@@ -11,6 +11,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "tables/TableManager.hpp"

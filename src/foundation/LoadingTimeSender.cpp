@@ -7,7 +7,7 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/Singleton.hpp"
-#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 
 namespace LoadingTimeSender {
 

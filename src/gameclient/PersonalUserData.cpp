@@ -14,7 +14,7 @@
 #include "gameclient/OptionData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "protocol/Reward.hpp"
-#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/common/Tours.hpp"

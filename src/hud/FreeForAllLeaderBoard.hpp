@@ -5,7 +5,7 @@
 #include "engine/Signal.hpp"
 #include "hud/LeaderboardBase.hpp"
 #include "hud/MatchRanking.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 
 class Player;
 

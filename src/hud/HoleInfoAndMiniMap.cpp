@@ -7,6 +7,7 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -16,6 +16,7 @@
 #include "match/MatchModes.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
 
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")

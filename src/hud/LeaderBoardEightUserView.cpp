@@ -9,8 +9,8 @@
 #include "match/MatchManager.hpp"
 #include "match/ResultState.hpp"
 #include "match/SceneGame.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
@@ -42,7 +42,7 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
   if (distanceView) distanceView->Initialize(player, isMine);
   if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
     const auto ends = Stream(scene->WhenProcessPacket).Filter([this](GOLF_DATA_ID id) {
-      return id == GOLF_DATA_ID::CMD_PacketCSNtEndGame && !shotResultFrameImage->Object().IsActiveSelf();
+      return id == NtEndGame::Id && !shotResultFrameImage->Object().IsActiveSelf();
     });
     Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
   }

@@ -7,7 +7,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/SimulatorManager.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/CameraManager.hpp"
 

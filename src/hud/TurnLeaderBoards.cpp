@@ -8,7 +8,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 

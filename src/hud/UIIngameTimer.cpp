@@ -12,7 +12,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"

@@ -1,5 +1,6 @@
 #include "hud/UiBallMarkController.hpp"
 
+#include "engine/text/Base64.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -12,6 +13,7 @@
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
@@ -192,8 +194,12 @@ bool UiBallMarkController::CanProcess(std::int64_t player) const {
   if (rival != _rivals.end() && rival->second.Ball->IsRender()) {
     const BallTrajectoryData& flight = *rival->second.Flight;
     const Vector3 end = flight.ResultPos();
-    ProcessLog("UiBallMarkController CanProcess fail UID:{0} dataPosCount:{1} resultPos:{2}, {3}", player,
-               flight.BallPosCount(), end.x, end.z);
+    ProcessLog("UiBallMarkController CanProcess fail UID:{0} dataPosCount:{1} resultPos:{2}, {3}, {4}", player,
+               flight.BallPosCount(), end.x, end.y, end.z);
+    if (golf::PacketProxy::IsProcessLogOn()) {
+      const std::string swing = ToBase64(Encode(SwingInfo(flight.swingInfo)));
+      ProcessLog("UiBallMarkController CanProcess fail UID:{0} swing:{1}", player, swing);
+    }
     return false;
   }
   ProcessLog("UiBallMarkController CanProcess success");

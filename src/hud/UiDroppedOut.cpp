@@ -11,6 +11,7 @@
 #include "match/PlayerFace.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiShotCountInfo)
@@ -84,7 +85,9 @@ void UiCutInBoard::OnWake() {
 void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player) {
   if (!player) return;
   mCutInPlayerImage->Sprite = FaceOf(*player);
-  description->SetText(FormatText("{0}\n{1} SHOT", Verbatim(player->Name()), player->ShotCount()));
+  const std::int32_t shots = player->ShotCount();
+  const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
+  description->SetText(Verbatim(player->Name()) + '\n' + FormatText(tblStringEx::GetText(format), shots));
   elementsParnet->SetActive(true);
   _fade.Start(*this, fade());
 }

@@ -6,6 +6,8 @@
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "tables/TableManager.hpp"

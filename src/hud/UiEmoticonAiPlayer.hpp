@@ -6,9 +6,11 @@
 #include "engine/Component.hpp"
 #include "engine/Ptr.hpp"
 #include "hud/AiChat.hpp"
-#include "protocol/battle/ShotPackets.hpp"
 
 class Player;
+namespace PinewickRTNetClass {
+struct NtTakeShotComplete;
+}
 
 // Lets the computer players of a match greet, and comment on shots. Each has a character of its own, the same on every
 // device; when there are none left the others stay silent.

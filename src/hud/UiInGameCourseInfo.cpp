@@ -11,6 +11,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/WindMaker.hpp"
 #include "tables/TableManager.hpp"

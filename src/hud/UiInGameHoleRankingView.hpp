@@ -6,7 +6,7 @@
 #include "engine/RoutineSlot.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HoleInfo.hpp"
 
 class UiClanIconView;
 class UiGolfUserProfile;

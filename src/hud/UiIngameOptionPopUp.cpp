@@ -12,6 +12,7 @@
 #include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"

@@ -8,6 +8,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"

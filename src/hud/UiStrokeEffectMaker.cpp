@@ -9,7 +9,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"

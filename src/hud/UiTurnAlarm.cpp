@@ -17,6 +17,7 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"

@@ -4,6 +4,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
 #include "shot/ShotNews.hpp"

@@ -7,6 +7,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/Missions.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"

@@ -1,8 +1,17 @@
 #include "match/CurrentCameraSync.hpp"
 
 #include "battle/PacketHandlers.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
+
+CurrentCameraSync::CurrentCameraSync() : mSpinControl(Ptr<SpinControl>::Make()), mAckSetup(Ptr<AckSetupShot>::Make()) {}
+
+bool CurrentCameraSync::IsBallSpinUiOpened() const { return mSpinControl->mOpenDialog; }
+
+Vector3 CurrentCameraSync::GetSpinAngle() const { return mSpinControl->mBallAngle; }
 
 void CurrentCameraSync::Clear() {
   for (golf::PacketQueue* queue : {&mPacketSync, &mPacketDrag, &mTakeShotComplete, &mPacketCamera}) queue->Clear();

@@ -2,6 +2,7 @@
 
 #include "foundation/GolfClientLogger.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 
 DelayEndGameLog::DelayEndGameLog(std::vector<std::string> lines)
     : RoomLog(PinewickLog::LogId::NtEndGame), log(std::move(lines)) {

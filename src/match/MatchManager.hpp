@@ -10,12 +10,23 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/ImmediatePacketQueue.hpp"
 #include "match/Player.hpp"
-#include "protocol/battle/RoomPackets.hpp"
 #include "tables/TablesFwd.hpp"
 
 namespace PinewickRTNetClass {
+struct NearpinChallengePlayerInfo;
+struct NtBallFlightSync;
+struct NtHoleInfo;
+struct NtInGamePlayerShotProcess;
+struct NtPopupMessage;
+struct NtStrokeMoneyInfo;
+struct NtTakeShotComplete;
+struct RqStartCountdown;
+struct RsGameRoomInfo;
+struct RsLeaveGameRoom;
 struct RsReLoginGameServer;
-}
+struct RsRoomChat;
+struct RsUserBetting;
+}  // namespace PinewickRTNetClass
 namespace PinewickGame {
 struct BattleConnectReq;
 struct BattleConnectRes;

@@ -6,6 +6,7 @@
 #include "match/PhysicsVersionInfo.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/CameraManager.hpp"
 

@@ -3,6 +3,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"

@@ -10,6 +10,7 @@
 #include "match/SimulatorManager.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
 #include "swing/AimControler.hpp"

@@ -12,6 +12,8 @@
 #include "match/SimulatorPacketHandlerPractice.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"

@@ -15,6 +15,11 @@
 #include "sim/SwingInfoEx.hpp"
 #include "swing/boards/PlayerPacketContainer.hpp"
 
+namespace PinewickRTNetClass {
+struct NtBallFlightSync;
+struct NtPlayComplete;
+struct NtTakeShotComplete;
+}  // namespace PinewickRTNetClass
 namespace golf {
 struct TbBall;
 }

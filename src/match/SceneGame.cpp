@@ -17,6 +17,8 @@
 #include "match/ProcessLog.hpp"
 #include "match/SceneGameImplement.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/PlayState.hpp"
 #include "sdk/WebClient.hpp"
 #include "shot/Simulator.hpp"

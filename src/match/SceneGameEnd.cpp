@@ -17,6 +17,8 @@
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/SceneControler.hpp"
 

@@ -16,6 +16,8 @@
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"

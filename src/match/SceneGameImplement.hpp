@@ -1,9 +1,12 @@
 #pragma once
 
 #include "engine/Routine.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 
 class SceneGame;
+namespace PinewickRTNetClass {
+struct AckSetupShot;
+}
 
 // How a loaded hole is made ready for play.
 class ISceneGameImplement {

@@ -23,6 +23,11 @@
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
@@ -65,7 +70,7 @@ void tellServer(const Ptr<AckSetupShot>& setup) {
 // --- What the scene does with a packet when the match has dealt with it
 
 void SceneGame::ProcessPacket(const Packet& packet) {
-  using enum GOLF_DATA_ID;
+  using enum PinewickRTNetClass::GOLF_DATA_ID;
   switch (packet->mID) {
     case CMD_PacketCSAckSetupShot:
     case CMD_PacketCSNtSetupShot:

@@ -11,6 +11,7 @@
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ProcessLog.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/GaugePutting.hpp"

@@ -9,6 +9,7 @@
 #include "hud/PracticeResetButtonView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"

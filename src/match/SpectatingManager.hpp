@@ -3,7 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 
 // Hears whom the player is to watch.
 class SpectatingManager : public Singleton<SpectatingManager> {

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneTutorialSingle.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Presentation.hpp"

@@ -16,6 +16,8 @@
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingScrollView.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"

@@ -5,6 +5,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"

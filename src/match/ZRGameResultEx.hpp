@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 
 namespace ZRGameResultEx {
 

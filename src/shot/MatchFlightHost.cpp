@@ -3,6 +3,7 @@
 #include "hud/UiIngameBallPowerIndicator.hpp"
 #include "match/CriticalError.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"

@@ -12,6 +12,8 @@
 #include "match/MatchManager.hpp"
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"

@@ -9,7 +9,7 @@
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/CommonEnums.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/SwingInfo.hpp"
 #include "sim/BallPhysics.hpp"
 #include "swing/ImpactType.hpp"
 
@@ -22,6 +22,9 @@ class Player;
 class WindInfo;
 struct Material;
 struct TbClubEx;
+namespace PinewickRTNetClass {
+struct NtTakeShotComplete;
+}
 namespace golf {
 class CameraManager;
 struct TbBall;

@@ -1,9 +1,10 @@
 #include "protocol/ClientErrorMessage.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
+#include "protocol/battle/HoleInfo.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
-#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
 #include "toolbox/TypeList.hpp"
 
 namespace Pinewick::Resolvers {

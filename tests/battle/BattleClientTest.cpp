@@ -4,6 +4,7 @@
 #include "battle/BattleServerHand.hpp"
 #include "battle/MatchAtHand.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"

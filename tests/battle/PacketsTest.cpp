@@ -1,8 +1,14 @@
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
+
+#include <map>
+#include <memory>
 
 #include "battle/PacketHandlers.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"
@@ -66,6 +72,41 @@ TEST(BattlePackets, ComeBackAsTheClassThatWasSent) {
     const auto again = Decode<Ptr<GolfDataBase>>(Encode(empty));
     EXPECT_EQ(std::type_index(typeid(*again.Get())), member.Class);
     EXPECT_EQ(int(again->mID), id);
+  }
+}
+
+// A number stands at its packet, and with its name in PacketId.
+TEST(BattlePackets, HaveTheNumbersOfTheirNames) {
+  using enum GOLF_DATA_ID;
+  const std::map<GOLF_DATA_ID, std::string> others{
+      {CAMERA_SYNC, "CameraSync"},
+      {CAMERA_AIM_SECOND_BEGIN_DRAG, "CameraStateAimBeginDrag"},
+      {CAMERA_AIM_SECOND_DRAG, "CameraStateAimDrag"},
+      {CAMERA_AIM_SECOND_END_DRAG, "CameraStateAimEndDrag"},
+      {CAMERA_AIM_SECOND_PINCH, "CameraStateAimPinch"},
+      {CAMERA_AIM_SECOND_ROTATE, "CameraStateAimRotate"},
+      {SELECT_BALL, "ChangeBall"},
+      {SELECT_BAG, "ChangeBag"},
+      {CMD_PacketCSReplyMatchingAcknowledge, "RsReplyMatchingAcknowledge"},
+      {CMD_PacketCSNtPingStateAndPlayTimeCountdown, "NtPingState"},
+      {CMD_PacketCSNtInGamePlayerSnapShot, "NtInGamePlayerShotProcess"},
+  };
+  for (const auto& member : GolfDataBase::Members().All()) {
+    const GOLF_DATA_ID id = std::unique_ptr<GolfDataBase>(member.New())->mID;
+    std::string name;
+    if (others.contains(id)) {
+      name = others.at(id);
+    } else if (const std::string known = EnumName(id); known.starts_with("CMD_PacketCS")) {
+      name = known.substr(12);
+    } else {  // CAMERA_AIM_ENTER
+      bool isFirst = true;
+      for (const char letter : known) {
+        if (letter != '_') name += isFirst ? letter : char(letter - 'A' + 'a');
+        isFirst = letter == '_';
+      }
+      if (name.starts_with("Camera")) name.insert(6, "State");
+    }
+    EXPECT_THAT(member.Class.name(), testing::HasSubstr(std::to_string(name.size()) + name)) << int(id);
   }
 }
 

@@ -3,6 +3,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ChallengeResults.hpp"

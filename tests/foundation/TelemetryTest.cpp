@@ -3,7 +3,7 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LoadingTimeSender.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

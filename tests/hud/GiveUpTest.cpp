@@ -4,6 +4,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"
 #include "ui/ServerConnectingMask.hpp"

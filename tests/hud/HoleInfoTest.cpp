@@ -3,6 +3,7 @@
 #include "engine/text/Localization.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Tours.hpp"
 

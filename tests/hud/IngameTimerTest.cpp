@@ -3,7 +3,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickRTNetClass;

@@ -5,7 +5,9 @@
 #include "hud/LeaderBoardEightUserView.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;

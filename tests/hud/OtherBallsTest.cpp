@@ -2,6 +2,7 @@
 
 #include "hud/UiBallMarkController.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "view3d/BallRendererNPC.hpp"

@@ -3,6 +3,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Missions.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/RecordingHost.hpp"

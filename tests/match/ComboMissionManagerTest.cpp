@@ -3,6 +3,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"

@@ -16,6 +16,8 @@
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"

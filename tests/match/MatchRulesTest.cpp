@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "match/MatchManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 

@@ -4,6 +4,7 @@
 #include "match/MatchManager.hpp"
 #include "peers/SampleBag.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"

@@ -5,6 +5,9 @@
 #include "engine/host/Files.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickRTNetClass;

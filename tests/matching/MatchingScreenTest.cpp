@@ -7,6 +7,7 @@
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiSlotMachine.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/matching/UIMatchingBase.hpp"
 #include "screens/matching/UiMatchingBoards.hpp"
 #include "support/Lobby.hpp"

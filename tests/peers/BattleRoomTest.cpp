@@ -6,6 +6,9 @@
 #include "battle/PacketHandlers.hpp"
 #include "peers/BattleRoom.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;

@@ -6,7 +6,10 @@
 #include "battle/PacketProxy.hpp"
 #include "peers/BattleServer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/OtherProcess.hpp"
 #include "support/Waiting.hpp"
 

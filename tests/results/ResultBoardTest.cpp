@@ -5,6 +5,8 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Boot.hpp"

@@ -3,6 +3,9 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/results/ResultFreeForAllUserView.hpp"

@@ -2,6 +2,8 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Lobby.hpp"
 #include "tables/lookups/TbTourEx.hpp"

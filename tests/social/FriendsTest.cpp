@@ -7,6 +7,8 @@
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"

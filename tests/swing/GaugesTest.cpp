@@ -4,6 +4,7 @@
 
 #include "hud/UIIngameTimer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
 #include "view3d/OnTheTee.hpp"

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "swing/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
 

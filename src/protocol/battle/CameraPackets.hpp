@@ -15,7 +15,7 @@
 namespace PinewickRTNetClass {
 
 // Where a camera state's camera stands.
-struct CameraSync : PacketOf<GOLF_DATA_ID::CAMERA_SYNC, GolfData> {
+struct CameraSync : PacketOf<1, GolfData> {
   Vector3 mPos;
   Vector3 mRotate;  // Euler angles
   float mFov = 0;
@@ -26,7 +26,7 @@ struct CameraSync : PacketOf<GOLF_DATA_ID::CAMERA_SYNC, GolfData> {
   FIELDS_OF(GolfData, mPos, mRotate, mFov, mNear, mFar, mCamera)
 };
 
-struct CameraStateAimEnter : PacketOf<GOLF_DATA_ID::CAMERA_AIM_ENTER, GolfData> {
+struct CameraStateAimEnter : PacketOf<2, GolfData> {
   Vector3 mSrc;  // the ball
   Vector3 mDst;  // the aim
   CLUB_TYPE mClub{};
@@ -34,20 +34,20 @@ struct CameraStateAimEnter : PacketOf<GOLF_DATA_ID::CAMERA_AIM_ENTER, GolfData> 
   FIELDS_OF(GolfData, mSrc, mDst, mClub)
 };
 
-struct CameraStateAimSecondEnter : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_ENTER, CameraStateAimEnter> {
+struct CameraStateAimSecondEnter : PacketOf<3, CameraStateAimEnter> {
   Maybe<CameraSync> mSync;
 
   FIELDS_OF(CameraStateAimEnter, mSync)
 };
 
-struct CameraStateAimBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_BEGIN_DRAG, GolfData> {
+struct CameraStateAimBeginDrag : PacketOf<4, GolfData> {
   DRAG_STATE state{};
 
   FIELDS_OF(GolfData, state)
 };
 
 // This one and the next have each other's id as their key.
-struct CameraStateAimDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_DRAG, GolfData> {
+struct CameraStateAimDrag : PacketOf<5, GolfData> {
   static constexpr int UnionKey = 6;
 
   DRAG_STATE state{};
@@ -58,17 +58,17 @@ struct CameraStateAimDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_DRAG, GolfD
   FIELDS_OF(GolfData, state, srcPos, destPos, clubType)
 };
 
-struct CameraStateAimEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_END_DRAG, GolfData> {
+struct CameraStateAimEndDrag : PacketOf<6, GolfData> {
   static constexpr int UnionKey = 5;
 };
 
-struct CameraStateAimPinch : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_PINCH, GolfData> {
+struct CameraStateAimPinch : PacketOf<7, GolfData> {
   Vector3 move;  // new position of the camera
 
   FIELDS_OF(GolfData, move)
 };
 
-struct CameraStateAimRotate : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_ROTATE, GolfData> {
+struct CameraStateAimRotate : PacketOf<8, GolfData> {
   Vector3 euler;
   Vector3 touch;    // the point to turn about
   float angle = 0;  // degrees, about the upright axis
@@ -76,7 +76,7 @@ struct CameraStateAimRotate : PacketOf<GOLF_DATA_ID::CAMERA_AIM_SECOND_ROTATE, G
   FIELDS_OF(GolfData, euler, touch, angle)
 };
 
-struct CameraStateImpactEnter : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_ENTER, GolfData> {
+struct CameraStateImpactEnter : PacketOf<9, GolfData> {
   CAMERA_STATE mCamreaState{};
   Ptr<SwingInfo> Data;
   Maybe<std::vector<Vector3>> Points;  // the guide, a point every 1/30 s
@@ -84,7 +84,7 @@ struct CameraStateImpactEnter : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_ENTER, Golf
   FIELDS_OF(GolfData, mCamreaState, Data, Points)
 };
 
-struct CameraStateImpactExit : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_EXIT, GolfData> {
+struct CameraStateImpactExit : PacketOf<10, GolfData> {
   Vector3 mSrc;
   Vector3 mDst;
   CLUB_TYPE mClub{};
@@ -93,7 +93,7 @@ struct CameraStateImpactExit : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_EXIT, GolfDa
   FIELDS_OF(GolfData, mSrc, mDst, mClub, mCamreaState)
 };
 
-struct CameraStateImpactBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_DRAG, GolfData> {
+struct CameraStateImpactBeginDrag : PacketOf<11, GolfData> {
   DRAG_STATE mDragState{};
   CAMERA_STATE mCamreaState{};
   float mArrowAngle = 0;
@@ -103,7 +103,7 @@ struct CameraStateImpactBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_BEGIN_D
   FIELDS_OF(GolfData, mDragState, mCamreaState, mArrowAngle, ShotCount, HoleNo)
 };
 
-struct CameraStateImpactDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_DRAG, GolfData> {
+struct CameraStateImpactDrag : PacketOf<12, GolfData> {
   DRAG_STATE mDragState{};
   bool mCast = false;    // letting go now cancels the shot
   bool mDraged = false;  // the dragged ball was visible on release
@@ -120,7 +120,7 @@ struct CameraStateImpactDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_DRAG, GolfDa
 };
 
 // Receivers see from mCast and mPower whether the shot was cancelled, not from mIsCancel.
-struct CameraStateImpactEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_END_DRAG, CameraStateImpactDrag> {
+struct CameraStateImpactEndDrag : PacketOf<13, CameraStateImpactDrag> {
   bool mIsCancel = false;
   std::uint8_t ShotCount = 0;
   std::int32_t HoleNo = 0;
@@ -128,14 +128,14 @@ struct CameraStateImpactEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_IMPACT_END_DRAG,
   FIELDS_OF(CameraStateImpactDrag, mIsCancel, ShotCount, HoleNo)
 };
 
-struct CameraStatePuttingEnter : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_ENTER, GolfData> {
+struct CameraStatePuttingEnter : PacketOf<14, GolfData> {
   Vector3 mSrc;
   CLUB_TYPE mClub{};
 
   FIELDS_OF(GolfData, mSrc, mClub)
 };
 
-struct CameraStatePuttingExit : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_EXIT, GolfData> {
+struct CameraStatePuttingExit : PacketOf<15, GolfData> {
   Vector3 mSrc;
   Vector3 mDst;
   CLUB_TYPE mClub{};
@@ -144,7 +144,7 @@ struct CameraStatePuttingExit : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_EXIT, Golf
   FIELDS_OF(GolfData, mSrc, mDst, mClub, mCamreaState)
 };
 
-struct CameraStatePuttingBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_BEGIN_DRAG, GolfData> {
+struct CameraStatePuttingBeginDrag : PacketOf<16, GolfData> {
   DRAG_STATE mDragState{};
   float mArrowAngle = 0;
   std::uint8_t ShotCount = 0;  // 255: the sender knows no player
@@ -153,7 +153,7 @@ struct CameraStatePuttingBeginDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_BEGIN
   FIELDS_OF(GolfData, mDragState, mArrowAngle, ShotCount, HoleNo)
 };
 
-struct CameraStatePuttingDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_DRAG, GolfData> {
+struct CameraStatePuttingDrag : PacketOf<17, GolfData> {
   DRAG_STATE mDragState{};
   bool mCast = false;
   bool mDraged = false;
@@ -168,7 +168,7 @@ struct CameraStatePuttingDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_DRAG, Golf
 };
 
 // Has the members of the impact drag, not of the putting drag. Here mIsCancel counts.
-struct CameraStatePuttingEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_END_DRAG, CameraStateImpactDrag> {
+struct CameraStatePuttingEndDrag : PacketOf<18, CameraStateImpactDrag> {
   bool mIsCancel = false;
   std::uint8_t ShotCount = 0;
   std::int32_t HoleNo = 0;
@@ -177,41 +177,41 @@ struct CameraStatePuttingEndDrag : PacketOf<GOLF_DATA_ID::CAMERA_PUTTING_END_DRA
 };
 
 // The carry was computed anew.
-struct CameraStateAimDragUpdate : PacketOf<GOLF_DATA_ID::CAMERA_AIM_DRAG_UPDATE, GolfData> {
+struct CameraStateAimDragUpdate : PacketOf<19, GolfData> {
   Ptr<SwingInfo> Data;
   Maybe<std::vector<Vector3>> Points;  // as in CameraStateImpactEnter
 
   FIELDS_OF(GolfData, Data, Points)
 };
 
-struct SpinControl : PacketOf<GOLF_DATA_ID::SPIN_CONTROL, GolfData> {
+struct SpinControl : PacketOf<20, GolfData> {
   bool mOpenDialog = false;
   Vector3 mBallAngle;  // the spin point
 
   FIELDS_OF(GolfData, mOpenDialog, mBallAngle)
 };
 
-struct ChangeBall : PacketOf<GOLF_DATA_ID::SELECT_BALL, GolfData> {
+struct ChangeBall : PacketOf<21, GolfData> {
   bool mOpenDialog = false;
   std::int64_t mSelectBallID = 0;
 
   FIELDS_OF(GolfData, mOpenDialog, mSelectBallID)
 };
 
-struct EquipBall : PacketOf<GOLF_DATA_ID::EQUIP_BALL, GolfData> {
+struct EquipBall : PacketOf<22, GolfData> {
   std::int64_t mBallID = 0;
 
   FIELDS_OF(GolfData, mBallID)
 };
 
-struct ChangeBag : PacketOf<GOLF_DATA_ID::SELECT_BAG, GolfData> {
+struct ChangeBag : PacketOf<23, GolfData> {
   bool mOpenDialog = false;
   std::int32_t mSelectBagID = 0;
 
   FIELDS_OF(GolfData, mOpenDialog, mSelectBagID)
 };
 
-struct EquipBag : PacketOf<GOLF_DATA_ID::EQUIP_BAG, GolfData> {
+struct EquipBag : PacketOf<24, GolfData> {
   std::int32_t mBagID = 0;
 
   FIELDS_OF(GolfData, mBagID)

@@ -1,14 +1,18 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/Fields.hpp"
-#include "protocol/battle/PacketId.hpp"
 
 template <class Base>
 class Union;
 
 namespace PinewickRTNetClass {
+
+// Packets know their numbers alone, so that a new one compiles little; PacketId.hpp has the names.
+enum class GOLF_DATA_ID : std::int32_t;
+std::string EnumName(GOLF_DATA_ID id);
 
 // What the client and the battle server say to each other.
 struct GolfDataBase {
@@ -39,11 +43,11 @@ struct GolfData : GolfDataBase {
   FIELDS_OF(GolfDataBase, UID, mSequence)
 };
 
-template <GOLF_DATA_ID Own, class Parent = GolfDataBase>
+template <int Key, class Parent = GolfDataBase>
 struct PacketOf : Parent {
-  static constexpr GOLF_DATA_ID Id = Own;
-  static constexpr int UnionKey = int(Own);
-  PacketOf() { this->mID = Own; }
+  static constexpr GOLF_DATA_ID Id{Key};
+  static constexpr int UnionKey = Key;
+  PacketOf() { this->mID = Id; }
 };
 
 }  // namespace PinewickRTNetClass

@@ -11,6 +11,7 @@ namespace PinewickRTNetClass {
 using PacketList = std::vector<UnionMember<GolfDataBase>>;
 
 PacketList CameraPackets();
+PacketList HolePackets();
 PacketList LoginPackets();
 PacketList ResultPackets();
 PacketList RoomPackets();

@@ -8,15 +8,14 @@
 #include "engine/Maybe.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/ClientErrorMessage.hpp"
-#include "protocol/CommonEnums.hpp"
 #include "protocol/battle/GolfData.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 
 namespace PinewickRTNetClass {
 
 // Any room that fits.
-struct RqQuickJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqQuickJoinGameRoom> {
+struct RqQuickJoinGameRoom : PacketOf<154> {
   std::uint8_t gameMode = 0;  // a ZRGameMode, as in the next one
   std::uint8_t TourType = 0;
   Maybe<std::vector<std::int32_t>> consumableItems;  // hole, play mode, sub-mode, tour, challenge stage, five unused
@@ -25,7 +24,7 @@ struct RqQuickJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqQuickJoinGameR
 };
 
 // A room for friends.
-struct RqCreateGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqCreateGameRoom> {
+struct RqCreateGameRoom : PacketOf<155> {
   std::uint8_t gameMode = 0;
   std::uint8_t TourType = 0;
   Maybe<std::vector<std::int64_t>> FriendSuidList;
@@ -33,7 +32,7 @@ struct RqCreateGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqCreateGameRoom> {
   FIELDS_OF(GolfDataBase, gameMode, TourType, FriendSuidList)
 };
 
-struct RqJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqJoinGameRoom> {
+struct RqJoinGameRoom : PacketOf<156> {
   std::uint16_t gameServerId = 0;
   std::int32_t TourId = 0;
   std::uint64_t roomId = 0;
@@ -41,7 +40,7 @@ struct RqJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqJoinGameRoom> {
   FIELDS_OF(GolfDataBase, gameServerId, TourId, roomId)
 };
 
-struct RsJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsJoinGameRoom> {
+struct RsJoinGameRoom : PacketOf<157> {
   ClientErrorMessage retCode{};
   std::int64_t GroupId = 0;  // above 0: to be acknowledged
 
@@ -49,110 +48,65 @@ struct RsJoinGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsJoinGameRoom> {
 };
 
 // Sent by the client, whatever its name says.
-struct RsReplyMatchingAcknowledge : PacketOf<GOLF_DATA_ID::CMD_PacketCSReplyMatchingAcknowledge> {
+struct RsReplyMatchingAcknowledge : PacketOf<143> {
   std::int64_t GroupId = 0;
 
   FIELDS_OF(GolfDataBase, GroupId)
 };
 
-struct TournamentParams {
-  std::int32_t TournamentSeason = 0;
-  std::int32_t TournamentHoleIndex = 0;
-  bool TournamentPreSeason = false;
-
-  FIELDS(TournamentSeason, TournamentHoleIndex, TournamentPreSeason)
-};
-
-// The whole state of a room.
-struct RsGameRoomInfo : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsGameRoomInfo> {
-  std::uint64_t ulGameRoomUID = 0;
-  std::uint8_t byMySlotID = 0;
-  std::uint8_t byOwnerSlotID = 0;
-  PinewickCommon::ZRGameMode byGameMode{};
-  PinewickCommon::ZRTourType byTourType{};
-  ZRCreateMode byCreateMode{};
-  ZRPlayMode byPlayMode{};
-  Maybe<std::vector<Maybe<ZRPlayerInfo>>> arrPlayerInfo;
-  std::int32_t CourseNo = 0;
-  std::int32_t HoleNo = 0;
-  std::int32_t GamePlayLimitTime = 0;      // ms
-  std::int32_t AckSetupShotLimitTime = 0;  // ms
-  std::int32_t ShotLimitTime = 0;          // ms
-  std::int32_t BallFlightLimitTime = 0;    // ms
-  std::int32_t TimeAttackLimitTime = 0;    // ms
-  Maybe<std::vector<Maybe<UserInGameMissionResult>>> arrInGameMission;
-  std::int32_t ChallengeStageIdx = 0;
-  ZRGameRoomState RoomState{};
-  std::int32_t Round = 0;
-  Maybe<std::vector<Maybe<std::vector<Maybe<ZRGameResult>>>>> ScoreBook;  // the results of each finished round
-  Maybe<std::vector<std::int64_t>> InviteFriends;                         // player ids
-  std::int64_t WaitStatePastTime = 0;                                     // ms
-  Maybe<std::vector<std::int32_t>> RoundHolePar;                          // by round
-  Maybe<std::vector<Maybe<ZRPlayerInfo>>> LeavePlayers;
-  Maybe<std::vector<std::int64_t>> GameStartPlayersForNearpin;
-  Maybe<std::string> ContextId;  // identifies the match
-  Maybe<TournamentParams> Tournament;
-
-  FIELDS_OF(GolfDataBase, ulGameRoomUID, byMySlotID, byOwnerSlotID, byGameMode, byTourType, byCreateMode, byPlayMode,
-            arrPlayerInfo, CourseNo, HoleNo, GamePlayLimitTime, AckSetupShotLimitTime, ShotLimitTime,
-            BallFlightLimitTime, TimeAttackLimitTime, arrInGameMission, ChallengeStageIdx, RoomState, Round, ScoreBook,
-            InviteFriends, WaitStatePastTime, RoundHolePar, LeavePlayers, GameStartPlayersForNearpin, ContextId,
-            Tournament)
-};
-
-struct RqReadyGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqReadyGameRoom> {
+struct RqReadyGameRoom : PacketOf<158> {
   std::uint8_t state = 0;
   std::int64_t activeItemUID = 0;
 
   FIELDS_OF(GolfDataBase, state, activeItemUID)
 };
 
-struct RsReadyGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsReadyGameRoom> {
+struct RsReadyGameRoom : PacketOf<159> {
   std::int16_t retCode = 0;
 
   FIELDS_OF(GolfDataBase, retCode)
 };
 
-struct SnChangeReadyState : PacketOf<GOLF_DATA_ID::CMD_PacketCSSnChangeReadyState> {
+struct SnChangeReadyState : PacketOf<161> {
   std::uint8_t slotId = 0;
   std::uint8_t state = 0;
 
   FIELDS_OF(GolfDataBase, slotId, state)
 };
 
-struct SnEnableGameStart : PacketOf<GOLF_DATA_ID::CMD_PacketCSSnEnableGameStart> {
+struct SnEnableGameStart : PacketOf<139> {
   bool EnableStart = false;
 
   FIELDS_OF(GolfDataBase, EnableStart)
 };
 
-struct NtEnterRoomPlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEnterRoomPlayer> {
+struct NtEnterRoomPlayer : PacketOf<111> {
   Maybe<ZRPlayerInfo> playerInfo;
 
   FIELDS_OF(GolfDataBase, playerInfo)
 };
 
-struct NtEnterInGamePlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtEnterInGamePlayer> {
+struct NtEnterInGamePlayer : PacketOf<134> {
   Maybe<ZRPlayerInfo> playerInfo;
 
   FIELDS_OF(GolfDataBase, playerInfo)
 };
 
-struct NtLeaveRoomPlayer : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtLeaveRoomPlayer> {
+struct NtLeaveRoomPlayer : PacketOf<112> {
   std::uint8_t slotId = 0;
   std::int64_t UID = 0;
 
   FIELDS_OF(GolfDataBase, slotId, UID)
 };
 
-struct NtChangeMaster : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtChangeMaster> {
+struct NtChangeMaster : PacketOf<138> {
   std::uint8_t SlotId = 0;
   std::int64_t Suid = 0;
 
   FIELDS_OF(GolfDataBase, SlotId, Suid)
 };
 
-struct NtMoveWaitRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtMoveWaitRoom> {
+struct NtMoveWaitRoom : PacketOf<121> {
   std::uint8_t slotId = 0;
   bool isRewardDone = false;
   std::int64_t UID = 0;
@@ -162,16 +116,16 @@ struct NtMoveWaitRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtMoveWaitRoom> {
 };
 
 // The master of a friend room starts before it is full.
-struct RqStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqStartGame> {};
+struct RqStartGame : PacketOf<136> {};
 
-struct RsStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsStartGame> {
+struct RsStartGame : PacketOf<137> {
   std::int16_t Result = 0;
 
   FIELDS_OF(GolfDataBase, Result)
 };
 
 // Sent by the client.
-struct NtWaitCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtWaitCountdown> {};
+struct NtWaitCountdown : PacketOf<160> {};
 
 struct PlayerTurnInfo {
   ZRPlayMode TurnType{};
@@ -189,7 +143,7 @@ struct UserBettingRatio {
 };
 
 // Comes from the server, whatever its name says.
-struct RqStartCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqStartCountdown> {
+struct RqStartCountdown : PacketOf<110> {
   std::int64_t serverTick = 0;
   Maybe<std::vector<Maybe<UserBettingRatio>>> BettingInfo;
   Maybe<PlayerTurnInfo> TurnInfo;
@@ -197,25 +151,25 @@ struct RqStartCountdown : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqStartCountdown> {
   FIELDS_OF(GolfDataBase, serverTick, BettingInfo, TurnInfo)
 };
 
-struct NtStartGame : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtStartGame> {};
+struct NtStartGame : PacketOf<108> {};
 
-struct RqCancelMatch : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqCancelMatch> {};
+struct RqCancelMatch : PacketOf<141> {};
 
-struct RsCancelMatch : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsCancelMatch> {
+struct RsCancelMatch : PacketOf<142> {
   bool IsCanceled = false;
 
   FIELDS_OF(GolfDataBase, IsCanceled)
 };
 
-struct RqLeaveGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqLeaveGameRoom> {};
+struct RqLeaveGameRoom : PacketOf<132> {};
 
-struct RsLeaveGameRoom : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsLeaveGameRoom> {
+struct RsLeaveGameRoom : PacketOf<133> {
   std::int16_t Result = 0;
 
   FIELDS_OF(GolfDataBase, Result)
 };
 
-struct RqRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqRoomChat> {
+struct RqRoomChat : PacketOf<124> {
   std::int64_t targetUID = 0;  // 0: everybody
   std::int16_t emoticon = 0;
   ZREmoticonType target{};
@@ -223,7 +177,7 @@ struct RqRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRqRoomChat> {
   FIELDS_OF(GolfDataBase, targetUID, emoticon, target)
 };
 
-struct RsRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsRoomChat> {
+struct RsRoomChat : PacketOf<125> {
   std::int64_t senderUID = 0;
   std::int64_t targetUID = 0;
   std::int16_t emoticon = 0;
@@ -232,7 +186,7 @@ struct RsRoomChat : PacketOf<GOLF_DATA_ID::CMD_PacketCSRsRoomChat> {
   FIELDS_OF(GolfDataBase, senderUID, targetUID, emoticon, target)
 };
 
-struct NtPopupMessage : PacketOf<GOLF_DATA_ID::CMD_PacketCSNtPopupMessage> {
+struct NtPopupMessage : PacketOf<144> {
   std::int32_t PopupType = 0;
   Maybe<std::string> MessageKey;
 

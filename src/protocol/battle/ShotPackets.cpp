@@ -6,11 +6,7 @@
 namespace PinewickRTNetClass {
 
 PacketList ShotPackets() {
-  return MembersOf<GolfDataBase, NtLoadDone, NtLoadDonePlayer, NtAllLoadDone, NtSetupShot, AckSetupShot,
-                   NtTakeShotComplete, NtBallFlightSync, NtPlayComplete, NtEndTurn, NtShotLimitCountdown,
-                   NtRetireLimitCountdown, NtPingState, NtLeaveRoomPlayerInGame, RqWatchingTarget, RsWatchingTarget,
-                   RqUserBetting, RsUserBetting, NtScratchGiveInfo, NtStrokeMoneyInfo, NtGolfBagSlotChoice, NtHoleInfo,
-                   NtInGamePlayerShotProcess>();
+  return MembersOf<GolfDataBase, NtSetupShot, AckSetupShot, NtTakeShotComplete, NtBallFlightSync, NtPlayComplete>();
 }
 
 }  // namespace PinewickRTNetClass

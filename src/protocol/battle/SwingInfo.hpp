@@ -59,4 +59,13 @@ struct SwingInfo {
          powerRate, holeNo, posCount)
 };
 
+// A club option that works at random, as rolled for one shot.
+struct CastClubRandomOption {
+  std::int32_t ClubIdx = 0;
+  std::int32_t OptionType = 0;  // 201 lucky shot, 202 full guide
+  bool On = false;
+
+  FIELDS(ClubIdx, OptionType, On)
+};
+
 }  // namespace PinewickRTNetClass

@@ -8,6 +8,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/ChallengeMap.hpp"
 #include "screens/competition/InGameChallenge.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"

@@ -10,6 +10,7 @@
 #include "foundation/MissionGroupExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
 #include "shot/Simulator.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/game/Challenge.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeStagePopup.hpp"

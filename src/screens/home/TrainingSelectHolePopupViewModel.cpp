@@ -7,7 +7,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/bag/BagViewModel.hpp"

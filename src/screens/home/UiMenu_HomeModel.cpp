@@ -1,6 +1,7 @@
 #include "screens/home/UiMenu_HomeModel.hpp"
 
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "ui/SceneParts.hpp"
 
 SCENE_MODEL(UiMenu_HomeModel)

@@ -147,9 +147,9 @@ void ResultUserView::ShowWinnerIcon(bool show) {
   ScaleTo(winnerIcon->Object(), Vector3::One(), 1);
 }
 
-void ResultUserView::SetMaskText(std::string text) {
+void ResultUserView::ShowGaveUp() {
   showRetireFlag = true;
-  maskText->SetText(std::move(text));
+  maskText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
 }
 
 Vector3 ResultUserView::GoldDirectionStartPosit() const {

@@ -50,8 +50,8 @@ class ResultUserView : public Component {
   // `counts` are those of all players, the least first.
   virtual void SetShotCountColor(const std::vector<std::int32_t>& counts, std::int32_t mine);
   virtual void SetPrepareNearPin() {}  // he plays on near the pin
-  // Shown when the winner has been celebrated.
-  virtual void SetMaskText(std::string text);
+  // He has left. It shows when the winner has been celebrated.
+  virtual void ShowGaveUp();
   void ShowRetireMask(bool show) { retireMask->SetActive(show); }
   void ShowWinnerIcon(bool show);
   void WhenWinnerDirectionEnd() { maskObject->SetActive(showRetireFlag); }

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -72,11 +73,10 @@ void SceneChangeResultUserView::SetRank(const Rank& rank) {
                                    : rank.DeltaTime != 0);
 }
 
-void SceneChangeResultUserView::SetMaskText(std::string text) {
-  const bool isRetired = ToUpper(text).starts_with("RETIRE");
-  ResultFreeForAllUserView::SetMaskText(std::move(text));
-  parTotal->SetActive(!isRetired);
-  maskObject->SetActive(isRetired);
+void SceneChangeResultUserView::ShowGaveUp() {
+  ResultFreeForAllUserView::ShowGaveUp();
+  parTotal->SetActive(false);
+  maskObject->SetActive(true);
   const MatchManager& match = MatchManager::Instance();
   std::size_t players = match.LeavedPlayerDatas().size();
   for (const Ptr<Player>& player : match.Players()) players += match.GetLeavedPlayer(player->UserUID) ? 0 : 1;

@@ -23,7 +23,7 @@ class SceneChangeResultUserView : public ResultFreeForAllUserView {
 
   void SetRank(const Rank& rank) override;
   // A player who has left is told at once.
-  void SetMaskText(std::string text) override;
+  void ShowGaveUp() override;
 
  protected:
   void SetBottomText1ShotCount(const ZRGameResult& result) override;

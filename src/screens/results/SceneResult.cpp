@@ -12,6 +12,8 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/UIResultSceneBase.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "shot/Simulator.hpp"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "match/ResultState.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
 
 // Shows over the finished hole how a match ended.

@@ -8,6 +8,7 @@
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/CourseViewCellData.hpp"

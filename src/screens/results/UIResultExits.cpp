@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/competition/LeaguePopups.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "ui/SceneBases.hpp"
 

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "tables/lookups/TbTourEx.hpp"

@@ -6,6 +6,8 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/ResultFreeForAllUserView.hpp"
 #include "screens/results/StarProgressView.hpp"
 #include "tables/TableManager.hpp"
@@ -114,7 +116,7 @@ void UiFreeForAllResult::makeLeavedPlayer(std::int64_t uid, const Maybe<Pinewick
   ResultUserView& row = makeResultUserView(left, {});
   row.SetActive(true);  // the match may not know him any more
   row.InitNormalGameResult(card.Social, card.TotalTrophy, 0);
-  row.SetMaskText("RETIRE");
+  row.ShowGaveUp();
   row.WhenWinnerDirectionEnd();  // nobody is celebrated here
 }
 

@@ -6,7 +6,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 
 class UiClanIconView;
 class UiGolfUserProfile;

@@ -11,6 +11,8 @@
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/results/ResultPrizes.hpp"
@@ -108,7 +110,7 @@ void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {
 void UiOneOnOneResult::showLeavers(const Results& results) {
   for (const Ptr<Player>& player : GetRemainUserList(results)) {
     otherUserResultView->InitNormalGameResult(player->UserDetail, 0, 0);
-    otherUserResultView->SetMaskText("RETIRE");
+    otherUserResultView->ShowGaveUp();
   }
 }
 

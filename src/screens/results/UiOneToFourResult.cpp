@@ -9,11 +9,11 @@
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ZRGameResultEx.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "screens/results/ResultUserView.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
-#include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
 COMPONENT(UiOneToFourResult, "Result/OneToFour")
@@ -66,7 +66,7 @@ void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
     blank.UID = player->UserUID;
     ResultUserView& row = makeResultUserView(blank, {});
     row.InitNormalGameResult(player->UserDetail, 0, 0);
-    row.SetMaskText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+    row.ShowGaveUp();
     row.WhenWinnerDirectionEnd();  // nobody is celebrated here
   }
 }

@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "engine/Component.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 
 // Decides after a match whether the player is asked to rate the game: when he has won, has come far enough, and wasn't
 // asked for a while.

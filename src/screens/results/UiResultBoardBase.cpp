@@ -4,6 +4,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
 
 void UiResultBoardBase::MakeResultBoard(const NtEndGame& endGame, ResultBoardType type, bool isNearPin) {
   isNearPin ? MakeNearPinGameResult(endGame, type) : MakeNormalGameResult(endGame, type);

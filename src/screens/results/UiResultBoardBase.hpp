@@ -6,7 +6,7 @@
 
 #include "engine/Callback.hpp"
 #include "engine/Template.hpp"
-#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/GameResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
 
 class Animator;

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/SceneChangeResultUserView.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "tables/TableManager.hpp"
@@ -54,7 +55,7 @@ void UiSceneChangeFreeForAllResult::OnEnable() {
     left.MaxTrophy = player->TotalTrophy;
     ResultUserView& view = row(index++);
     view.InitNormalGameResult(left);
-    view.SetMaskText("RETIRE");
+    view.ShowGaveUp();
   }
   for (std::size_t i = index; i < _rows.size(); ++i) _rows[i]->SetActive(false);
 

@@ -24,6 +24,7 @@
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -103,7 +104,9 @@ void OpenBoxRewardItemsView::startNext() {
 void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
-  if (_show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil) tap();
+  const bool isTapped = _show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil;
+  // After a purchase a word of thanks may still lie over it.
+  if (isTapped && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
 }
 
 void OpenBoxRewardItemsView::tap() {
@@ -145,6 +148,10 @@ void OpenBoxRewardItemsView::whenPlayed(const std::string& state) {
   _isPlaying = false;
   if (state == "Appear") {
     _canTap = true;
+    tapToOpen->SetTerm("CHEST_TAP_TO_OPEN");
+    tapToOpen->SetActive(true);
+  } else if (state == "GridTurnUp") {
+    tapToOpen->SetTerm("COMMON_TAP_TO_GO_ON");
     tapToOpen->SetActive(true);
   } else if (state == "KeyOpen") {
     if (!_show->Rewards.empty()) showCard(0);

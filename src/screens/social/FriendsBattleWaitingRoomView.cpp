@@ -10,6 +10,8 @@
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"
 #include "screens/home/HomeParts.hpp"

@@ -6,6 +6,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "tables/TableManager.hpp"

@@ -1,7 +1,15 @@
 #pragma once
 
+#include <cstdint>
+
+#include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
-#include "protocol/battle/CameraPackets.hpp"
+
+namespace PinewickRTNetClass {
+struct ChangeBag;
+struct ChangeBall;
+struct EquipBall;
+}  // namespace PinewickRTNetClass
 
 // What a player was last heard to do on the boards of the match, and the ball that the player plays.
 class PlayerPacketContainer {
@@ -12,21 +20,15 @@ class PlayerPacketContainer {
   using ChangeBall = Ptr<PinewickRTNetClass::ChangeBall>;
   using EquipBall = Ptr<PinewickRTNetClass::EquipBall>;
 
-  void RefreshChangeBagPacket(ChangeBag packet) { changeBagPacket = std::move(packet); }
-  void RefreshChangeBallPacket(ChangeBall packet) {
-    changeBallPacket = std::move(packet);
-    SetDefaultBall(static_cast<std::int32_t>(changeBallPacket->mSelectBallID));
-  }
-  void RefreshEquipBallPacket(EquipBall packet) {
-    equipBallPacket = std::move(packet);
-    SetDefaultBall(static_cast<std::int32_t>(equipBallPacket->mBallID));
-  }
+  void RefreshChangeBagPacket(ChangeBag packet);
+  void RefreshChangeBallPacket(ChangeBall packet);
+  void RefreshEquipBallPacket(EquipBall packet);
   void SetDefaultBall(std::int32_t ball) { WhenEquipBallIdChanged = ball; }
 
   std::int32_t currentSelectedBallId() const { return WhenEquipBallIdChanged; }
   Property<std::int32_t> WhenEquipBallIdChanged{DefaultBall};
-  bool IsInventoryClubOpened() const { return changeBagPacket && changeBagPacket->mOpenDialog; }
-  bool IsBallSelectUiOpened() const { return changeBallPacket && changeBallPacket->mOpenDialog; }
+  bool IsInventoryClubOpened() const;
+  bool IsBallSelectUiOpened() const;
 
   ChangeBag changeBagPacket;
   ChangeBall changeBallPacket;

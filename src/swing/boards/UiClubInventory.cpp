@@ -5,6 +5,7 @@
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"

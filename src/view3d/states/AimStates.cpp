@@ -13,6 +13,8 @@
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineHoleIntro.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysics.hpp"

@@ -1,9 +1,11 @@
 #pragma once
 
-#include "protocol/battle/CameraPackets.hpp"
 #include "view3d/CameraStateBase.hpp"
 
 class SwingInfoEx;
+namespace PinewickRTNetClass {
+struct CameraStateAimSecondEnter;
+}
 
 namespace golf {
 

@@ -11,6 +11,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"

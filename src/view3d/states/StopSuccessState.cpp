@@ -12,6 +12,7 @@
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/TimeLineHoleIn.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "ui/SceneControler.hpp"

@@ -2,11 +2,14 @@
 
 #include "engine/cameras/CameraBodies.hpp"
 #include "engine/cameras/MixingCamera.hpp"
-#include "protocol/battle/CameraPackets.hpp"
 #include "view3d/CameraStateBase.hpp"
 #include "view3d/MixingCameraSelector.hpp"
 
 class SwingInfoEx;
+namespace PinewickRTNetClass {
+struct CameraStateImpactEndDrag;
+struct CameraStatePuttingEndDrag;
+}  // namespace PinewickRTNetClass
 
 namespace golf {
 

@@ -22,7 +22,7 @@ class UiCourseInfo : public Component {
   Ref<Label> holeInfoText, parCountText;
   Ref<SceneObject> holeAndParParent;
   Ref<Label> prizeParam;
-  Sprite challengeSprite{"mode_challenge"}, NearpinChallengeSprite{"mode_nearpin_challenge"};
+  Sprite challengeSprite{"MODE_NAME_CHALLENGE"}, NearpinChallengeSprite{"MODE_NAME_NEARPIN_CHALLENGE"};
   float prizeDirectionTime = 1, prizeWaitTime = 1.5f;  // seconds in which the prize is counted, and before that
   bool useTournamentPositOption = false;               // stands lower in tournaments
   FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, challengeSprite,

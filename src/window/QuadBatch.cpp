@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 
 namespace {
 
@@ -79,6 +80,7 @@ QuadBatch::QuadBatch(Fonts& fonts)
   glBindTexture(GL_TEXTURE_2D, _signs);
   glTexStorage2D(GL_TEXTURE_2D, 1, GL_RGBA8, SignsSize, SignsSize);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  emptySigns();
 }
 
 QuadBatch::~QuadBatch() {
@@ -228,6 +230,14 @@ void QuadBatch::addText(const Mark& mark) {
   }
 }
 
+// The edge of a sign blends with what lies beside it, so nothing may be left there of earlier ones.
+void QuadBatch::emptySigns() {
+  const std::vector<std::uint32_t> nothing(std::size_t(SignsSize) * SignsSize);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, SignsSize, SignsSize, GL_RGBA, GL_UNSIGNED_BYTE, nothing.data());
+  _cells.clear();
+  _x = _y = _lineHeight = 0;
+}
+
 // Finds a place in the picture of signs; false when it is full.
 bool QuadBatch::reserve(int width, int height) {
   if (_x + width + 1 > SignsSize) {
@@ -248,8 +258,7 @@ const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
   if (!reserve(picture.Width, picture.Height)) {
     // What is waiting still needs the old signs.
     flush();
-    _cells.clear();
-    _x = _y = _lineHeight = 0;
+    emptySigns();
     if (!reserve(picture.Width, picture.Height)) return nullptr;
   }
   if (picture.Width > 0) {

@@ -44,6 +44,7 @@ class QuadBatch {
                Vector2 uvHigh = {});
   const Cell* cellOf(const Glyph& glyph, int size);
   bool reserve(int width, int height);
+  void emptySigns();
   void flush();
 
   Fonts& _fonts;

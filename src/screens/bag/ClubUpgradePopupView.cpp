@@ -35,11 +35,15 @@ Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
   tapToClose->SetActive(false);
   skipFrame->SetActive(true);
   abilities->SetModel(*club, 1);
-  for (const Ref<AbilityView>& ability : abilities->rows) ability->SetActive(false);
+  // All have their room from the start, or the popup would grow with each of them.
+  for (const Ref<AbilityView>& ability : abilities->rows) {
+    ability->SetActive(bool(info.StatusFrom));
+    ability->Object().SetLocalScale(Vector3());
+  }
   co_await Seconds(0.3f);
 
   for (const Ref<AbilityView>& ability : abilities->rows) {
-    ability->SetActive(bool(info.StatusFrom));
+    ability->Object().SetLocalScale(Vector3::One());
     co_await Seconds(0.1f);
   }
 

@@ -1,7 +1,13 @@
 #include "screens/home/HomeNews.hpp"
 
+#include <algorithm>
+
+#include "gameclient/PersonalUserData.hpp"
+#include "protocol/common/Tours.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "ui/SceneControler.hpp"
+#include "ui/ViewModelContainer.hpp"
 
 void HomeNews::OnInstance() {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
@@ -9,8 +15,18 @@ void HomeNews::OnInstance() {
   if (game) _match = game->WhenOnReadyFinished.Subscribe([this] { BeginAnew(); });
 }
 
+// On its card the first full chest of a player is opened with a hint, which begins a moment after home.
+static bool isFirstChestNext() {
+  using Depth = UiMenu_HomeModel::SelectDepth;
+  const PersonalUserData& user = PersonalUserData::Instance();
+  if (user.HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_CHESTOPEN_CLEAR)) return false;
+  if (ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->NextDepth() == Depth::Start) return false;
+  return std::ranges::any_of(user.TourStars.OrEmpty(),
+                             [&user](const auto& stars) { return user.CanOpenTourChest(stars.Key); });
+}
+
 bool HomeNews::Take(Kind kind) {
-  if (ChestOpenTutorialManager::nowPlayingtutorial || (_told && *_told != kind)) return false;
+  if (ChestOpenTutorialManager::nowPlayingtutorial || isFirstChestNext() || (_told && *_told != kind)) return false;
   _told = kind;
   return true;
 }

@@ -4,6 +4,7 @@
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -48,7 +49,11 @@ void UserDataView::Hold(bool isHeld) {
 
 void UserDataView::showKeys(float count) {
   const auto balance = TableManager::Instance().TbBalance();
-  keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), balance ? balance->TOUR_BOX_KEY_MAX : 0));
+  const std::int32_t most = balance ? balance->TOUR_BOX_KEY_MAX : 0;
+  keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), most));
+  RectTransform& place = RectTransform::Of(*keyText);
+  constexpr float timer = 16;  // stands below, while a key is on its way
+  place.SetOffsets({place.OffsetMin().x, std::int32_t(count) < most ? timer + 2 : 2}, place.OffsetMax());
 }
 
 // Keys that come from a chest fly here first.

@@ -138,7 +138,7 @@ void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
 
 Routine UiChestOpenInfoBoard::countUp(std::int64_t total, int added, int needed) {
   const auto show = [this, needed](std::int64_t number) {
-    itemGaugeNumText->SetText(needed > 0 ? FormatText("{0}/{1}", number, needed) : std::to_string(number));
+    itemGaugeNumText->SetText(needed > 0 ? FormatText("{0}/{1}", number, needed) : FormatText("{0:N0}", number));
     return needed > 0 ? float(number) / float(needed) : 0;
   };
   uiChestOpenRewardGauge->FillAmound(show(total - added));

@@ -10,7 +10,6 @@
 #include "match/ResultState.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/HolePackets.hpp"
-#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -43,7 +42,7 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
   if (distanceView) distanceView->Initialize(player, isMine);
   if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
     const auto ends = Stream(scene->WhenProcessPacket).Filter([this](GOLF_DATA_ID id) {
-      return id == GOLF_DATA_ID::CMD_PacketCSNtEndGame && !shotResultFrameImage->Object().IsActiveSelf();
+      return id == NtEndGame::Id && !shotResultFrameImage->Object().IsActiveSelf();
     });
     Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
   }

@@ -10,6 +10,8 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"

@@ -22,6 +22,8 @@
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -5,7 +5,11 @@
 #include "battle/PacketHandlers.hpp"
 #include "battle/PacketProxy.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/RoomPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "serialization/RecordFormat.hpp"
 #include "serialization/Union.hpp"
 
@@ -23,6 +27,8 @@ void ReplayFullShotData::Record(const Packet& packet) {
   if (const auto setup = PacketAs<NtSetupShot>(packet)) mNtSetupShot = setup;
   (mPackets ? *mPackets : mPackets.Emplace()).push_back(packet);
 }
+
+std::int32_t ReplayFullShotData::Number() const { return mNtSetupShot ? mNtSetupShot->CurrentCount + 1 : 1; }
 
 bool ReplayFullShotData::IsHoleIn() const {
   const Ptr<SwingInfo> swing = mTakeShotComplete ? mTakeShotComplete->Data : nullptr;

@@ -3,11 +3,19 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/Maybe.hpp"
 #include "engine/OrderedMap.hpp"
-#include "protocol/battle/CameraPackets.hpp"
-#include "protocol/battle/RoomPackets.hpp"
-#include "protocol/battle/ShotPackets.hpp"
+#include "protocol/battle/GolfData.hpp"
 #include "tables/Table.hpp"
+
+namespace PinewickRTNetClass {
+struct CameraStateAimEnter;
+struct NtEnterRoomPlayer;
+struct NtPlayComplete;
+struct NtSetupShot;
+struct NtTakeShotComplete;
+struct RsGameRoomInfo;
+}  // namespace PinewickRTNetClass
 
 namespace golf {
 
@@ -24,7 +32,7 @@ struct ReplayFullShotData {
   FIELDS(mPackets, mStartBallID, mStartBagID, mTakeShotComplete, mNtSetupShot, mAimEnter)
 
   void Record(const Packet& packet);
-  std::int32_t Number() const { return mNtSetupShot ? mNtSetupShot->CurrentCount + 1 : 1; }  // from 1
+  std::int32_t Number() const;  // from 1
   bool IsHoleIn() const;
   // One that went in also needs the referee's word, or its flight has no end.
   bool CanPlay() const;

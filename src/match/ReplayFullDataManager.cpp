@@ -17,6 +17,7 @@
 #include "match/MatchManager.hpp"
 #include "match/VideoRecordManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "serialization/Union.hpp"
 #include "sim/PacketFile.hpp"
 #include "tables/TableManager.hpp"

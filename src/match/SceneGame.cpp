@@ -105,6 +105,9 @@ Routine SceneGame::WaitReady() {
 void SceneGame::OnReady() {
   SceneBase::OnReady();
   ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
+  // Who has started the program anew into a match has only been told his name by now.
+  const PersonalUserData& me = PersonalUserData::Instance();
+  if (me.modeInfo.isReconnect && !me.ReceivedUserDataLoadRes) GameRequests::RequestUserDataLoad();
   installModels();
   if (mManager) mManager->StartSimul();
 }

@@ -12,6 +12,8 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "match/VideoRecordManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tournaments.hpp"

@@ -14,7 +14,6 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/StormleaUtil.hpp"
-#include "protocol/battle/PacketId.hpp"
 #include "protocol/norvik/Protocol.hpp"
 #include "protocol/norvik/ProtocolId.hpp"
 #include "sdk/WebClient.hpp"
@@ -207,14 +206,14 @@ bool SceneControler::CanProcess(const Packet& packet) const {
   const auto log = [](std::string_view pattern, const auto& value) {
     if (golf::PacketProxy::IsProcessLogOn()) golf::PacketProxy::ProcessLog(FormatText(pattern, value));
   };
-  log("SceneControler Canprocess start  {0}", packet->mID);
+  log("SceneControler Canprocess start  {0}", EnumName(packet->mID));
   if (_isChanging) {
     log("SceneControler Canprocess IsChangeProcess fail mSceneChangeCoRoutine:{0}", true);
     return false;
   }
   const bool can = mCurSceneHolder.mScene && mCurSceneHolder.mScene->CanProcess(packet);
   if (can) {
-    log("SceneControler Canprocess success {0}", packet->mID);
+    log("SceneControler Canprocess success {0}", EnumName(packet->mID));
   } else {
     log("SceneControler Canprocess mScene fail mScene:{0}", curScene());
   }

@@ -6,6 +6,8 @@
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickRTNetClass;

@@ -165,3 +165,20 @@ TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
   ASSERT_EQ(table.rewards.size(), 4u);
   for (const auto& prize : table.rewards) EXPECT_EQ(prize.Rank, 4);
 }
+
+TEST(BattleRoom, LetsGolfersPlayWithClubsLikeThePlayers) {
+  BattleWorld world;
+  world.DescribeRoom = [](RsGameRoomInfo&) { return BattleWorld::Rules{2}; };
+  std::vector<std::int64_t> clubs;
+  BattleRoom room({}, world, [&](std::int64_t, const auto& packet) {
+    const auto info = PacketAs<RsGameRoomInfo>(packet);
+    if (!info) return;
+    for (const auto& player : *info->arrPlayerInfo) clubs.push_back(player->BagItem->front()->ItemUID);
+  });
+  ZRPlayerInfo player;
+  player.UserUID = 1;
+  player.BagItem.Emplace().push_back(ZRBagItemInfo{1, 105, 0});
+  room.Enter(player);
+  room.Start();
+  EXPECT_EQ(clubs, (std::vector<std::int64_t>{105, 105}));
+}

@@ -61,6 +61,23 @@ struct ResultBoardTest : testing::Test {
     EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::RESULT); }));
     boot.stage.Seconds(2);
   }
+
+  void expectDuelAfter(ZRGameMode mode) {
+    boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
+      const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
+      answer->Gold = 1'000'000;
+      return answer;
+    });
+    PersonalUserData::Instance().Gold = 1'000'000;
+    end(mode);
+    boot.Tap("newGameButton");
+    const auto asksForIt = [&] {
+      const auto asked = boot.game.Questions();
+      const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
+      return match && match->TourIdx == 1 && match->GameMode == ZRGameMode::ONE_VS_ONE;
+    };
+    EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+  }
 };
 
 }  // namespace
@@ -80,19 +97,8 @@ TEST_F(ResultBoardTest, ShowsHowEverybodyDidAndLeadsHome) {
   EXPECT_TRUE(boot.IsIn(SCENE_TYPE::HOME));
 }
 
-TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) {
-  boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
-    const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
-    answer->Gold = 1'000'000;
-    return answer;
-  });
-  PersonalUserData::Instance().Gold = 1'000'000;
-  end(ZRGameMode::ONE_VS_ONE);
-  boot.Tap("newGameButton");
-  const auto asksForIt = [&] {
-    const auto asked = boot.game.Questions();
-    const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
-    return match && match->TourIdx == 1 && match->GameMode == ZRGameMode::ONE_VS_ONE;
-  };
-  EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGameMode::ONE_VS_ONE); }
+
+TEST_F(ResultBoardTest, LeadsFromTheFirstMatchIntoTheFirstDuel) {
+  expectDuelAfter(ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME);
 }

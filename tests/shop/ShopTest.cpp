@@ -4,7 +4,6 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "peers/Store.hpp"
-#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Mail.hpp"
@@ -272,7 +271,7 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
     packet->gameResults = {result};
     packet->bReward = true;
     SceneControler::Instance()->GetScene<SceneResult>(SCENE_TYPE::RESULT)->SetResult(packet);
-    SceneGame::Instance()->WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSNtEndGame);
+    SceneGame::Instance()->WhenProcessPacket.Raise(NtEndGame::Id);
   };
   const auto kept = [](const char* key) { return EncryptedPrefEx::GetString(key, "none"); };
   end(100);  // his stake is no loss

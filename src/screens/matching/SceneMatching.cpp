@@ -11,6 +11,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "protocol/battle/RoomPackets.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/matching/UIMatchingBase.hpp"

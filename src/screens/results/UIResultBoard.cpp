@@ -20,6 +20,7 @@
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"

@@ -24,6 +24,7 @@
 #include "screens/rewards/TourRoulettePopupViewModel.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -103,7 +104,9 @@ void OpenBoxRewardItemsView::startNext() {
 void OpenBoxRewardItemsView::OnFrame() {
   constexpr float pace = 5, swell = 0.06f;
   tapToOpen->Object().SetLocalScale(Vector3::One() * (1 + swell * std::sin(Time::SinceStart() * pace)));
-  if (_show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil) tap();
+  const bool isTapped = _show && _canTap && Touches::AnythingWentDown() && Time::Game() >= _heldUntil;
+  // After a purchase a word of thanks may still lie over it.
+  if (isTapped && !SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()) tap();
 }
 
 void OpenBoxRewardItemsView::tap() {

@@ -30,7 +30,10 @@ std::string twice(const Norvik::IAPProduct& product) {
   std::erase_if(symbol, [](char c) { return std::string_view("0123456789., ").find(c) != std::string_view::npos; });
   const double price =
       product.priceOnly > 0 ? product.priceOnly : ToDecimalFromStringDecimalOrMoneyFormattedDecimal(product.price);
-  return symbol.empty() || price <= 0 ? "" : symbol + FormatText("{0:0.##}", price * 2);
+  if (symbol.empty() || price <= 0) return "";
+  const std::string amount = FormatText("{0:0.##}", price * 2);
+  const bool isLast = product.price.find_first_of("0123456789") == 0;  // "0.99 €"
+  return isLast ? amount + " " + symbol : symbol + amount;
 }
 
 bool isOffer(const ShopData& item) { return item.SubCategory() == 1 || item.SubCategory() == 2; }

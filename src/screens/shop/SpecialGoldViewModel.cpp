@@ -9,7 +9,6 @@
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
-#include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Shop.hpp"
@@ -50,7 +49,7 @@ SpecialGoldViewModel::SpecialGoldViewModel() {
   const auto result = scenes ? scenes->GetScene<SceneResult>(SCENE_TYPE::RESULT) : nullptr;
   if (!game || !result) return;
   _events += game->WhenProcessPacket.Subscribe([this, result](GOLF_DATA_ID packet) {
-    if (packet == GOLF_DATA_ID::CMD_PacketCSNtEndGame) whenEnded(result->EndGamePacket());
+    if (packet == NtEndGame::Id) whenEnded(result->EndGamePacket());
   });
   _events += MatchManager::Instance().WhenReceiveRsLeaveGameRoom.Subscribe([this](const auto&) { offer(); });
   const auto count = [this](std::int32_t resetSeconds, std::int32_t purchases) {

@@ -188,8 +188,9 @@ struct KeptPlayer {
   std::vector<std::int64_t> Friends{2001, 2002, 2003, 2004};
   std::vector<std::uint8_t> FriendRewards;  // that he took
   std::vector<KeptMail> Mails;
-  bool HasMail = false;                                       // the first ones were sent
-  PinewickCommon::TotalResult Results;                        // of all matches
+  bool HasMail = false;                 // the first ones were sent
+  PinewickCommon::TotalResult Results;  // of all matches
+  PinewickCommon::ShotResult LongestShots;
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
 
   KeptClan Clan;                                   // of a file from before clans were kept by themselves
@@ -201,7 +202,7 @@ struct KeptPlayer {
          Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week, WeekMissions,
          Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes,
          PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails,
-         HasMail, Results, Matches)
+         HasMail, Results, LongestShots, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -1,3 +1,5 @@
+#include <algorithm>
+
 #include "engine/maths/Math.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/SwingInfo.hpp"
@@ -61,12 +63,31 @@ bool fulfils(const golf::TbMission& mission, const BattleWorld::Shot& shot) {
   }
 }
 
+// What his profile tells of his strokes.
+void record(KeptPlayer& player, const BattleWorld::Shot& shot) {
+  const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
+  TotalResult& all = player.Results;
+  ++all.TotalShotCnt;
+  all.PerfectShotCnt += ComboMissionShots::IsPerfect(swing);
+  const auto lengthen = [&swing](float& longest) { longest = std::max(longest, lengthOf(swing)); };
+  if (swing.startTerrain == TERRAIN_TYPE::TEE) lengthen(player.LongestShots.MaxDriverShot);
+  if (!swing.holeIn) return;
+  ++all.HoleInCount;
+  if (shot.Number == 1) return void(++all.HoleInOne);
+  lengthen(swing.startTerrain == TERRAIN_TYPE::GREEN ? player.LongestShots.MaxPuttingShot
+                                                     : player.LongestShots.MaxChipShot);
+  std::int32_t* const scores[] = {&all.Par, &all.Birdie, &all.Eagle, &all.Albatross};
+  const std::int32_t underPar = shot.Par - shot.Number;
+  if (underPar >= 0 && underPar < std::int32_t(std::size(scores))) ++*scores[underPar];
+}
+
 }  // namespace
 
 void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
   const std::scoped_lock lock(_lock);
   serve(player);
   if (shot.Number == 1) useBall(shot.Ball);
+  record(_player, shot);
   const PinewickRTNetClass::SwingInfo& swing = shot.Swing;
   if (golf::TbComboMission* mission = comboMission().Get()) {
     const bool isFarEnough = _player.Tour >= mission->CompLeteConditionTour ||

@@ -254,7 +254,7 @@ void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
   profile.LeagueMaxGrade = _player.Competitions.League.MaxGrade;
   profile.TourTrophies = listOf(_player.Trophies);
   profile.SelectedBall = _player.Ball;
-  profile.ShotResult.Emplace();
+  profile.ShotResult = _player.LongestShots;
   describeTournaments(player, profile);
   profile.BattleHistories.Emplace();
   for (ProfileBattleHistory match : _player.Matches) {

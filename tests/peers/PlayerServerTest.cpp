@@ -445,6 +445,9 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   };
   EXPECT_EQ(done(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED), 230);
   EXPECT_EQ(done(AchievementType::ACHIEVEMENT_TRY_BIRDIE), 1);
+  EXPECT_EQ(player.Results.Birdie, 1);
+  EXPECT_EQ(player.Results.PerfectShotCnt, 1);
+  EXPECT_EQ(player.LongestShots.MaxDriverShot, 230);
   EXPECT_GE(player.PassPoints, 20) << "these two shots do every quest that a day can bring";
 }
 

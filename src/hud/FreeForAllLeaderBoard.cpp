@@ -152,9 +152,19 @@ std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
   return 0;
 }
 
+// A hole may count fewer strokes than were played on it. The board says what the standings will say.
+static std::int32_t countedShots(std::int32_t shots) {
+  ZRGameResult holed;
+  holed.ShotCount = shots;
+  holed.ParResult = ParResult::PAR;  // any: the ball is in
+  holed.MainHolePar = match().RoundPar();
+  return ZRGameResultEx::GetShotCount(holed);
+}
+
 void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
   const auto row = rowOf(uid);
   if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
+  if (IsFreeForAll(match().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);
   const ZRGameResult* last = lastResult(uid);
   const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
   if (milliseconds != 0) {

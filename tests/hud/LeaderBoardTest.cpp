@@ -22,6 +22,7 @@ struct LeaderBoardTest : testing::Test {
   LeaderBoardTest() {
     match.roomInfo = Ptr<RsGameRoomInfo>::Make();
     match.roomInfo->Round = 1;
+    match.roomInfo->RoundHolePar.Emplace() = {0, 4, 4};
   }
   IngameLeaderBoard& open(ZRGameMode mode, int players) {
     match.roomInfo->byGameMode = mode;
@@ -59,6 +60,8 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   opened.resultAtlas = SpriteAtlas("1\n2\n3\n4");
   opened.TargetHoleOut(1, 5, 70'000);
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "3");
+  opened.TargetHoleOut(4, 7, 80'000);
+  EXPECT_EQ(board.userViewContainer.at(4)->shotCountText->Text(), "5") << "one over par is the most that counts";
   match.ingameUserLeaved.Raise(2);
   EXPECT_EQ(orderOf(board).back(), '2');
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "2");

@@ -508,7 +508,7 @@ void WorldPainter::paintShades(const std::vector<Thing>& things, const Matrix& t
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
-  // The ground is drawn up to a pixel higher than it is.
+  // Seen from the side, too, the ground mustn't hide them.
   glEnable(GL_POLYGON_OFFSET_FILL);
   glPolygonOffset(-1, -1);
   drawPlain(_stripLayout, _strip, triangles, GL_TRIANGLES);
@@ -632,8 +632,11 @@ void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surfac
     shader.Set("sheer", look.sheer);
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
+    // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
+    glDepthRangef(thing.LiesFlat() ? 2 / _groundPixels : 0, 1);
     thing.Draw(inShade);
   }
+  glDepthRangef(0, 1);
 }
 
 void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const {

@@ -112,7 +112,7 @@ class WorldPainter {
   FarGround _farGround;
   std::future<FarGround> _thinning;
   Vector3 _groundFrom;
-  float _groundPixels = 1;
+  float _groundPixels = 1000;  // of one metre at the distance 1
   // The ground and the sky as a camera sees them that stands still.
   std::unique_ptr<DrawTarget> _still;
   bool _isUpsideDown = false;  // while they are painted for a window; see DrawTarget

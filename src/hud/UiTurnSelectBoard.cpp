@@ -29,13 +29,16 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   selectFrame->SetActive(isChosen);
   // The other card shows the other lot.
   const char* const text = isChosen == isFirstTurn ? "TURN_SELECT_FIRST" : "TURN_SELECT_SECOND";
+  cardDescription->SetActive(false);  // letters don't turn with the card
   Sequence turn;
   turn.Append(ScaleTo(Object(), {0, 1, 1}, halfTurn)).AppendCallback([self = Ref(*this), text] {
     if (!self) return;
     self->cardImage->Sprite = self->cardFront;
     self->cardDescription->SetTerm(text);
   });
-  turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn));
+  turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn)).AppendCallback([self = Ref(*this)] {
+    if (self) self->cardDescription->SetActive(true);
+  });
   if (!isChosen) turn.Append(FadeTo(*cardImage, 0, fade)).Join(FadeTo(*cardDescription, 0, fade));
   turn.Run();
 }

@@ -163,7 +163,9 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   golf::Simulator& view = *focusing();
   const std::int64_t previous = view.CurrentWatchPlayerUID();
   const Ptr<Player> watched = view.CurrentWatchPlayer();
-  const bool mayTurn = ntSetup || !watched || !watched->CanTarget();
+  // Until somebody has teed off, the view stands behind the own ball for nothing but the intro.
+  const bool opensHole = match().IsTurnMode() && !match().IsAllLoadDone() && !match().processReconnect;
+  const bool mayTurn = ntSetup || opensHole || !watched || !watched->CanTarget();
   if (mayTurn && (ntSetup || !isAllAtOnce())) {
     player->SetCameraState(CAMERA_STATE::AIM);
     view.SetWatchPlayer(packet->UID);

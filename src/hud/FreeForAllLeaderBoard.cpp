@@ -126,6 +126,9 @@ void FreeForAllLeaderBoard::SetDefaultData() {
 
 void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
   const Ptr<Player> player = match().GetPlayerByUID(uid);
+  const auto row = rowOf(uid);
+  // The last ball comes to rest after the word that the hole is over, and must not take the time away again.
+  if (row && row->State() == LeaderBoardUserView::UserState::HOLEOUT && player && player->HoleOut()) return;
   std::int32_t count = player ? player->ShotCount() : 0;
   if (player && player->HoleOut() && player->ParResult() == ParResult::NOT_COMPLETE) {
     ZRGameResult unfinished;
@@ -136,7 +139,6 @@ void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
   }
   if (const ZRGameResult* last = lastResult(uid)) count += last->AllRoundShotCount;
   if (match().isNearPinMode()) count = std::min(count, 2);
-  const auto row = rowOf(uid);
   if (!row) return;
   row->SetShotCount(count);
   RefreshRank(uid, count, {});

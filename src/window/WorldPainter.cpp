@@ -628,7 +628,7 @@ void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surfac
     shader.Set("stripes", look.stripes);
     shader.Set("across", thing.AcrossStripes);
     shader.Set("grain", look.grain);
-    shader.Set("sway", look.sways ? 1.0f : 0.0f);
+    shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());

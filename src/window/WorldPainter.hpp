@@ -26,12 +26,13 @@ struct SurfaceLook {
   float grain = 0;
   bool water = false;
   bool sways = false;
+  bool flutters = false;
   float sheer = 0;
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
   bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
-  FIELDS(color, second, stripes, crossed, grain, water, sways, sheer, growsFrom, opens, casts)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts)
 };
 
 // Draws what a camera sees: the sky, meshes under one sun, trails and particles.

@@ -8,6 +8,7 @@
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -53,6 +54,8 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   auto& opened = const_cast<IngameLeaderBoard&>(board);
   opened.TargetHoleOut(3, 4, 60'000);
   opened.TargetHoleOut(2, 4, 50'000);
+  match.GetPlayerByUID(3)->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  opened.ChangeTargetShotCount(3);  // his ball comes to rest
   EXPECT_EQ(orderOf(board), "2314");
   const auto row = board.userViewContainer.at(3).As<LeaderBoardEightUserView>();
   EXPECT_EQ(row->shotCountText->Text(), "4");

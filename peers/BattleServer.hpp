@@ -45,6 +45,6 @@ class BattleServer {
   FaultyLine _line{10};
   std::map<int, Guest> _guests;  // by connection
   std::vector<std::shared_ptr<BattleRoom>> _rooms;
-  std::uint64_t _lastRoom = 0;
+  std::uint64_t _lastRoom = _world.RoomsBefore;
   TcpServer _server;  // last: its thread uses everything above
 };

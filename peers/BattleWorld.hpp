@@ -57,6 +57,10 @@ struct BattleWorld {
   // Who plays for empty places. Without anybody they let their turns pass.
   ::AskGolfer AskGolfer;
 
+  // How many rooms there were in earlier runs. Holes, winds and rivals go by the number of a room, so that no evening
+  // is like the one before.
+  std::uint64_t RoomsBefore = 0;
+
   TimeSpan Courtesy = TimeSpan::FromSeconds(1);     // before somebody is invited
   TimeSpan Patience = TimeSpan::FromSeconds(3);     // before computers take the empty seats
   TimeSpan Pause = TimeSpan::FromSeconds(7);        // between two holes, for their results

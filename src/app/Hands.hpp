@@ -15,7 +15,8 @@ class Simulator;
 // The hands of a player who isn't there. They touch what is on the screen, and miss a little, as people do.
 class Hands {
  public:
-  explicit Hands(Show& show) : _show(show) {}
+  // Hands of the same luck miss in the same way.
+  explicit Hands(Show& show, std::uint64_t luck = 5) : _show(show), _skill(luck) {}
 
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
   // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.
@@ -45,5 +46,5 @@ class Hands {
   static void tell(const View& view);
 
   Show& _show;
-  Random _skill{5};  // another number for each touch
+  Random _skill;  // another number for each touch
 };

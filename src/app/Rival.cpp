@@ -77,7 +77,7 @@ void Rival::Play(Show& show) {
   constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
-  Hands hands(show);
+  Hands hands(show, std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);

@@ -1,10 +1,13 @@
 #include "app/Servers.hpp"
 
+#include <cstdlib>
+#include <filesystem>
 #include <stdexcept>
 
 #include "app/Patch.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Files.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
@@ -26,7 +29,15 @@ BattleWorld Servers::matches(int pace) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
     if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);  // a match for him on every tour
   };
-  world.DescribeRoom = [this, usual = world.DescribeRoom](auto& room) { return _game.Describe(room, usual); };
+  const std::filesystem::path count = Host<DataFolders>().Persistent / "rooms";
+  if (std::filesystem::exists(count)) {
+    world.RoomsBefore = std::strtoull(std::string(AsText(ReadFile(count))).c_str(), nullptr, 10);
+  }
+  world.DescribeRoom = [this, count, usual = world.DescribeRoom](auto& room) {
+    const std::string rooms = std::to_string(room.ulGameRoomUID);
+    WriteFile(count, AsBytes(rooms));
+    return _game.Describe(room, usual);
+  };
   world.BeginMatch = [this](std::int64_t player) { _game.BeginMatch(player); };
   world.LeaveMatch = [this](std::int64_t player) { _game.LeaveMatch(player); };
   world.EndShot = [this](std::int64_t player, const auto& shot) { _game.EndShot(player, shot); };

@@ -126,6 +126,9 @@ void FreeForAllLeaderBoard::SetDefaultData() {
 
 void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
   const Ptr<Player> player = match().GetPlayerByUID(uid);
+  const auto row = rowOf(uid);
+  // The last ball comes to rest after the word that the hole is over, and must not take the time away again.
+  if (row && row->State() == LeaderBoardUserView::UserState::HOLEOUT && player && player->HoleOut()) return;
   std::int32_t count = player ? player->ShotCount() : 0;
   if (player && player->HoleOut() && player->ParResult() == ParResult::NOT_COMPLETE) {
     ZRGameResult unfinished;
@@ -136,7 +139,6 @@ void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
   }
   if (const ZRGameResult* last = lastResult(uid)) count += last->AllRoundShotCount;
   if (match().isNearPinMode()) count = std::min(count, 2);
-  const auto row = rowOf(uid);
   if (!row) return;
   row->SetShotCount(count);
   RefreshRank(uid, count, {});
@@ -152,9 +154,19 @@ std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
   return 0;
 }
 
+// A hole may count fewer strokes than were played on it. The board says what the standings will say.
+static std::int32_t countedShots(std::int32_t shots) {
+  ZRGameResult holed;
+  holed.ShotCount = shots;
+  holed.ParResult = ParResult::PAR;  // any: the ball is in
+  holed.MainHolePar = match().RoundPar();
+  return ZRGameResultEx::GetShotCount(holed);
+}
+
 void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
   const auto row = rowOf(uid);
   if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
+  if (IsFreeForAll(match().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);
   const ZRGameResult* last = lastResult(uid);
   const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
   if (milliseconds != 0) {

@@ -17,6 +17,7 @@
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")
@@ -117,6 +118,11 @@ void IngameLeaderBoard::ChangeTargetShotCount(std::int64_t player) {
 }
 void IngameLeaderBoard::TargetHoleOut(std::int64_t player, std::int32_t shots, std::int32_t milliseconds) {
   if (leaderboardData) leaderboardData->TargetHoleOut(player, shots, milliseconds);
+}
+void IngameLeaderBoard::ShowHoleOut(const Player& player) {
+  if (!player.mPlayComplete) return;
+  ChangeTargetShotCount(player.UserUID);
+  TargetHoleOut(player.UserUID, player.ShotCount(), player.mPlayComplete->HoleOutIngamePastTime);
 }
 void IngameLeaderBoard::SetTargetUserToPlaying(std::int64_t player) {
   if (leaderboardData) leaderboardData->SetTargetUserToPlaying(player);

@@ -14,6 +14,7 @@ struct NtShotLimitCountdown;
 struct NtStrokeMoneyInfo;
 }  // namespace PinewickRTNetClass
 
+class Player;
 class LeaderBoardEightUserView;
 class LeaderBoardPracticeUserView;
 class LeaderBoardUserView;
@@ -52,6 +53,8 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
   // --- What the match tells
   void ChangeTargetShotCount(std::int64_t player);
   void TargetHoleOut(std::int64_t player, std::int32_t shots, std::int32_t milliseconds);
+  // Both, of a player whose hole is over.
+  void ShowHoleOut(const Player& player);
   void TargetToLeaveOut(std::int64_t player);
   void SetTargetUserToPlaying(std::int64_t player);
   void UpdateDistanceToHole(std::int64_t player, float distance, bool isFinal);

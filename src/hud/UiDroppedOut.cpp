@@ -9,6 +9,7 @@
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/PlayerFace.hpp"
+#include "match/SceneGame.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -57,8 +58,9 @@ void UiDroppedOut::OnWake() {
     const auto over = PacketAs<NtPlayComplete>(packet);
     const bool isMine = over && PersonalUserData::Instance().IsMyID(over->UID);
     if (!isMine || over->IsHoleInSuccess || IsAllAtOnce(match.GetGameMode()) || match.processReconnect) return;
+    const Ptr<SceneGame> scene = SceneGame::Instance();
     for (const Ptr<Player>& player : match.Players()) {
-      if (!player->HoleIn()) continue;
+      if (!player->HoleIn() || !scene || !scene->CheckDropOut(player)) continue;
       Initialize(player);
       return SetActive(true);
     }

@@ -85,6 +85,9 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
     // Not inside the call: the compiler destroys what a choice makes there twice.
     const Ptr<Player> shown = player ? player : match().MyPlayerData();
     co_await _scene.RefreshFocusBall(shown);
+  } else if (!focused && match().IsTurnMode()) {
+    // Nobody has the turn just now, and an empty tee is nothing to look at.
+    if (const Ptr<Player> next = _scene.SelectObserveWatchTarget()) co_await _scene.RefreshFocusBall(next);
   }
   if (!isLoadedByAll) {
     playIntro();
@@ -162,7 +165,10 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
   co_await NextFrame();
   for (const auto& [uid, state] : players) {
     Guarded("the shot of a player can't be restored", [&, &state = state] { restoreShot(*state); });
-    if (const auto board = IngameLeaderBoard::Instance()) board->ChangeTargetShotCount(uid);
+    const auto board = IngameLeaderBoard::Instance();
+    if (!board) continue;
+    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    player && player->HoleIn() && player->HoleOut() ? board->ShowHoleOut(*player) : board->ChangeTargetShotCount(uid);
   }
 
   const Ptr<Player> me = match().MyPlayerData();

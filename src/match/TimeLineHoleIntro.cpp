@@ -19,6 +19,7 @@
 #include "sim/IntroFlight.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
+#include "swing/boards/UiClubInventory.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ScreenFades.hpp"
 #include "ui/SoundManager.hpp"
@@ -41,6 +42,21 @@ void showBallAndAim(bool show) {
 
 void playBasket() {
   if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
+}
+
+// The boards of ball and bag would lie over the cards that are drawn.
+void showTurnSelect(UIInGameBase& hud) {
+  hud.ShowBallSpinUi(false);
+  hud.ShowSelectBagButton(false);
+  if (hud.uiClubInventory) hud.uiClubInventory->SetActive(false);
+  hud.turnSelect->SetActive(true);
+}
+
+void showFirstTurn(UIInGameBase& hud) {
+  const bool isMine = TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN;
+  hud.ShowViewButton(isMine);
+  hud.ShowBallSpinUi(isMine);
+  hud.ShowSelectBagButton(isMine);
 }
 
 // What a camera saw last fades away over what the next one sees.
@@ -145,7 +161,7 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
   isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
   mDirector->At("TurnSelect", [this] {
     const auto hud = UIInGameBase::Instance();
-    if (hud && !isDrawn) hud->turnSelect->SetActive(true);
+    if (hud && !isDrawn) showTurnSelect(*hud);
   });
   mDirector->Hold("TurnSelectProcessWait", [] {
     const auto hud = UIInGameBase::Instance();
@@ -153,8 +169,7 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
   });
   mDirector->At("TurnSelectEnd", [this] { isDrawn = true; });
   mDirector->At("ViewButton", [] {
-    const auto hud = UIInGameBase::Instance();
-    if (hud) hud->ShowViewButton(TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN);
+    if (const auto hud = UIInGameBase::Instance()) showFirstTurn(*hud);
   });
   mDirector->At("BasketPlay", &playBasket);
   return *mDirector;

@@ -22,8 +22,9 @@ const Vector3 Sun = Vector3{-0.55f, 0.78f, -0.3f}.Normalized();  // the way to i
 const Vector3 ShadowFalls{-Sun.x / Sun.y, 0, -Sun.z / Sun.y};    // on the ground, for a height of 1
 constexpr Vector3 Haze{0.80f, 0.91f, 0.98f};
 constexpr int ShadowSize = 2048;
-constexpr int FramesOfSky = 10;  // the clouds drift
-constexpr int FramesKept = 120;  // of a mesh that nothing shows any more
+constexpr int FramesOfSky = 10;      // the clouds drift
+constexpr float UsualHeight = 1280;  // of a screen, in pixels
+constexpr int FramesKept = 120;      // of a mesh that nothing shows any more
 
 struct PlainVertex {
   Vector3 Place;
@@ -178,22 +179,22 @@ struct WorldPainter::Model {
   Model(const Model&) = delete;
 
   // Gives the corners of each triangle as `view` shows them, and their numbers.
-  void ForEachTriangle(std::size_t part, const Matrix& view, const auto& use) const {
-    const std::vector<int>& corners = Kept->SubMeshes[part];
+  void ForEachTriangle(const std::vector<int>& corners, const Matrix& view, const auto& use) const {
     const auto seen = [&](std::size_t i) { return view.At(Kept->Vertices[std::size_t(corners[i])]); };
     for (std::size_t i = 0; i + 2 < corners.size(); i += 3) use({seen(i), seen(i + 1), seen(i + 2)}, &corners[i]);
   }
 
-  // Puts first what lies in the sun.
-  void Sort(const ShadedCells& shaded, const Matrix& toShadow) {
+  // Draws only these triangles of each part. Puts first what lies in the sun.
+  void Sort(const std::vector<std::vector<int>>& drawn, const ShadedCells& shaded, const Matrix& toShadow) {
     std::vector<int> sorted;
     for (std::size_t part = 0; part < Parts.size(); ++part) {
       std::vector<int> rest;
-      ForEachTriangle(part, toShadow, [&](const ShadedCells::Triangle& triangle, const int* corners) {
+      const GLsizei first = GLsizei(sorted.size());
+      ForEachTriangle(drawn[part], toShadow, [&](const ShadedCells::Triangle& triangle, const int* corners) {
         std::vector<int>& place = shaded.Reach(triangle) ? rest : sorted;
         place.insert(place.end(), corners, corners + 3);
       });
-      Parts[part].Sunny = GLsizei(sorted.size()) - Parts[part].First;
+      Parts[part] = {first, GLsizei(drawn[part].size()), GLsizei(sorted.size()) - first};
       sorted.insert(sorted.end(), rest.begin(), rest.end());
     }
     glBindVertexArray(Layout);
@@ -221,6 +222,7 @@ struct WorldPainter::Thing {
   void Draw() const { draw(0, part().Count); }
   // Only what lies in the sun or in the shade.
   void Draw(bool inShade) const { inShade ? draw(part().Sunny, part().Count) : draw(0, part().Sunny); }
+  bool LiesFlat() const { return Look->IsGround() || Look->water; }
   bool Has(bool shade) const { return shade ? part().Sunny < part().Count : part().Sunny > 0; }
 
  private:
@@ -376,7 +378,7 @@ void WorldPainter::castShadows(const std::vector<Thing>& things) {
       const Matrix toShadow = _toShadow * Matrix::FromPlacement(thing.Place);
       _plain.SetMatrix("toClip", toShadow.Data());
       thing.Draw();
-      thing.Shape->ForEachTriangle(thing.Part, toShadow,
+      thing.Shape->ForEachTriangle(thing.Shape->Kept->SubMeshes[thing.Part], toShadow,
                                    [&](const ShadedCells::Triangle& one, auto) { _shaded.Add(one); });
     }
   }
@@ -384,12 +386,40 @@ void WorldPainter::castShadows(const std::vector<Thing>& things) {
   glViewport(view[0], view[1], view[2], view[3]);
 }
 
-// Most of the ground lies in the sun, and needn't look for shadows.
-void WorldPainter::findShade(const std::vector<Thing>& things) const {
+// Works out, on the side, how coarse the ground may be, once all of it is there. True when that is done.
+bool WorldPainter::thinGround(const std::vector<Thing>& things) {
+  if (_thinning.valid()) {
+    if (_thinning.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    _farGround = _thinning.get();
+    return true;
+  }
+  std::vector<Ptr<const Mesh>> surfaces;
   for (const Thing& thing : things) {
-    if (!(thing.Look->IsGround() || thing.Look->water) || thing.Shape->SortedFor == _shadowOf) continue;
-    thing.Shape->SortedFor = _shadowOf;
-    thing.Shape->Sort(_shaded, _toShadow * Matrix::FromPlacement(thing.Place));
+    const bool isOfGround = thing.Shape->Parts.size() == 1 && ToVector(thing.Place.Origin) == Vector3{};
+    if (isOfGround && thing.LiesFlat()) surfaces.push_back(thing.Shape->Kept);
+  }
+  if (_uploaded > 0 || surfaces == _farGround.Surfaces()) return false;
+  _thinning = std::async(std::launch::async, [surfaces] { return FarGround(surfaces); });
+  return false;
+}
+
+// Chooses the triangles of the ground for an eye that has moved on. Most of them lie in the sun, and needn't look for
+// shadows.
+void WorldPainter::layGround(const std::vector<Thing>& things, const Camera& camera) {
+  constexpr float step = 6;  // metres, too few to be seen
+  const Vector3 eye = camera.Object().Position();
+  const float pixels = UsualHeight * 0.5f / halfView(camera, {1, 1}).y;
+  const bool isNew =
+      thinGround(things) || Distance(eye, _groundFrom) > step || std::abs(pixels / _groundPixels - 1) > 0.1f;
+  if (isNew) _groundFrom = eye, _groundPixels = pixels;
+  for (const Thing& thing : things) {
+    Model& shape = *thing.Shape;
+    const bool isFar = _farGround.Has(shape.Kept);
+    if (!thing.LiesFlat() || (shape.SortedFor == _shadowOf && !(isFar && isNew))) continue;
+    shape.SortedFor = _shadowOf;
+    const Matrix toShadow = _toShadow * Matrix::FromPlacement(thing.Place);
+    isFar ? shape.Sort({_farGround.Seen(shape.Kept, _groundFrom, _groundPixels)}, _shaded, toShadow)
+          : shape.Sort(shape.Kept->SubMeshes, _shaded, toShadow);
   }
 }
 
@@ -478,7 +508,11 @@ void WorldPainter::paintShades(const std::vector<Thing>& things, const Matrix& t
   glDisable(GL_CULL_FACE);
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
+  // Seen from the side, too, the ground mustn't hide them.
+  glEnable(GL_POLYGON_OFFSET_FILL);
+  glPolygonOffset(-1, -1);
   drawPlain(_stripLayout, _strip, triangles, GL_TRIANGLES);
+  glDisable(GL_POLYGON_OFFSET_FILL);
   glDepthMask(GL_TRUE);
 }
 
@@ -594,12 +628,15 @@ void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surfac
     shader.Set("stripes", look.stripes);
     shader.Set("across", thing.AcrossStripes);
     shader.Set("grain", look.grain);
-    shader.Set("sway", look.sways ? 1.0f : 0.0f);
+    shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
+    // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
+    glDepthRangef(thing.LiesFlat() ? 2 / _groundPixels : 0, 1);
     thing.Draw(inShade);
   }
+  glDepthRangef(0, 1);
 }
 
 void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const {
@@ -653,7 +690,7 @@ std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   castShadows(things);
-  findShade(things);
+  if (!camera.Target) layGround(things, camera);  // it serves for small pictures beside the screen, too
   return things;
 }
 

@@ -2,12 +2,14 @@
 
 #include <chrono>
 #include <functional>
+#include <future>
 #include <map>
 #include <memory>
 #include <vector>
 
 #include "engine/physics/MeshRenderer.hpp"
 #include "engine/ui/Camera.hpp"
+#include "window/FarGround.hpp"
 #include "window/Gl.hpp"
 #include "window/Looks.hpp"
 #include "window/Matrix.hpp"
@@ -24,12 +26,13 @@ struct SurfaceLook {
   float grain = 0;
   bool water = false;
   bool sways = false;
+  bool flutters = false;
   float sheer = 0;
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
   bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
-  FIELDS(color, second, stripes, crossed, grain, water, sways, sheer, growsFrom, opens, casts)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts)
 };
 
 // Draws what a camera sees: the sky, meshes under one sun, trails and particles.
@@ -91,7 +94,8 @@ class WorldPainter {
   void paintHills(float halfWidth) const;
   void paintBackdrop(Vector2 size);
   void castShadows(const std::vector<Thing>& things);
-  void findShade(const std::vector<Thing>& things) const;
+  bool thinGround(const std::vector<Thing>& things);
+  void layGround(const std::vector<Thing>& things, const Camera& camera);
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Sprays _sprays;
@@ -105,6 +109,11 @@ class WorldPainter {
   Matrix _toShadow;
   std::size_t _shadowOf = 0;
   ShadedCells _shaded;
+  // The ground as it is drawn for an eye that is about there.
+  FarGround _farGround;
+  std::future<FarGround> _thinning;
+  Vector3 _groundFrom;
+  float _groundPixels = 1000;  // of one metre at the distance 1
   // The ground and the sky as a camera sees them that stands still.
   std::unique_ptr<DrawTarget> _still;
   bool _isUpsideDown = false;  // while they are painted for a window; see DrawTarget

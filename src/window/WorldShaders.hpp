@@ -26,7 +26,7 @@ void main() {
   vec4 world = toWorld * vec4(place, 1.0);
   if (sway > 0.0) {
     float gust = sin(time * 1.7 + world.x * 0.15 + world.z * 0.1 + place.x * 3.0) + 0.5 * sin(time * 3.1 + world.z * 0.3);
-    world.xz += gust * vec2(0.06, 0.03) * max(place.y, 0.0);
+    world.xz += gust * (sway > 1.0 ? vec2(0.01, 0.2) * place.x : vec2(0.06, 0.03) * max(place.y, 0.0));
   }
   at = world.xyz;
   inShadow = (toShadow * world).xyz * 0.5 + vec3(0.5, 0.5, 0.4988);

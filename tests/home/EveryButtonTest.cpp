@@ -203,6 +203,12 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       scene = SCENE_TYPE::HOME;
       EXPECT_TRUE(start.leadsOut()) << "from " << here << " to\n" << ScreenText();
     }
+    {
+      Try german;
+      german.texts.SetLanguage("German");
+      german.goTo(way);
+      EXPECT_EQ(german.faults(), "") << here << " in German";
+    }
     report << here << '\n';
     for (const std::string& name : names) {
       if (!way.empty() && name.starts_with("bottom/")) continue;  // the tabs are the same everywhere

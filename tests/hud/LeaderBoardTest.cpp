@@ -8,6 +8,7 @@
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;
@@ -22,6 +23,7 @@ struct LeaderBoardTest : testing::Test {
   LeaderBoardTest() {
     match.roomInfo = Ptr<RsGameRoomInfo>::Make();
     match.roomInfo->Round = 1;
+    match.roomInfo->RoundHolePar.Emplace() = {0, 4, 4};
   }
   IngameLeaderBoard& open(ZRGameMode mode, int players) {
     match.roomInfo->byGameMode = mode;
@@ -52,6 +54,8 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   auto& opened = const_cast<IngameLeaderBoard&>(board);
   opened.TargetHoleOut(3, 4, 60'000);
   opened.TargetHoleOut(2, 4, 50'000);
+  match.GetPlayerByUID(3)->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  opened.ChangeTargetShotCount(3);  // his ball comes to rest
   EXPECT_EQ(orderOf(board), "2314");
   const auto row = board.userViewContainer.at(3).As<LeaderBoardEightUserView>();
   EXPECT_EQ(row->shotCountText->Text(), "4");
@@ -59,6 +63,8 @@ TEST_F(LeaderBoardTest, RowsFollowTheOrderOfThePlayers) {
   opened.resultAtlas = SpriteAtlas("1\n2\n3\n4");
   opened.TargetHoleOut(1, 5, 70'000);
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "3");
+  opened.TargetHoleOut(4, 7, 80'000);
+  EXPECT_EQ(board.userViewContainer.at(4)->shotCountText->Text(), "5") << "one over par is the most that counts";
   match.ingameUserLeaved.Raise(2);
   EXPECT_EQ(orderOf(board).back(), '2');
   EXPECT_EQ(board.myRankFreeForAll->Sprite.Name, "2");

@@ -37,7 +37,7 @@ class RecordingLog : public LogSink {
   ~RecordingLog() override { Log::SetSink(_before); }
 
   void Write(LogLevel level, std::string_view text) override {
-    static constexpr const char* names[] = {"debug", "info", "warning", "error"};
+    static constexpr const char* names[] = {"info", "warning", "error"};
     Lines.push_back(std::string(names[int(level)]) + ": " + std::string(text));
   }
   std::vector<std::string> Lines;

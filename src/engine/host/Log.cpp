@@ -1,6 +1,5 @@
 #include "engine/host/Log.hpp"
 
-#include <atomic>
 #include <cstdio>
 #include <mutex>
 #include <utility>
@@ -11,7 +10,7 @@ namespace {
 
 class ErrorOutput : public LogSink {
   void Write(LogLevel level, std::string_view text) override {
-    static constexpr const char* names[] = {"debug", "info", "warning", "error"};
+    static constexpr const char* names[] = {"info", "warning", "error"};
     std::fprintf(stderr, "[%s] %s\n", names[int(level)], Printable(text).c_str());
   }
 };
@@ -21,7 +20,6 @@ struct Output {
   std::recursive_mutex Lock;  // a sink may log too
   ErrorOutput Default;
   LogSink* Sink = &Default;
-  std::atomic<LogLevel> Lowest = LogLevel::Info;
 };
 
 Output& output() {
@@ -35,7 +33,6 @@ namespace Log {
 
 void Write(LogLevel level, std::string_view text) {
   Output& to = output();
-  if (level < to.Lowest) return;
   const std::lock_guard guard(to.Lock);
   to.Sink->Write(level, text);
 }
@@ -46,7 +43,5 @@ LogSink* SetSink(LogSink* sink) {
   LogSink* const before = std::exchange(to.Sink, sink ? sink : &to.Default);
   return before == &to.Default ? nullptr : before;
 }
-
-LogLevel SetLowest(LogLevel level) { return output().Lowest.exchange(level); }
 
 }  // namespace Log

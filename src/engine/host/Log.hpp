@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-enum class LogLevel : std::uint8_t { Debug, Info, Warning, Error };
+enum class LogLevel : std::uint8_t { Info, Warning, Error };
 
 // Where the log goes. Write is called by one thread at a time.
 class LogSink {
@@ -15,12 +15,10 @@ class LogSink {
 // Safe from any thread. Without a sink of its own the program logs to its error output.
 namespace Log {
 void Write(LogLevel level, std::string_view text);
-inline void Debug(std::string_view text) { Write(LogLevel::Debug, text); }
 inline void Info(std::string_view text) { Write(LogLevel::Info, text); }
 inline void Warning(std::string_view text) { Write(LogLevel::Warning, text); }
 inline void Error(std::string_view text) { Write(LogLevel::Error, text); }
 
-// Both answer what was set before. The sink must outlive its use; null means the error output.
+// Answers what was set before. The sink must outlive its use; null means the error output.
 LogSink* SetSink(LogSink* sink);
-LogLevel SetLowest(LogLevel level);
 }  // namespace Log

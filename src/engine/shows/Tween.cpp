@@ -310,10 +310,3 @@ Tween FillTo(Image& image, float share, float seconds) {
       image, [](Image& one) { return one.Fill(); }, share, seconds,
       [](Image& one, float value) { one.SetFill(value); });
 }
-Tween ColorTo(Graphic& graphic, Color color, float seconds) {
-  const Ref<Graphic> colored = graphic;
-  const auto begin = [=]() -> Tween::Apply {
-    return [=, from = colored->Color](float share) { colored->Color = Lerp(from, color, share); };
-  };
-  return Tween::Make(seconds, begin, &graphic);
-}

@@ -102,5 +102,4 @@ Tween MoveTo(RectTransform& rect, Vector2 anchoredPosition, float seconds);
 Tween ScaleTo(SceneObject& object, Vector3 scale, float seconds);
 Tween TurnTo(SceneObject& object, Vector3 degrees, float seconds);
 Tween FadeTo(Graphic& graphic, float alpha, float seconds);
-Tween ColorTo(Graphic& graphic, Color color, float seconds);
 Tween FillTo(Image& image, float share, float seconds);

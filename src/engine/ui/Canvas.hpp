@@ -20,9 +20,8 @@ class Canvas : public Component {
   float ScaleFactor() const;    // pixels in a unit
   Vector2 Size() const { return ScreenSize() / ScaleFactor(); }
 
-  // Between points of the screen, from its lower left corner, and of the canvas, from its centre.
+  // From a point of the screen, from its lower left corner, to one of the canvas, from its centre.
   Vector2 FromScreen(Vector2 point) const { return (point - ScreenSize() * 0.5f) / ScaleFactor(); }
-  Vector2 ToScreen(Vector2 point) const { return point * ScaleFactor() + ScreenSize() * 0.5f; }
 
   // The size of the canvas that an object is on; the screen's without one.
   static Vector2 SizeFor(const SceneObject& object);

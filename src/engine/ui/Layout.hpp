@@ -32,6 +32,7 @@ class PlaceByShape : public Component {
   FIELDS(Upright, Wide)
 
   void OnWake() override { apply(); }
+  void OnEnable() override { apply(); }  // it may have been turned meanwhile
   void OnFrame() override { apply(); }
 
  private:

@@ -76,7 +76,8 @@ void BagView::bringForward(CLUB_TYPE first) {
 void BagView::showCategory(EquipCategory category) {
   for (const auto& [type, row] : _rows) row->SetActive(category == EquipCategory::Clubs);
   _balls->SetActive(category == EquipCategory::Balls);
-  bookmarks[1]->SetActive(category == EquipCategory::Clubs);
+  // The few balls are in sight together, so there is nowhere to go.
+  for (const Ref<Toggle>& bookmark : bookmarks) bookmark->SetActive(category == EquipCategory::Clubs);
   bringForward(CLUB_TYPE::TYPE_COUNT);
   goTo(1);
 }

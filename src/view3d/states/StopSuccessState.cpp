@@ -35,10 +35,7 @@ void showHud(bool show) {
 }
 
 void tellLeaderboard(const Player& player) {
-  const auto board = IngameLeaderBoard::Instance();
-  if (!board || !player.mPlayComplete) return;
-  board->ChangeTargetShotCount(player.UserUID);
-  board->TargetHoleOut(player.UserUID, player.ShotCount(), player.mPlayComplete->HoleOutIngamePastTime);
+  if (const auto board = IngameLeaderBoard::Instance()) board->ShowHoleOut(player);
 }
 
 }  // namespace

@@ -82,8 +82,9 @@ void Rival::Play(Show& show) {
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
   constexpr std::int32_t face = 5;
-  if (user.Nickname().OrEmpty() != name) ClientNetworkManager::SendChangeNickName(name);
   ClientNetworkManager::RequestChangePhotoReq(face);
+  if (user.Nickname().OrEmpty() != name) ClientNetworkManager::SendChangeNickName(name);
+  hands.PlayUntil([&] { return user.Nickname().OrEmpty() == name; }, longestSearch);  // before anybody meets us
   while (true) {
     std::string order;
     if (!takeOrder(order)) {

@@ -74,7 +74,10 @@ void GiveUpPopup::showStakes() const {
   prize->Initialize(winnings);
   prize->SetRibbonFrame();
   coinObject->SetActive(IsOneVsOne(mode) && tour);
-  if (tour) coinText->SetText(FormatText("<sprite name=coin> {0:n0}", TbTourEx::GetEntryFee(*tour, mode)));
+  if (tour) {
+    coinText->SetText(FormatText("{0} <sprite name=coin> {1:n0}", tblStringEx::GetText("HOME_TOURVIEW_ENTRY"),
+                                 TbTourEx::GetEntryFee(*tour, mode)));
+  }
   const auto trophies = mode == ZRGameMode::ONE_VS_ONE ? trophiesFor(2) : nullptr;
   const bool isKnown = trophies && trophies->Throphys.size() > 1;
   trophyObject->SetActive(isKnown);

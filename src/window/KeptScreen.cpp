@@ -148,7 +148,9 @@ void KeptScreen::paste(const std::vector<Block>& blocks, Vector2 screen) const {
 }
 
 void KeptScreen::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
-  look(marks, screen);
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  look(marks, screen);  // may begin a new picture
   const auto draw = [&](const Block& block) {
     const Vector2 low{float(block.Left * Side), float(block.Low * Side)};
     const Vector2 high{std::min(float(block.Right * Side), screen.x), std::min(float(block.High * Side), screen.y)};
@@ -165,8 +167,6 @@ void KeptScreen::Draw(const Marks& marks, Vector2 screen, const std::map<const T
     }
     _quads.Draw(part, screen, views);
   };
-  GLint frame = 0;
-  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
   // What has come to rest is worth a picture.
   const std::vector<Block> fresh =
       blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Before && tile.Now != tile.Kept; });

@@ -690,7 +690,7 @@ std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
   castShadows(things);
-  layGround(things, camera);
+  if (!camera.Target) layGround(things, camera);  // it serves for small pictures beside the screen, too
   return things;
 }
 

@@ -61,4 +61,7 @@ TEST(Guides, AimedShotEndsWhereItIsSeenToEnd) {
   const bool reaches = std::any_of(guide.Points.begin(), guide.Points.end(),
                                    [&](const auto& point) { return Distance(point.Position, carry) < 3; });
   EXPECT_TRUE(reaches);
+  const Vector3 end = guide.Points.back().Position;
+  tee.stage.Seconds(30);
+  EXPECT_EQ(guide.Points.back().Position, end) << "the line stands while the player thinks";
 }

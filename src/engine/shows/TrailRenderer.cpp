@@ -12,10 +12,7 @@ void TrailRenderer::EmitNow() {
 
 void TrailRenderer::OnLateFrame() {
   const float seconds = Time::Delta() * TimeScale;
-  std::erase_if(Points, [seconds](Point& point) {
-    point.Position = point.Position + point.Velocity * seconds;
-    return (point.Life -= seconds) <= 0;
-  });
+  std::erase_if(Points, [seconds](Point& point) { return (point.Life -= seconds) <= 0; });
   if (Emits && (Points.empty() || Distance(Points.back().Position, Object().Position()) >= Gap)) EmitNow();
   WhenPointsUpdated.Raise();
 }

@@ -14,7 +14,7 @@ class TrailRenderer : public Component {
   ENUM_MEMBER(Texturing, std::int32_t, Stretch, Tile)
   struct Point {
     Vector3 Position;
-    Vector3 Velocity;
+    Vector3 Velocity;  // of what passes there; the point itself stays
     Vector3 Tangent = Vector3::Up();
     Vector3 Normal = Vector3::Forward();
     ::Color Color{1, 1, 1, 1};

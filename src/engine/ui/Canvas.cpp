@@ -1,6 +1,6 @@
 #include "engine/ui/Canvas.hpp"
 
-#include <algorithm>
+#include <map>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
@@ -43,11 +43,12 @@ void Canvas::MatchScarcerSide() {
 }
 
 std::vector<SceneObject*> Canvas::RootsAsDrawn() {
-  std::vector<SceneObject*> roots = SceneObject::Roots();
-  const auto order = [](const SceneObject* root) {
+  std::multimap<int, SceneObject*> roots;  // finding a canvas may take a while, so once for each root
+  for (SceneObject* root : SceneObject::Roots()) {
     const Ref<Canvas> canvas = root->First<Canvas>();
-    return canvas ? canvas->SortingOrder : 0;
-  };
-  std::stable_sort(roots.begin(), roots.end(), [&](auto* a, auto* b) { return order(a) < order(b); });
-  return roots;
+    roots.emplace(canvas ? canvas->SortingOrder : 0, root);
+  }
+  std::vector<SceneObject*> inOrder;
+  for (const auto& [order, root] : roots) inOrder.push_back(root);
+  return inOrder;
 }

@@ -10,6 +10,7 @@
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenuTab.hpp"
 #include "screens/matching/SceneMatching.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/social/FriendsViewController.hpp"
@@ -71,6 +72,7 @@ void SceneHome::OnReady() {
 }
 
 bool SceneHome::OnBackKey() {
+  if (const auto opened = SceneObject::FindFirst<UiMenuTabObject>()) return opened->OffTab(), true;
   const auto& menu = UiHomeMenuSelector::Instance();
   if (!menu || menu->CurrentMenu() == MenuType::Home) return false;
   menu->OnMenuItemSelected(MenuType::Home);

@@ -61,6 +61,7 @@ void UiFreeBaseRewardButton::waitFor(std::int32_t seconds) {
     const TimeSpan time = TimeSpan::FromSeconds(left);
     const auto part = [](int number, const char* unit) { return std::to_string(number) + tblStringEx::GetText(unit); };
     button->SetInteractable(left == 0);
+    activeText->SetActive(left == 0);
     timerText->SetActive(left > 0);
     timerText->SetText((time.Hours() > 0 ? part(time.Hours(), "HOUR") + " " : "") + part(time.Minutes(), "MINUTE") +
                        " " + part(time.Seconds(), "SECOND"));

@@ -21,7 +21,8 @@ class UiFreeBaseRewardButton : public Component {
   Ref<Label> goldAmount;
   Ref<Button> button;
   Ref<Label> timerText;
-  FIELDS(goldIcon, goldAmount, button, timerText)
+  Ref<SceneObject> activeText;  // while it can be claimed
+  FIELDS(goldIcon, goldAmount, button, timerText, activeText)
 
   void UpdateFreeGoldText(std::int32_t tour);
 

@@ -1,0 +1,58 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Host.hpp"
+#include "window/KeptScreen.hpp"
+#include "window/Window.hpp"
+
+namespace {
+
+constexpr int Side = 160;  // of the screen, in pixels
+
+Mark box(Vector2 middle, float half, Color color) {
+  Mark mark;
+  mark.Middle = middle;
+  mark.Right = {half, 0};
+  mark.Up = {0, half};
+  mark.ClipHigh = {Side, Side};
+  mark.Top = mark.Bottom = color;
+  mark.Radius = 6;
+  return mark;
+}
+
+std::vector<std::uint8_t> pictureOf(const auto& draw) {
+  glClearColor(0.2f, 0.5f, 0.3f, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  draw();
+  std::vector<std::uint8_t> pixels(Side * Side * 4);
+  glReadPixels(0, 0, Side, Side, GL_RGBA, GL_UNSIGNED_BYTE, pixels.data());
+  return pixels;
+}
+
+}  // namespace
+
+// Whatever comes, goes, moves or rests on it.
+TEST(KeptScreen, ShowsWhatIsThereNow) {
+  DeviceFacts facts;
+  const UseHost<DeviceFacts> use(facts);
+  Window window(Side, Side, true);
+  Fonts fonts;
+  QuadBatch quads(fonts);
+  KeptScreen kept(quads);
+  const Vector2 screen{Side, Side};
+  const Mark card = box({70, 70}, 50, {1, 0.9f, 0.8f, 1}), glass = box({90, 60}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
+  const Mark moved = box({104, 100}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
+  int frame = 0;
+  for (const Marks& marks : {Marks{card, glass}, {card, moved}, {card}, {glass, card}, {}, {card, glass}}) {
+    for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
+      window.Begin();
+      const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });
+      const auto shown = pictureOf([&] { kept.Draw(marks, screen, {}); });
+      int most = 0;
+      for (std::size_t j = 0; j < shown.size(); ++j) most = std::max(most, std::abs(shown[j] - wanted[j]));
+      EXPECT_LE(most, 3) << "in frame " << frame;
+    }
+  }
+}

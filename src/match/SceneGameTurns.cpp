@@ -253,7 +253,10 @@ void SceneGame::setUpFirst(const Setup& packet) {
   if (match().roomInfo) match().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   if (!mine) return;
   const auto intro = TimeLineHoleIntro::Instance();
-  if (!intro || intro->IsEnd()) return takeTouches(true);
+  if (!intro || intro->IsEnd()) {
+    ShowFirstSetupShotUI(*packet);  // no intro does it for who has come back
+    return takeTouches(true);
+  }
   intro->RegisterStopEvent([] { takeTouches(true); });
 }
 

@@ -138,10 +138,12 @@ void BattleRoom::Start() {
     _seats.push_back({std::move(computer), false});
   }
   _then = {};
+  std::vector<std::int64_t> everybody;
+  for (const Seat& seat : _seats) everybody.push_back(seat.Player.UserUID);
   // Whoever looks for strangers can go as long as the match isn't made.
   for (const Seat& seat : _seats) {
     if (!isAmongFriends() && seat.IsHere) welcome(seat.Player.UserUID);
-    if (_world.BeginMatch && !seat.Player.AIFlag) _world.BeginMatch(seat.Player.UserUID);
+    if (_world.BeginMatch && !seat.Player.AIFlag) _world.BeginMatch(seat.Player.UserUID, everybody);
   }
   enterHole();
 }

@@ -40,7 +40,7 @@ struct BattleWorld {
     std::int32_t Ball;  // that was struck
   };
   // A match has been found for a player. He may come back to it until he gets his result, or leaves for good.
-  std::function<void(std::int64_t player)> BeginMatch;
+  std::function<void(std::int64_t player, const std::vector<std::int64_t>& everybody)> BeginMatch;
   std::function<void(std::int64_t player)> LeaveMatch;
   std::function<void(std::int64_t player, const Shot& shot)> EndShot;
   // A hole has ended for a player, with so many shots over par.

@@ -508,12 +508,13 @@ void PlayerServer::answerMatches() {
   });
 }
 
-void PlayerServer::BeginMatch(std::int64_t player) {
+void PlayerServer::BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody) {
   const std::scoped_lock lock(_lock);
   serve(player);
   pay(_tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0), PriceType::Gold);
   payForCompetition();
-  _playing[player] = {_player.Mode, _player.Tour};
+  _playing[player] = {_player.Mode, _player.Tour, everybody};
+  std::erase(_playing[player].Others, player);
   keep();
 }
 
@@ -558,8 +559,10 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   const std::scoped_lock lock(_lock);
   serve(result.UID);
   // He may be looking for the next one already.
-  const Match wanted{_player.Mode, _player.Tour};
-  if (const auto match = _playing.extract(_player.Id)) {
+  const Match wanted{_player.Mode, _player.Tour, {}};
+  std::vector<std::int64_t> others;
+  if (auto match = _playing.extract(_player.Id)) {
+    others = std::move(match.mapped().Others);
     _player.Mode = match.mapped().Mode;
     _player.Tour = match.mapped().Tour;
   }
@@ -604,7 +607,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
     ++wheelOf(_player.Tour).Pins;
     feedBank();
   }
-  remember(result, players);
+  remember(result, players, std::move(others));
   endCompetition(result);
   _player.Mode = wanted.Mode;
   _player.Tour = wanted.Tour;

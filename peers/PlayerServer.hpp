@@ -83,7 +83,7 @@ class PlayerServer {
   using RoomRules = std::function<BattleWorld::Rules(PinewickRTNetClass::RsGameRoomInfo&)>;
   BattleWorld::Rules Describe(PinewickRTNetClass::RsGameRoomInfo& room, const RoomRules& usual);
   // He pays for a match when it begins, and is told of it when he signs in before its end.
-  void BeginMatch(std::int64_t player);
+  void BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody = {});
   void LeaveMatch(std::int64_t player);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
@@ -300,7 +300,7 @@ class PlayerServer {
   void gossip();
   void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile);
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
-  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players);
+  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::vector<std::int64_t> others);
   void writeFirstMails();
   void post(KeptMail mail);
   void mailRewards(const std::string& name, const std::vector<Reward>& rewards);
@@ -320,6 +320,7 @@ class PlayerServer {
   struct Match {
     PinewickCommon::ZRGameMode Mode{};
     std::int32_t Tour = 0;
+    std::vector<std::int64_t> Others;
   };
   std::map<std::int64_t, Match> _playing;  // matches that they may come back to
 

@@ -309,7 +309,8 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   }
 }
 
-void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players) {
+void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players,
+                            std::vector<std::int64_t> others) {
   TotalResult& all = _player.Results;
   ++all.TotalGame;
   all.TotalReward += result.RewardGold;
@@ -320,7 +321,7 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   match.TourId = _player.Tour;
   match.Rank = result.retire ? 0 : result.rank;
   match.HistoryId = now();
-  match.RoomPlayers.Emplace();
+  match.RoomPlayers = std::move(others);
   constexpr std::size_t kept = 10;
   _player.Matches.insert(_player.Matches.begin(), match);
   _player.Matches.resize(std::min(_player.Matches.size(), kept));

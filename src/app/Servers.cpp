@@ -38,7 +38,7 @@ BattleWorld Servers::matches(int pace) {
     WriteFile(count, AsBytes(rooms));
     return _game.Describe(room, usual);
   };
-  world.BeginMatch = [this](std::int64_t player) { _game.BeginMatch(player); };
+  world.BeginMatch = [this](std::int64_t player, const auto& everybody) { _game.BeginMatch(player, everybody); };
   world.LeaveMatch = [this](std::int64_t player) { _game.LeaveMatch(player); };
   world.EndShot = [this](std::int64_t player, const auto& shot) { _game.EndShot(player, shot); };
   world.EndHole = [this](std::int64_t player, std::int32_t overPar) { _game.EndHole(player, overPar); };

@@ -123,7 +123,7 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
     request.TourIdx = 1;
     request.GameMode = network.gameMode;
     EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
-    server->BeginMatch(server->Player().Id);
+    server->BeginMatch(server->Player().Id, {server->Player().Id, 1007});
     PinewickRTNetClass::ZRGameResult won;
     won.rank = 1;
     server->EndMatch(won, 2);
@@ -135,6 +135,7 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   const KeptPlayer player = server->Player();
   EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
   EXPECT_EQ(player.TrophyMax, 100);
+  EXPECT_EQ(player.Matches.front().RoomPlayers, std::vector<std::int64_t>{1007});
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
   EXPECT_EQ(user.KeyCount, player.Keys - 1);

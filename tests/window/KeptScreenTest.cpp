@@ -37,7 +37,7 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
-  Window window(Side, Side, true);
+  static Window& window = *new Window(Side, Side, true);  // never closed: some drivers leave memory behind
   Fonts fonts;
   QuadBatch quads(fonts);
   KeptScreen kept(quads);

@@ -104,7 +104,9 @@ void Hands::GoOn() {
   // The rules are told once, over the shot.
   if (scenes->curScene() != SCENE_TYPE::RESULT) return void(tapOneOf({"confirmButton", "okButton"}));
   const SceneResult::Packet& end = SceneResult::lastEndGame;
-  if (end && !end->bReward) return;  // the match goes on
+  constexpr float thought = 2.5f;
+  // The match goes on, maybe for a double stake.
+  if (end && !end->bReward) return void(Wait(thought) && Tap("uiBettingBoard/okButton"));
   const bool isPressed = tapOneOf(
       {"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "closeButton", "goHomeButton"});
   if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read

@@ -12,6 +12,8 @@
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "ui/SceneControler.hpp"
 
 void Rival::wake(const std::string& gateUrl) {
@@ -66,7 +68,10 @@ Subscription Rival::KeepPace(Show& show) {
   return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
     constexpr int fast = 10;
     const auto& scenes = SceneControler::Instance();
-    const bool isSeen = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+    const SceneResult::Packet& end = SceneResult::lastEndGame;
+    const bool goesOn = end && !end->bReward;
+    const bool isSeen =
+        scenes && (scenes->curScene() == SCENE_TYPE::GAME || (scenes->curScene() == SCENE_TYPE::RESULT && goesOn));
     show.SetPace(isSeen ? pace : Hands::IsAtHome() ? 1 : fast);
   });
 }

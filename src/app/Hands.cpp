@@ -192,7 +192,9 @@ Line readGreen(const golf::Simulator& view) {
 void Hands::putt(const View& view) {
   const Line line = readGreen(*view);
   const Ref<GaugePutting> gauge = view->mGaugePutting;
-  drawBack(gauge, ballOnScreen(*view), line.Power * _skill.Range(0.97f, 1.03f), line.Curl);
+  const float power = line.Power * (1 + _skill.Range(-0.03f, 0.03f) * Clumsiness);
+  const float misread = _skill.Range(-0.5f, 0.5f) * (Clumsiness - 1);
+  drawBack(gauge, ballOnScreen(*view), power, line.Curl + misread);
   letGoInTime(gauge, 1);
   tell(view);
 }
@@ -218,7 +220,7 @@ void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float c
 template <class Gauge>
 void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   constexpr float patience = 4;  // seconds
-  const float missed = _skill.Range(-most, most);
+  const float missed = _skill.Range(-most, most) * Clumsiness;
   const double end = Time::SinceStart() + patience;
   for (float before = 0, now = 0; gauge && Time::SinceStart() < end; before = now) {
     now = gauge->ShownArrow() - missed;

@@ -82,7 +82,8 @@ void Rival::Play(Show& show) {
   constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
-  Hands hands(show, std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
+  Random moods(std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
+  Hands hands(show, std::uint64_t(std::time(nullptr)));
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
@@ -100,6 +101,7 @@ void Rival::Play(Show& show) {
     std::time_t sent = 0;
     std::istringstream(order) >> mode >> tour >> sent;
     if (std::time(nullptr) - sent > longestWait) continue;  // they play without us
+    hands.Clumsiness = moods.Range(1.5f, 3.5f);             // who never misses is no fun to play with
     network.gameMode = PinewickCommon::ZRGameMode(mode);
     network.RequestBattleServerConnect(tour);
     const auto hasLeft = [&] {

@@ -7,6 +7,7 @@
 #include <optional>
 #include <sstream>
 
+#include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
@@ -209,7 +210,8 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
-bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::string& line) {
+bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
+            const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
@@ -221,6 +223,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::s
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
@@ -253,9 +256,10 @@ bool FollowOrders(Show& show, Servers* servers) {
   Ears ears;
   std::optional<UseHost<AudioDevice>> listening;
   if (show.IsOffScreen()) listening.emplace(ears);
+  std::optional<FlightWatch> watch;
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, ears, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

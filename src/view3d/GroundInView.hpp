@@ -14,3 +14,12 @@ class GroundInView : public CameraCorrection {
 
   void Correct(CameraPose& pose) const override;
 };
+
+// Steps aside, and still looks at the ball: what stands right before the camera would hide it.
+class StepAside : public CameraCorrection {
+ public:
+  float metres = 0;  // to the right
+  FIELDS(metres)
+
+  void Correct(CameraPose& pose) const override;
+};

@@ -30,7 +30,7 @@ void GroundInView::Correct(CameraPose& pose) const {
   if (!ball || up <= half - strip) return;
   const Vector3 way = (ball->Position() - pose.Position).Normalized();
   const float rise = Math::Asin(std::clamp(way.y, -1.0f, 1.0f)) * Math::ToDegrees;
-  const float wide = std::clamp((rise + strip) / (1 + highest), half, widest * 0.5f);
+  const float wide = std::clamp((rise + strip) / (1 + high), half, widest * 0.5f);
   const float raised = std::min(up, std::max(wide - strip, rise - wide * highest));
   const Vector3 turn = pose.Rotation.EulerAngles();
   pose.Rotation = Quaternion::Euler(-raised, turn.y, turn.z);

@@ -8,9 +8,10 @@
 class GroundInView : public CameraCorrection {
  public:
   float strip = 8;       // degrees below the horizon that are seen
-  float highest = 0.8f;  // how far the ball rises: 1 is the upper edge
+  float high = 0.3f;     // how far the ball rises: 1 is the upper edge. Words stand above that
+  float highest = 0.8f;  // where the camera can't see more
   float widest = 84;     // degrees that are seen at most
-  FIELDS(strip, highest, widest)
+  FIELDS(strip, high, highest, widest)
 
   void Correct(CameraPose& pose) const override;
 };

@@ -23,6 +23,7 @@ bool Renderer::isAsBefore(const Marks& marks) {
 }
 
 void Renderer::paintViews(bool onlyAsked) {
+  _world.LookIntoWater(0, {});
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
     const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
     if (!camera->Target || (!isAsked && (onlyAsked || !camera->IsEnabled()))) continue;
@@ -39,6 +40,11 @@ void Renderer::paintViews(bool onlyAsked) {
       glClear(GL_COLOR_BUFFER_BIT);
       _quads.Draw(_screens.PaintAlone(*camera->Only, size), size, _views);
       _views[&texture] = target->Texture();
+      continue;
+    }
+    if (texture.IsDepth) {
+      _world.PaintDepths(*camera, size);
+      _world.LookIntoWater(target->Texture(), size);
       continue;
     }
     camera->IsOrthographic ? _world.PaintAlone(*camera, size) : _world.Paint(*camera, size);

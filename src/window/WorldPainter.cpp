@@ -12,6 +12,7 @@
 #include "engine/maths/Random.hpp"
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/shows/Light.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -133,7 +134,9 @@ Vector2 halfView(const Camera& camera, Vector2 size) {
 Matrix clipOf(const Camera& camera, Vector2 size) {
   const SceneObject& object = camera.Object();
   const auto make = camera.IsOrthographic ? &Matrix::Parallel : &Matrix::Perspective;
-  return make(object.Position(), object.Rotation(), halfView(camera, size), camera.NearClip, camera.FarClip);
+  const Matrix toClip =
+      make(object.Position(), object.Rotation(), halfView(camera, size), camera.NearClip, camera.FarClip);
+  return camera.Oblique == Vector2{} ? toClip : Matrix::Aside(camera.Oblique) * toClip;
 }
 
 }  // namespace
@@ -245,7 +248,8 @@ const Shader& WorldPainter::Surface::In(bool shade) const {
   if (!shader) {
     const std::string start = "#version 300 es\n" + constant("Sun", Sun) + constant("Haze", Haze);
     const char* const light = shade ? WorldShaders::InTheShade : WorldShaders::InTheSun;
-    const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, Source};
+    const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, More,
+                                                      Source};
     shader = std::make_unique<Shader>(WorldShaders::SurfaceVertex, fragment);
   }
   return *shader;
@@ -275,7 +279,7 @@ WorldPainter::~WorldPainter() {
 
 Ref<Camera> WorldPainter::Eye() {
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
-    if (camera->IsEnabled() && !camera->IsOrthographic && !camera->Target) return camera;
+    if (camera->IsEnabled() && !camera->IsOrthographic && !camera->Target && !camera->DrawsOver) return camera;
   }
   return nullptr;
 }
@@ -518,7 +522,8 @@ void WorldPainter::paintShades(const std::vector<Thing>& things, const Matrix& t
 
 // --- What moves
 
-void WorldPainter::paintTrails(Vector3 eye, const Matrix& toClip) {
+void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
+  const Vector3 eye = camera.Object().Position();
   _plain.Use();
   _plain.SetMatrix("toClip", toClip.Data());
   std::vector<PlainVertex> band;
@@ -527,14 +532,15 @@ void WorldPainter::paintTrails(Vector3 eye, const Matrix& toClip) {
     band.clear();
   };
   for (const Ref<TrailRenderer>& trail : SceneObject::FindAll<TrailRenderer>()) {
-    if (!trail->IsEnabled()) continue;
+    if (!trail->IsEnabled() || !camera.Sees(trail->Object().Layer())) continue;
     const auto& points = trail->Points;
     for (std::size_t i = 0; i < points.size(); ++i) {
       if (points[i].IsBreak) finish();
       const Vector3 at = points[i].Position;
       const Vector3 way = points[std::min(i + 1, points.size() - 1)].Position - points[i > 0 ? i - 1 : 0].Position;
-      // Thin, but never thinner than the eye can see.
-      const float width = std::max(points[i].Thickness, Distance(eye, at) * 0.003f) * 0.5f;
+      // Thin, but never thinner than the eye can see, and never a wall before it.
+      const float away = Distance(eye, at);
+      const float width = std::clamp(points[i].Thickness, away * 0.003f, away * 0.06f) * 0.5f;
       const Vector3 side = Cross(way, eye - at).Normalized() * width;
       band.push_back({at - side, points[i].Color});
       band.push_back({at + side, points[i].Color});
@@ -543,14 +549,14 @@ void WorldPainter::paintTrails(Vector3 eye, const Matrix& toClip) {
   }
 }
 
-void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
+void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip, float pixels) {
   struct Point {
     PlainVertex At;
     float Size;
   };
   std::vector<Point> points;
   for (const Ref<ParticleSystem>& system : SceneObject::FindAll<ParticleSystem>()) {
-    if (system->Object().Above<Canvas>()) continue;
+    if (system->Object().Above<Canvas>() || !camera.Sees(system->Object().Layer())) continue;
     for (const Spark& spark : _sprays.Of(*system)) {
       points.push_back({{system->Object().Position() + spark.Away, spark.Color}, spark.Size});
     }
@@ -574,7 +580,7 @@ void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
 // --- The scene
 
 const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) const {
-  if (look.water) return _water;
+  if (look.water) return _bed != 0 ? _clearWater : _water;
   if (look.stripes <= 0) return _ground;
   return look.crossed ? _crossedLawn : _lawn;
 }
@@ -582,7 +588,12 @@ const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) co
 WorldPainter::View WorldPainter::viewOf(const Camera& camera, Vector2 size) const {
   const Matrix toClip = clipOf(camera, size);
   const float pixels = size.y * 0.5f / halfView(camera, size).y;
-  return {camera.Object().Position(), _isUpsideDown ? Matrix::UpsideDown() * toClip : toClip, pixels};
+  return {camera.Object().Position(),
+          _isUpsideDown ? Matrix::UpsideDown() * toClip : toClip,
+          pixels,
+          camera.Mask,
+          camera.UsesAllLights,
+          _bedSize.y / size.y};
 }
 
 void WorldPainter::paintThings(const std::vector<Thing>& things, const View& view) {
@@ -594,18 +605,40 @@ void WorldPainter::paintThings(const std::vector<Thing>& things, const View& vie
   glFrontFace(_isUpsideDown ? GL_CCW : GL_CW);
   // The water hides its bed, also where they meet.
   glPolygonOffset(-1, -1);
-  for (const Surface* surface : {&_water, &_crossedLawn, &_lawn, &_ground}) {
-    surface == &_water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+  const auto isSeen = [&](const Thing& thing) {
+    return view.Mask == ~0U || (view.Mask >> thing.Object->Layer() & 1) != 0;
+  };
+  const Surface* const water = _bed != 0 ? &_clearWater : &_water;
+  for (const Surface* surface :
+       std::array{water, &std::as_const(_crossedLawn), &std::as_const(_lawn), &std::as_const(_ground)}) {
+    surface == water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
     for (const bool inShade : {false, true}) {
       std::vector<Thing> alike;
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const Thing& thing) {
-        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade);
+        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade) && isSeen(thing);
       });
       if (!alike.empty()) paint(alike, *surface, inShade, view);
     }
   }
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
+
+namespace {
+
+struct Lamp {
+  Vector3 Light, Way;  // the way to it
+};
+
+Lamp lampFor(bool usesAll) {
+  for (const Ref<Light>& light : SceneObject::FindAll<Light>()) {
+    if (!usesAll && !light->IsEnabled()) continue;
+    const auto [r, g, b, a] = light->Color;
+    return {Vector3{r, g, b} * light->Intensity, -light->Object().Forward()};
+  }
+  return {};
+}
+
+}  // namespace
 
 void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surface, bool inShade,
                          const View& view) const {
@@ -620,6 +653,15 @@ void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surfac
   shader.Set("pixels", view.Pixels);
   shader.SetMatrix("toClip", view.ToClip.Data());
   shader.SetMatrix("toShadow", _toShadow.Data());
+  const Lamp lamp = lampFor(view.UsesAllLights);
+  shader.Set("fromLamp", lamp.Way);
+  if (&surface == &_clearWater) {
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, _bed);
+    glActiveTexture(GL_TEXTURE0);
+    shader.Set("bed", 2);
+    shader.Set("bedScale", view.BedScale);
+  }
   for (const Thing& thing : things) {
     const SurfaceLook& look = *thing.Look;
     const bool isGround = !look.casts && look.growsFrom <= 0;
@@ -630,6 +672,7 @@ void WorldPainter::paint(const std::vector<Thing>& things, const Surface& surfac
     shader.Set("grain", look.grain);
     shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
+    shader.Set("lamp", thing.LiesFlat() ? Vector3{} : lamp.Light);
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
     // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
@@ -657,7 +700,8 @@ void WorldPainter::paintSky(Vector3 forward, Vector3 right, Vector3 up, int firs
 void WorldPainter::paintSky(const std::vector<Thing>& things, const Camera& camera, Vector2 size) const {
   const SceneObject& object = camera.Object();
   const Vector2 half = halfView(camera, size);
-  const Vector3 forward = object.Forward(), right = object.Right() * half.x, up = object.Up() * half.y;
+  const Vector3 right = object.Right() * half.x, up = object.Up() * half.y;
+  const Vector3 forward = object.Forward() + right * camera.Oblique.x + up * camera.Oblique.y;
   Box ground;
   for (const Thing& thing : things) {
     if (!thing.Look->IsGround()) continue;
@@ -695,16 +739,28 @@ std::vector<WorldPainter::Thing> WorldPainter::begin(const Camera& camera) {
 }
 
 void WorldPainter::finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
-  const Matrix toClip = clipOf(camera, size);
-  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
-  paintShades(things, toClip);
-  glEnable(GL_BLEND);
-  glDepthMask(GL_FALSE);
-  paintTrails(camera.Object().Position(), toClip);
-  paintParticles(toClip, size.y * 0.5f / halfView(camera, size).y);
-  glDepthMask(GL_TRUE);
+  paintLines(things, camera, size);
+  for (const Ref<Camera>& next : SceneObject::FindAll<Camera>()) {
+    if (camera.Target || !next->DrawsOver || !next->IsEnabled()) continue;
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_BLEND);
+    paintThings(things, viewOf(*next, size));
+    glDisable(GL_CULL_FACE);
+    paintLines(things, *next, size);
+  }
   glDisable(GL_DEPTH_TEST);
   forgetUnused();
+}
+
+void WorldPainter::paintLines(const std::vector<Thing>& things, const Camera& camera, Vector2 size) {
+  const Matrix toClip = clipOf(camera, size);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
+  if (!camera.DrawsOver) paintShades(things, toClip);
+  glEnable(GL_BLEND);
+  glDepthMask(GL_FALSE);
+  paintTrails(camera, toClip);
+  paintParticles(camera, toClip, size.y * 0.5f / halfView(camera, size).y);
+  glDepthMask(GL_TRUE);
 }
 
 void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
@@ -735,6 +791,24 @@ void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
   glClear(GL_COLOR_BUFFER_BIT);
   paintThings(things, viewOf(camera, size));
   glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+}
+
+void WorldPainter::PaintDepths(const Camera& camera, Vector2 size) {
+  if (!_depths) _depths = std::make_unique<Shader>(WorldShaders::DepthVertex, WorldShaders::DepthFragment);
+  const View view = viewOf(camera, size);
+  glClearColor(1, 1, 1, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glDisable(GL_BLEND);
+  _depths->Use();
+  _depths->Set("eye", view.Eye);
+  _depths->SetMatrix("toClip", view.ToClip.Data());
+  for (const Thing& thing : collect(camera)) {
+    if (!camera.Sees(thing.Object->Layer())) continue;
+    _depths->SetMatrix("toWorld", Matrix::FromPlacement(thing.Place).Data());
+    thing.Draw();
+  }
   glDisable(GL_DEPTH_TEST);
 }
 

@@ -51,6 +51,10 @@ class WorldPainter {
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
+  // How far away it is what the camera sees, in sixty-fourths of a metre: red counts 256 of them, green one.
+  void PaintDepths(const Camera& camera, Vector2 size);
+  // Such a picture of the ground below the water, for a screen of this size. Without one nobody sees through it.
+  void LookIntoWater(GLuint depths, Vector2 size) { _bed = depths, _bedSize = size; }
   // Sky and hills, for screens that stand before nothing. `slowly` as above.
   void PaintSky(Vector2 size, bool slowly);
   // Gets everything ready for a camera whose picture is hidden as yet.
@@ -65,10 +69,14 @@ class WorldPainter {
     Vector3 Eye;
     Matrix ToClip;
     float Pixels;  // of one metre at the distance 1
+    unsigned Mask = ~0U;
+    bool UsesAllLights = false;
+    float BedScale = 1;  // how many of its points lie in a pixel
   };
   // How something is painted where no shadow falls, and where one may. Built when there is something of it.
   struct Surface {
     const char* Source;
+    const char* More = "";
     mutable std::unique_ptr<Shader> InSun, InShade;
     const Shader& In(bool shade) const;
   };
@@ -80,6 +88,7 @@ class WorldPainter {
   const Surface& surfaceOf(const SurfaceLook& look) const;
   std::vector<Thing> begin(const Camera& camera);
   void finish(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
+  void paintLines(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const std::vector<Thing>& things, const Camera& camera, Vector2 size);
   View viewOf(const Camera& camera, Vector2 size) const;
@@ -87,8 +96,8 @@ class WorldPainter {
   void paint(const std::vector<Thing>& things, const Surface& surface, bool inShade, const View& view) const;
   bool useStill(Vector2 size);
   void paintShades(const std::vector<Thing>& things, const Matrix& toClip);
-  void paintTrails(Vector3 eye, const Matrix& toClip);
-  void paintParticles(const Matrix& toClip, float pixels);
+  void paintTrails(const Camera& camera, const Matrix& toClip);
+  void paintParticles(const Camera& camera, const Matrix& toClip, float pixels);
   void paintSky(const std::vector<Thing>& things, const Camera& camera, Vector2 size) const;
   void paintSky(Vector3 forward, Vector3 right, Vector3 up, int firstRow, int endRow) const;
   void paintHills(float halfWidth) const;
@@ -100,8 +109,12 @@ class WorldPainter {
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Sprays _sprays;
   Surface _ground{WorldShaders::PlainSurface}, _lawn{WorldShaders::MownSurface},
-      _crossedLawn{WorldShaders::CrossedSurface}, _water{WorldShaders::WaterSurface};
+      _crossedLawn{WorldShaders::CrossedSurface}, _water{WorldShaders::WaterSurface, WorldShaders::DeepWater},
+      _clearWater{WorldShaders::WaterSurface, WorldShaders::ClearWater};
   Shader _sky, _plain, _points;
+  std::unique_ptr<Shader> _depths;
+  GLuint _bed = 0;
+  Vector2 _bedSize;
   std::map<const Mesh*, std::unique_ptr<Model>> _models;
   GLuint _noise = 0, _clouds = 0, _strip = 0, _stripLayout = 0;
   // What stands still casts its shadow once, into a picture as the sun sees it.

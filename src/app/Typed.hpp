@@ -11,6 +11,8 @@ class Servers;
 //   twice WORD         the same, by a hasty finger
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   hold X Y X Y       the same, but the finger stays down until `release`
+//   move X Y           there it goes on to another place
+//   release DEGREES    a drawn ball, when the arrow passes the middle, at most so far off
 //   what X Y           what a touch there would reach, with all above it
 //   write TEXT         into the field that was tapped
 //   back               the device's back key

@@ -9,6 +9,7 @@
 
 #include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
+#include "app/PressAll.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
@@ -20,6 +21,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -197,6 +199,25 @@ bool goHome(Hands& hands) {
   return hands.Wait(1);
 }
 
+bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
+  std::cout << "from home " << way << std::endl;
+  PressAll(hands, heard, [&] {
+    if (way == "here") return true;
+    const auto isOpen = [](const Ref<SceneObject>& popup) { return popup && popup->IsActive(); };
+    constexpr int most = 5;  // news at home
+    for (int i = 0; i < most; ++i) {
+      if (!goHome(hands) || !hands.Wait(1)) return false;
+      if (std::ranges::none_of(Layout::Popups(), isOpen)) break;
+    }
+    std::istringstream words(way);
+    for (std::string word; words >> word;) {
+      if (!tap(hands, word) || !hands.Wait(1)) return false;
+    }
+    return true;
+  });
+  return true;
+}
+
 bool turn(Show& show, const std::string& shape) {
   int width = 0, height = 0;
   char by = 0;
@@ -246,6 +267,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "press") return pressAll(hands, ears.Heard, rest);
   if (order == "home") return goHome(hands);
   if (order == "turn") return turn(show, rest);
   if (order == "faults") return tellFaults(show);

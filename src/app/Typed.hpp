@@ -41,6 +41,8 @@ class Servers;
 //   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball is seen and
 //   in
 //                      how many there is ground, and which cameras lost it
+//   press WORDS        presses everything on the screen to which taps on these words lead from home, and tells what was
+//                      heard and whether it sparked; `press here` stays where the game is
 //   heard              which sounds were played since the last time, where there is no speaker
 //   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with

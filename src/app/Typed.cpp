@@ -261,6 +261,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "cup") return isMyTurn() && (SimulatorManager::Instance()->mFocusing->ResetBallToHole(), true);
   if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();

@@ -6,6 +6,7 @@
 #include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/GroundInView.hpp"
 #include "view3d/MixTwoCamera.hpp"
 #include "view3d/MixingCameraChild.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
@@ -212,6 +213,7 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
     VirtualCamera& view = childCamera(mixer, shot.Name, shot.FieldOfView, static_cast<int>(i));
     if (shot.FollowsBall) follow(view, _ball, {BindingMode::SimpleFollowWithWorldUp, shot.Offset, 0.4f});
     lookAt(view, _ball, 0.5f, 0.2f);
+    view.Object().Add<GroundInView>();
     CameraOffset& aside = view.Object().Add<CameraOffset>();
     if (shot.Move == MOVE::MOVE_TO_HOLE) aside.Offset.x = shot.Offset.x;  // the flagstick would hide the ball
     MixingCameraChild& child = view.Object().Add<MixingCameraChild>();
@@ -228,6 +230,7 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
 void Builder::buildFlight() {
   CameraStateFly& fly = single<CameraStateFly>(50);
   lookAt(*fly.Object().Get<VirtualCamera>(), _ball, 0.4f, 0.3f);
+  fly.Object().Add<GroundInView>();
 
   constexpr float fromAfar = 26;
   const BlendDefinition cut{BlendStyle::Cut, 0, {}}, glide{Ease, 0.8f, {}};
@@ -265,6 +268,7 @@ void Builder::buildEnds() {
 
   CameraStateStopHold& hold = single<CameraStateStopHold>(50);
   lookAt(*hold.Object().Get<VirtualCamera>(), _ball, 0.5f, 0.2f);
+  hold.Object().Add<GroundInView>();
   const Ref<CameraStateFlySecond> second = _manager.Object().First<CameraStateFlySecond>(true);
   hold.ExitHelper = second->Object().FindChild("FromStart")->Get<MixingCameraChild>();
 }

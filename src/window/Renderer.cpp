@@ -23,6 +23,7 @@ bool Renderer::isAsBefore(const Marks& marks) {
 }
 
 void Renderer::paintViews(bool onlyAsked) {
+  _world.LookOnWater();
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
     const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
     if (!camera->Target || (!isAsked && (onlyAsked || !camera->IsEnabled()))) continue;
@@ -31,6 +32,10 @@ void Renderer::paintViews(bool onlyAsked) {
     std::unique_ptr<DrawTarget>& target = _targets[&texture];
     if (!target || target->Width() != texture.Width || target->Height() != texture.Height) {
       target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
+    }
+    if (texture.IsDepth) {
+      _world.LookIntoWater(*camera, *target);
+      continue;
     }
     target->Use();
     const Vector2 size{float(texture.Width), float(texture.Height)};

@@ -37,15 +37,17 @@ struct Range {
 // The columns in sight; all of them around one of the poles.
 Range columnsOf(const WorldView& view) {
   const Vector3 pole = view.Turn.Inverse() * Vector3::Up();
-  const bool isPoleSeen =
-      std::abs(pole.x) <= view.Half.x * std::abs(pole.z) && std::abs(pole.y) <= view.Half.y * std::abs(pole.z);
+  const auto isIn = [&](float way, float aside, float half) {
+    return std::abs(way - aside * pole.z) <= half * std::abs(pole.z);
+  };
+  const bool isPoleSeen = isIn(pole.x, view.Aside.x, view.Half.x) && isIn(pole.y, view.Aside.y, view.Half.y);
   if (isPoleSeen) return {0, Columns};
   const auto turnOf = [](Vector3 look) { return std::atan2(look.x, look.z) / (2 * Math::Pi) * Columns; };
   const float middle = turnOf(view.Turn * Vector3::Forward());
   float first = 0, end = 0;
   for (const float x : {-view.Half.x, view.Half.x}) {
     for (const float y : {-view.Half.y, view.Half.y}) {
-      const float away = std::remainder(turnOf(view.Turn * Vector3{x, y, 1}) - middle, float(Columns));
+      const float away = std::remainder(turnOf(view.Turn * Vector3{view.Aside.x + x, view.Aside.y + y, 1}) - middle, float(Columns));
       first = std::min(first, away), end = std::max(end, away);
     }
   }

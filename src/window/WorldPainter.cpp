@@ -8,13 +8,13 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Box.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/shows/Light.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "window/Daylight.hpp"
 #include "window/GroundShades.hpp"
 #include "window/Noise.hpp"
-#include "window/WorldShaders.hpp"
 
 namespace {
 
@@ -41,7 +41,8 @@ const Shader& WorldPainter::Surface::In(bool shade) const {
   if (!shader) {
     const std::string start = "#version 300 es\n" + constant("Sun", Sun) + constant("Haze", Haze);
     const char* const light = shade ? WorldShaders::InTheShade : WorldShaders::InTheSun;
-    const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, Source};
+    const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, More,
+                                                      Source};
     shader = std::make_unique<Shader>(WorldShaders::SurfaceVertex, fragment);
   }
   return *shader;
@@ -49,19 +50,13 @@ const Shader& WorldPainter::Surface::In(bool shade) const {
 
 WorldPainter::WorldPainter() : WorldPainter(Noise()) {}
 
-WorldPainter::WorldPainter(const Noise& noise)
-    : _ground{WorldShaders::PlainSurface, {}, {}},
-      _lawn{WorldShaders::MownSurface, {}, {}},
-      _crossedLawn{WorldShaders::CrossedSurface, {}, {}},
-      _water{WorldShaders::WaterSurface, {}, {}},
-      _sky(_plain, noise.Clouds()),
-      _noise(noise.Sizes()) {}
+WorldPainter::WorldPainter(const Noise& noise) : _sky(_plain, noise.Clouds()), _noise(noise.Sizes()) {}
 
 WorldPainter::~WorldPainter() { glDeleteTextures(1, &_noise); }
 
 Ref<Camera> WorldPainter::Eye() {
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
-    if (camera->IsEnabled() && !camera->IsOrthographic && !camera->Target) return camera;
+    if (camera->IsEnabled() && !camera->IsOrthographic && !camera->Target && !camera->DrawsOver) return camera;
   }
   return nullptr;
 }
@@ -208,21 +203,23 @@ void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
   glDepthMask(GL_TRUE);
 }
 
-void WorldPainter::paintTrails(Vector3 eye, const Matrix& toClip) {
+void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
+  const Vector3 eye = camera.Object().Position();
   std::vector<PlainVertex> band;
   const auto finish = [&] {
     if (band.size() > 2) _plain.Draw(band, GL_TRIANGLE_STRIP, toClip);
     band.clear();
   };
   for (const Ref<TrailRenderer>& trail : SceneObject::FindAll<TrailRenderer>()) {
-    if (!trail->IsEnabled()) continue;
+    if (!trail->IsEnabled() || !camera.Sees(trail->Object().Layer())) continue;
     const auto& points = trail->Points;
     for (std::size_t i = 0; i < points.size(); ++i) {
       if (points[i].IsBreak) finish();
       const Vector3 at = points[i].Position;
       const Vector3 way = points[std::min(i + 1, points.size() - 1)].Position - points[i > 0 ? i - 1 : 0].Position;
-      // Thin, but never thinner than the eye can see.
-      const float width = std::max(points[i].Thickness, Distance(eye, at) * 0.003f) * 0.5f;
+      // Thin, but never thinner than the eye can see, and never a wall before it.
+      const float away = Distance(eye, at);
+      const float width = std::clamp(points[i].Thickness, away * 0.003f, away * 0.06f) * 0.5f;
       const Vector3 side = Cross(way, eye - at).Normalized() * width;
       band.push_back({at - side, points[i].Color});
       band.push_back({at + side, points[i].Color});
@@ -231,10 +228,10 @@ void WorldPainter::paintTrails(Vector3 eye, const Matrix& toClip) {
   }
 }
 
-void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
+void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip, float pixels) {
   std::vector<PlainPainter::Point> points;
   for (const Ref<ParticleSystem>& system : SceneObject::FindAll<ParticleSystem>()) {
-    if (system->Object().Above<Canvas>()) continue;
+    if (system->Object().Above<Canvas>() || !camera.Sees(system->Object().Layer())) continue;
     for (const Spark& spark : _sprays.Of(*system)) {
       points.push_back({{system->Object().Position() + spark.Away, spark.Color}, spark.Size});
     }
@@ -245,12 +242,19 @@ void WorldPainter::paintParticles(const Matrix& toClip, float pixels) {
 // --- The scene
 
 const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) const {
-  if (look.water) return _water;
+  if (look.water) return _bed != 0 ? _clearWater : _water;
   if (look.stripes <= 0) return _ground;
   return look.crossed ? _crossedLawn : _lawn;
 }
 
 void WorldPainter::paintThings(const Things& things, const WorldView& view) {
+  Lamp lamp;
+  for (const Ref<Light>& light : SceneObject::FindAll<Light>()) {
+    if (!view.UsesAllLights && !light->IsEnabled()) continue;
+    const auto [r, g, b, a] = light->Color;
+    lamp = {Vector3{r, g, b} * light->Intensity, -light->Object().Forward()};
+    break;
+  }
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, _shadows.Picture());
   glActiveTexture(GL_TEXTURE0);
@@ -259,20 +263,25 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   glFrontFace(view.IsUpsideDown ? GL_CCW : GL_CW);
   // The water hides its bed, also where they meet.
   glPolygonOffset(-1, -1);
-  for (const Surface* surface : {&_water, &_crossedLawn, &_lawn, &_ground}) {
-    surface == &_water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+  const auto isSeen = [&](const WorldThing& thing) {
+    return view.Mask == ~0U || (view.Mask >> thing.Object->Layer() & 1) != 0;
+  };
+  const Surface* const water = _bed != 0 ? &_clearWater : &_water;
+  for (const Surface* surface : std::initializer_list<const Surface*>{water, &_crossedLawn, &_lawn, &_ground}) {
+    surface == water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
     for (const bool inShade : {false, true}) {
       Things alike;
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const WorldThing& thing) {
-        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade);
+        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade) && isSeen(thing);
       });
-      if (!alike.empty()) paint(alike, *surface, inShade, view);
+      if (!alike.empty()) paint(alike, *surface, inShade, view, lamp);
     }
   }
   glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
-void WorldPainter::paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view) const {
+void WorldPainter::paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view,
+                         const Lamp& lamp) const {
   const Shader& shader = surface.In(inShade);
   shader.Use();
   shader.Set("noise", 0);
@@ -284,6 +293,14 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
   shader.Set("pixels", view.Pixels);
   shader.SetMatrix("toClip", view.ToClip.Data());
   shader.SetMatrix("toShadow", _shadows.ToPicture().Data());
+  shader.Set("fromLamp", lamp.Way);
+  if (&surface == &_clearWater) {
+    glActiveTexture(GL_TEXTURE2);
+    glBindTexture(GL_TEXTURE_2D, _bed);
+    glActiveTexture(GL_TEXTURE0);
+    shader.Set("bed", 2);
+    shader.Set("bedScale", _bedHeight / (2 * view.Half.y * view.Pixels));
+  }
   for (const WorldThing& thing : things) {
     const SurfaceLook& look = *thing.Look;
     const bool isGround = !look.casts && look.growsFrom <= 0;
@@ -295,6 +312,7 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
     shader.Set("grain", look.grain);
     shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
+    shader.Set("lamp", thing.LiesFlat() ? Vector3{} : lamp.Light);
     shader.Set("relief", isGround ? 2.2f : 1.0f);  // gentle slopes would be hard to see
     shader.SetMatrix("toWorld", toWorld.Data());
     // The distant ground may be drawn a pixel too high, and mustn't hide the lines on it: so it moves away a little.
@@ -327,16 +345,29 @@ WorldPainter::Things WorldPainter::begin(const Camera& camera) {
   return things;
 }
 
-void WorldPainter::finish(const Things& things, const WorldView& view) {
-  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
-  paintShades(things, view.ToClip);
-  glEnable(GL_BLEND);
-  glDepthMask(GL_FALSE);
-  paintTrails(view.Eye, view.ToClip);
-  paintParticles(view.ToClip, view.Pixels);
-  glDepthMask(GL_TRUE);
+void WorldPainter::finish(const Things& things, const Camera& camera, Vector2 size) {
+  paintLines(things, camera, size);
+  for (const Ref<Camera>& next : SceneObject::FindAll<Camera>()) {
+    if (camera.Target || !next->DrawsOver || !next->IsEnabled()) continue;
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glDisable(GL_BLEND);
+    paintThings(things, WorldView(*next, size));
+    glDisable(GL_CULL_FACE);
+    paintLines(things, *next, size);
+  }
   glDisable(GL_DEPTH_TEST);
   forgetUnused();
+}
+
+void WorldPainter::paintLines(const Things& things, const Camera& camera, Vector2 size) {
+  const WorldView view(camera, size);
+  glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);  // stays opaque
+  if (!camera.DrawsOver) paintShades(things, view.ToClip);
+  glEnable(GL_BLEND);
+  glDepthMask(GL_FALSE);
+  paintTrails(camera, view.ToClip);
+  paintParticles(camera, view.ToClip, view.Pixels);
+  glDepthMask(GL_TRUE);
 }
 
 void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
@@ -357,7 +388,7 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   paintThings(things, view);
   glFlush();
   paintSky(things, view);
-  finish(things, view);
+  finish(things, camera, size);
 }
 
 void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
@@ -369,6 +400,38 @@ void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
   glClear(GL_COLOR_BUFFER_BIT);
   paintThings(things, WorldView(camera, size));
   glDisable(GL_CULL_FACE);
+  glDisable(GL_DEPTH_TEST);
+}
+
+void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths) {
+  const WorldView view(camera, {float(depths.Width()), float(depths.Height())});
+  Things bed = collect(camera);
+  std::erase_if(bed, [&](const WorldThing& thing) {
+    const Frustum seen(view.ToClip * Matrix::FromPlacement(thing.Place));
+    return !camera.Sees(thing.Object->Layer()) || !seen.Reaches(thing.Shape->Around);
+  });
+  if (bed.empty()) return;
+  _bed = depths.Texture();
+  const bool isSameView = std::exchange(_bedFrom, view.ToClip) == view.ToClip;
+  const bool isSameSize = std::exchange(_bedHeight, float(depths.Height())) == float(depths.Height());
+  const bool isSameBed = std::exchange(_bedThings, bed.size()) == bed.size();
+  if (isSameView && isSameSize && isSameBed) return;
+  if (!_depths) _depths = std::make_unique<Shader>(WorldShaders::DepthVertex, WorldShaders::DepthFragment);
+  depths.Use();
+  glClearColor(1, 1, 1, 1);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glEnable(GL_DEPTH_TEST);
+  glDepthFunc(GL_LEQUAL);
+  glDisable(GL_BLEND);
+  _depths->Use();
+  _depths->Set("eye", view.Eye);
+  _depths->SetMatrix("toClip", view.ToClip.Data());
+  for (const WorldThing& thing : bed) {
+    const Matrix toWorld = Matrix::FromPlacement(thing.Place);
+    const Frustum seen(view.ToClip * toWorld);
+    _depths->SetMatrix("toWorld", toWorld.Data());
+    for (const bool inShade : {false, true}) thing.Shape->Draw(thing.Part, inShade, seen);
+  }
   glDisable(GL_DEPTH_TEST);
 }
 
@@ -391,7 +454,7 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
   glDepthFunc(GL_LEQUAL);
   paintThings(moving, view);
   glDisable(GL_CULL_FACE);
-  finish(things, view);
+  finish(things, camera, size);
 }
 
 // False if there is nothing in it yet.

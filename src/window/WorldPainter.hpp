@@ -18,6 +18,7 @@
 #include "window/Spray.hpp"
 #include "window/SunShadows.hpp"
 #include "window/WorldModel.hpp"
+#include "window/WorldShaders.hpp"
 #include "window/WorldView.hpp"
 
 class Noise;
@@ -38,6 +39,10 @@ class WorldPainter {
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
+  // From now on the bed shines through where the water is shallow. The camera sees only the bed; how far away that is
+  // goes into the picture in sixty-fourths of a metre: red counts 256 of them, green one.
+  void LookIntoWater(const Camera& camera, const DrawTarget& depths);
+  void LookOnWater() { _bed = 0; }
   // Sky and hills, for screens that stand before nothing. `slowly` as above.
   void PaintSky(Vector2 size, bool slowly);
   // Gets everything ready for a camera whose picture is hidden as yet.
@@ -50,8 +55,12 @@ class WorldPainter {
   // How something is painted where no shadow falls, and where one may. Built when there is something of it.
   struct Surface {
     const char* Source;
+    const char* More = "";
     mutable std::unique_ptr<Shader> InSun, InShade;
     const Shader& In(bool shade) const;
+  };
+  struct Lamp {
+    Vector3 Light, Way;  // the way to it
   };
   // The triangles of a surface, worked out on the side.
   struct Laid {
@@ -67,23 +76,31 @@ class WorldPainter {
   Things collect(const Camera& camera);
   const Surface& surfaceOf(const SurfaceLook& look) const;
   Things begin(const Camera& camera);
-  void finish(const Things& things, const WorldView& view);
+  void finish(const Things& things, const Camera& camera, Vector2 size);
+  void paintLines(const Things& things, const Camera& camera, Vector2 size);
   void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const Things& things, const WorldView& view, Vector2 size);
   void paintThings(const Things& things, const WorldView& view);
-  void paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view) const;
+  void paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view, const Lamp& lamp) const;
   void paintSky(const Things& things, const WorldView& view) const;
   bool useStill(Vector2 size);
   void paintShades(const Things& things, const Matrix& toClip);
-  void paintTrails(Vector3 eye, const Matrix& toClip);
-  void paintParticles(const Matrix& toClip, float pixels);
+  void paintTrails(const Camera& camera, const Matrix& toClip);
+  void paintParticles(const Camera& camera, const Matrix& toClip, float pixels);
   bool thinGround(const Things& things);
   void layGround(const Things& things, const Camera& camera);
   void takeLaid();
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Sprays _sprays;
-  Surface _ground, _lawn, _crossedLawn, _water;
+  Surface _ground{WorldShaders::PlainSurface}, _lawn{WorldShaders::MownSurface},
+      _crossedLawn{WorldShaders::CrossedSurface}, _water{WorldShaders::WaterSurface, WorldShaders::DeepWater},
+      _clearWater{WorldShaders::WaterSurface, WorldShaders::ClearWater};
+  std::unique_ptr<Shader> _depths;
+  GLuint _bed = 0;
+  float _bedHeight = 0;
+  Matrix _bedFrom;
+  std::size_t _bedThings = 0;
   PlainPainter _plain;
   SkyPainter _sky;
   SunShadows _shadows{_plain};

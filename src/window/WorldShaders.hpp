@@ -9,7 +9,7 @@ inline constexpr const char* SurfaceVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
-uniform vec3 eye, sun;
+uniform vec3 eye, sun, lamp, fromLamp;
 uniform vec4 color, second;
 uniform vec2 across;
 uniform float time, sway, relief, grain, fogEnd, sheer, pixels, stripes;
@@ -35,7 +35,7 @@ void main() {
   look = way / away;
   hidden = 1.0 - near;
   float sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
-  inShade = vec3(0.56, 0.62, 0.72) * near;
+  inShade = (vec3(0.56, 0.62, 0.72) + lamp * max(dot(up, fromLamp), 0.0)) * near;
   inSun = inShade + vec3(0.46, 0.38, 0.23) * (near * min(sunny, 1.25));
   uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
   // How many metres of the surface lie under a pixel, from side to side and from front to back.
@@ -96,6 +96,20 @@ vec3 surface() { return ground(shade + mown(along.x, sharp.x) * change); })";
 inline constexpr const char* CrossedSurface = R"(
 vec3 surface() { return ground(shade + 0.5 * (mown(along.x, sharp.x) + mown(along.y, sharp.y)) * change); })";
 
+inline constexpr const char* DeepWater = R"(
+vec3 water() { return shade; })";
+
+// The nearer its bed is, the more of that is seen.
+inline constexpr const char* ClearWater = R"(
+uniform sampler2D bed;
+uniform vec3 eye;
+uniform float bedScale;
+vec3 water() {
+  vec2 seen = texelFetch(bed, ivec2(gl_FragCoord.xy * bedScale), 0).rg;
+  float deep = dot(seen, vec2(1020.0, 3.984375)) - distance(at, eye);
+  return shade + change * exp(-max(deep, 0.0) * 0.7);
+})";
+
 inline constexpr const char* WaterSurface = R"(
 vec3 surface() {
   float swell = noiseAt(at.xz + now * 0.2, 13.0), ripple = noiseAt(at.xz - now * 0.13, 33.0);
@@ -103,7 +117,28 @@ vec3 surface() {
   vec3 mirror = reflect(look, vec3(wave.x * 0.25, 1.0, wave.y * 0.25));
   float shine = max(1.0 - 45.0 * (1.0 - dot(mirror, Sun)), 0.0), edge = 1.0 - max(-look.y, 0.0);
   shine *= shine;
-  return (mix(shade * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
+  return (mix(water() * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
+})";
+
+// How far away something is, in two colours.
+inline constexpr const char* DepthVertex = R"(#version 300 es
+layout(location = 0) in vec3 place;
+uniform mat4 toWorld, toClip;
+uniform vec3 eye;
+out vec3 way;
+void main() {
+  vec4 world = toWorld * vec4(place, 1.0);
+  way = world.xyz - eye;
+  gl_Position = toClip * world;
+})";
+
+inline constexpr const char* DepthFragment = R"(#version 300 es
+precision highp float;
+in vec3 way;
+out vec4 result;
+void main() {
+  float parts = min(length(way) * 64.0, 65535.0), high = floor(parts / 256.0);
+  result = vec4(high / 255.0, (parts - high * 256.0) / 255.0, 0.0, 1.0);
 })";
 
 // A strip for each row of the dome.

@@ -16,10 +16,14 @@ WorldView::WorldView(const Camera& camera, Vector2 size, bool isUpsideDown)
     : Eye(camera.Object().Position()),
       Turn(camera.Object().Rotation()),
       Half(halfView(camera, size)),
+      Aside{Half.x * camera.Oblique.x, Half.y * camera.Oblique.y},
       Pixels(size.y * 0.5f / Half.y),
-      IsUpsideDown(isUpsideDown) {
+      IsUpsideDown(isUpsideDown),
+      Mask(camera.Mask),
+      UsesAllLights(camera.UsesAllLights) {
   const auto make = camera.IsOrthographic ? &Matrix::Parallel : &Matrix::Perspective;
   ToClip = make(Eye, Turn, Half, camera.NearClip, camera.FarClip);
+  if (camera.Oblique != Vector2{}) ToClip = Matrix::Aside(camera.Oblique) * ToClip;
   if (isUpsideDown) ToClip = Matrix::UpsideDown() * ToClip;
 }
 

@@ -15,9 +15,12 @@ struct WorldView {
   Vector3 Eye;
   Quaternion Turn;
   Vector2 Half{1, 1};  // of what is seen at the distance 1, or always without perspective
+  Vector2 Aside;       // where the middle of the picture is, there
   Matrix ToClip;
   float Pixels = 1;  // of one metre at the distance 1
   bool IsUpsideDown = false;
+  unsigned Mask = ~0U;  // of the layers that are seen
+  bool UsesAllLights = false;
 };
 
 // Tells what can't be on the picture, by the box around it.

@@ -84,6 +84,11 @@ void UiTournamentEnterPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
 
+void UiTournamentEnterPopup::OnDisable() {
+  if (_rules) _rules->SetActive(false);
+  if (_courses) _courses->SetActive(false);
+}
+
 void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason) {
   SetActive(true);
   _grade = grade;

@@ -47,7 +47,8 @@ Range columnsOf(const WorldView& view) {
   float first = 0, end = 0;
   for (const float x : {-view.Half.x, view.Half.x}) {
     for (const float y : {-view.Half.y, view.Half.y}) {
-      const float away = std::remainder(turnOf(view.Turn * Vector3{view.Aside.x + x, view.Aside.y + y, 1}) - middle, float(Columns));
+      const float away =
+          std::remainder(turnOf(view.Turn * Vector3{view.Aside.x + x, view.Aside.y + y, 1}) - middle, float(Columns));
       first = std::min(first, away), end = std::max(end, away);
     }
   }

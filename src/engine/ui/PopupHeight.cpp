@@ -23,7 +23,17 @@ bool isSeen(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) { return isSeen(*child); });
 }
 
-bool onlyHolds(const SceneObject& object) { return !object.Get<Graphic>() && !object.Get<TouchArea>(); }
+// A ground of its own is seen down to its lower edge.
+bool hasGround(const SceneObject& object) {
+  return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) {
+    const Ref<RectTransform> rect = child->Get<RectTransform>();
+    return rect && child->Get<Image>() && isSeen(*child) && rect->AnchorMin().y == 0 && rect->AnchorMax().y == 1;
+  });
+}
+
+bool onlyHolds(const SceneObject& object) {
+  return !object.Get<Graphic>() && !object.Get<TouchArea>() && !hasGround(object);
+}
 
 // From the upper edge of what it stands on.
 float lowerEdge(const SceneObject& child, const RectTransform& rect, float parentHeight, float parentPivot) {

@@ -31,6 +31,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -231,15 +232,24 @@ bool tellFaults(Show& show, const std::string& shape = "") {
 }
 
 // And back to how it was.
-bool tellOfAllShapes(Show& show, Hands& hands, const std::string& name) {
+bool tellOfAllShapes(Show& show, const std::string& name) {
+  constexpr int framesToSettle = 12;
   const Vector2 before = Canvas::ScreenSize();
+  const auto turnTo = [&](const std::string& shape) {
+    bool isDone = turn(show, shape);
+    for (int i = 0; i < framesToSettle && isDone; ++i) isDone = show.NextFrame();
+    return isDone;
+  };
+  show.HoldStill(true);
   for (const char* shape : {"450x800", "400x860", "1280x720", "1560x720", "768x1024", "1024x768"}) {
-    if (!turn(show, shape) || !hands.Wait(0.3f)) return false;
+    if (!turnTo(shape)) return false;
     tellFaults(show, name + " " + shape);
     show.Save(name + " " + shape);
     show.NextFrame();
   }
-  return turn(show, FormatText("{0}x{1}", int(before.x), int(before.y))) && hands.Wait(0.3f);
+  const bool isBack = turnTo(FormatText("{0}x{1}", int(before.x), int(before.y)));
+  show.HoldStill(false);
+  return isBack;
 }
 
 bool beLate(Servers* servers, float seconds) {
@@ -272,8 +282,9 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "home") return goHome(hands);
   if (order == "turn") return turn(show, rest);
   if (order == "faults") return tellFaults(show);
-  if (order == "shapes") return tellOfAllShapes(show, hands, rest);
+  if (order == "shapes") return tellOfAllShapes(show, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "language") return GameLanguage::Choose(rest);
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);

@@ -29,7 +29,8 @@ class Servers;
 //   home               closes what is open, and goes back to where the game begins
 //   turn 1280x720      gives the screen another shape
 //   faults             what is wrong with the screen; see ScreenFaults
-//   shapes NAME        both, with a picture, for phones and tablets, upright and wide
+//   shapes NAME        both, with a picture, for phones and tablets, upright and wide; the game stands still meanwhile
+//   language German    from now on
 //   match MODE TOUR    looks for one, by their numbers, from home
 //   until GAME         waits for the scene of this name; `until turn` for the player's own shot,
 //                      `until room` for the match being made, `until flight` for the own ball in the air,

@@ -21,7 +21,7 @@ COMPONENT(LeaderBoardPracticeUserView, "InGame/LeaderBoardPracticeUser")
 
 using namespace PinewickRTNetClass;
 
-static constexpr const char* RetiredX = "<color=\"red\">X</color>";
+static constexpr const char* RetiredX = "<color=#FF8A7E>✕</color>";
 static constexpr std::int64_t LeastGap = 8;  // ms; a smaller one isn't told
 
 static const MatchManager& match() { return MatchManager::Instance(); }

@@ -10,7 +10,10 @@
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Touches.hpp"
 #include "window/Looks.hpp"
@@ -18,10 +21,14 @@
 namespace {
 
 // In units of a canvas that is 540 wide on a phone.
-constexpr float SmallestText = 15.5f;
+constexpr float SmallestText = 16.9f;
 // Touches count up to 10 beside it, so that a thumb has 54.
 constexpr float SmallestButton = 33.5f, LargestGap = 230;
-constexpr float LeastContrast = 3.4f;
+constexpr float LeastContrast = 3.45f;
+// Small ones, usual ones, what most players do next, and the way into a match.
+constexpr float ButtonHeights[] = {54, 60, 72, 90};
+constexpr float RowHeights[] = {60, 76, 92}, RowGap = 8;
+constexpr float HighestPopup = 880, CrossSize = 54, ToCross = 12, BadgeHeight = 26, LeastGap = 3.5f;
 
 struct Box {
   Vector2 Low, High;
@@ -97,7 +104,9 @@ class Critic {
       for (std::size_t j = i + 1; j < _texts.size(); ++j) compare(_marks[_texts[i]], _marks[_texts[j]]);
     }
     judgeButtons();
-    if (_popup != nullptr) judgeRoom(*_popup);
+    judgeBadges();
+    judgeRows();
+    if (_popup != nullptr) judgeRoom(*_popup), judgeCross(*_popup);
     std::ranges::sort(_faults);
     _faults.erase(std::unique(_faults.begin(), _faults.end()), _faults.end());
     return std::move(_faults);
@@ -221,10 +230,106 @@ class Critic {
       add("overlap", one, " \"" + Printable(other.Text) + '"');
   }
 
+  // A button with a face of its own.
+  struct Face {
+    const Control* Button;
+    Box Area;
+    Color Top;
+    std::string Path;
+  };
+
+  static Box areaOf(const SceneObject& object, Vector2 screen) {
+    const auto corners = RectTransform::Of(const_cast<SceneObject&>(object)).Corners();
+    const Vector2 half = screen * 0.5f;
+    return {Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
+  }
+
+  // One height for each rank; gold has a price or a reward on it.
+  void judgeFace(const Face& face) {
+    const float height = (face.Area.High.y - face.Area.Low.y) / _unit;
+    const bool isUsual = std::ranges::any_of(ButtonHeights, [&](float one) { return std::abs(height - one) < 1.5f; });
+    const bool isLow = height < 70 && face.Top == NamedColor("grass");
+    if (!isUsual || isLow) _faults.push_back("height  " + face.Path + FormatText("  {0:F0}", height));
+    const SceneObject& object = face.Button->Object();
+    const bool saysWhat = std::ranges::any_of(object.All<Image>(), [](const auto& image) { return bool(image->Shown()); }) ||
+                          std::ranges::any_of(object.All<Label>(), [](const auto& label) {
+                            return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
+                          });
+    if (face.Top == NamedColor("gold") && !saysWhat) _faults.push_back("gold for nothing  " + face.Path);
+  }
+
+  // What most players do next is at the right, and twice as wide as the other way.
+  void judgeRow(const Face& one, const Face& other) {
+    const Box both = one.Area.And(other.Area);
+    const float high = both.High.y - both.Low.y, gap = (both.Low.x - both.High.x) / _unit;
+    const float beside = one.Area.High.y - one.Area.Low.y;
+    if (high > 0.5f * beside) {
+      if (gap < LeastGap) _faults.push_back("no gap  " + one.Path + "  " + other.Path + FormatText("  {0:F0}", gap));
+      if (one.Top == NamedColor("grass") && other.Top == NamedColor("sky") && gap < 40) {
+        const float share = (one.Area.High.x - one.Area.Low.x) / (other.Area.High.x - other.Area.Low.x);
+        if (share < 1.8f || one.Area.Low.x < other.Area.Low.x)
+          _faults.push_back("not first  " + one.Path + "  " + other.Path + FormatText("  {0:F1}", share));
+      }
+    }
+    const float below = (both.Low.y - both.High.y) / _unit;
+    if (both.High.x - both.Low.x > 0 && below > -20 && below < LeastGap)
+      _faults.push_back("no gap  " + one.Path + "  " + other.Path + FormatText("  {0:F0} below", below));
+  }
+
+  void judgeCross(const SceneObject& popup) {
+    const Box card = areaOf(popup, _screen);
+    if (card.High.x - card.Low.x > _screen.x - 2) return;  // it isn't a card
+    if ((card.High.y - card.Low.y) / _unit > HighestPopup + 1) _faults.push_back("high  " + pathOf(&popup));
+    // A notice has one answer and nothing else to press.
+    const auto buttons = popup.All<Button>();
+    if (std::ranges::count_if(buttons, [](const auto& one) { return one->IsActive(); }) == 1 &&
+        areaOf(buttons[0]->Object(), _screen).Low.y < (card.Low.y + card.High.y) / 2) {
+      return;
+    }
+    int count = 0;
+    for (const Ref<Button>& control : buttons) {
+      if (!control->Object().IsActive() || !control->Name().starts_with("close")) continue;
+      ++count;
+      const Box cross = areaOf(control->Object(), _screen);
+      const Vector2 away = (card.High - cross.High) / _unit, size = (cross.High - cross.Low) / _unit;
+      const auto isOff = [](float is, float should) { return std::abs(is - should) > 1.5f; };
+      if (isOff(away.x, ToCross) || isOff(away.y, ToCross) || isOff(size.x, CrossSize) || isOff(size.y, CrossSize)) {
+        _faults.push_back("cross  " + pathOf(&control->Object()) +
+                          FormatText("  {0:F0} {1:F0} {2:F0} x {3:F0}", away.x, away.y, size.x, size.y));
+      }
+    }
+    if (count != 1) _faults.push_back("crosses  " + pathOf(&popup) + FormatText("  {0}", count));
+  }
+
+  void judgeBadges() {
+    for (std::size_t i = _front; i < _marks.size(); ++i) {
+      const Mark& mark = _marks[i];
+      if (!isSheet(mark) || !(mark.Top == NamedColor("coral")) || !(mark.Bottom == mark.Top) || isHidden(i)) continue;
+      const Box area = boxOf(mark);
+      const float height = (area.High.y - area.Low.y) / _unit;
+      const bool saysWhat = std::any_of(_marks.begin() + std::ptrdiff_t(i), _marks.end(), [&](const Mark& other) {
+        return other.Kind == Mark::Sort::Text && !other.Text.empty() && area.Has(other.Middle);
+      });
+      const auto found = _objects.find(mark.Object);
+      const std::string path = found == _objects.end() ? "" : pathOf(found->second);
+      if (std::abs(height - BadgeHeight) > 1.5f) _faults.push_back("badge  " + path + FormatText("  {0:F0}", height));
+      if (!saysWhat) _faults.push_back("blank badge  " + path);
+    }
+  }
+
+  void judgeRows() {
+    for (const Ref<RecyclingList>& list : SceneObject::FindAll<RecyclingList>()) {
+      const auto isUsual = [&](float height) { return list->RowHeight == height + RowGap; };
+      if (list->IsActive() && list->RowHeight > 0 && list->Count() > 0 && std::ranges::none_of(RowHeights, isUsual))
+        _faults.push_back("rows  " + pathOf(&list->Object()) + FormatText("  {0:F0}", list->RowHeight));
+    }
+  }
+
   void judgeButtons() {
     const Color green = NamedColor("grass");
     std::string greens;
     int count = 0;
+    std::vector<Face> faces;
     for (const Ref<Control>& control : SceneObject::FindAll<Control>()) {
       if (!Touches::CanReach(*control)) continue;
       const auto corners = control->Rect().Corners();
@@ -233,12 +338,22 @@ class Critic {
       if (std::min(size.x, size.y) < SmallestButton) {
         _faults.push_back("thin  " + path + FormatText("  {0:F0} x {1:F0}", size.x, size.y));
       }
-      const bool isGreen = std::any_of(_marks.begin() + std::ptrdiff_t(_front), _marks.end(), [&](const Mark& mark) {
-        return mark.Object == control->Object().Id() && isSheet(mark) && mark.Top == green && !(mark.Bottom == green);
+      const auto face = std::find_if(_marks.begin() + std::ptrdiff_t(_front), _marks.end(), [&](const Mark& mark) {
+        return mark.Object == control->Object().Id() && isSheet(mark) && !(mark.Bottom == mark.Top);
       });
-      if (!isGreen) continue;
+      if (face == _marks.end()) continue;
+      faces.push_back({control.Get(), areaOf(control->Object(), _screen), face->Top, path});
+      if (!(face->Top == green)) continue;
       ++count;
       greens += "  " + path;
+    }
+    for (const Face& face : faces) {
+      judgeFace(face);
+      for (const Face& other : faces) {
+        // What scrolls may pass below a bar.
+        const bool isBeside = face.Button->Object().Above<ScrollView>() == other.Button->Object().Above<ScrollView>();
+        if (&other != &face && isBeside) judgeRow(face, other);
+      }
     }
     if (count > 1) _faults.push_back("greens" + greens);
   }

@@ -181,6 +181,7 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
   std::vector<Path> ways{{}};
   constexpr int most = 5;  // looks of one screen
   std::set<std::string> choices;
+  bool knowsTabs = false;
   std::map<std::string, int> screens;
   std::ostringstream report;
   struct Question {
@@ -210,8 +211,10 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       EXPECT_EQ(german.faults(), "") << here << " in German";
     }
     report << here << '\n';
+    const bool hasTabs = std::ranges::any_of(names, [](const auto& name) { return name.starts_with("bottom/"); });
+    if (std::getenv("WAYS")) { std::cerr << "WAY " << here; for (auto& w : way) std::cerr << " | " << w; std::cerr << "\n"; }
     for (const std::string& name : names) {
-      if (!way.empty() && name.starts_with("bottom/")) continue;  // the tabs are the same everywhere
+      if (knowsTabs && name.starts_with("bottom/")) continue;  // they are the same everywhere
       Try one;
       one.goTo(way);
       const std::size_t before = one.server.Server().Questions().size();
@@ -224,6 +227,7 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       ways.push_back(way);
       ways.back().push_back(name);
     }
+    knowsTabs |= hasTabs;
   }
   for (const auto& [way, button, asked] : asking) {
     Try one;

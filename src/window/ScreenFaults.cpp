@@ -56,6 +56,9 @@ bool isSheet(const Mark& mark) {
   return mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && mark.Top.a > 0.02f;
 }
 
+// Of a button, or of a gauge.
+bool isFace(const Mark& mark) { return isSheet(mark) && !(mark.Top == mark.Bottom); }
+
 // "GOLD_CHEST", "goldChest" and "{0}" were meant for the program.
 bool isRaw(std::string_view text) {
   if (text.find('{') != text.npos || text.find("[0") != text.npos) return true;
@@ -238,9 +241,9 @@ class Critic {
     std::string Path;
   };
 
-  static Box areaOf(const SceneObject& object, Vector2 screen) {
+  Box areaOf(const SceneObject& object) const {
     const auto corners = RectTransform::Of(const_cast<SceneObject&>(object)).Corners();
-    const Vector2 half = screen * 0.5f;
+    const Vector2 half = _screen * 0.5f;
     return {Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
   }
 
@@ -251,11 +254,15 @@ class Critic {
     const bool isLow = height < 70 && face.Top == NamedColor("grass");
     if (!isUsual || isLow) _faults.push_back("height  " + face.Path + FormatText("  {0:F0}", height));
     const SceneObject& object = face.Button->Object();
-    const bool saysWhat = std::ranges::any_of(object.All<Image>(), [](const auto& image) { return bool(image->Shown()); }) ||
-                          std::ranges::any_of(object.All<Label>(), [](const auto& label) {
-                            return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
-                          });
+    const bool saysWhat =
+        std::ranges::any_of(object.All<Image>(), [](const auto& image) { return bool(image->Shown()); }) ||
+        std::ranges::any_of(object.All<Label>(), [](const auto& label) {
+          return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
+        });
     if (face.Top == NamedColor("gold") && !saysWhat) _faults.push_back("gold for nothing  " + face.Path);
+    if (_popup == nullptr || !object.IsBelow(*_popup) || object.Above<ScrollView>()) return;
+    if (face.Area.And(areaOf(*_popup)).Area() < 0.99f * face.Area.Area())
+      _faults.push_back("out of card  " + face.Path);
   }
 
   // What most players do next is at the right, and twice as wide as the other way.
@@ -277,20 +284,21 @@ class Critic {
   }
 
   void judgeCross(const SceneObject& popup) {
-    const Box card = areaOf(popup, _screen);
+    const Box card = areaOf(popup);
     if (card.High.x - card.Low.x > _screen.x - 2) return;  // it isn't a card
     if ((card.High.y - card.Low.y) / _unit > HighestPopup + 1) _faults.push_back("high  " + pathOf(&popup));
     // A notice has one answer and nothing else to press.
     const auto buttons = popup.All<Button>();
     if (std::ranges::count_if(buttons, [](const auto& one) { return one->IsActive(); }) == 1 &&
-        areaOf(buttons[0]->Object(), _screen).Low.y < (card.Low.y + card.High.y) / 2) {
+        areaOf(buttons[0]->Object()).Low.y < (card.Low.y + card.High.y) / 2) {
       return;
     }
     int count = 0;
     for (const Ref<Button>& control : buttons) {
-      if (!control->Object().IsActive() || !control->Name().starts_with("close")) continue;
+      const std::string name = ToLower(control->Name());
+      if ((!name.starts_with("close") && name != "exit") || !Touches::CanReach(*control)) continue;
       ++count;
-      const Box cross = areaOf(control->Object(), _screen);
+      const Box cross = areaOf(control->Object());
       const Vector2 away = (card.High - cross.High) / _unit, size = (cross.High - cross.Low) / _unit;
       const auto isOff = [](float is, float should) { return std::abs(is - should) > 1.5f; };
       if (isOff(away.x, ToCross) || isOff(away.y, ToCross) || isOff(size.x, CrossSize) || isOff(size.y, CrossSize)) {
@@ -326,9 +334,21 @@ class Critic {
   }
 
   void judgeButtons() {
-    const Color green = NamedColor("grass");
     std::string greens;
-    int count = 0;
+    const std::vector<Face> faces = findFaces();
+    for (const Face& face : faces) {
+      judgeFace(face);
+      if (face.Top == NamedColor("grass")) greens += "  " + face.Path;
+      for (const Face& other : faces) {
+        // What scrolls may pass below a bar.
+        const bool isBeside = face.Button->Object().Above<ScrollView>() == other.Button->Object().Above<ScrollView>();
+        if (&other != &face && isBeside) judgeRow(face, other);
+      }
+    }
+    if (greens.find("  ", 2) != greens.npos) _faults.push_back("greens" + greens);
+  }
+
+  std::vector<Face> findFaces() {
     std::vector<Face> faces;
     for (const Ref<Control>& control : SceneObject::FindAll<Control>()) {
       if (!Touches::CanReach(*control)) continue;
@@ -339,30 +359,16 @@ class Critic {
         _faults.push_back("thin  " + path + FormatText("  {0:F0} x {1:F0}", size.x, size.y));
       }
       const auto face = std::find_if(_marks.begin() + std::ptrdiff_t(_front), _marks.end(), [&](const Mark& mark) {
-        return mark.Object == control->Object().Id() && isSheet(mark) && !(mark.Bottom == mark.Top);
+        return mark.Object == control->Object().Id() && isFace(mark);
       });
-      if (face == _marks.end()) continue;
-      faces.push_back({control.Get(), areaOf(control->Object(), _screen), face->Top, path});
-      if (!(face->Top == green)) continue;
-      ++count;
-      greens += "  " + path;
+      if (face != _marks.end()) faces.push_back({control.Get(), areaOf(control->Object()), face->Top, path});
     }
-    for (const Face& face : faces) {
-      judgeFace(face);
-      for (const Face& other : faces) {
-        // What scrolls may pass below a bar.
-        const bool isBeside = face.Button->Object().Above<ScrollView>() == other.Button->Object().Above<ScrollView>();
-        if (&other != &face && isBeside) judgeRow(face, other);
-      }
-    }
-    if (count > 1) _faults.push_back("greens" + greens);
+    return faces;
   }
 
   // The highest stripe of a popup with nothing in it.
   void judgeRoom(const SceneObject& popup) {
-    const auto corners = RectTransform::Of(const_cast<SceneObject&>(popup)).Corners();
-    const Vector2 half = _screen * 0.5f;
-    const Box card{Vector2{corners[0].x, corners[0].y} + half, Vector2{corners[2].x, corners[2].y} + half};
+    const Box card = areaOf(popup);
     if (card.High.x - card.Low.x > _screen.x - 2) return;  // it isn't a card
     std::vector<std::pair<float, float>> used;
     for (std::size_t i = _front + 1; i < _marks.size(); ++i) {

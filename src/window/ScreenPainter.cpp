@@ -131,6 +131,7 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
   const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;
   if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
+  if (object.Get<Overflow>()) ground = clipped(ground, {low, low + size});
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
 }
 
@@ -260,7 +261,9 @@ static bool isOneOfMany(const Control& control) {
   constexpr int near = 3;
   const SceneObject* one = &control.Object();
   for (int i = 0; i < near && one->Parent() != nullptr; ++i, one = one->Parent()) {
-    const auto isAlike = [&](const Ref<SceneObject>& other) { return other->IsActive() && baseOf(*other) == baseOf(*one); };
+    const auto isAlike = [&](const Ref<SceneObject>& other) {
+      return other->IsActive() && baseOf(*other) == baseOf(*one);
+    };
     if (std::ranges::count_if(one->Parent()->Children(), isAlike) > 1) return true;
   }
   return false;
@@ -465,6 +468,8 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
+  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1};
+  if (ground.IsLight && color == red) color = darkRed;  // a price that is too high, on gold
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);

@@ -212,7 +212,6 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
     }
     report << here << '\n';
     const bool hasTabs = std::ranges::any_of(names, [](const auto& name) { return name.starts_with("bottom/"); });
-    if (std::getenv("WAYS")) { std::cerr << "WAY " << here; for (auto& w : way) std::cerr << " | " << w; std::cerr << "\n"; }
     for (const std::string& name : names) {
       if (knowsTabs && name.starts_with("bottom/")) continue;  // they are the same everywhere
       Try one;

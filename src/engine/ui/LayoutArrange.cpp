@@ -88,7 +88,8 @@ const SceneObject* popupAbove(const SceneObject& object) {
 
 // It closes a popup, and nobody has said what is written on it.
 bool isCross(const SceneObject& object) {
-  if (!object.Get<Control>() || !ToLower(object.Name()).starts_with("close")) return false;
+  const std::string name = ToLower(object.Name());
+  if (!object.Get<Control>() || (!name.starts_with("close") && name != "exit")) return false;
   const auto says = [](const Ref<Label>& label) { return !label->Text().empty(); };
   return std::ranges::none_of(object.All<Label>(), says) && popupAbove(object) != nullptr;
 }
@@ -579,8 +580,9 @@ float roomForCross(const Finder& finder, const Block& block, float width) {
   const auto isShort = [&] {
     return Host<TextMetrics>().SizeOf(*first->Object->Get<Label>(), Endless).x < width - 2 * cross;
   };
-  const bool hasCross = std::ranges::any_of(finder.Placed, isCross) ||
-                        std::ranges::any_of(state->Crosses, [&](auto* one) { return popupAbove(*one) == block.Object; });
+  const bool hasCross =
+      std::ranges::any_of(finder.Placed, isCross) ||
+      std::ranges::any_of(state->Crosses, [&](auto* one) { return popupAbove(*one) == block.Object; });
   return hasCross && (first->Kind != Sort::Text || !isShort()) ? 44 : 0;
 }
 
@@ -614,7 +616,8 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   const Vector2 screen = canvas.Size();
   const float padding = 2 * CardPadding;
   float width = std::min(screen.x - 2 * Margin, PopupWidth);
-  const float above = roomForCross(finder, block, width - 2 * padding), most = std::min(screen.y - 2 * Margin, HighestPopup) - above;
+  const float above = roomForCross(finder, block, width - 2 * padding),
+              most = std::min(screen.y - 2 * Margin, HighestPopup) - above;
   float height = heightOf(block, width - 2 * padding) + 2 * padding;
   if (height > most && screen.x > WideColumn) {
     width = std::min(WideColumn, screen.x - 2 * Margin);
@@ -648,7 +651,8 @@ void placeRest(const Finder& finder, const Canvas& canvas) {
 // In the upper right corner of its popup, whatever it stands on there.
 void placeCross(SceneObject& cross, const Canvas& canvas) {
   const SceneObject& popup = *popupAbove(cross);
-  const Vector2 size{CrossSize, CrossSize}, corner = cornerOf(popup, canvas) + RectTransform::Of(const_cast<SceneObject&>(popup)).Size();
+  const Vector2 size{CrossSize, CrossSize},
+      corner = cornerOf(popup, canvas) + RectTransform::Of(const_cast<SceneObject&>(popup)).Size();
   give(cross, corner - size - Vector2{ToCross, ToCross} - cornerOf(*cross.Parent(), canvas), size);
 }
 

@@ -24,7 +24,11 @@ bool isSeen(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) { return isSeen(*child); });
 }
 
-bool onlyHolds(const SceneObject& object) { return !object.Get<Graphic>() && !object.Get<TouchArea>(); }
+// What has a height of its own isn't lower because it is half empty.
+bool onlyHolds(const SceneObject& object) {
+  const Ref<LayoutElement> element = object.Get<LayoutElement>();
+  return !object.Get<Graphic>() && !object.Get<TouchArea>() && (!element || element->PreferredHeight() <= 0);
+}
 
 // From the upper edge of what it stands on.
 float lowerEdge(const SceneObject& child, const RectTransform& rect, float parentHeight, float parentPivot) {

@@ -7,6 +7,7 @@
 #include <optional>
 #include <sstream>
 
+#include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
@@ -40,17 +41,31 @@ struct Ears : AudioDevice {
   std::string Heard;
 };
 
-// The finger stays down.
-bool hold(Show& show, Vector2 from, Vector2 to) {
+bool move(Show& show, Vector2 from, Vector2 to) {
   constexpr int frames = 15;
-  Touches::Press(from);
   for (int i = 1; i <= frames && show.NextFrame(); ++i) Touches::Move(from + (to - from) * (float(i) / frames));
   return show.NextFrame();
+}
+
+bool move(Show& show, std::istream& words) {
+  Vector2 to;
+  return words >> to.x >> to.y && move(show, Touches::Position(), to);
+}
+
+// The finger stays down.
+bool hold(Show& show, Vector2 from, Vector2 to) {
+  Touches::Press(from);
+  return move(show, from, to);
 }
 
 bool letGo(Show& show) {
   Touches::Release();
   return show.NextFrame();
+}
+
+bool letGo(Show& show, Hands& hands, std::istream& words) {
+  float most = 0;
+  return words >> most ? hands.LetGoInTime(most) : letGo(show);
 }
 
 bool drag(Show& show, Vector2 from, Vector2 to) { return hold(show, from, to) && letGo(show); }
@@ -167,6 +182,8 @@ bool silence(Servers* servers, std::istream& words) {
 }
 
 bool goHome(Hands& hands) {
+  constexpr float patience = 60;
+  if (SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT) hands.GoHome(patience);
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(
@@ -209,18 +226,21 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
-bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::string& line) {
+bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
+            const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
   if (order == "hold") return hold(show, words);
-  if (order == "release") return letGo(show);
+  if (order == "move") return move(show, words);
+  if (order == "release") return letGo(show, hands, words);
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
@@ -253,9 +273,10 @@ bool FollowOrders(Show& show, Servers* servers) {
   Ears ears;
   std::optional<UseHost<AudioDevice>> listening;
   if (show.IsOffScreen()) listening.emplace(ears);
+  std::optional<FlightWatch> watch;
   bool allDone = true;
   for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, ears, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

@@ -11,6 +11,8 @@ class Servers;
 //   twice WORD         the same, by a hasty finger
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   hold X Y X Y       the same, but the finger stays down until `release`
+//   move X Y           there it goes on to another place
+//   release DEGREES    a drawn ball, when the arrow passes the middle, at most so far off
 //   what X Y           what a touch there would reach, with all above it
 //   write TEXT         into the field that was tapped
 //   back               the device's back key
@@ -36,6 +38,9 @@ class Servers;
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast
+//   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball is seen and
+//   in
+//                      how many there is ground, and which cameras lost it
 //   heard              which sounds were played since the last time, where there is no speaker
 //   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with

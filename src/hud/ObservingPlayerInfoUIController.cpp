@@ -25,6 +25,7 @@
 #include "swing/aim/AimArrowController.hpp"
 #include "ui/UIManager.hpp"
 #include "ui/UiGolfUserProfile.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/AimStates.hpp"
@@ -166,7 +167,8 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   const golf::CameraManager& cameras = *view.mCameraManager;
   const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
-  if (!aims || view.NowWatchingOtherPlayer()) return {};
+  const bool flies = view.mBallRenderer->IsRender();
+  if ((!aims && !flies) || view.NowWatchingOtherPlayer()) return {};
   constexpr float aboveBall = 30;  // units from a ball to its name
   const auto ui = UIManager::Instance();
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
@@ -177,10 +179,13 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   constexpr float height = 1.8f, largest = 45;
   const float grows = std::max(Distance(eye.Object().Position(), cup) / largest, 1.0f);
   std::vector<Vector3> places;
-  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), cup, cup + Vector3::Up() * (height * grows)}) {
+  const auto add = [&](Vector3 point) {
     const Vector3 seen = eye.WorldToScreenPoint(point);
     places.push_back({seen.x - screen.x / 2, seen.y - screen.y / 2 - aboveBall * scale, 0});
-  }
+  };
+  if (flies) return add(view.mBallRenderer->BallPos()), places;
+  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), cup, cup + Vector3::Up() * (height * grows)})
+    add(point);
   places.push_back(places.front() + Vector3{0, aboveBall * scale, 0});  // the arrow that stands in the circle
   return places;
 }

@@ -27,6 +27,12 @@ using PinewickRTNetClass::GOLF_DATA_ID;
 
 void SimulatorManager::OnWake() {
   golf::Simulator::SetViewer(mFocusing, mObserving);
+  if (!mSubLight) {
+    mSubLight = SceneObject::Create("SubLight", &Object()).Add<Light>();
+    mSubLight->Object().SetRotation(Quaternion::LookRotation({-0.6f, -0.5f, 0.6f}));
+    mSubLight->Intensity = 0.3f;
+  }
+  mSubLight->SetEnabled(false);
   SceneObject& sounds = SceneObject::Create("ImpactSounds", &Object(), false);
   ImpactSoundPlayer& player = sounds.Add<ImpactSoundPlayer>();
   player.gaugeImpact = mFocusing->mGaugeImpact;

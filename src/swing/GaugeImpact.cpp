@@ -45,7 +45,11 @@ void GaugeImpact::OnStart() {
 // --- Before and after the drag
 
 void GaugeImpact::OnStateEnter() {
-  if (!doughnutGauge) doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+  if (!doughnutGauge) {
+    doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+    if (doughnutGauge && mSimulator->IsFocusingSimulator())
+      doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
+  }
   // A club that the table doesn't know keeps the arrow of the one before.
   const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
   const auto club = static_cast<std::size_t>(Number(mSimulator->currentSimulatorClubType()));

@@ -15,6 +15,7 @@ struct Matrix {
   // What stands at `eye`, turned like it, sees: `half` is half its view at the distance 1, or always if it has no
   // perspective.
   static Matrix Perspective(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
+  static Matrix Aside(Vector2 by);  // of what has perspective, in halves of the picture
   static Matrix Parallel(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
 
   // Where a point is seen, without perspective.

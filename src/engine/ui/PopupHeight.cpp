@@ -24,10 +24,16 @@ bool isSeen(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) { return isSeen(*child); });
 }
 
-// What has a height of its own isn't lower because it is half empty.
+// A ground of its own is seen down to its lower edge.
+bool hasGround(const SceneObject& object) {
+  return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) {
+    const Ref<RectTransform> rect = child->Get<RectTransform>();
+    return rect && child->Get<Image>() && isSeen(*child) && rect->AnchorMin().y == 0 && rect->AnchorMax().y == 1;
+  });
+}
+
 bool onlyHolds(const SceneObject& object) {
-  const Ref<LayoutElement> element = object.Get<LayoutElement>();
-  return !object.Get<Graphic>() && !object.Get<TouchArea>() && (!element || element->PreferredHeight() <= 0);
+  return !object.Get<Graphic>() && !object.Get<TouchArea>() && !hasGround(object);
 }
 
 // From the upper edge of what it stands on.

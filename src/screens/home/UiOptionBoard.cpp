@@ -147,7 +147,10 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
   });
 }
 
-void UiOptionBoard::OnEnable() { languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage())); }
+void UiOptionBoard::OnEnable() {
+  languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage()));
+  noticeButton->SetActive(bool(PersonalUserData::Instance().noticeInfo));
+}
 
 void UiOptionBoard::OnStart() {
   bindSwitches();
@@ -189,8 +192,6 @@ void UiOptionBoard::bindHelp() {
   Listen(communityButton->Clicked, [this] { Help::OpenBrowserDirect(communityUrl); });
   Listen(couponButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
-  const auto& notice = PersonalUserData::Instance().noticeInfo;
-  noticeButton->SetActive(bool(notice));
   Listen(noticeButton->Clicked, [] { PlayerHelp::OpenNews(); });
 }
 

@@ -22,6 +22,7 @@ std::vector<float> makeHeights() {
   for (int i = 0; i <= rows; ++i) {
     heights.push_back(1 / Math::Lerp(1 / (low + plane), 1 / (1 + plane), float(i) / rows) - plane);
   }
+  heights.back() = 1;
   return heights;
 }
 
@@ -102,7 +103,9 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   _sky.SetMatrix("toClip", view.ToClip.Data());
   glDisable(GL_CULL_FACE);
   glBindVertexArray(_layout);
+  glDepthMask(GL_FALSE);  // there is nothing behind it
   glDrawArraysInstanced(GL_TRIANGLE_STRIP, 0, 2 * (columns.End - columns.First + 1), rows - hidden);
+  glDepthMask(GL_TRUE);
 }
 
 void SkyPainter::PaintBackdrop(Vector2 size, bool isUpsideDown) const {

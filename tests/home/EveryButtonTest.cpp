@@ -11,6 +11,7 @@
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
@@ -38,6 +39,7 @@ using Path = std::vector<std::string>;  // the buttons that lead to a screen
 struct Try : HomeTest {
   Try() {
     PlayerServer::StoppedAt = 1'800'000'000;
+    ThreadSafeRandom::ThisThreadsRandom() = Random(5);  // whatever has run before
     SceneObject& masks = SceneObject::Create("masks", nullptr, false);
     masks.Add<Canvas>().SortingOrder = 18;
     masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);

@@ -11,7 +11,9 @@
 // - a text that has too little contrast with its ground
 // - a name in the place of a text or picture, or an unfilled place: "{0}"
 // - a button that a thumb misses
-// - a second green button, or one that isn't the last and widest of its row; gold without a price or a reward
-// - buttons, rows of lists, badges and crosses that are larger or smaller than everywhere else, or too close together
-// - a popup without its cross, one that is too high, and a card that is mostly empty
-std::vector<std::string> FaultsOf(const Marks& marks);
+// - a second green button, and a card that is mostly empty
+// - outside a match, whatever ScreenRules tells
+//
+// During a match everything comes and goes, so that nothing but a board that somebody has opened may lie over others:
+// no text, picture or panel.
+std::vector<std::string> FaultsOf(const Marks& marks, bool isMatch = false);

@@ -45,6 +45,7 @@ struct Shot {
   BlendDefinition Blend;
   bool FollowsBall = false;
   float FieldOfView = 50;
+  float BallAt = 0.5f;  // in the picture, from above
 };
 
 class Builder {
@@ -199,9 +200,10 @@ void Builder::buildPutting() {
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();
   const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};
   putting.MixingSelector.mNextCameraState = CAMERA_STATE::PUTTING_MOVE;
-  shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
-                          {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0.3f, 1.1f, 3}, 0.2f, opposite},
-                          {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
+  shots(moving.Object(),
+        {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true, 50, 0.68f},
+         {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0.3f, 1.1f, 3}, 0.2f, opposite},
+         {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
   putting.MixingSelector.ExitTimeTypes = {OFFSET::TIME};
   putting.MixingSelector.ExitTimeOffsets = {0.4f};
 }
@@ -212,10 +214,10 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
     const Shot& shot = list[i];
     VirtualCamera& view = childCamera(mixer, shot.Name, shot.FieldOfView, static_cast<int>(i));
     if (shot.FollowsBall) follow(view, _ball, {BindingMode::SimpleFollowWithWorldUp, shot.Offset, 0.4f});
-    lookAt(view, _ball, 0.5f, 0.2f);
+    lookAt(view, _ball, shot.BallAt, 0.2f);
     view.Object().Add<GroundInView>();
-    CameraOffset& aside = view.Object().Add<CameraOffset>();
-    if (shot.Move == MOVE::MOVE_TO_HOLE) aside.Offset.x = shot.Offset.x;  // the flagstick would hide the ball
+    view.Object().Add<CameraOffset>();
+    if (shot.Move == MOVE::MOVE_TO_HOLE) view.Object().Add<StepAside>().metres = shot.Offset.x;  // from the flagstick
     MixingCameraChild& child = view.Object().Add<MixingCameraChild>();
     child.EnterPositionOffsetType = shot.At;
     child.EnterPositionOffsetTime = shot.Time;

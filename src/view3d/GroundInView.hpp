@@ -8,9 +8,19 @@
 class GroundInView : public CameraCorrection {
  public:
   float strip = 8;       // degrees below the horizon that are seen
-  float highest = 0.8f;  // how far the ball rises: 1 is the upper edge
+  float high = 0.3f;     // how far the ball rises: 1 is the upper edge. Words stand above that
+  float highest = 0.8f;  // where the camera can't see more
   float widest = 84;     // degrees that are seen at most
-  FIELDS(strip, highest, widest)
+  FIELDS(strip, high, highest, widest)
+
+  void Correct(CameraPose& pose) const override;
+};
+
+// Steps aside, and still looks at the ball: what stands right before the camera would hide it.
+class StepAside : public CameraCorrection {
+ public:
+  float metres = 0;  // to the right
+  FIELDS(metres)
 
   void Correct(CameraPose& pose) const override;
 };

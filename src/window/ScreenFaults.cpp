@@ -75,7 +75,7 @@ Color over(Color top, Color below) {
 
 class Critic {
  public:
-  explicit Critic(const Marks& marks) : _marks(marks), _screen(Canvas::ScreenSize()) {
+  Critic(const Marks& marks, bool isMatch) : _marks(marks), _screen(Canvas::ScreenSize()), _isMatch(isMatch) {
     const Vector2 shape = _screen.x > _screen.y ? Vector2{960, 540} : Vector2{540, 960};
     _unit = std::min(_screen.x / shape.x, _screen.y / shape.y);
     for (const SceneObject* root : SceneObject::Roots()) name(*root);
@@ -97,6 +97,7 @@ class Critic {
       for (std::size_t j = i + 1; j < _texts.size(); ++j) compare(_marks[_texts[i]], _marks[_texts[j]]);
     }
     judgeButtons();
+    if (_isMatch) judgePanels();
     if (_popup != nullptr) judgeRoom(*_popup);
     std::ranges::sort(_faults);
     _faults.erase(std::unique(_faults.begin(), _faults.end()), _faults.end());
@@ -158,8 +159,31 @@ class Critic {
     return false;
   }
 
+  // A board that somebody has opened over the course.
+  bool isOpened(const Mark& mark) const {
+    constexpr float least = 0.09f;  // of the screen
+    const int board = boardOf(mark);
+    return std::any_of(_marks.begin(), _marks.end(), [&](const Mark& other) {
+      return other.Object == board && isSheet(other) && boxOf(other).Area() > least * _screen.x * _screen.y;
+    });
+  }
+  // The outermost panel on which something stands; 0 for none.
+  int boardOf(const Mark& mark) const {
+    const auto found = _objects.find(mark.Object);
+    int board = 0;
+    for (const SceneObject* one = found == _objects.end() ? nullptr : found->second; one != nullptr;
+         one = one->Parent()) {
+      const bool isPanel = std::any_of(_marks.begin(), _marks.end(), [&](const Mark& other) {
+        return other.Object == one->Id() && isSheet(other) && boxOf(other).Area() < 0.9f * _screen.x * _screen.y;
+      });
+      if (isPanel) board = one->Id();
+    }
+    return board;
+  }
+
   // A menu that unfolds, a bubble, a notice: it may lie over others for a while.
   bool comesAndGoes(const Mark& mark) const {
+    if (_isMatch) return isOpened(mark);
     const auto found = _objects.find(mark.Object);
     const SceneObject* one = found == _objects.end() ? nullptr : found->second;
     for (int i = 0; i < 4 && one != nullptr && one != _popup; ++i, one = one->Parent()) {
@@ -187,7 +211,32 @@ class Critic {
         break;
       }
     }
+    if (_isMatch) judgePictures(index, seen);
     judgeContrast(index);
+  }
+
+  void judgePictures(std::size_t index, const Box& seen) {
+    const Mark& mark = _marks[index];
+    for (std::size_t i = index + 1; i < _marks.size(); ++i) {
+      const Mark& above = _marks[i];
+      const bool isPicture = above.Kind == Mark::Sort::Text && !isWritten(above) && above.Signs.a > 0.5f;
+      if (!isPicture || above.Object == mark.Object || isOpened(above)) continue;
+      if (seenOf(above, 0.7f).And(seen).Area() < 0.15f * seen.Area()) continue;
+      return add("covered", mark, " by " + pathOf(_objects[above.Object]) + " " + Printable(above.Text));
+    }
+  }
+
+  // The same letters all around it, in a colour that is far from its own.
+  bool hasRim(std::size_t index) const {
+    constexpr int sides = 6;
+    const Mark& mark = _marks[index];
+    int around = 0;
+    for (std::size_t i = index; i-- > 0 && index - i <= 12;) {
+      const Mark& other = _marks[i];
+      const bool isSame = other.Object == mark.Object && other.Text == mark.Text && other.Kind == mark.Kind;
+      around += isSame && other.Top.a > 0.6f * mark.Top.a && contrast(other.Top, mark.Top) > LeastContrast;
+    }
+    return around >= sides;
   }
 
   // The course may have any colour; where it shines through, it counts as bright.
@@ -207,7 +256,7 @@ class Critic {
     }
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (ground.a < 0.3f) {
-      if (size < 36) add("on nothing", mark);
+      if (!hasRim(index)) add("on nothing", mark, FormatText(" {0:F0}", size));
       return;
     }
     const float is = contrast(over(mark.Top, ground), ground);
@@ -219,6 +268,30 @@ class Critic {
     const Box a = seenOf(one, 0.7f), b = seenOf(other, 0.7f);
     if (a.And(b).Area() > 0.06f * std::min(a.Area(), b.Area()))
       add("overlap", one, " \"" + Printable(other.Text) + '"');
+  }
+
+  // Two that have nothing to do with each other, and yet one is partly behind the other.
+  void judgePanels() {
+    constexpr float least = 0.04f;  // of the smaller one
+    std::vector<std::pair<const Mark*, int>> panels;
+    for (std::size_t i = _front; i < _marks.size(); ++i) {
+      const Mark& mark = _marks[i];
+      const Box box = seenOf(mark);
+      const Vector2 size = (box.High - box.Low) / _unit;
+      const bool isPanel =
+          isSheet(mark) && mark.Top.a > 0.5f && std::min(size.x, size.y) > 20 && size.x < 0.95f * _screen.x / _unit;
+      if (isPanel && boardOf(mark) == mark.Object) panels.emplace_back(&mark, mark.Object);
+    }
+    for (std::size_t i = 0; i < panels.size(); ++i) {
+      for (std::size_t j = i + 1; j < panels.size(); ++j) {
+        if (panels[i].second == panels[j].second || isOpened(*panels[i].first) || isOpened(*panels[j].first)) continue;
+        const Box a = seenOf(*panels[i].first), b = seenOf(*panels[j].first);
+        const float share = a.And(b).Area() / std::max(std::min(a.Area(), b.Area()), 1.0f);
+        if (share < least || share > 0.98f) continue;  // or it stands on the other one
+        _faults.push_back("crossed  " + pathOf(_objects[panels[i].second]) + "  by " +
+                          pathOf(_objects[panels[j].second]));
+      }
+    }
   }
 
   void judgeButtons() {
@@ -271,6 +344,7 @@ class Critic {
   Vector2 _screen;
   float _unit = 1;
   std::size_t _front = 0;
+  bool _isMatch;
   const SceneObject* _popup = nullptr;
   std::map<int, const SceneObject*> _objects;
   std::vector<std::size_t> _texts;
@@ -279,4 +353,4 @@ class Critic {
 
 }  // namespace
 
-std::vector<std::string> FaultsOf(const Marks& marks) { return Critic(marks).Faults(); }
+std::vector<std::string> FaultsOf(const Marks& marks, bool isMatch) { return Critic(marks, isMatch).Faults(); }

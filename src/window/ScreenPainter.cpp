@@ -171,7 +171,11 @@ void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& ar
     box(area, look.radius, times(look.color, tint), ground).IsHole = true;
     return;
   }
-  if (look.shadow) paintShadow(area, ground, look.radius);
+  if (look.shadow) {
+    Ground shade = ground;
+    shade.Opacity *= tint.a;
+    paintShadow(area, shade, look.radius);
+  }
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);
   ground.IsButton = false;
@@ -364,7 +368,8 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   if (const auto& strokes = _drawings.Of(name); !strokes.empty()) return paintDrawing(strokes, area, tint, ground);
   if (look.title) {
     const std::string word = Host<Localization>().Translation(name).ValueOr(name);
-    return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true);
+    return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true, 0.5f,
+                     {1, 1, 1, 1}, isOnNothing(area, ground) ? Backing::Rim : Backing::None);
   }
   if (!look.sign.empty()) {
     const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
@@ -435,10 +440,11 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   const bool isRead = !look.title && size < SizeOfTitle && std::ranges::any_of(label.Text(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
   });
-  const bool needsGround = isRead && !ground.IsLight && isOnNothing(area, ground);
+  const bool isOnCourse = !ground.IsLight && isOnNothing(area, ground);
+  const Backing backing = !isOnCourse ? Backing::None : isRead ? Backing::Plate : Backing::Rim;
   paintRim(label, size, weight, area, ground, align);
   const std::size_t first = _marks.size();
-  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align, {1, 1, 1, 1}, needsGround);
+  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align, {1, 1, 1, 1}, backing);
   if (!label.Gradient) return;
   for (std::size_t i = first; i < _marks.size(); ++i) {
     Mark& mark = _marks[i];
@@ -484,7 +490,7 @@ void ScreenPainter::paintTextGround(const std::vector<TextLine>& lines, float si
 
 // Shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                              const Ground& ground, bool isShaded, float align, Color signs, bool needsGround) {
+                              const Ground& ground, bool isShaded, float align, Color signs, Backing backing) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
@@ -496,7 +502,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
     isCut = endsInWord || Fonts::HeightOf(lines.size()) * size > room.y + 1;
     if (size < least || !isCut) break;
   }
-  if (needsGround) paintTextGround(lines, size, area, color.a, align, ground);
+  if (backing == Backing::Plate) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
   for (const TextLine& line : lines) {
     float x = area.Low.x + (room.x - line.Width * size) * align;
@@ -517,7 +523,16 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
         mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
       };
       const Color shade{0.03f, 0.09f, 0.16f, 0.45f * color.a};
-      if (isShaded) write({0, -1 - high * 0.05f}, shade, shade);
+      if (backing == Backing::Rim) {
+        constexpr int sides = 12;
+        const Color rim{0.06f, 0.14f, 0.23f, color.a * color.a};
+        for (int i = 0; i < sides; ++i) {
+          const float turn = float(i) * 2 * Math::Pi / sides;
+          write(Vector2{Math::Cos(turn), Math::Sin(turn) - 0.5f} * (high * 0.055f), rim, {1, 1, 1, 0});
+        }
+      } else if (isShaded) {
+        write({0, -1 - high * 0.05f}, shade, shade);
+      }
       write({}, piece.Color.ValueOr(color), faded(signs, color.a));
     }
     y -= Fonts::LineHeight * size;

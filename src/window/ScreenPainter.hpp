@@ -76,6 +76,8 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
     Vector2 Middle() const { return (Low + High) * 0.5f; }
     Area Grown(float by) const { return {Low - Vector2{by, by}, High + Vector2{by, by}}; }
   };
+  // What makes a text readable on the course.
+  enum class Backing : std::uint8_t { None, Plate, Rim };
   // What a thing stands on.
   struct Ground {
     Spot Place;
@@ -109,7 +111,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1},
-                 bool needsGround = false);
+                 Backing backing = Backing::None);
   void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
                        const Ground& ground);
   float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;

@@ -65,16 +65,12 @@ out vec4 result;
 vec3 light();
 vec3 surface();
 
-// Between the four nearest points of the noise, which is there in nine sizes, side by side. `points` lie in a metre.
+// In the size that has a point for about each pixel. `points` lie in a metre.
 float noiseAt(vec2 place, float points) {
-  int size = clamp((floatBitsToInt(coarse * coarse * 1.4 * points) >> 23) - 127, 0, 8);
-  vec2 point = place * (points * intBitsToFloat((127 - size) << 23));
-  vec2 corner = floor(point);
-  ivec2 cell = ivec2(corner) & (255 >> size);
-  vec4 four = texelFetch(noise, ivec2(cell.x + 512 - (512 >> size), cell.y), 0);
-  point -= corner;
-  vec2 two = four.xz + point.x * (four.yw - four.xz);
-  return two.x + point.y * (two.y - two.x);
+  int size = clamp(floatBitsToInt(coarse * coarse * (1.4 * points)) & 0x7f800000, 0x3f800000, 0x43800000);
+  float part = intBitsToFloat(0x7f000000 - size);  // 1, a half, a quarter...
+  vec2 at = fract(place * (points / 256.0)) * part;
+  return texture(noise, vec2(at.x * 0.5 + 1.0 - part, at.y)).r;
 }
 
 vec3 ground(vec3 color) { return color * ((uneven + rough * noiseAt(at.xz, 80.0)) * light()); }
@@ -145,37 +141,33 @@ void main() {
   result = vec4(high / 255.0, (parts - high * 256.0) / 255.0, 0.0, 1.0);
 })";
 
-// The screen in cells, row by row from below. Their corners know the colours, so that little is left to do for each
-// point.
-inline constexpr int SkyColumns = 8, SkyRows = 32, SkyRowVertices = SkyColumns * 6;
+// A strip for each row of the dome.
 inline constexpr const char* SkyVertex = R"(#version 300 es
-uniform vec3 forward, right, above, sun, haze;
-uniform float time;
+uniform mat4 toClip;
+uniform vec3 sun, haze;
+uniform float heights[22], time, column, eyeHeight, fogEnd;
+uniform int firstColumn, firstRow;
+uniform sampler2D clouds;
 out vec3 color;
-out vec2 drift;
-out float cloudy;
 void main() {
-  int cell = gl_VertexID / 6, corner = gl_VertexID % 6;
-  bool isRight = corner == 1 || corner == 2 || corner == 4, isUpper = corner == 2 || corner == 4 || corner == 5;
-  vec2 at = vec2(float(cell % 8 + int(isRight)) / 4.0, float(cell / 8 + int(isUpper)) / 16.0) - 1.0;
-  vec3 look = normalize(forward + right * at.x + above * at.y);
-  float height = max(look.y, 0.0);
+  float turn = float(firstColumn + gl_VertexID / 2) * column, y = heights[firstRow + gl_InstanceID + gl_VertexID % 2];
+  vec3 look = vec3(vec2(sin(turn), cos(turn)) * sqrt(1.0 - y * y), y).xzy;
+  float height = max(y, 0.0);
   color = mix(vec3(0.20, 0.52, 0.90), haze, pow(1.0 - height, 3.5));
   color += vec3(0.25, 0.225, 0.15) * pow(max(dot(look, sun), 0.0), 24.0);
-  if (look.y < 0.0) color = mix(haze, vec3(0.42, 0.66, 0.42), smoothstep(0.0, 0.12, -look.y));
-  drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
-  cloudy = smoothstep(0.02, 0.22, look.y) * 0.85;
-  gl_Position = vec4(at, 1.0, 1.0);
+  // Rough grass goes on where the ground ends.
+  float away = eyeHeight / max(-y, 0.001) / fogEnd;
+  if (y < 0.0) color = mix(haze, vec3(0.27, 0.54, 0.22), exp(-3.0 * away * away));
+  vec2 drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
+  color = mix(color, vec3(1.0), texture(clouds, drift).r * smoothstep(0.02, 0.22, y) * 0.85);
+  gl_Position = (toClip * vec4(look, 0.0)).xyww;
 })";
 
 inline constexpr const char* SkyFragment = R"(#version 300 es
-precision highp float;
+precision mediump float;
 in vec3 color;
-in vec2 drift;
-in float cloudy;
-uniform sampler2D clouds;
 out vec4 result;
-void main() { result = vec4(mix(color, vec3(1.0), texture(clouds, drift).r * cloudy), 1.0); })";
+void main() { result = vec4(color, 1.0); })";
 
 // One colour for each corner: shades, trails.
 inline constexpr const char* PlainVertex = R"(#version 300 es

@@ -9,6 +9,7 @@
 
 #include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
+#include "app/PressAll.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
@@ -20,6 +21,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -29,6 +31,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -197,6 +200,25 @@ bool goHome(Hands& hands) {
   return hands.Wait(1);
 }
 
+bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
+  std::cout << "from home " << way << std::endl;
+  PressAll(hands, heard, [&] {
+    if (way == "here") return true;
+    const auto isOpen = [](const Ref<SceneObject>& popup) { return popup && popup->IsActive(); };
+    constexpr int most = 5;  // news at home
+    for (int i = 0; i < most; ++i) {
+      if (!goHome(hands) || !hands.Wait(1)) return false;
+      if (std::ranges::none_of(Layout::Popups(), isOpen)) break;
+    }
+    std::istringstream words(way);
+    for (std::string word; words >> word;) {
+      if (!tap(hands, word) || !hands.Wait(1)) return false;
+    }
+    return true;
+  });
+  return true;
+}
+
 bool turn(Show& show, const std::string& shape) {
   int width = 0, height = 0;
   char by = 0;
@@ -210,15 +232,24 @@ bool tellFaults(Show& show, const std::string& shape = "") {
 }
 
 // And back to how it was.
-bool tellOfAllShapes(Show& show, Hands& hands, const std::string& name) {
+bool tellOfAllShapes(Show& show, const std::string& name) {
+  constexpr int framesToSettle = 12;
   const Vector2 before = Canvas::ScreenSize();
+  const auto turnTo = [&](const std::string& shape) {
+    bool isDone = turn(show, shape);
+    for (int i = 0; i < framesToSettle && isDone; ++i) isDone = show.NextFrame();
+    return isDone;
+  };
+  show.HoldStill(true);
   for (const char* shape : {"450x800", "400x860", "1280x720", "1560x720", "768x1024", "1024x768"}) {
-    if (!turn(show, shape) || !hands.Wait(0.3f)) return false;
+    if (!turnTo(shape)) return false;
     tellFaults(show, name + " " + shape);
     show.Save(name + " " + shape);
     show.NextFrame();
   }
-  return turn(show, FormatText("{0}x{1}", int(before.x), int(before.y))) && hands.Wait(0.3f);
+  const bool isBack = turnTo(FormatText("{0}x{1}", int(before.x), int(before.y)));
+  show.HoldStill(false);
+  return isBack;
 }
 
 bool beLate(Servers* servers, float seconds) {
@@ -240,17 +271,20 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "cup") return isMyTurn() && (SimulatorManager::Instance()->mFocusing->ResetBallToHole(), true);
   if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "press") return pressAll(hands, ears.Heard, rest);
   if (order == "home") return goHome(hands);
   if (order == "turn") return turn(show, rest);
   if (order == "faults") return tellFaults(show);
-  if (order == "shapes") return tellOfAllShapes(show, hands, rest);
+  if (order == "shapes") return tellOfAllShapes(show, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "language") return GameLanguage::Choose(rest);
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);

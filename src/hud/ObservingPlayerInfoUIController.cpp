@@ -12,6 +12,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
@@ -117,13 +118,14 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
-void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken) {
+void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRoom& display) {
   const bool isSeen = _isActive && _isShown && place->Target() && place->FollowingUpdate();
   const Vector3 here = place->Object().Position();
   const Vector2 size = RectTransform::Of(*tag).Size() * place->Object().Scale().x;
-  const bool isFree = isSeen && std::ranges::none_of(taken, [&](Vector3 other) {
-                        return std::abs(other.x - here.x) < size.x && std::abs(other.y - here.y) < size.y;
-                      });
+  const bool isFree =
+      isSeen && !display.Touches(RectTransform::Of(*tag)) && std::ranges::none_of(taken, [&](Vector3 other) {
+        return std::abs(other.x - here.x) < size.x && std::abs(other.y - here.y) < size.y;
+      });
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
   if (!isFree) terrainInfoText->SetActive(false);
@@ -199,7 +201,8 @@ void ObservingPlayerInfoUIController::OnLateFrame() {
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
   if (views.empty()) return;
   std::vector<Vector3> taken = AimedPlaces();
-  for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken);
+  const TakenRoom display;
+  for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken, display);
 }
 
 void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {

@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -31,7 +32,10 @@ void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
   follow();
-  if (holdstObject->IsActive()) showData();
+  if (!holdstObject->IsActive()) return;
+  showData();
+  const bool isFree = !TakenRoom().Touches(RectTransform::Of(*holdstObject));
+  for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isFree ? 1 : 0);
 }
 
 // Near the flag the mark would lie over the ball that comes down there.

@@ -246,9 +246,11 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);
   BallPhysics::JobFinish finish;
-  if (looksIntoCup) {
-    finish = [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
-      if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
+  if (over) {
+    showHoleIn(false);  // also when the finger has passed the right power on its way
+  } else if (looksIntoCup) {
+    finish = [self = Ref(this), asked = closes, power = WhenPowerChanged.Get()](const auto&, const auto& putt) {
+      if (self && self->closes == asked && self->WhenPowerChanged == power) self->showHoleIn(putt->IsHoleIn());
     };
   }
   BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));

@@ -230,6 +230,16 @@ void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   _show.NextFrame();
 }
 
+bool Hands::LetGoInTime(float most) {
+  const auto views = SimulatorManager::Instance();
+  if (!views || !Touches::IsPressed()) return false;
+  const View view = views->mFocusing;
+  const bool isPutt = view->mCameraManager->CurState() == CAMERA_STATE::PUTTING;
+  isPutt ? letGoInTime(view->mGaugePutting, most) : letGoInTime(view->mGaugeImpact, most);
+  tell(view);
+  return true;
+}
+
 static const char* placeName(TERRAIN_TYPE type) {
   static constexpr const char* names[] = {"tee",         "fairway", "green", "fringe", "heavy rough",
                                           "light rough", "bunker",  "road",  "cup",    "water"};

@@ -29,6 +29,8 @@ class Hands {
   // when nobody looks any more.
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
   bool Wait(float seconds);
+  // The finger that has drawn the ball back waits for the arrow, and misses the middle by so many degrees at most.
+  bool LetGoInTime(float most);
   static bool IsAtHome();
   // Plays what is to be played on the way, and presses what a person presses who has seen enough.
   bool GoHome(float seconds);

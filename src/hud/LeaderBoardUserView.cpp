@@ -92,6 +92,7 @@ Ref<SceneObject> LeaderBoardUserView::GetEmoticonPos(const Ref<SceneObject>& par
   if (!generatedEmoticonPos) {
     generatedEmoticonPos = SceneObject::Create("greetings", parent.Get());
     RectTransform::Of(*generatedEmoticonPos).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    generatedEmoticonPos->SetLocalScale(emoticonPos->LocalScale());
     OnFrame();
   }
   return generatedEmoticonPos;

@@ -59,18 +59,20 @@ void UiBallMarks::OnLateFrame() {
       shown && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->mCameraManager->IsDrag();
   tick = looks ? tick + Time::Delta() : 0;
   if (tick < waitTime || !me || !rival) return show(false);
-  const std::vector<Vector3> aimed = ObservingPlayerInfoUIController::AimedPlaces();
+  std::vector<Vector3> taken = ObservingPlayerInfoUIController::AimedPlaces();
   const float size = RectTransform::Of(myProfile->Object()).Size().x * Object().Scale().x;
   const auto isFree = [&](Vector3 at) {
     return std::ranges::none_of(
-        aimed, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
+        taken, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
   };
   // Above the ball, or below where it would cover what the player aims at.
   const auto put = [&](SceneObject& mark, Vector3 ball) {
     Maybe<Vector3> at = place->PlaceOf(ball);
     if (at && !isFree(*at)) at->y -= 1.5f * size;
     mark.SetActive(at && isFree(*at));
-    if (at) mark.SetPosition(*at);
+    if (!at) return;
+    mark.SetPosition(*at);
+    taken.push_back(*at);
   };
   put(*myBallMark, me->CurPos());
   put(*otherUserBallMark, rival->CurPos());

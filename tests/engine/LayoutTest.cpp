@@ -123,6 +123,19 @@ TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   EXPECT_FLOAT_EQ(heightWith(30), 500);
 }
 
+TEST_P(LayoutTest, APopupEndsBelowTheGroundOfItsCells) {
+  SceneObject& popup = group(canvas.Object(), "ScorePopup");
+  Layout::Place(popup, "center 0 0 400 420");
+  SceneObject& cell = group(popup, "cell");
+  Layout::Place(cell, "top 0 60 100 90");
+  Layout::Place(text(cell, "hole", "1").Object(), "top 0 0 0 20");
+  SceneObject& ground = group(cell, "frame");
+  ground.Add<Image>().Sprite = {"soft"};
+  Layout::Place(ground, "fill 0 0 0 0");
+  Layout::Arrange();
+  EXPECT_GE(RectTransform::Of(popup).Size().y, 60 + 90);
+}
+
 TEST_P(LayoutTest, WhatIsTooMuchScrollsUntilItFitsAgain) {
   std::vector<Ref<SceneObject>> all;
   for (int i = 0; i < 40; ++i) all.push_back(text(canvas.Object(), "line", "Line").Object());

@@ -91,7 +91,7 @@ void ClubFittingPopupView::OnAwake() {
   gameTipPopup->ClosePopup();
   Listen(Replies<PinewickGame::FittingClubRes>(), [this](const auto& reply) {
     if (!_club) return;
-    if (!reply.IsOk()) return setLocked(false);
+    if (!reply.IsOk()) return redraw();
     _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
     _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
   });

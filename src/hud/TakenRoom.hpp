@@ -1,0 +1,23 @@
+#pragma once
+
+#include <vector>
+
+#include "engine/maths/Vector.hpp"
+
+class RectTransform;
+class SceneObject;
+
+// Where the display of a match has something to show now. A mark that follows its thing on the course makes way there.
+class TakenRoom {
+ public:
+  TakenRoom();
+  bool Touches(const RectTransform& mark) const;
+
+ private:
+  void take(const SceneObject& object);
+
+  struct Area {
+    Vector3 Low, High;  // from the middle of the screen
+  };
+  std::vector<Area> _areas;
+};

@@ -31,6 +31,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -123,6 +124,20 @@ bool isMyTurn() {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && views && me && GestureRecognizer::TakesTouches &&
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
+}
+
+bool putBall(std::istream& words) {
+  if (!isMyTurn()) return false;
+  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  Vector3 from;
+  if (!(words >> from.x >> from.z)) return view.ResetBallToHole(), true;
+  const Terrain& terrain = Terrain::Instance();
+  const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
+  SurfaceInfo below;
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (terrain.GetPosInfo(place, below)) me->SetCurPos(place, below.Type);
+  view.RefreshBall(place, cup, nullptr, golf::REFRESH_TYPE::ASYNC, true);
+  return true;
 }
 
 bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
@@ -275,7 +290,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
-  if (order == "cup") return isMyTurn() && (SimulatorManager::Instance()->mFocusing->ResetBallToHole(), true);
+  if (order == "cup") return putBall(words);
   if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();

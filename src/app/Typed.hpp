@@ -22,7 +22,7 @@ class Servers;
 //   play putt          until the ball lies on the green and it is the player's turn
 //   play flight        until the own ball is in the air
 //   play hole          until the hole is over
-//   cup                puts the own ball beside the cup, for a rare score
+//   cup                puts the own ball beside the cup, for a rare score; with X Z so many metres from it
 //   picture NAME       into the folder of --pictures
 //   film SECONDS       from now on a picture each time so many have passed, whatever happens; 0 ends that
 //   text               what can be read on the screen

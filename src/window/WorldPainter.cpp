@@ -349,7 +349,6 @@ void WorldPainter::finish(const Things& things, const Camera& camera, Vector2 si
   paintLines(things, camera, size);
   for (const Ref<Camera>& next : SceneObject::FindAll<Camera>()) {
     if (camera.Target || !next->DrawsOver || !next->IsEnabled()) continue;
-    glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_BLEND);
     paintThings(things, WorldView(*next, size));
     glDisable(GL_CULL_FACE);

@@ -25,6 +25,12 @@ static Ref<golf::Simulator> view() {
   return views ? views->mFocusing : nullptr;
 }
 
+// A hint doesn't lie on a card.
+static bool isCovered(const golf::Simulator& shown, Vector3 place) {
+  const Vector3 seen = shown.mCameraManager->mRealCamera->WorldToScreenPoint(place);
+  return Touches::IsOverUi({seen.x, seen.y});
+}
+
 // --- The aim
 
 void UiAimAlarm::OnStart() {
@@ -40,7 +46,7 @@ void UiAimAlarm::OnLateFrame() {
   const bool waits = isSeen && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
                      !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
-  arrows->SetActive(_idle > activeTime && place->FollowingUpdate());
+  arrows->SetActive(_idle > activeTime && place->FollowingUpdate() && !isCovered(*shown, shown->mTargetTr->Position()));
 }
 
 // --- The ball
@@ -60,7 +66,8 @@ void UiDragAlarm::OnLateFrame() {
                      !shown->NowWatchingOtherPlayer() && !shown->mBallRenderer->IsRender();
   _idle = waits ? _idle + Time::Delta() : 0;
   followTarget->SetOffset({0, isPutt ? puttingOffset : impactOffset});
-  ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate());
+  ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate() &&
+                !isCovered(*shown, shown->mBallRenderer->BallPos()));
 }
 
 // --- Somebody else's turn

@@ -3,6 +3,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <ctime>
@@ -12,6 +13,7 @@
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "match/SimulatorManager.hpp"
 #include "ui/SceneControler.hpp"
 
 void Rival::wake(const std::string& gateUrl) {
@@ -66,8 +68,11 @@ Subscription Rival::KeepPace(Show& show) {
   return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
     constexpr int fast = 10;
     const auto& scenes = SceneControler::Instance();
-    const bool isSeen = scenes && scenes->curScene() == SCENE_TYPE::GAME;
-    show.SetPace(isSeen ? pace : Hands::IsAtHome() ? 1 : fast);
+    if (!scenes || scenes->curScene() != SCENE_TYPE::GAME) return show.SetPace(Hands::IsAtHome() ? 1 : fast);
+    // He sees another's shot later than who plays it, and would keep him waiting for his own.
+    const auto views = SimulatorManager::Instance();
+    const bool isWatching = views && !views->IsMyPlayerFocusing();
+    show.SetPace(isWatching ? std::min(2 * pace, fast) : pace);
   });
 }
 

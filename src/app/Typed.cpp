@@ -201,7 +201,11 @@ bool silence(Servers* servers, std::istream& words) {
 
 bool goHome(Hands& hands) {
   constexpr float patience = 60;
-  if (SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT) hands.GoHome(patience);
+  const bool isResult = SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT;
+  if (isResult) {
+    hands.Tap("goHomeButton");
+    hands.GoHome(patience);
+  }
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(

@@ -469,7 +469,7 @@ static bool waitsForValue(const Label& label) {
 
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
   if (label.Text().empty() || waitsForValue(label)) return;
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
@@ -503,6 +503,13 @@ float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::We
   const std::vector<TextLine> lines = BreakText(_fonts, text, weight, 1000, 2);
   const float fitting = lines.size() == 1 && lines[0].Width > 0 ? width / lines[0].Width : 0;
   return fitting >= std::max(size * least, SmallText) ? std::min(size, fitting) : size;
+}
+
+// The title of a row is a text like others; its label says how large.
+const TextLook& ScreenPainter::lookOf(const Label& label) const {
+  constexpr float leastTitle = 23;
+  const TextLook& look = _texts.Of(label.Name());
+  return look.title && look.size > 0 && label.FontSize < leastTitle ? _texts.Of("text") : look;
 }
 
 // Nobody wants to read less.
@@ -604,7 +611,7 @@ void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, 
 // --- For the layout
 
 Vector2 ScreenPainter::roomFor(const Label& label, std::string_view text, float width) const {
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const float size = sizeOf(look, label);
   const auto lines = BreakText(_fonts, text, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
   float widest = 0;

@@ -119,6 +119,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
                        const Ground& ground);
   float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;
   bool isOnNothing(const Area& area, const Ground& ground) const;
+  const TextLook& lookOf(const Label& label) const;
   static float sizeOf(const TextLook& look, const Label& label);
   Vector2 roomFor(const Label& label, std::string_view text, float width) const;
   void paintSparks(const ParticleSystem& system, const Ground& ground);

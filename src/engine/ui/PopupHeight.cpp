@@ -28,7 +28,8 @@ bool isSeen(const SceneObject& object) {
 bool hasGround(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) {
     const Ref<RectTransform> rect = child->Get<RectTransform>();
-    return rect && child->Get<Image>() && isSeen(*child) && rect->AnchorMin().y == 0 && rect->AnchorMax().y == 1;
+    return rect && rect->HasPlace() && child->Get<Image>() && isSeen(*child) && rect->AnchorMin().y == 0 &&
+           rect->AnchorMax().y == 1;
   });
 }
 

@@ -144,7 +144,8 @@ class Ruler {
     for (const Ref<Button>& button : _card->All<Button>()) {
       if (!Touches::CanReach(*button)) continue;
       const std::string name = ToLower(button->Name());
-      if (name.starts_with("close") || name == "exit") crosses.push_back(&button->Object());
+      const bool hasFace = std::ranges::count(_faces, &button->Object(), &Face::Button) > 0;
+      if (!hasFace && (name.starts_with("close") || name == "exit")) crosses.push_back(&button->Object());
     }
     const auto isOnCard = [&](const Face& face) { return face.Button->IsBelow(*_card); };
     if (crosses.empty() && std::ranges::count_if(_faces, isOnCard) == 1) return;  // its answer

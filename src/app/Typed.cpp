@@ -1,6 +1,10 @@
 #include "app/Typed.hpp"
 
+#include <poll.h>
+#include <unistd.h>
+
 #include <cctype>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -201,7 +205,11 @@ bool silence(Servers* servers, std::istream& words) {
 
 bool goHome(Hands& hands) {
   constexpr float patience = 60;
-  if (SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT) hands.GoHome(patience);
+  const bool isResult = SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT;
+  if (isResult) {
+    hands.Tap("goHomeButton");
+    hands.GoHome(patience);
+  }
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(
@@ -272,6 +280,15 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
+// The game goes on while somebody thinks about what to type next.
+bool awaitOrder(Show& show) {
+  pollfd orders{STDIN_FILENO, POLLIN, 0};
+  while (poll(&orders, 1, 0) == 0) {
+    if (!show.NextFrame()) return false;
+  }
+  return true;
+}
+
 bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
             const std::string& line) {
   std::istringstream words(line);
@@ -324,7 +341,8 @@ bool FollowOrders(Show& show, Servers* servers) {
   if (show.IsOffScreen()) listening.emplace(ears);
   std::optional<FlightWatch> watch;
   bool allDone = true;
-  for (std::string line; std::getline(std::cin, line);) {
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
+  for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
     const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;

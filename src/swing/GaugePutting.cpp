@@ -118,8 +118,8 @@ GaugePutting::DragStep GaugePutting::stepAt(const Camera& camera, Vector2 touch)
   const float way = axis.BottomScreen.y - axis.BallScreen.y;
   const float wanted = Math::Ratio(point.y - axis.TopScreen.y, way);
   DragStep step{.DragBall = mTop->Position()};
-  constexpr float slip = 0.012f;  // the shortest putts are short pulls
-  step.Cast = !drags || wanted <= 0 || axis.IsOnBall(point, slip);
+  // Not more than the ball: the shortest putts are short pulls.
+  step.Cast = !drags || wanted <= 0 || axis.IsOnBall(point, 0);
   if (step.Cast) return step;
   const float rate = std::min(wanted, Balance().PUTTING_DRAG_POWER_MAX), height = rate * way;
   step.Power = std::max(PowerCurve.Evaluate(rate), Balance().PUTTING_DRAG_POWER_MIN);

@@ -8,6 +8,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -65,17 +66,19 @@ void UiBallMarks::OnLateFrame() {
     return std::ranges::none_of(
         taken, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
   };
+  const TakenRoom display(&Object());
   // Above the ball, or below where it would cover what the player aims at.
-  const auto put = [&](SceneObject& mark, Vector3 ball) {
+  const auto put = [&](SceneObject& mark, const Component& picture, Vector3 ball) {
     Maybe<Vector3> at = place->PlaceOf(ball);
     if (at && !isFree(*at)) at->y -= 1.5f * size;
     mark.SetActive(at && isFree(*at));
     if (!at) return;
     mark.SetPosition(*at);
     taken.push_back(*at);
+    if (display.Touches(RectTransform::Of(picture))) mark.SetActive(false);
   };
-  put(*myBallMark, me->CurPos());
-  put(*otherUserBallMark, rival->CurPos());
+  put(*myBallMark, *myProfile, me->CurPos());
+  put(*otherUserBallMark, *otherUserProfile, rival->CurPos());
 }
 
 // --- How far the ball has flown

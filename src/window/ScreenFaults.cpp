@@ -87,6 +87,7 @@ class Critic {
       if (isSheet(marks[i]) && marks[i].Top.a > 0.45f && boxOf(marks[i]).Area() > 0.98f * _screen.x * _screen.y) {
         _front = i;
       }
+      if (marks[i].IsHole && marks[i].Top.a > 0.45f) _front = i;  // around what is to be touched
     }
   }
 
@@ -212,7 +213,8 @@ class Critic {
       }
     }
     if (_isMatch) judgePictures(index, seen);
-    judgeContrast(index);
+    const bool isFading = _isMatch && mark.Top.a < 0.9f;
+    if (!isFading) judgeContrast(index);
   }
 
   void judgePictures(std::size_t index, const Box& seen) {

@@ -182,6 +182,12 @@ void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& ar
   ground.Text = look.text;
 }
 
+// Its template says that it is what most players do next.
+static bool isMain(const SceneObject& button) {
+  const Ref<Image> face = button.Get<Image>();
+  return face && face->Shown().Name == "go" && button.Get<Button>();
+}
+
 void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Ground& ground) {
   if (const Ref<UiEffect> effect = object.Get<UiEffect>(); effect && effect->IsEnabled()) {
     ground.Opacity *= 0.4f + 0.6f * Math::Clamp01(effect->Strength);
@@ -202,6 +208,7 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
       text = label;
     } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
+      if (isMain(object)) continue;
       const PanelLook* panel = _panels.Find(image->Shown().Name);
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
@@ -248,6 +255,7 @@ static bool hasPrice(const Control& control) {
 }
 
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
+  if (control.IsInteractable() && isMain(control.Object())) return _buttons.Of("playButton");
   const ButtonLook& own = _buttons.Of(control.Name());
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
@@ -258,7 +266,8 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
-  if (const Ref<Image> own = control.Object().Get<Image>(); own && _panels.Find(own->Shown().Name)) {
+  const Ref<Image> own = control.Object().Get<Image>();
+  if (own && _panels.Find(own->Shown().Name) && !isMain(control.Object())) {
     if (Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }

@@ -394,7 +394,7 @@ void BattleRoom::end() {
   for (const Place& place : places) {
     if (!isFirst(place)) place.Player->IsHere = false, place.Player->IsOut = true;
   }
-  later(_world.Pause, [this] { goOn(ZRCreateMode::NEAR_PIN); });
+  later({_world.Pause.Ticks * 3 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });  // they think about the stake
 }
 
 // A hole that was given up counts more strokes than anybody may play on it.
@@ -474,9 +474,32 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   return result;
 }
 
+void BattleRoom::bet(Seat& seat, bool doubles) {
+  seat.Player.bettingRadio = doubles ? Doubles : DoesNotDouble;
+  tellAll<RsUserBetting>([&](auto& told) {
+    told.retCode = std::int16_t(seat.Player.bettingRadio);
+    told.UID = seat.Player.UserUID;
+  });
+  // Nothing is left to think about.
+  if (isStakeDoubled())
+    _due = std::min(_due, Clock::now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
+}
+
+bool BattleRoom::isStakeDoubled() const {
+  return IsOneVsOne(_info.byGameMode) &&
+         std::ranges::all_of(_seats, [](const Seat& seat) { return seat.Player.bettingRadio == Doubles; });
+}
+
+// Before a contest near the pin both may put in their stakes again: who comes nearer takes them.
+std::int32_t BattleRoom::bettingGold(bool hasWon) const {
+  if (!isNearPin() || !isStakeDoubled()) return 0;
+  return hasWon ? _rules.Stake : -_rules.Stake;
+}
+
 // Whoever gives up has lost, however the others go on.
 void BattleRoom::settle(Seat& seat) {
   ZRGameResult result = resultOf({&seat, std::uint8_t(_seats.size())});
+  result.BettingGold = bettingGold(false);
   if (_world.Reward) _world.Reward(result, std::int32_t(_seats.size()), 1, _info.HoleNo);
   seat.Settled = result;
 }
@@ -490,8 +513,9 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
   for (const Place& place : places) {
     ZRGameResult result = resultOf(place);
     const ZRPlayerInfo& player = place.Player->Player;
+    const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
+    if (!place.Player->Settled && sharing == 1) result.BettingGold = bettingGold(place.Rank == 1);
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
-      const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
     }
     if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);

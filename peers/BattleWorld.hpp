@@ -24,6 +24,7 @@ struct BattleWorld {
     std::int32_t Rounds = 1;
     std::int32_t Par = 4;
     int MostShots = 10;                 // turn by turn
+    std::int32_t Stake = 0;             // gold, that each has paid to take part
     std::int32_t StrokeFee = 0;         // gold, from who still plays to each who is in the cup, after every turn
     float LeastWind = 2, MostWind = 2;  // m/s
     Vector3 Pin;                        // of this round's hole

@@ -581,7 +581,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
     result.TourStarPoint = at(prize.RewardStars);
   }
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
-  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + strokes, 0);
+  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + result.BettingGold + strokes, 0);
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   takeStars(result);
   addBuffs(result);

@@ -12,6 +12,7 @@
 #include "engine/ui/Image.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -45,14 +46,17 @@ static std::string inTheWay(const golf::Simulator& view) {
   const Vector3 top = ball + Vector3::Up() * (0.02f * std::max(away / 5, 1.0f));  // it looks larger from afar
   const bool isBehind =
       Physics::Raycast({eye, (top - eye).Normalized()}, std::max(away - 0.2f, 0.0f), Layers::MASK_TERRAIN_ALL, hit);
-  return isBehind ? "behind " + hit.Collider->Component->Name() : "";
+  if (!isBehind || hit.Collider->Component->Name() == "Pole") return "";  // which is thinner than a ball
+  return "behind " + hit.Collider->Component->Name();
 }
 
 void FlightWatch::look() {
   const auto views = SimulatorManager::Instance();
   const Ref<golf::Simulator> view = views ? views->mFocusing : nullptr;
   if (!view || !view->mBallRenderer->IsRender()) return tell();
-  if (Terrain::Instance().IsInHolecup(view->mBallRenderer->BallPos())) return;
+  const Vector3 ball = view->mBallRenderer->BallPos();
+  const bool isStruck = Distance(ball, view->mTrajectoryData->StartPos()) > 0.05f;
+  if (!isStruck || Terrain::Instance().IsInHolecup(ball)) return;
   const std::string what = inTheWay(*view);
   ++_all;
   _seen += what.empty();

@@ -1,6 +1,10 @@
 #include "app/Typed.hpp"
 
+#include <poll.h>
+#include <unistd.h>
+
 #include <cctype>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
@@ -9,6 +13,7 @@
 
 #include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
+#include "app/PressAll.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
@@ -20,6 +25,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -29,6 +35,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Terrain.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -123,6 +130,20 @@ bool isMyTurn() {
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
+bool putBall(std::istream& words) {
+  if (!isMyTurn()) return false;
+  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  Vector3 from;
+  if (!(words >> from.x >> from.z)) return view.ResetBallToHole(), true;
+  const Terrain& terrain = Terrain::Instance();
+  const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
+  SurfaceInfo below;
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (terrain.GetPosInfo(place, below)) me->SetCurPos(place, below.Type);
+  view.RefreshBall(place, cup, nullptr, golf::REFRESH_TYPE::ASYNC, true);
+  return true;
+}
+
 bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
 
 bool isFlying() {
@@ -184,7 +205,11 @@ bool silence(Servers* servers, std::istream& words) {
 
 bool goHome(Hands& hands) {
   constexpr float patience = 60;
-  if (SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT) hands.GoHome(patience);
+  const bool isResult = SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT;
+  if (isResult) {
+    hands.Tap("goHomeButton");
+    hands.GoHome(patience);
+  }
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(
@@ -196,6 +221,25 @@ bool goHome(Hands& hands) {
   UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
   UiMenu_Home::Instance()->SelectOrder(UiMenu_HomeModel::SelectDepth::Start, false);
   return hands.Wait(1);
+}
+
+bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
+  std::cout << "from home " << way << std::endl;
+  PressAll(hands, heard, [&] {
+    if (way == "here") return true;
+    const auto isOpen = [](const Ref<SceneObject>& popup) { return popup && popup->IsActive(); };
+    constexpr int most = 5;  // news at home
+    for (int i = 0; i < most; ++i) {
+      if (!goHome(hands) || !hands.Wait(1)) return false;
+      if (std::ranges::none_of(Layout::Popups(), isOpen)) break;
+    }
+    std::istringstream words(way);
+    for (std::string word; words >> word;) {
+      if (!tap(hands, word) || !hands.Wait(1)) return false;
+    }
+    return true;
+  });
+  return true;
 }
 
 bool turn(Show& show, const std::string& shape) {
@@ -236,6 +280,15 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
+// The game goes on while somebody thinks about what to type next.
+bool awaitOrder(Show& show) {
+  pollfd orders{STDIN_FILENO, POLLIN, 0};
+  while (poll(&orders, 1, 0) == 0) {
+    if (!show.NextFrame()) return false;
+  }
+  return true;
+}
+
 bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
             const std::string& line) {
   std::istringstream words(line);
@@ -250,12 +303,14 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "cup") return putBall(words);
   if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "press") return pressAll(hands, ears.Heard, rest);
   if (order == "home") return goHome(hands);
   if (order == "turn") return turn(show, rest);
   if (order == "faults") return tellFaults(show);
@@ -286,7 +341,8 @@ bool FollowOrders(Show& show, Servers* servers) {
   if (show.IsOffScreen()) listening.emplace(ears);
   std::optional<FlightWatch> watch;
   bool allDone = true;
-  for (std::string line; std::getline(std::cin, line);) {
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
+  for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
     const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;

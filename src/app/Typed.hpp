@@ -22,6 +22,7 @@ class Servers;
 //   play putt          until the ball lies on the green and it is the player's turn
 //   play flight        until the own ball is in the air
 //   play hole          until the hole is over
+//   cup                puts the own ball beside the cup, for a rare score; with X Z so many metres from it
 //   picture NAME       into the folder of --pictures
 //   film SECONDS       from now on a picture each time so many have passed, whatever happens; 0 ends that
 //   text               what can be read on the screen
@@ -42,6 +43,8 @@ class Servers;
 //   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball is seen and
 //   in
 //                      how many there is ground, and which cameras lost it
+//   press WORDS        presses everything on the screen to which taps on these words lead from home, and tells what was
+//                      heard and whether it sparked; `press here` stays where the game is
 //   heard              which sounds were played since the last time, where there is no speaker
 //   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with

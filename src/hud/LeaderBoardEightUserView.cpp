@@ -77,10 +77,11 @@ void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
 void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
   distanceView->Stop();
   if (isRetired) return;
+  const bool isNews = !shotResultFrameImage->Object().IsActiveSelf();
   shotResultFrameImage->SetActive(true);
   shotCountText->Color = holeOutColor;
   shotCountText->SetText(std::to_string(shots));
-  if (!IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
+  if (isNews && !IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
 }
 
 void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {

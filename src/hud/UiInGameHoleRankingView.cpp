@@ -93,7 +93,8 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
 void UiHoleRankNearPinTexts::OnStart() {
   constexpr std::array yards{3, 6, 10, 20, 20};  // the last class is what lies beyond
   for (std::size_t i = 0; i < std::min(texts.size(), yards.size()); ++i) {
-    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]));
+    const bool isBeyond = i + 1 == yards.size();
+    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]) + (isBeyond ? "+" : ""));
   }
 }
 

@@ -13,12 +13,14 @@
 #include "match/ProcessLog.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/ImpactSoundPlayer.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/helpers/Facing.hpp"
 
 COMPONENT(SimulatorManager)
 
@@ -58,6 +60,8 @@ void SimulatorManager::StartSimul() {
   mFocusing->SetActive(true);
   if (mObserving) mObserving->SetActive(false);
   Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  if (hole && hole->mEffectRoot) hole->mEffectRoot->GetOrAdd<BillBoardPlane>();
   mFocusing->mBallRenderer->InitBallScale();
 }
 

@@ -136,7 +136,8 @@ GaugeImpact::DragStep GaugeImpact::UpdatePower(const Camera& camera, Vector2 tou
   const Vector2 point = Util::GetScreenPosition(touch, Canvas::ScreenSize().y), top = axis.TopScreen;
   const float radius = axis.ScreenRadius();
   DragStep step = before;
-  step.Cast = !drags || (radius > 0 && (point.y < top.y || Distance(top, point) <= radius));
+  constexpr float slip = 0.022f;
+  step.Cast = !drags || (radius > 0 && (point.y < top.y || axis.IsOnBall(point, slip)));
   if (step.Cast) return step;
   if (radius == 0) {
     step.Power = step.DragRate = 0;

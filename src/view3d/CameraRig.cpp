@@ -169,11 +169,13 @@ void Builder::buildSwing(CameraStateImpact& state) {
   VirtualCamera& behind = childCamera(mixer, "Behind", 50, 0);
   follow(behind, _ball, {BindingMode::WorldSpace, {0, 0.8f, -1.9f}});
   lookAt(behind, focus, 0.62f);
+  behind.Object().Add<FlagInView>();
   state.transposerChidren = behind.Object();
 
   VirtualCamera& dolly = childCamera(mixer, "Dolly", 50, 1);
   dolly.Follow = _ball;
   lookAt(dolly, focus, 0.62f);
+  dolly.Object().Add<FlagInView>();
   DollyPath& rails = behind.Object().Add<DollyPath>();
   rails.Points = {{}, {0, 0.1f, -0.35f}};
   TrackedDolly& track = dolly.Object().Add<TrackedDolly>();
@@ -195,6 +197,7 @@ void Builder::buildPutting() {
     VirtualCamera& view = childCamera(mixer, names[i], 50, i);
     follow(view, _putt, places[i]);
     lookAt(view, _putt, 0.62f);
+    view.Object().Add<FlagInView>().height = 0.5f;
   }
 
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();

@@ -16,6 +16,18 @@ class GroundInView : public CameraCorrection {
   void Correct(CameraPose& pose) const override;
 };
 
+// Sees so much more that the flag is in the picture when it stands above the ball: up a slope, and nothing hides it.
+// The ball stays where it is on the screen.
+class FlagInView : public CameraCorrection {
+ public:
+  float height = 2;      // metres of the flagstick that are to be seen
+  float farthest = 120;  // metres; beyond that nobody aims at the flag
+  float widest = 66;     // degrees
+  FIELDS(height, farthest, widest)
+
+  void Correct(CameraPose& pose) const override;
+};
+
 // Steps aside, and still looks at the ball: what stands right before the camera would hide it.
 class StepAside : public CameraCorrection {
  public:

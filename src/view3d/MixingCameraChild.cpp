@@ -67,7 +67,10 @@ void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const 
       return camera->RotateTo(position, hole - position);
     case CAMERA_MOVE_TYPE::MOVE_TO_HOLE: {
       const Vector3 way = Util::GetXZVector(hole - data.GetBallPos(0)).Normalized();
-      const Vector3 beside = hole + way * EnterPositionOffset.z + Vector3{0, EnterPositionOffset.y, 0};
+      // A ball that rolls on would pass right below a camera behind the cup.
+      constexpr float room = 2;
+      const float past = Dot(Util::GetXZVector(data.ResultPos() - hole), way) + room, z = EnterPositionOffset.z;
+      const Vector3 beside = hole + way * (z > 0 ? std::max(z, past) : z) + Vector3{0, EnterPositionOffset.y, 0};
       return camera->MoveToCamera(overHills(overGround(beside), data));
     }
     case CAMERA_MOVE_TYPE::COPY_CURRENT:

@@ -11,6 +11,8 @@ struct Matrix {
 
   friend bool operator==(const Matrix&, const Matrix&) = default;
   static Matrix UpsideDown() { return {{1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}}; }
+  // Nearer than everything else that is seen, in the same order.
+  static Matrix InFront() { return {{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.01f, 0, 0, 0, -0.99f, 1}}; }
   static Matrix FromPlacement(const Placement& placement);
   // What stands at `eye`, turned like it, sees: `half` is half its view at the distance 1, or always if it has no
   // perspective.

@@ -12,6 +12,7 @@
 // - a name in the place of a text or picture, or an unfilled place: "{0}"
 // - a button that a thumb misses
 // - a second green button, and a card that is mostly empty
+// - outside a match, whatever ScreenRules tells
 //
 // During a match everything comes and goes, so that nothing but a board that somebody has opened may lie over others:
 // no text, picture or panel.

@@ -7,6 +7,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -130,6 +131,7 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
   const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;
   if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
+  if (object.Get<Overflow>()) ground = clipped(ground, {low, low + size});
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
 }
 
@@ -182,12 +184,6 @@ void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& ar
   ground.Text = look.text;
 }
 
-// Its template says that it is what most players do next.
-static bool isMain(const SceneObject& button) {
-  const Ref<Image> face = button.Get<Image>();
-  return face && face->Shown().Name == "go" && button.Get<Button>();
-}
-
 void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Ground& ground) {
   if (const Ref<UiEffect> effect = object.Get<UiEffect>(); effect && effect->IsEnabled()) {
     ground.Opacity *= 0.4f + 0.6f * Math::Clamp01(effect->Strength);
@@ -208,7 +204,6 @@ void ScreenPainter::paintSelf(const SceneObject& object, const Area& area, Groun
     } else if (const auto* label = dynamic_cast<const Label*>(widget)) {
       text = label;
     } else if (const auto* image = dynamic_cast<const Image*>(widget)) {
-      if (isMain(object)) continue;
       const PanelLook* panel = _panels.Find(image->Shown().Name);
       panel != nullptr ? paintPanel(*panel, image->Color, area, ground) : paintImage(*image, area, ground);
     } else if (const auto* raw = dynamic_cast<const RawImage*>(widget); raw != nullptr && raw->Texture) {
@@ -254,23 +249,55 @@ static bool hasPrice(const Control& control) {
          std::ranges::any_of(control.Object().All<Image>(), isMoney);
 }
 
+// What a player would pay or get for it.
+static bool saysWhat(const Control& control) {
+  const auto hasNumber = [](const Ref<Label>& label) {
+    return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
+  };
+  const auto isThing = [](const Ref<Image>& image) { return bool(image->Shown()); };
+  return std::ranges::any_of(control.Object().All<Label>(), hasNumber) ||
+         std::ranges::any_of(control.Object().All<Image>(), isThing);
+}
+
+// In each row of a list.
+static bool isOneOfMany(const Control& control) {
+  const auto baseOf = [](const SceneObject& object) { return object.Name().substr(0, object.Name().find('[')); };
+  constexpr int near = 3;
+  const SceneObject* one = &control.Object();
+  for (int i = 0; i < near && one->Parent() != nullptr; ++i, one = one->Parent()) {
+    const auto isAlike = [&](const Ref<SceneObject>& other) {
+      return other->IsActive() && baseOf(*other) == baseOf(*one);
+    };
+    if (std::ranges::count_if(one->Parent()->Children(), isAlike) > 1) return true;
+  }
+  return false;
+}
+
+// By its role, and not by the letters in its name, where somebody has said it.
+const ButtonLook& ScreenPainter::ownLookOf(const Control& control) const {
+  const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
+  return _buttons.Of(role && !role->Role.empty() ? role->Role : control.Name());
+}
+
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
-  if (control.IsInteractable() && isMain(control.Object())) return _buttons.Of("playButton");
-  const ButtonLook& own = _buttons.Of(control.Name());
+  const ButtonLook& own = ownLookOf(control);
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
   if (!control.IsInteractable()) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
   if (isQuiet) return _buttons.Of("(quiet)");
-  return !own.tab && hasPrice(control) ? _buttons.Of("buyButton") : own;
+  if (!own.tab && hasPrice(control)) return _buttons.Of("buyButton");
+  if (!(own.top == NamedColor("gold")) || saysWhat(control)) return own;
+  return _buttons.Of(isOneOfMany(control) ? "infoButton" : "startButton");
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
   const Ref<Image> own = control.Object().Get<Image>();
-  if (own && _panels.Find(own->Shown().Name) && !isMain(control.Object())) {
+  if (own && _panels.Find(own->Shown().Name)) {
     if (Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }
+  if (Layout::IsCross(control.Object())) return paintCross(area, ground);
   const ButtonLook& look = lookOf(control);
   const bool isDown = Touches::Holds(control);
   Area face{area.Low + Vector2{0, ButtonEdge}, area.High};
@@ -302,6 +329,12 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
   if (says(control.Object())) return;
   paintText(Layout::CaptionOf(control.Name()), TextOfButton, Fonts::Weight::Text,
             {area.Low + Vector2{8, 0}, area.High - Vector2{8, 0}}, look.text, ground, !ground.IsLight);
+}
+
+// Closes its popup. It is never what a player looks for first.
+void ScreenPainter::paintCross(const Area& area, Ground& ground) {
+  paintPanel(_panels.Of("soft"), NoChoice, area, ground);
+  paintText("✕", 22, Fonts::Weight::Text, area, NamedColor("ink"), ground, false);
 }
 
 void ScreenPainter::paintField(const Control& control, const Area& area, const Ground& ground) {
@@ -437,10 +470,12 @@ static bool waitsForValue(const Label& label) {
 
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
   if (label.Text().empty() || waitsForValue(label)) return;
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
+  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1};
+  if (ground.IsLight && color == red) color = darkRed;  // a price that is too high, on gold
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);
@@ -469,6 +504,13 @@ float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::We
   const std::vector<TextLine> lines = BreakText(_fonts, text, weight, 1000, 2);
   const float fitting = lines.size() == 1 && lines[0].Width > 0 ? width / lines[0].Width : 0;
   return fitting >= std::max(size * least, SmallText) ? std::min(size, fitting) : size;
+}
+
+// The title of a row is a text like others; its label says how large.
+const TextLook& ScreenPainter::lookOf(const Label& label) const {
+  constexpr float leastTitle = 23;
+  const TextLook& look = _texts.Of(label.Name());
+  return look.title && look.size > 0 && label.FontSize < leastTitle ? _texts.Of("text") : look;
 }
 
 // Nobody wants to read less.
@@ -570,7 +612,7 @@ void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, 
 // --- For the layout
 
 Vector2 ScreenPainter::roomFor(const Label& label, std::string_view text, float width) const {
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const float size = sizeOf(look, label);
   const auto lines = BreakText(_fonts, text, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
   float widest = 0;
@@ -587,6 +629,11 @@ float ScreenPainter::WidthOf(const Label& label, std::string_view text) const {
 
 float ScreenPainter::WidthOfCaption(std::string_view caption) const {
   return _fonts.Line(caption, Fonts::Weight::Text).Width * TextOfButton;
+}
+
+bool ScreenPainter::IsFirstChoice(const Control& control) const {
+  const ButtonLook& look = control.IsInteractable() ? lookOf(control) : ownLookOf(control);
+  return !look.tab && look.top == NamedColor("grass");
 }
 
 static bool covers(const Mark& mark, Vector2 point) {

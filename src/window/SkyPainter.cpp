@@ -5,6 +5,8 @@
 #include <cmath>
 
 #include "engine/Time.hpp"
+#include "engine/host/Display.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
 #include "window/Daylight.hpp"
@@ -98,6 +100,9 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   _sky.Set("haze", Haze);
   _sky.Set("time", float(Time::Game().TotalSeconds()));
   _sky.Set("column", 2 * Math::Pi / Columns);
+  constexpr float usual = 20;  // metres above the ground
+  _sky.Set("eyeHeight", ground.IsUsable() ? std::max(view.Eye.y - ground.Low.y, 1.0f) : usual);
+  _sky.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
   _sky.Set("firstColumn", columns.First);
   _sky.Set("firstRow", hidden);
   _sky.SetMatrix("toClip", view.ToClip.Data());

@@ -340,7 +340,7 @@ WorldPainter::Things WorldPainter::begin(const Camera& camera) {
   glDepthFunc(GL_LEQUAL);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
-  if (_shadows.Cast(things)) _stillThings = 0;
+  if (!camera.Only && _shadows.Cast(things)) _stillThings = 0;
   if (!camera.Target) layGround(things, camera);  // it serves for small pictures beside the screen, too
   return things;
 }
@@ -349,7 +349,6 @@ void WorldPainter::finish(const Things& things, const Camera& camera, Vector2 si
   paintLines(things, camera, size);
   for (const Ref<Camera>& next : SceneObject::FindAll<Camera>()) {
     if (camera.Target || !next->DrawsOver || !next->IsEnabled()) continue;
-    glClear(GL_DEPTH_BUFFER_BIT);
     glDisable(GL_BLEND);
     paintThings(things, WorldView(*next, size));
     glDisable(GL_CULL_FACE);

@@ -145,7 +145,7 @@ void main() {
 inline constexpr const char* SkyVertex = R"(#version 300 es
 uniform mat4 toClip;
 uniform vec3 sun, haze;
-uniform float heights[22], time, column;
+uniform float heights[22], time, column, eyeHeight, fogEnd;
 uniform int firstColumn, firstRow;
 uniform sampler2D clouds;
 out vec3 color;
@@ -155,7 +155,9 @@ void main() {
   float height = max(y, 0.0);
   color = mix(vec3(0.20, 0.52, 0.90), haze, pow(1.0 - height, 3.5));
   color += vec3(0.25, 0.225, 0.15) * pow(max(dot(look, sun), 0.0), 24.0);
-  if (y < 0.0) color = mix(haze, vec3(0.42, 0.66, 0.42), smoothstep(0.0, 0.12, -y));
+  // Rough grass goes on where the ground ends.
+  float away = eyeHeight / max(-y, 0.001) / fogEnd;
+  if (y < 0.0) color = mix(haze, vec3(0.27, 0.54, 0.22), exp(-3.0 * away * away));
   vec2 drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
   color = mix(color, vec3(1.0), texture(clouds, drift).r * smoothstep(0.02, 0.22, y) * 0.85);
   gl_Position = (toClip * vec4(look, 0.0)).xyww;

@@ -24,6 +24,7 @@ WorldView::WorldView(const Camera& camera, Vector2 size, bool isUpsideDown)
   const auto make = camera.IsOrthographic ? &Matrix::Parallel : &Matrix::Perspective;
   ToClip = make(Eye, Turn, Half, camera.NearClip, camera.FarClip);
   if (camera.Oblique != Vector2{}) ToClip = Matrix::Aside(camera.Oblique) * ToClip;
+  if (camera.DrawsOver) ToClip = Matrix::InFront() * ToClip;
   if (isUpsideDown) ToClip = Matrix::UpsideDown() * ToClip;
 }
 

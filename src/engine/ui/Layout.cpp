@@ -16,7 +16,7 @@ COMPONENT(PlaceByShape)
 
 namespace {
 
-constexpr float CellGap = 6;
+constexpr float CellGap = 6, ColumnGap = 4;
 
 int rebuilds = 0;
 
@@ -73,6 +73,7 @@ static bool place(SceneObject& object, std::string_view words) {
   }
   if (at.size() == 1 && at[0] == "column" && numbers.size() == 2) {
     RectTransform::Of(object).SetAnchors({(numbers[0] - 1) / numbers[1], 0}, {numbers[0] / numbers[1], 1});
+    RectTransform::Of(object).SetOffsets({ColumnGap, 0}, {-ColumnGap, 0});
     return true;
   }
   if (at.size() == 1 && at[0] == "cell" && numbers.size() == 3) {

@@ -75,6 +75,7 @@ int Rebuilds();
 //   how wide a card must be.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, or where they were placed, over
 //   everything else. They have a card, unless they fill the screen.
+// - A button on them that is called "close…" and says nothing is the cross in their corner.
 //
 // Only who draws asks for it: without a window nothing has a room.
 void Arrange();
@@ -87,6 +88,9 @@ bool IsAbovePopups(const SceneObject& root);
 
 // Several alike, each on a card of its own.
 bool IsCard(const SceneObject& object);
+
+// The one in the corner of a popup.
+bool IsCross(const SceneObject& object);
 
 // What a button says that has no text: the one of BUTTON_BUY_NOW for one that is called buyNowButton, or "Buy now".
 std::string CaptionOf(std::string_view name);

@@ -171,6 +171,7 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
   SetBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
+  title->SetText(FormatText(tblStringEx::GetText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);

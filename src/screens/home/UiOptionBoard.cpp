@@ -28,6 +28,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/UiCommonTouchMask.hpp"
 #include "ui/UiSceneChangeMask.hpp"
@@ -211,8 +212,8 @@ void UiOptionBoard::deleteAccount() {
       Toast::ShowToast(TextManager::GetString(StringTag::FailedToDeleteAccount));
     });
   };
-  PopupManager::Instance()->ShowYesNoPopUp(TextManager::GetString(StringTag::DeleteAccountTilte),
-                                           TextManager::GetString(StringTag::DeleteAccountMessage), {}, confirmed);
+  AskToLose(TextManager::GetString(StringTag::DeleteAccountTilte),
+            TextManager::GetString(StringTag::DeleteAccountMessage), confirmed);
 }
 
 void UiLobbyOptionButton::OnWake() { Listen(button->Clicked, &UiLobbyOptionButton::OnClickOptionButton); }

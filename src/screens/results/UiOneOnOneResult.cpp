@@ -176,6 +176,16 @@ void UiOneOnOneResult::showBettingBoard(bool show) {
   const bool canPay = PersonalUserData::Instance().Gold >= entryFee();
   bettingButton->SetActive(show && canPay);
   cantBettingText->SetActive(show && !canPay);
+  if (show) StartRoutine(countDown());
+}
+
+// To the contest near the pin. The server waits a little longer.
+Routine UiOneOnOneResult::countDown() {
+  constexpr std::int32_t seconds = 8;
+  for (std::int32_t left = seconds; left >= 0; --left) {
+    SetNearPinCountdonwTimer(left);
+    co_await Seconds(1);
+  }
 }
 
 void UiOneOnOneResult::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {

@@ -18,6 +18,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiClanInfoChangePopup, "Clan/SettingsPopup")
@@ -82,9 +83,8 @@ void ClanProfilePopupView::OnAwake() {
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
   Listen(joinReqbutton->Clicked, &ClanProfilePopupView::join);
   Listen(leaveReqbutton->Clicked, [] {
-    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
-                                             tblStringEx::GetText("CLAN_LEAVE_QUESTION"), {},
-                                             [] { ClanMainViewModel::SendLeaveClanReq(); });
+    AskToLose(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), tblStringEx::GetText("CLAN_LEAVE_QUESTION"),
+              [] { ClanMainViewModel::SendLeaveClanReq(); });
   });
 }
 

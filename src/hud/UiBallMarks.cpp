@@ -9,7 +9,9 @@
 #include "engine/text/Verbatim.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/TakenRoom.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "hud/UiFollowingTarget.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -56,8 +58,10 @@ void UiBallMarks::OnLateFrame() {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
   const Ref<golf::Simulator> shown = view();
-  const bool looks =
-      shown && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->mCameraManager->IsDrag();
+  const auto display = UIInGameBase::Instance();
+  const bool areCardsDrawn = display && display->turnSelect->Object().IsActive();
+  const bool looks = shown && !areCardsDrawn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
+                     !shown->mCameraManager->IsDrag();
   tick = looks ? tick + Time::Delta() : 0;
   if (tick < waitTime || !me || !rival) return show(false);
   std::vector<Vector3> taken = ObservingPlayerInfoUIController::AimedPlaces();
@@ -66,7 +70,7 @@ void UiBallMarks::OnLateFrame() {
     return std::ranges::none_of(
         taken, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
   };
-  const TakenRoom display(&Object());
+  const TakenRoom boards(&Object());
   // Above the ball, or below where it would cover what the player aims at.
   const auto put = [&](SceneObject& mark, const Component& picture, Vector3 ball) {
     Maybe<Vector3> at = place->PlaceOf(ball);
@@ -75,7 +79,7 @@ void UiBallMarks::OnLateFrame() {
     if (!at) return;
     mark.SetPosition(*at);
     taken.push_back(*at);
-    if (display.Touches(RectTransform::Of(picture))) mark.SetActive(false);
+    if (boards.Touches(RectTransform::Of(picture))) mark.SetActive(false);
   };
   put(*myBallMark, *myProfile, me->CurPos());
   put(*otherUserBallMark, *otherUserProfile, rival->CurPos());

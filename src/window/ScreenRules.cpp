@@ -123,7 +123,8 @@ class Ruler {
       const float height = area.Size().y / _unit;
       if (saysSomething && isAbout(height, BadgeHeight)) continue;
       for (const Ref<Image>& image : SceneObject::FindAll<Image>()) {
-        if (image->Object().Id() == mark.Object) add(saysSomething ? "badge" : "blank badge", image->Object(), height);
+        const bool isBadge = image->Shown().Name == "reddot" || image->Shown().Name.starts_with("ribbon");
+        if (isBadge && image->Object().Id() == mark.Object) add("badge", image->Object(), height);
       }
     }
   }
@@ -139,14 +140,15 @@ class Ruler {
   void judgeCard() {
     const Box card = areaOf(*_card);
     if (card.Size().y / _unit > HighestPopup + Tolerance) add("high", *_card, card.Size().y / _unit);
-    std::vector<const SceneObject*> buttons, crosses;
+    std::vector<const SceneObject*> crosses;
     for (const Ref<Button>& button : _card->All<Button>()) {
       if (!Touches::CanReach(*button)) continue;
       const std::string name = ToLower(button->Name());
-      buttons.push_back(&button->Object());
-      if (name.starts_with("close") || name == "exit") crosses.push_back(&button->Object());
+      const bool hasFace = std::ranges::count(_faces, &button->Object(), &Face::Button) > 0;
+      if (!hasFace && (name.starts_with("close") || name == "exit")) crosses.push_back(&button->Object());
     }
-    if (buttons.size() == 1 && areaOf(*buttons[0]).Low.y < (card.Low.y + card.High.y) / 2) return;  // its answer
+    const auto isOnCard = [&](const Face& face) { return face.Button->IsBelow(*_card); };
+    if (crosses.empty() && std::ranges::count_if(_faces, isOnCard) == 1) return;  // its answer
     if (crosses.size() != 1) return add("crosses", *_card, float(crosses.size()));
     const Box cross = areaOf(*crosses[0]);
     const Vector2 away = (card.High - cross.High) / _unit, size = cross.Size() / _unit;

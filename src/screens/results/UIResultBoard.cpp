@@ -57,7 +57,14 @@ void UIResultBoard::OnWake() {
   });
   Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
   Listen(match().WhenBet, &UIResultBoard::ReceiveBettingPacket);
-  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
+  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto& reply) {
+    if (reply.Result != PinewickGame::Result::MaintenanceTournament) startNewGame();
+  });
+  // The player has read that the tournament is closed for now.
+  Listen(network().WhenReceiveTournamentJoiFail, [this] {
+    _exit = Exit::None;
+    ShowLeaguePopup();
+  });
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
     PersonalUserData& player = PersonalUserData::Instance();
     player.UpdateBattleResultLoad(*answer);

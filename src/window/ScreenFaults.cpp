@@ -178,7 +178,8 @@ class Critic {
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (isRaw(mark.Text)) add("raw", mark);
     if (mark.IsCut) add("no room", mark);
-    if (size < SmallestText) add("small", mark, FormatText(" {0:F1}", size));
+    const bool grows = _isMatch && mark.Weight == Fonts::Weight::Title;
+    if (size < SmallestText && !grows) add("small", mark, FormatText(" {0:F1}", size));
     const float aside = std::max(seen.Low.x - all.Low.x, all.High.x - seen.High.x);
     const Box screen{{}, _screen};
     if (aside > 2 || (mark.ClipLow == Vector2{} && all.And(screen).Area() < 0.97f * all.Area())) add("cut", mark);

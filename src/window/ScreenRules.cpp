@@ -17,7 +17,7 @@ namespace {
 // In units of a canvas that is 540 wide on a phone.
 // Small ones, usual ones, what most players do next, and the way into a match.
 constexpr float ButtonHeights[] = {54, 60, 72, 90};
-constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40;
+constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40, ToEdge = 11.5f;
 constexpr float RowHeights[] = {60, 76, 92}, RowGap = 8;
 constexpr float HighestPopup = 880, CrossSize = 54, ToCross = 12, BadgeHeight = 26;
 constexpr float Tolerance = 1.5f;
@@ -98,7 +98,11 @@ class Ruler {
     if (!isUsual || isLow) add("height", *face.Button, height);
     if (face.Top == NamedColor("gold") && !saysWhat(*face.Button)) add("gold for nothing", *face.Button);
     const bool isOnCard = _card != nullptr && face.Button->IsBelow(*_card) && !face.Button->Above<ScrollView>();
-    if (isOnCard && face.Area.And(areaOf(*_card)).Area() < 0.99f * face.Area.Area()) add("out of card", *face.Button);
+    if (!isOnCard) return;
+    const Box card = areaOf(*_card);
+    const Vector2 low = (face.Area.Low - card.Low) / _unit, high = (card.High - face.Area.High) / _unit;
+    const float closest = std::min({low.x, low.y, high.x, high.y});
+    if (closest < ToEdge) add("at the edge", *face.Button, closest);
   }
 
   void judge(const Face& one, const Face& other) {

@@ -6,6 +6,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Touches.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -25,12 +26,6 @@ static Ref<golf::Simulator> view() {
   return views ? views->mFocusing : nullptr;
 }
 
-// A hint doesn't lie on a card.
-static bool isCovered(const golf::Simulator& shown, Vector3 place) {
-  const Vector3 seen = shown.mCameraManager->mRealCamera->WorldToScreenPoint(place);
-  return Touches::IsOverUi({seen.x, seen.y});
-}
-
 // --- The aim
 
 void UiAimAlarm::OnStart() {
@@ -46,7 +41,8 @@ void UiAimAlarm::OnLateFrame() {
   const bool waits = isSeen && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
                      !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
-  arrows->SetActive(_idle > activeTime && place->FollowingUpdate() && !isCovered(*shown, shown->mTargetTr->Position()));
+  const bool isDue = _idle > activeTime && place->FollowingUpdate();
+  arrows->SetActive(isDue && !TakenRoom(&Object()).Touches(imageFont->Rect()));
 }
 
 // --- The ball
@@ -66,8 +62,7 @@ void UiDragAlarm::OnLateFrame() {
                      !shown->NowWatchingOtherPlayer() && !shown->mBallRenderer->IsRender();
   _idle = waits ? _idle + Time::Delta() : 0;
   followTarget->SetOffset({0, isPutt ? puttingOffset : impactOffset});
-  ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate() &&
-                !isCovered(*shown, shown->mBallRenderer->BallPos()));
+  ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate());
 }
 
 // --- Somebody else's turn

@@ -1,6 +1,7 @@
 #include "match/ImageFontManager.hpp"
 
 #include "engine/Template.hpp"
+#include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -77,7 +78,10 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
   showingImage->SetActive(true);
   showingImage->Object().SetLocalScale(Vector3::One() * (start * scale));
   _growing = ScaleTo(showingImage->Object(), Vector3::One() * scale, growing).SetEase(Ease::OutBack);
-  co_await Seconds(seconds);
+  // One that is hidden makes room for the next.
+  co_await While([this, end = Time::SinceStart() + seconds] {
+    return showingImage->Object().IsActiveSelf() && Time::SinceStart() < end;
+  });
   showingImage->SetActive(false);
 }
 

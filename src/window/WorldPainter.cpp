@@ -340,7 +340,7 @@ WorldPainter::Things WorldPainter::begin(const Camera& camera) {
   glDepthFunc(GL_LEQUAL);
   glDisable(GL_BLEND);
   glDisable(GL_CULL_FACE);
-  if (_shadows.Cast(things)) _stillThings = 0;
+  if (!camera.Only && _shadows.Cast(things)) _stillThings = 0;
   if (!camera.Target) layGround(things, camera);  // it serves for small pictures beside the screen, too
   return things;
 }

@@ -98,6 +98,7 @@ void AccountServer::answerGate() {
     return answer;
   });
   _server.On<HandshakeReq>([this](const HandshakeReq& request) {
+    _speaksGerman = request.Language.OrEmpty() == "German";
     const auto answer = Ptr<HandshakeRes>::Make();
     answer->ProtocolVersionOK = answer->ClientVersionOK = true;
     answer->ClientVersion = request.ClientVersion;
@@ -145,21 +146,31 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
 }
 
 // A text, or the address of a page.
-constexpr std::pair<const char*, const char*> AllTerms[] = {
+using TermsTexts = std::array<std::pair<const char*, const char*>, 2>;
+constexpr TermsTexts AllTerms{{
     {"Terms of service",
      "Play fair, and be kind to the others.\nWhat you buy is for this game only and can't be sold.\n"
      "Whoever cheats or insults others may be kept out."},
     {"Use of personal information",
      "Others see your name, your picture, your flag and how you play.\n"
      "Everything else stays with this game, and goes when you delete your account."},
-};
+}};
+constexpr TermsTexts GermanTerms{{
+    {"Nutzungsbedingungen",
+     "Spiele fair und sei nett zu den anderen.\nWas du kaufst, ist nur für dieses Spiel und kann nicht verkauft "
+     "werden.\n"
+     "Wer betrügt oder andere beleidigt, kann ausgeschlossen werden."},
+    {"Verwendung persönlicher Daten",
+     "Andere sehen deinen Namen, dein Bild, deine Flagge und wie du spielst.\n"
+     "Alles andere bleibt bei diesem Spiel und verschwindet, wenn du dein Konto löschst."},
+}};
 
 void AccountServer::answerTerms() {
   _server.On<TermsListReq>([this](const auto&, std::int64_t suid) {
     const bool isConfirmed = _accounts.GetInt(termsOf(suid)) == TermsVersion;
     const auto answer = Ptr<TermsListRes>::Make();
     answer->List.Emplace();
-    for (const auto& [title, text] : AllTerms) {
+    for (const auto& [title, text] : _speaksGerman ? GermanTerms : AllTerms) {
       const auto kind = std::int32_t(answer->List->size()) + 1;
       answer->List->push_back(Terms{kind, TermsVersion, title, text, true, isConfirmed});
     }

@@ -14,13 +14,13 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
-TakenRoom::TakenRoom() {
+TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
   if (const auto display = UIInGameBase::Instance()) take(display->mainUiMask->Object());
 }
 
 void TakenRoom::take(const SceneObject& object) {
   const bool isMark = object.Get<ObservingPlayerInfoUIController>() || object.Get<UIHoleIcon>();
-  if (!object.IsActiveSelf() || isMark) return;
+  if (!object.IsActiveSelf() || isMark || &object == _but) return;
   const Ref<Image> panel = object.Get<Image>();
   const Ref<Label> text = object.Get<Label>();
   if ((panel && panel->Shown()) || (text && !text->Text().empty())) {

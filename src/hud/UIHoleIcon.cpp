@@ -31,9 +31,11 @@ void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
   follow();
+  const TakenRoom display;
+  if (display.Touches(mImage->Rect())) Show(false);
   if (!holdstObject->IsActive()) return;
   showData();
-  const bool isFree = !TakenRoom().Touches(RectTransform::Of(*holdstObject));
+  const bool isFree = !display.Touches(RectTransform::Of(*holdstObject));
   for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isFree ? 1 : 0);
 }
 

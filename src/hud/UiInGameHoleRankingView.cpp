@@ -188,7 +188,11 @@ Routine UiInGameHoleRankingView::slide() {
   mainObject->SetActive(true);
   mainObject->SetPosition(bottomPos->Position());
   MoveInWorldTo(*mainObject, topPos->Position(), up).SetEase(Ease::OutCubic);
-  co_await Seconds(up + stays);
+  co_await Seconds(up);
+  co_await While([this, end = Time::SinceStart() + stays] {  // also when the screen is turned
+    mainObject->SetPosition(topPos->Position());
+    return Time::SinceStart() < end;
+  });
   MoveInWorldTo(*mainObject, bottomPos->Position(), down).SetEase(Ease::InCubic);
   co_await Seconds(down);
   mainObject->SetActive(false);

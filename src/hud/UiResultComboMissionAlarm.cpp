@@ -56,8 +56,11 @@ Routine UiResultComboMissionAlarm::showAll() {
     rootObject->SetActive(true);
     rootObject->SetPosition(topObject->Position());
     MoveInWorldTo(*rootObject, bottomObject->Position(), in);
-    const double end = Time::SinceStart() + in + stay + 2 * pause;
-    co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
+    const double arrival = Time::SinceStart() + in + pause, end = arrival + stay + pause;
+    co_await While([this, arrival, end] {
+      if (Time::SinceStart() > arrival) rootObject->SetPosition(bottomObject->Position());  // the screen may be turned
+      return Time::SinceStart() < end && NewsPlace::IsQuiet();
+    });
     MoveInWorldTo(*rootObject, topObject->Position(), out);
     co_await Seconds(out + pause);
     rootObject->SetActive(false);

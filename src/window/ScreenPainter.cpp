@@ -292,7 +292,8 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
-  if (const Ref<Image> own = control.Object().Get<Image>(); own && _panels.Find(own->Shown().Name)) {
+  const Ref<Image> own = control.Object().Get<Image>();
+  if (own && _panels.Find(own->Shown().Name)) {
     if (Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }

@@ -6,6 +6,7 @@
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -200,7 +201,13 @@ void UIResultBoard::ShowBackButton(bool show) {
                                ReplayFullDataManager::Instance().CanReplay());
 }
 
-void UIResultBoard::ShowNewGameButton(bool show) { newGameButton->SetActive(show && !IsFriends(network().GameMode())); }
+// Without it the way home is the only one.
+void UIResultBoard::ShowNewGameButton(bool show) {
+  const bool isThere = show && !IsFriends(network().GameMode());
+  newGameButton->SetActive(isThere);
+  Layout::Place(goHomeButton->Object(), isThere ? "bottom -146 24 168 72 | bottom right 306 14 168 68"
+                                                : "bottom 0 24 280 72 | bottom right 14 14 280 68");
+}
 
 // The first full star chest is opened at home. Until the player goes there nothing else can be touched.
 void UIResultBoard::setTutorial() {

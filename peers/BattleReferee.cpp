@@ -521,6 +521,9 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
     }
+    if (isOver(place) && player.AIFlag && _world.AddPrizes) {
+      _world.AddPrizes(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info);
+    }
     if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});
   }

@@ -10,13 +10,19 @@
 #include "ui/SceneControler.hpp"
 
 static PerRuntime<const NewsPlace*> holder;
+static PerRuntime<Ref<SceneObject>> guide;
 
 static SCENE_TYPE scene() {
   const auto& scenes = SceneControler::Instance();
   return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
 }
 
-bool NewsPlace::IsQuiet() { return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed(); }
+bool NewsPlace::IsQuiet() {
+  if (*guide && (*guide)->IsActive()) return false;
+  return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
+}
+
+void NewsPlace::WaitWhileActive(Ref<SceneObject> ofGuide) { *guide = std::move(ofGuide); }
 
 bool NewsPlace::Take() {
   if (*holder != nullptr && *holder != this) return false;

@@ -52,20 +52,16 @@ void PlaceByShape::apply() {
   if (std::exchange(_shown, words) != words) place(Object(), words);
 }
 
-void PlaceByShape::Set(std::string_view upright, std::string_view wide) {
-  Upright = upright;
-  Wide = wide;
-  _shown.clear();
-  apply();
-}
-
 bool Layout::Place(SceneObject& object, std::string_view words) {
   const std::size_t bar = words.find('|');
   const bool hasTwo = bar != words.npos;
   const Ref<PlaceByShape> both = hasTwo ? Ref(object.GetOrAdd<PlaceByShape>()) : object.Get<PlaceByShape>();
+  if (both) {  // or it would go back to where another template had it
+    both->Upright = words.substr(0, bar);
+    both->Wide = hasTwo ? words.substr(bar + 1) : words;
+  }
   const bool isUnderstood = place(object, words.substr(0, bar));
-  // Or it would go back to where another template had it.
-  if (both) both->Set(words.substr(0, bar), hasTwo ? words.substr(bar + 1) : words);
+  if (both) both->PlaceAgain();  // also to where it was said to stand before
   return isUnderstood;
 }
 

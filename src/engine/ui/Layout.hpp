@@ -31,10 +31,10 @@ class PlaceByShape : public Component {
   std::string Upright, Wide;
   FIELDS(Upright, Wide)
 
-  void Set(std::string_view upright, std::string_view wide);
   void OnWake() override { apply(); }
   void OnEnable() override { apply(); }  // it may have been turned meanwhile
   void OnFrame() override { apply(); }
+  void PlaceAgain() { _shown.clear(), apply(); }
 
  private:
   void apply();

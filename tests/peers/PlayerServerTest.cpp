@@ -551,3 +551,14 @@ TEST(KeptPlayer, ComesBackAsItWasSaved) {
   player.Save(file);
   EXPECT_EQ(KeptPlayer::Load(file).Friends, player.Friends);
 }
+
+TEST_F(PlayerServerTest, TakesACouponOnce) {
+  const auto redeem = [this](const char* code) {
+    GetCouponRewardReq request;
+    request.Coupon = code;
+    return ask<GetCouponRewardRes>(request);
+  };
+  EXPECT_EQ(redeem("birdie"), Result::CouponNotExisted);
+  EXPECT_EQ(redeem("fairway"), Result::OK);
+  EXPECT_EQ(redeem("FAIRWAY"), Result::CouponUserUsed);
+}

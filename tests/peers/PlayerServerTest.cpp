@@ -562,3 +562,16 @@ TEST_F(PlayerServerTest, TakesACouponOnce) {
   EXPECT_EQ(redeem("fairway"), Result::OK);
   EXPECT_EQ(redeem("FAIRWAY"), Result::CouponUserUsed);
 }
+
+TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {
+  std::string heard;
+  const Subscription listening = Replies<MessageAlarmRes>().Subscribe([&](const auto& reply) {
+    for (const auto& message : reply.Message->Messages.OrEmpty()) heard += *message->MessageId;
+  });
+  MessageAlarmReq request;
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_EQ(heard, "") << "it was before this player came";
+  request.MessageId = "1";
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_NE(heard, "");
+}

@@ -7,7 +7,6 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
-#include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -19,8 +18,8 @@ TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
 }
 
 void TakenRoom::take(const SceneObject& object) {
-  const bool isMark = object.Get<ObservingPlayerInfoUIController>() || object.Get<UIHoleIcon>();
-  if (!object.IsActiveSelf() || isMark || &object == _but) return;
+  const bool makesWay = &object == _but || object.Get<ObservingPlayerInfoUIController>();
+  if (!object.IsActiveSelf() || makesWay) return;
   const Ref<Image> panel = object.Get<Image>();
   const Ref<Label> text = object.Get<Label>();
   if ((panel && panel->Shown()) || (text && !text->Text().empty())) {

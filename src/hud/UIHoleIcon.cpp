@@ -31,7 +31,7 @@ void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
   follow();
-  const TakenRoom display;
+  const TakenRoom display(&Object());
   if (display.Touches(mImage->Rect())) Show(false);
   if (!holdstObject->IsActive()) return;
   showData();

@@ -215,7 +215,6 @@ void PlayerServer::answerPlayer() {
     tellNews(asked, answer);
     tellAboutClan(answer);
   });
-  nothingNew<MessageAlarmReq, MessageAlarmRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
     answer.Address = "127.0.0.1";

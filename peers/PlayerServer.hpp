@@ -107,8 +107,6 @@ class PlayerServer {
   // The rule fills in the answer, and may leave a result that refuses.
   template <class Request, class Answer, class Rule>
   void on(Rule rule);
-  template <class Request, class Answer>
-  void nothingNew();
   void serve(std::int64_t player);
   std::filesystem::path fileOf(std::int64_t player) const;
   void keep() const;

@@ -118,8 +118,16 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
+// On the tee the name of somebody who had to come back would stand over the own ball.
+static bool liesAtOwnBall(Vector3 ball) {
+  constexpr float near = 0.5f;
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
+}
+
 void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRoom& display) {
-  const bool isSeen = _isActive && _isShown && place->Target() && place->FollowingUpdate();
+  const bool isSeen = _isActive && _isShown && place->Target() && !liesAtOwnBall(place->Target()->Position()) &&
+                      place->FollowingUpdate();
   const Vector3 here = place->Object().Position();
   const Vector2 size = RectTransform::Of(*tag).Size() * place->Object().Scale().x;
   const bool isFree =

@@ -13,6 +13,9 @@ class TakenRoom {
   explicit TakenRoom(const SceneObject* but = nullptr);
   bool Touches(const RectTransform& mark) const;
 
+  // Whether the ball of this view flies behind what is shown there.
+  static bool HidesBall(SceneObject& mark);
+
  private:
   void take(const SceneObject& object);
 

@@ -67,7 +67,7 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
-  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 190 300 110");  // beside the players
+  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");  // beside the players
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);

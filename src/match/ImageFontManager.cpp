@@ -6,6 +6,7 @@
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/IntroDirector.hpp"
@@ -51,6 +52,14 @@ void ImageFontManager::OnWake() {
 }
 
 void ImageFontManager::OnEnable() { StartRoutine(playQueue()); }
+
+// The ball is seen through a word that it passes.
+void ImageFontManager::OnLateFrame() {
+  constexpr float thin = 0.3f, perSecond = 20;
+  if (!showingImage->Object().IsActive()) return;
+  const float wanted = TakenRoom::HidesBall(showingImage->Object()) ? thin : 1;
+  showingImage->SetAlpha(Math::MoveTowards(showingImage->Alpha(), wanted, perSecond * Time::Delta()));
+}
 
 Routine ImageFontManager::playQueue() {
   for (;;) {

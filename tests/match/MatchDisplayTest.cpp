@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cstdlib>
+#include <map>
 #include <set>
 #include <sstream>
 
@@ -38,7 +39,27 @@ class Onlooker {
     }
   }
 
+  // What moves or grows may lie over something for a moment.
   void Judge(const std::string& what) {
+    ++Looks;
+    const std::map<std::string, std::string> first = look();
+    if (first.empty()) return;
+    for (const double end = Time::SinceStart() + 1; Time::SinceStart() < end;) {
+      Runtime::Current().Frame(Stage::FrameLength);
+      Layout::Arrange();
+    }
+    for (const auto& [fault, place] : look()) {
+      if (first.contains(fault)) Faults << what << " " << place << '\n';
+    }
+  }
+
+  int Looks = 0;
+  std::ostringstream Faults;
+
+ private:
+  // By their words, since lengths and colours change from frame to frame.
+  std::map<std::string, std::string> look() {
+    std::map<std::string, std::string> faults;
     DeviceFacts& device = Host<DeviceFacts>();
     const DeviceFacts before = device;
     for (const auto& [width, height] :
@@ -47,18 +68,15 @@ class Onlooker {
       device.ScreenHeight = height;
       settle();
       for (const std::string& fault : FaultsOf(_painter.Paint(), true)) {
-        Faults << what << " " << width << 'x' << height << "  " << fault << '\n';
+        std::string words;
+        for (const char c : fault) words += std::isdigit(static_cast<unsigned char>(c)) ? '#' : c;
+        faults[words] = FormatText("{0}x{1}  {2}", width, height, fault);
       }
     }
     device = before;
     settle();
-    ++Looks;
+    return faults;
   }
-
-  int Looks = 0;
-  std::ostringstream Faults;
-
- private:
   // Without their numbers and words: those of the sample content are as long as any.
   static std::string thingsOnShow() {
     std::string names;

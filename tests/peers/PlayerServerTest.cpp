@@ -551,3 +551,27 @@ TEST(KeptPlayer, ComesBackAsItWasSaved) {
   player.Save(file);
   EXPECT_EQ(KeptPlayer::Load(file).Friends, player.Friends);
 }
+
+TEST_F(PlayerServerTest, TakesACouponOnce) {
+  const auto redeem = [this](const char* code) {
+    GetCouponRewardReq request;
+    request.Coupon = code;
+    return ask<GetCouponRewardRes>(request);
+  };
+  EXPECT_EQ(redeem("birdie"), Result::CouponNotExisted);
+  EXPECT_EQ(redeem("fairway"), Result::OK);
+  EXPECT_EQ(redeem("FAIRWAY"), Result::CouponUserUsed);
+}
+
+TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {
+  std::string heard;
+  const Subscription listening = Replies<MessageAlarmRes>().Subscribe([&](const auto& reply) {
+    for (const auto& message : reply.Message->Messages.OrEmpty()) heard += *message->MessageId;
+  });
+  MessageAlarmReq request;
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_EQ(heard, "") << "it was before this player came";
+  request.MessageId = "1";
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_NE(heard, "");
+}

@@ -8,6 +8,7 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -25,6 +26,7 @@
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
+#include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/UiIngameUserBagInfo.hpp"
 #include "screens/results/UiPreviewPopupChecker.hpp"
@@ -128,7 +130,9 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
 void UIResultBoard::countWinStreak() const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
-  if (!summary || !myResultData || !isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  if (!isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);  // the first match has led straight into it
+  if (!summary || !myResultData) return;
   summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
 

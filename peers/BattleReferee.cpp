@@ -98,7 +98,8 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
-  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup);
+  const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -380,7 +381,9 @@ void BattleRoom::end() {
   for (const Place& place : places) round.push_back(resultOf(place));
   if (_info.Round < _rules.Rounds) {
     tellEnd(places, [](auto&) { return false; });
-    return later(_world.Pause, [this] { goOn(_info.byCreateMode); });
+    // Who plays at his own time has seen the standings all along.
+    const TimeSpan pause{_world.Pause.Ticks / (_isTurnByTurn ? 1 : 2)};
+    return later(pause, [this] { goOn(_info.byCreateMode); });
   }
   const auto isFirst = [](const Place& place) { return place.Rank == 1; };
   const auto isHuman = [&](const Place& place) { return isFirst(place) && !place.Player->Player.AIFlag; };
@@ -517,6 +520,9 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
     if (!place.Player->Settled && sharing == 1) result.BettingGold = bettingGold(place.Rank == 1);
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
+    }
+    if (isOver(place) && player.AIFlag && _world.AddPrizes) {
+      _world.AddPrizes(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info);
     }
     if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});

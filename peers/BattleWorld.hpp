@@ -49,6 +49,10 @@ struct BattleWorld {
   // What a player's final place among so many brings him, when so many share it.
   std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t sharing, std::int32_t hole)>
       Reward;
+  // The same for a golfer, who keeps nothing of it: the others see what his place is worth.
+  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t sharing,
+                     const PinewickRTNetClass::RsGameRoomInfo&)>
+      AddPrizes;
   // The room of friends has changed.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> TellFriends;
 

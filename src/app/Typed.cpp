@@ -35,6 +35,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
@@ -139,8 +140,9 @@ bool putBall(std::istream& words) {
   const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
   SurfaceInfo below;
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  if (terrain.GetPosInfo(place, below)) me->SetCurPos(place, below.Type);
-  view.RefreshBall(place, cup, nullptr, golf::REFRESH_TYPE::ASYNC, true);
+  if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;  // nobody plays there
+  me->SetCurPos(place, below.Type);
+  view.RefreshBall(place, view.FindWayPoint(place), nullptr, golf::REFRESH_TYPE::ASYNC, true);
   return true;
 }
 

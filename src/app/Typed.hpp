@@ -40,9 +40,8 @@ class Servers;
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast
-//   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball is seen and
-//   in
-//                      how many there is ground, and which cameras lost it
+//   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball and ground
+//                      are seen, and which cameras lost them
 //   press WORDS        presses everything on the screen to which taps on these words lead from home, and tells what was
 //                      heard and whether it sparked; `press here` stays where the game is
 //   heard              which sounds were played since the last time, where there is no speaker

@@ -109,7 +109,9 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   _grows.Kill();
   _grows = Tween::Value(*this, 0, terrainInfoTextScale, terrainInfoTweenTime,
                         [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
-  _word = After(1, [this] { terrainInfoText->SetActive(false); });
+  _word = After(1, [word = terrainInfoText] {
+    if (word) word->SetActive(false);  // the player may have left meanwhile
+  });
 }
 
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
@@ -118,8 +120,16 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
+// On the tee the name of somebody who had to come back would stand over the own ball.
+static bool liesAtOwnBall(Vector3 ball) {
+  constexpr float near = 0.5f;
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
+}
+
 void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRoom& display) {
-  const bool isSeen = _isActive && _isShown && place->Target() && place->FollowingUpdate();
+  const bool isSeen = _isActive && _isShown && place->Target() && !liesAtOwnBall(place->Target()->Position()) &&
+                      place->FollowingUpdate();
   const Vector3 here = place->Object().Position();
   const Vector2 size = RectTransform::Of(*tag).Size() * place->Object().Scale().x;
   const bool isFree =
@@ -128,7 +138,7 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
       });
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
-  if (!isFree) terrainInfoText->SetActive(false);
+  if (!isFree || TakenRoom::HidesBall(terrainInfoText->Object())) terrainInfoText->SetActive(false);
 }
 
 // --- All of them

@@ -5,7 +5,6 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/ui/Canvas.hpp"
 #include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/SimulatorManager.hpp"
@@ -32,29 +31,20 @@ void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
   follow();
+  const TakenRoom display(&Object());
+  if (display.Touches(mImage->Rect())) Show(false);
   if (!holdstObject->IsActive()) return;
   showData();
-  const bool isFree = !TakenRoom().Touches(RectTransform::Of(*holdstObject));
+  const bool isFree = !display.Touches(RectTransform::Of(*holdstObject));
   for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isFree ? 1 : 0);
-}
-
-// Near the flag the mark would lie over the ball that comes down there.
-static bool liesOver(SceneObject& mark, const golf::Simulator& view) {
-  if (!view.mBallRenderer->IsRender()) return false;
-  constexpr float room = 12;
-  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(view.mBallRenderer->BallPos());
-  const Vector2 ball = Vector2{seen.x, seen.y} - Canvas::ScreenSize() * 0.5f;
-  const auto corners = RectTransform::Of(mark).Corners();
-  return ball.x > corners[0].x - room && ball.y > corners[0].y - room && ball.x < corners[2].x + room &&
-         ball.y < corners[2].y + room;
 }
 
 void UIHoleIcon::follow() {
   const golf::CameraManager& cameras = *SimulatorManager::Instance()->mFocusing->mCameraManager;
   if (std::ranges::count(hideCameraStates, cameras.CurState()) > 0) return Show(false);
   if (uiFollowingtarget->FollowingUpdate()) {
-    const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
-    Show(!liesOver(mImage->Object(), view) && !liesOver(*holdstObject, view));
+    // Near the flag it would lie over the ball that comes down there.
+    Show(!TakenRoom::HidesBall(mImage->Object()) && !TakenRoom::HidesBall(*holdstObject));
   }
   const float distance = Distance(cameras.mRealCamera->Object().Position(), uiFollowingtarget->Target()->Position());
   const float nearness = Math::Clamp01((scaleMinDistance - distance) / scaleMinDistance);

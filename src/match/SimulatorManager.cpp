@@ -153,12 +153,13 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   }
 }
 
-// Where two play, the next turn begins when the last ball has been seen to rest.
+// Where players take turns, the next one begins when the last ball has been seen to rest.
 bool SimulatorManager::canProcessOther(const Packet& packet) const {
   ProcessLog("SimulatorManager CanProcessNPC start");
   const bool isSetup =
       packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
-  if (isSetup && IsOneVsOne(MatchManager::Instance().GetGameMode())) {
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (isSetup && (IsOneVsOne(mode) || IsFourBalls(mode))) {
     const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
     if (watched && !watched->CanProcess(packet)) {
       ProcessLog(

@@ -71,6 +71,7 @@ class Critic {
       if (IsSheet(marks[i]) && marks[i].Top.a > 0.45f && BoxOf(marks[i]).Area() > 0.98f * _screen.x * _screen.y) {
         _front = i;
       }
+      if (marks[i].IsHole && marks[i].Top.a > 0.45f) _front = i;  // around what is to be touched
     }
   }
 
@@ -177,7 +178,8 @@ class Critic {
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (isRaw(mark.Text)) add("raw", mark);
     if (mark.IsCut) add("no room", mark);
-    if (size < SmallestText) add("small", mark, FormatText(" {0:F1}", size));
+    const bool grows = _isMatch && mark.Weight == Fonts::Weight::Title;
+    if (size < SmallestText && !grows) add("small", mark, FormatText(" {0:F1}", size));
     const float aside = std::max(seen.Low.x - all.Low.x, all.High.x - seen.High.x);
     const Box screen{{}, _screen};
     if (aside > 2 || (mark.ClipLow == Vector2{} && all.And(screen).Area() < 0.97f * all.Area())) add("cut", mark);
@@ -190,7 +192,8 @@ class Critic {
       }
     }
     if (_isMatch) judgePictures(index, seen);
-    judgeContrast(index);
+    const bool isFading = _isMatch && mark.Top.a < 0.9f;
+    if (!isFading) judgeContrast(index);
   }
 
   void judgePictures(std::size_t index, const Box& seen) {

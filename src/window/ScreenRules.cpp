@@ -17,7 +17,7 @@ namespace {
 // In units of a canvas that is 540 wide on a phone.
 // Small ones, usual ones, what most players do next, and the way into a match.
 constexpr float ButtonHeights[] = {54, 60, 72, 90};
-constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40;
+constexpr float LeastGreen = 72, LeastGap = 3.5f, Beside = 40, ToEdge = 11.5f;
 constexpr float RowHeights[] = {60, 76, 92}, RowGap = 8;
 constexpr float HighestPopup = 880, CrossSize = 54, ToCross = 12, BadgeHeight = 26;
 constexpr float Tolerance = 1.5f;
@@ -98,7 +98,11 @@ class Ruler {
     if (!isUsual || isLow) add("height", *face.Button, height);
     if (face.Top == NamedColor("gold") && !saysWhat(*face.Button)) add("gold for nothing", *face.Button);
     const bool isOnCard = _card != nullptr && face.Button->IsBelow(*_card) && !face.Button->Above<ScrollView>();
-    if (isOnCard && face.Area.And(areaOf(*_card)).Area() < 0.99f * face.Area.Area()) add("out of card", *face.Button);
+    if (!isOnCard) return;
+    const Box card = areaOf(*_card);
+    const Vector2 low = (face.Area.Low - card.Low) / _unit, high = (card.High - face.Area.High) / _unit;
+    const float closest = std::min({low.x, low.y, high.x, high.y});
+    if (closest < ToEdge) add("at the edge", *face.Button, closest);
   }
 
   void judge(const Face& one, const Face& other) {
@@ -123,7 +127,8 @@ class Ruler {
       const float height = area.Size().y / _unit;
       if (saysSomething && isAbout(height, BadgeHeight)) continue;
       for (const Ref<Image>& image : SceneObject::FindAll<Image>()) {
-        if (image->Object().Id() == mark.Object) add(saysSomething ? "badge" : "blank badge", image->Object(), height);
+        const bool isBadge = image->Shown().Name == "reddot" || image->Shown().Name.starts_with("ribbon");
+        if (isBadge && image->Object().Id() == mark.Object) add("badge", image->Object(), height);
       }
     }
   }
@@ -139,14 +144,16 @@ class Ruler {
   void judgeCard() {
     const Box card = areaOf(*_card);
     if (card.Size().y / _unit > HighestPopup + Tolerance) add("high", *_card, card.Size().y / _unit);
-    std::vector<const SceneObject*> buttons, crosses;
+    std::vector<const SceneObject*> crosses;
     for (const Ref<Button>& button : _card->All<Button>()) {
       if (!Touches::CanReach(*button)) continue;
       const std::string name = ToLower(button->Name());
-      buttons.push_back(&button->Object());
-      if (name.starts_with("close") || name == "exit") crosses.push_back(&button->Object());
+      const bool hasFace = std::ranges::count(_faces, &button->Object(), &Face::Button) > 0;
+      if (!hasFace && (name.starts_with("close") || name == "exit")) crosses.push_back(&button->Object());
     }
-    if (buttons.size() == 1 && areaOf(*buttons[0]).Low.y < (card.Low.y + card.High.y) / 2) return;  // its answer
+    const auto isOnCard = [&](const Face& face) { return face.Button->IsBelow(*_card); };
+    const auto answers = std::ranges::count_if(_faces, isOnCard);
+    if (crosses.empty() && answers < 2) return;  // a notice, or covered while the server is asked
     if (crosses.size() != 1) return add("crosses", *_card, float(crosses.size()));
     const Box cross = areaOf(*crosses[0]);
     const Vector2 away = (card.High - cross.High) / _unit, size = cross.Size() / _unit;

@@ -105,6 +105,14 @@ TEST_P(LayoutTest, APopupStandsInFrontAndKeepsTouchesFromTheRest) {
   EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &behind.Object());
 }
 
+TEST_P(LayoutTest, PlacesAnewEvenWhereAThingStandsAlready) {
+  SceneObject& row = group(canvas.Object(), "row");
+  for (int i = 0; i < 2; ++i) {
+    Layout::Place(row, "top left 0 0 100 80 | top left 0 0 200 80");
+    EXPECT_EQ(RectTransform::Of(row).Size().x, GetParam().x > GetParam().y ? 200 : 100);
+  }
+}
+
 TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   SceneObject& popup = group(canvas.Object(), "MailPopup");
   Layout::Place(popup, "center 0 0 400 500");

@@ -60,7 +60,9 @@ bool Layout::Place(SceneObject& object, std::string_view words) {
     both->Upright = words.substr(0, bar);
     both->Wide = hasTwo ? words.substr(bar + 1) : words;
   }
-  return place(object, words.substr(0, bar));
+  const bool isUnderstood = place(object, words.substr(0, bar));
+  if (both) both->PlaceAgain();  // also to where it was said to stand before
+  return isUnderstood;
 }
 
 static bool place(SceneObject& object, std::string_view words) {

@@ -34,6 +34,7 @@ class PlaceByShape : public Component {
   void OnWake() override { apply(); }
   void OnEnable() override { apply(); }  // it may have been turned meanwhile
   void OnFrame() override { apply(); }
+  void PlaceAgain() { _shown.clear(), apply(); }
 
  private:
   void apply();

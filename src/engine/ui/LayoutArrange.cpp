@@ -327,7 +327,7 @@ class Arranger {
       highest = std::max(highest, part.Size.y);
     }
     if (inside <= block.Size.x - ButtonPadding) {
-      block.Size.y = std::max(least, highest + 16);
+      block.Size.y = std::max(least, highest + 12);
       float x = (block.Size.x - inside) / 2;
       for (Block& part : block.Parts) {
         part.Offset = {x, (block.Size.y - part.Size.y) / 2};

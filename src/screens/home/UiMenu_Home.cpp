@@ -11,7 +11,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
-#include "protocol/common/PlayerProfile.hpp"
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -62,8 +61,6 @@ Maybe<SelectDepth> depthOfFirstChest() {
   return network().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
 }
 
-constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
-
 ZRGameMode lastTimedMode() {
   const PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) {
@@ -96,9 +93,6 @@ void UiMenu_Home::OnStart() {
   PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR)) user.AddBitMaskFlag(Flag::TUTORIAL_SINGLE_CLEAR);
   PlayerPrefEx::DeletePersonalKey("TourOpenAlarmKey");
-  // The first match leads straight into a duel, and whoever has played one knows the rules.
-  const auto& played = user.TotalTourResultSummary;
-  if (played && played->Win + played->Lose + played->Draw > 0) PlayerPrefEx::SetPersonalInt(DuelRulesTold, 0);
   // Who comes home to his first duel is told its rules, and nothing else before.
   const bool isFirstDuel = _model->NextDepth() == SelectDepth::OneVsOne && !PlayerPrefEx::HasPersonalKey(DuelRulesTold);
   if (isFirstDuel) HomeNews::Instance().Take(HomeNews::Kind::ModeRules);

@@ -150,7 +150,7 @@ static Vector2 ballOnScreen(const golf::Simulator& view) {
 
 void Hands::swing(const View& view) {
   const Ref<GaugeImpact> gauge = view->mGaugeImpact;
-  drawBack(gauge, ballOnScreen(*view), 1, 0);
+  drawBack(gauge, ballOnScreen(*view), Strength, 0);
   letGoInTime(gauge, 4);
   tell(view);
 }
@@ -190,7 +190,7 @@ Line readGreen(const golf::Simulator& view) {
 void Hands::putt(const View& view) {
   const Line line = readGreen(*view);
   const Ref<GaugePutting> gauge = view->mGaugePutting;
-  drawBack(gauge, ballOnScreen(*view), line.Power * _skill.Range(0.97f, 1.03f), line.Curl);
+  drawBack(gauge, ballOnScreen(*view), line.Power * Strength * _skill.Range(0.97f, 1.03f), line.Curl);
   letGoInTime(gauge, 1);
   tell(view);
 }

@@ -30,7 +30,8 @@ class Hands {
   static bool IsAtHome();
   // Plays what is to be played on the way, and presses what a person presses who has seen enough.
   bool GoHome(float seconds);
-  void GoOn();  // one step of that
+  void GoOn();         // one step of that
+  float Strength = 1;  // of each stroke; with less of it the others win
 
  private:
   // A match can end within a stroke, and the view with it.

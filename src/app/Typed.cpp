@@ -231,6 +231,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::s
   if (order == "faults") return tellFaults(show);
   if (order == "shapes") return tellOfAllShapes(show, hands, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "strength") return hands.Strength = std::stof(rest), true;
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);

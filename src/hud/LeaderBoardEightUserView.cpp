@@ -6,6 +6,7 @@
 #include "engine/text/Text.hpp"
 #include "foundation/config/TimeDisplaySetting.hpp"
 #include "hud/LeaderBoardUserDistanceView.hpp"
+#include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ResultState.hpp"
 #include "match/SceneGame.hpp"
@@ -91,6 +92,7 @@ void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
 
 void LeaderBoardEightUserView::SetRetired() {
   isRetired = true;
+  stateView->SetActive(false);
   userIDText->Color = {1, 1, 1, 0.5f};
   shotCountText->SetText(RetiredX);
   timeText->SetActive(false);

@@ -191,6 +191,9 @@ UiTurnAlarm::TurnInfo SceneGame::turnInfo(const PinewickRTNetClass::AckSetupShot
   using enum UiTurnAlarm::TurnInfo;
   const std::int32_t shots = match().GetPlayerByUID(packet.UID)->ShotCount();
   const auto players = match().Players();
+  const bool isBeaten = std::ranges::any_of(
+      players, [shots](const Ptr<Player>& other) { return other->HoleIn() && other->ShotCount() < shots; });
+  if (isBeaten) return NONE;
   const bool isOpen = std::ranges::any_of(players, [&](const Ptr<Player>& other) {
     return other->UserUID != packet.UID && (other->ShotCount() == shots) == other->HoleIn();
   });

@@ -1,7 +1,9 @@
 #include "peers/AccountServer.hpp"
 
+#include <algorithm>
 #include <array>
 #include <bit>
+#include <chrono>
 
 #include "engine/assets/Hash128.hpp"
 #include "engine/host/RandomBytes.hpp"
@@ -33,6 +35,14 @@ std::string keyOf(const std::string& accountId) { return "account " + Hash128::O
 // Its name is written by whoever has paid.
 std::string keyOfOrder(const std::string& order) { return "order " + order; }
 std::string termsOf(std::int64_t suid) { return "terms of " + std::to_string(suid); }
+// When its player has deleted it, in seconds since 1970. For some days he can have it back.
+std::string leavingOf(std::int64_t suid) { return "leaving of " + std::to_string(suid); }
+constexpr std::int32_t LeavingTime = 7 * 24 * 3600;
+
+std::int32_t now() {
+  using namespace std::chrono;
+  return std::int32_t(duration_cast<seconds>(system_clock::now().time_since_epoch()).count());
+}
 
 template <class Message>
 auto answerOk() {
@@ -88,6 +98,7 @@ void AccountServer::answerGate() {
     return answer;
   });
   _server.On<HandshakeReq>([this](const HandshakeReq& request) {
+    _speaksGerman = request.Language.OrEmpty() == "German";
     const auto answer = Ptr<HandshakeRes>::Make();
     answer->ProtocolVersionOK = answer->ClientVersionOK = true;
     answer->ClientVersion = request.ClientVersion;
@@ -98,9 +109,13 @@ void AccountServer::answerGate() {
 
 void AccountServer::answerAccounts() {
   _server.On<AuthReq>([this](const AuthReq& request) { return signIn(request.AccountPass.OrEmpty()); });
-  _server.On<WithdrawReq>([](const WithdrawReq& request) {
+  _server.On<WithdrawReq>([this](const WithdrawReq& request, std::int64_t suid) {
+    if (request.Action == WithdrawAction::Withdraw) _accounts.SetInt(leavingOf(suid), now());
+    if (request.Action == WithdrawAction::Cancel) _accounts.SetInt(leavingOf(suid), 0);
+    _accounts.Save();
     const auto answer = Ptr<WithdrawRes>::Make();
-    answer->State = request.Action == WithdrawAction::Withdraw ? WithdrawState::Withdrawing : WithdrawState::None;
+    const bool leaves = _accounts.GetInt(leavingOf(suid)) != 0;
+    answer->State = leaves ? WithdrawState::Withdrawing : WithdrawState::None;
     return answer;
   });
 }
@@ -117,6 +132,11 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
   const auto answer = Ptr<AuthRes>::Make();
   answer->AccountPass = accountId;
   answer->Suid = _accounts.GetInt(key);
+  if (const std::int32_t left = _accounts.GetInt(leavingOf(answer->Suid)); left != 0) {
+    const std::int32_t remains = std::max(left + LeavingTime - now(), 0);
+    answer->WithdrawState = remains > 0 ? WithdrawState::Withdrawing : WithdrawState::Withdrawn;
+    answer->WithdrawRemainTime = TimeSpan::FromSeconds(remains);
+  }
   std::array<std::uint8_t, 4> login;
   FillWithRandomBytes(login);
   answer->Hash = std::bit_cast<std::uint32_t>(login);
@@ -126,21 +146,31 @@ Ptr<ProtocolRes> AccountServer::signIn(std::string accountId) {
 }
 
 // A text, or the address of a page.
-constexpr std::pair<const char*, const char*> AllTerms[] = {
+using TermsTexts = std::array<std::pair<const char*, const char*>, 2>;
+constexpr TermsTexts AllTerms{{
     {"Terms of service",
      "Play fair, and be kind to the others.\nWhat you buy is for this game only and can't be sold.\n"
      "Whoever cheats or insults others may be kept out."},
     {"Use of personal information",
      "Others see your name, your picture, your flag and how you play.\n"
      "Everything else stays with this game, and goes when you delete your account."},
-};
+}};
+constexpr TermsTexts GermanTerms{{
+    {"Nutzungsbedingungen",
+     "Spiele fair und sei nett zu den anderen.\nWas du kaufst, ist nur für dieses Spiel und kann nicht verkauft "
+     "werden.\n"
+     "Wer betrügt oder andere beleidigt, kann ausgeschlossen werden."},
+    {"Verwendung persönlicher Daten",
+     "Andere sehen deinen Namen, dein Bild, deine Flagge und wie du spielst.\n"
+     "Alles andere bleibt bei diesem Spiel und verschwindet, wenn du dein Konto löschst."},
+}};
 
 void AccountServer::answerTerms() {
   _server.On<TermsListReq>([this](const auto&, std::int64_t suid) {
     const bool isConfirmed = _accounts.GetInt(termsOf(suid)) == TermsVersion;
     const auto answer = Ptr<TermsListRes>::Make();
     answer->List.Emplace();
-    for (const auto& [title, text] : AllTerms) {
+    for (const auto& [title, text] : _speaksGerman ? GermanTerms : AllTerms) {
       const auto kind = std::int32_t(answer->List->size()) + 1;
       answer->List->push_back(Terms{kind, TermsVersion, title, text, true, isConfirmed});
     }

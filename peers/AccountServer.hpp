@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <filesystem>
 #include <functional>
 #include <mutex>
@@ -46,6 +47,7 @@ class AccountServer {
   mutable std::mutex _lock;  // for the service and the logins
   Service _service;
   std::set<std::pair<std::int64_t, std::uint32_t>> _logins;
+  std::atomic<bool> _speaksGerman = false;  // the player who came last
   Preferences _accounts;
   CommonServer _server;  // last: its thread uses everything above
 };

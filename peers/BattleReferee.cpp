@@ -98,7 +98,8 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.CurrentShotCount = seat.Shots + 1;
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
-  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup);
+  const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -380,7 +381,9 @@ void BattleRoom::end() {
   for (const Place& place : places) round.push_back(resultOf(place));
   if (_info.Round < _rules.Rounds) {
     tellEnd(places, [](auto&) { return false; });
-    return later(_world.Pause, [this] { goOn(_info.byCreateMode); });
+    // Who plays at his own time has seen the standings all along.
+    const TimeSpan pause{_world.Pause.Ticks / (_isTurnByTurn ? 1 : 2)};
+    return later(pause, [this] { goOn(_info.byCreateMode); });
   }
   const auto isFirst = [](const Place& place) { return place.Rank == 1; };
   const auto isHuman = [&](const Place& place) { return isFirst(place) && !place.Player->Player.AIFlag; };
@@ -394,7 +397,7 @@ void BattleRoom::end() {
   for (const Place& place : places) {
     if (!isFirst(place)) place.Player->IsHere = false, place.Player->IsOut = true;
   }
-  later(_world.Pause, [this] { goOn(ZRCreateMode::NEAR_PIN); });
+  later({_world.Pause.Ticks * 3 / 2}, [this] { goOn(ZRCreateMode::NEAR_PIN); });  // they think about the stake
 }
 
 // A hole that was given up counts more strokes than anybody may play on it.
@@ -474,9 +477,32 @@ ZRGameResult BattleRoom::resultOf(const Place& place) const {
   return result;
 }
 
+void BattleRoom::bet(Seat& seat, bool doubles) {
+  seat.Player.bettingRadio = doubles ? Doubles : DoesNotDouble;
+  tellAll<RsUserBetting>([&](auto& told) {
+    told.retCode = std::int16_t(seat.Player.bettingRadio);
+    told.UID = seat.Player.UserUID;
+  });
+  // Nothing is left to think about.
+  if (isStakeDoubled())
+    _due = std::min(_due, Clock::now() + std::chrono::milliseconds(std::int64_t(_world.Pause.TotalMilliseconds() / 3)));
+}
+
+bool BattleRoom::isStakeDoubled() const {
+  return IsOneVsOne(_info.byGameMode) &&
+         std::ranges::all_of(_seats, [](const Seat& seat) { return seat.Player.bettingRadio == Doubles; });
+}
+
+// Before a contest near the pin both may put in their stakes again: who comes nearer takes them.
+std::int32_t BattleRoom::bettingGold(bool hasWon) const {
+  if (!isNearPin() || !isStakeDoubled()) return 0;
+  return hasWon ? _rules.Stake : -_rules.Stake;
+}
+
 // Whoever gives up has lost, however the others go on.
 void BattleRoom::settle(Seat& seat) {
   ZRGameResult result = resultOf({&seat, std::uint8_t(_seats.size())});
+  result.BettingGold = bettingGold(false);
   if (_world.Reward) _world.Reward(result, std::int32_t(_seats.size()), 1, _info.HoleNo);
   seat.Settled = result;
 }
@@ -490,9 +516,13 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
   for (const Place& place : places) {
     ZRGameResult result = resultOf(place);
     const ZRPlayerInfo& player = place.Player->Player;
+    const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
+    if (!place.Player->Settled && sharing == 1) result.BettingGold = bettingGold(place.Rank == 1);
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
-      const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
+    }
+    if (isOver(place) && player.AIFlag && _world.AddPrizes) {
+      _world.AddPrizes(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info);
     }
     if (!result.retire || !IsAllAtOnce(_info.byGameMode)) results.push_back(result);
     (result.retire ? leavers : players).Add(player.UserUID, UserDisplyInfo{player.UserDetail, player.TotalTrophy});

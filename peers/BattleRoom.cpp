@@ -81,7 +81,7 @@ void BattleRoom::Tick() {
 
 void BattleRoom::Enter(ZRPlayerInfo player) {
   player.slotId = std::uint8_t(_seats.size());
-  player.bettingRadio = 1;  // hasn't agreed to double the stake
+  player.bettingRadio = DoesNotDouble;
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
@@ -261,11 +261,10 @@ void BattleRoom::Receive(std::int64_t player, const Packet& packet) {
   if (const auto ball = PacketAs<NtBallFlightSync>(packet)) return rest(*seat, ball);
   if (const auto words = PacketAs<RqRoomChat>(packet)) return chat(player, *words);
   if (const auto answer = PacketAs<RqUserBetting>(packet)) {
-    seat->Player.bettingRadio = answer->bBetting ? 0 : 1;
-    return tellAll<RsUserBetting>([&](auto& told) {
-      told.retCode = answer->bBetting ? 0 : 1;
-      told.UID = player;
-    });
+    for (Seat& one : _seats) {
+      if (&one == seat || one.Player.AIFlag) bet(one, answer->bBetting);  // golfers agree
+    }
+    return;
   }
   switch (packet->mID) {
     case CMD_PacketCSRqStartGame:

@@ -139,6 +139,10 @@ class BattleRoom {
   void count(Seat& seat) const;
   std::vector<Place> ranking();
   PinewickRTNetClass::ZRGameResult resultOf(const Place& place) const;
+  enum : std::int32_t { Doubles, DoesNotDouble };  // the codes of an answer
+  void bet(Seat& seat, bool doubles);
+  bool isStakeDoubled() const;
+  std::int32_t bettingGold(bool hasWon) const;
   void settle(Seat& seat);
   void tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const;
   void goOn(PinewickRTNetClass::ZRCreateMode mode);

@@ -6,9 +6,11 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/lookups/ClubDatas.hpp"
+#include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "tables/rows/MatchRewards.hpp"
 #include "tables/text/ContentTable.hpp"
 
 using namespace PinewickRTNetClass;
@@ -21,6 +23,7 @@ struct Tables {
         Courses(ContentTable<golf::TbCourse>(content)),
         Holes(ContentTable<golf::TbHole>(content)),
         Modes(ContentTable<golf::TbMode>(content)),
+        Fees(ContentTable<golf::TbEntryFee>(content)),
         Clubs(ContentTable<golf::TbClub>(content)) {}
 
   // In the order in which they are played. Near the pin plays who can reach it: those are the short ones.
@@ -41,6 +44,7 @@ struct Tables {
 
   BattleWorld::Rules Describe(RsGameRoomInfo& room) const {
     BattleWorld::Rules rules;
+    rules.Stake = Fees.TryGetValue(Number(room.byTourType), room.byGameMode).ValueOr(0);
     if (const auto mode = FindRow(Modes, Number(room.byGameMode))) {
       rules.Players = std::size_t(std::max(mode->UserMax, 1));
       // The others go from their first hole to the results.
@@ -73,6 +77,7 @@ struct Tables {
   Table<golf::TbCourse> Courses;
   Table<golf::TbHole> Holes;
   Table<golf::TbMode> Modes;
+  TbEntryFeeEx Fees;
   ClubDatas Clubs;
 };
 

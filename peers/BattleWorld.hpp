@@ -24,6 +24,7 @@ struct BattleWorld {
     std::int32_t Rounds = 1;
     std::int32_t Par = 4;
     int MostShots = 10;                 // turn by turn
+    std::int32_t Stake = 0;             // gold, that each has paid to take part
     std::int32_t StrokeFee = 0;         // gold, from who still plays to each who is in the cup, after every turn
     float LeastWind = 2, MostWind = 2;  // m/s
     Vector3 Pin;                        // of this round's hole
@@ -48,6 +49,10 @@ struct BattleWorld {
   // What a player's final place among so many brings him, when so many share it.
   std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t sharing, std::int32_t hole)>
       Reward;
+  // The same for a golfer, who keeps nothing of it: the others see what his place is worth.
+  std::function<void(PinewickRTNetClass::ZRGameResult&, std::int32_t players, std::int32_t sharing,
+                     const PinewickRTNetClass::RsGameRoomInfo&)>
+      AddPrizes;
   // The room of friends has changed.
   std::function<void(const PinewickRTNetClass::RsGameRoomInfo&)> TellFriends;
 

@@ -53,11 +53,12 @@ void Golfers::BeginHole(const RsGameRoomInfo& room) {
   _golfers.clear();
 }
 
-void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup) {
+void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, bool isWaitedFor) {
   if (!_ask) return;
   constexpr float bestTour = 8;
   Golfer& golfer = _golfers[player.UserUID];
   golfer.Shot = std::uint8_t(setup.CurrentCount + 1);
+  golfer.Patience = isWaitedFor ? 0.4f : 1;
   golfer.Start = Clock::now();
   golfer.Moves.clear();
   // The farther the tour, the better the company.
@@ -97,8 +98,9 @@ bool Golfers::next(std::int64_t& player, Packet& packet) {
 void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stroke) {
   if (!stroke.Swing || !stroke.Aim) return;
   float time = 0;  // seconds since the turn began
+  float patience = golfer.Patience;
   const auto at = [&](float later, const auto& packet) {
-    time += later;
+    time += later * patience;
     packet->UID = player;
     const auto when = golfer.Start + seconds(time / _pace);
     packet->mSendTime =
@@ -163,6 +165,7 @@ void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stro
   const auto shot = Ptr<NtTakeShotComplete>::Make();
   shot->Data = stroke.Swing;
   shot->MaxMoveTime = (stroke.Seconds + AfterRest + 0.5f) * 1000;
+  patience = 1;  // a ball flies as long as it flies
   at(0, shot);
   const auto rest = Ptr<NtBallFlightSync>::Make();
   rest->BallPosition = swing.resultPos;

@@ -34,7 +34,9 @@ class Golfers {
   static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 
   void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room);
-  void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup);
+  // Who is waited for thinks less.
+  void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup,
+                bool isWaitedFor);
   // Often: sends what is due by now.
   void Tick(const Send& send);
 
@@ -49,6 +51,7 @@ class Golfers {
     bool IsOnTee = true;
     Vector3 Ball;
     std::uint8_t Shot = 0;  // from 1
+    float Patience = 1;     // how long he takes over a stroke
     Clock::time_point Start;
     std::future<GolferStroke> Thought;
     std::deque<Move> Moves;

@@ -189,6 +189,7 @@ struct KeptPlayer {
   std::vector<std::uint8_t> FriendRewards;  // that he took
   std::vector<KeptMail> Mails;
   bool HasMail = false;                 // the first ones were sent
+  bool HasCoupon = false;               // he has used the one that they tell of
   PinewickCommon::TotalResult Results;  // of all matches
   PinewickCommon::ShotResult LongestShots;
   std::vector<PinewickCommon::ProfileBattleHistory> Matches;  // the last ones; the id is when each ended
@@ -202,7 +203,7 @@ struct KeptPlayer {
          Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week, WeekMissions,
          Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes,
          PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails,
-         HasMail, Results, LongestShots, Matches)
+         HasMail, HasCoupon, Results, LongestShots, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

@@ -147,11 +147,6 @@ void PlayerServer::on(Rule rule) {
   });
 }
 
-template <class Request, class Answer>
-void PlayerServer::nothingNew() {
-  on<Request, Answer>([](const auto&, auto&) {});
-}
-
 template <class T>
 Maybe<std::vector<Maybe<T>>> listOf(const std::vector<T>& list) {
   return std::vector<Maybe<T>>(list.begin(), list.end());

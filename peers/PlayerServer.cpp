@@ -215,7 +215,6 @@ void PlayerServer::answerPlayer() {
     tellNews(asked, answer);
     tellAboutClan(answer);
   });
-  nothingNew<MessageAlarmReq, MessageAlarmRes>();
   on<GetCommunityServerInfoReq, GetCommunityServerInfoRes>([this](const auto&, auto& answer) {
     if (_communityPort == 0) return void(answer.Result = Result::NotUseCommunityServer);
     answer.Address = "127.0.0.1";
@@ -554,6 +553,24 @@ static ZRGameMode paidLike(ZRGameMode mode) {
   return mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : mode;
 }
 
+void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t sharing,
+                             ZRGameMode mode, std::int32_t tour) const {
+  const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
+  const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
+  if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
+    const TbRewardEx prize(prizes);
+    const std::int64_t stake = _tables->Fees.TryGetValue(tour, paidLike(mode)).ValueOr(0);
+    // Those who share a place share its prize and those of the places that nobody has got because of it.
+    std::int64_t percents = 0;
+    for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {
+      percents += prize.RewardGolds[i];
+    }
+    result.RewardGold = std::int32_t(stake * players * percents / 100 / std::max(sharing, 1));
+    result.TourStarPoint = at(prize.RewardStars);
+  }
+  if (const auto row = _tables->Trophies.TryGetValue(mode, tour, players)) result.RewardTrophy = at(row->Throphys);
+}
+
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                             std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
@@ -567,21 +584,9 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
     _player.Tour = match.mapped().Tour;
   }
   brag(result.UID, Number(result.ParResult), hole);
-  const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
-  const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
-  if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
-    const TbRewardEx prize(prizes);
-    const std::int64_t stake = _tables->Fees.TryGetValue(_player.Tour, paidLike(_player.Mode)).ValueOr(0);
-    // Those who share a place share its prize and those of the places that nobody has got because of it.
-    std::int64_t percents = 0;
-    for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {
-      percents += prize.RewardGolds[i];
-    }
-    result.RewardGold = std::int32_t(stake * players * percents / 100 / std::max(sharing, 1));
-    result.TourStarPoint = at(prize.RewardStars);
-  }
+  AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
-  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + strokes, 0);
+  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + result.BettingGold + strokes, 0);
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   takeStars(result);
   addBuffs(result);
@@ -590,9 +595,6 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   const auto tour = FindRow(_tables->Tours, _player.Tour);
   result.UserTourTrophy = trophy.Trophy;
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
-  if (const auto row = _tables->Trophies.TryGetValue(_player.Mode, _player.Tour, players)) {
-    result.RewardTrophy = at(row->Throphys);
-  }
   trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
   earnForClan(result.RewardTrophy);
@@ -601,7 +603,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
-  if (rank == 0 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
+  if (result.rank <= 1 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);
   if (!result.retire) {
     if (secondsUntil(_player.PinLock) == 0) ++_player.Pins;
     ++wheelOf(_player.Tour).Pins;

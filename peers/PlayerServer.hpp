@@ -87,6 +87,9 @@ class PlayerServer {
   void LeaveMatch(std::int64_t player);
   void EndShot(std::int64_t player, const BattleWorld::Shot& shot);
   void EndHole(std::int64_t player, std::int32_t overPar);
+  // What such a place in such a match brings, to whomever.
+  void AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t sharing,
+                 PinewickCommon::ZRGameMode mode, std::int32_t tour) const;
   // A match that somebody paid for is over, and this is his rank among so many players, some of whom may share it.
   // Fills in what that brings him.
   // Everybody hears of it when he has done something rare on the hole.
@@ -104,8 +107,6 @@ class PlayerServer {
   // The rule fills in the answer, and may leave a result that refuses.
   template <class Request, class Answer, class Rule>
   void on(Rule rule);
-  template <class Request, class Answer>
-  void nothingNew();
   void serve(std::int64_t player);
   std::filesystem::path fileOf(std::int64_t player) const;
   void keep() const;

@@ -156,13 +156,20 @@ void PlayerServer::tellChat(Answer& answer, std::int64_t after) {
   answer.ChatList.Emplace();
   if (!clan) return void(answer.Result = Result::NotJoindClan);
   answer.ClanId = clan->Id;
+  const auto neighbours = NeighbourClan::MembersOf(clan->Id);
+  const auto gradeOf = [&](std::int64_t who) {
+    for (const CompatibleClanMember& one : neighbours) {
+      if (one.Social && one.Social->Suid == who) return eClanMemberGrade(one.Grade);
+    }
+    const auto member = std::ranges::find(clan->Members, who, &KeptMember::Id);
+    return member == clan->Members.end() ? eClanMemberGrade::Member : member->Grade;
+  };
   for (auto line = clan->Chat.rbegin(); line != clan->Chat.rend() && line->Tick > after; ++line) {
-    const auto member = std::ranges::find(clan->Members, line->Who, &KeptMember::Id);
     ClanChatSummary one;
     one.Message = line->Message;
     one.TimeTick = line->Tick;
     one.MessageType = std::uint8_t(Number(line->Type));
-    one.Grade = member == clan->Members.end() ? eClanMemberGrade::Member : member->Grade;
+    one.Grade = gradeOf(line->Who);
     one.Social = cardOf(line->Who);
     answer.ChatList->push_back(one);
   }

@@ -1,6 +1,7 @@
 #include <array>
 
 #include "engine/maths/Math.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Events.hpp"
@@ -57,7 +58,11 @@ void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
   const std::int32_t more = isGold ? result.RewardGold * buff.BuffValue / 100 : buff.BuffValue;
   if (more <= 0) return;
   isGold ? void(_player.Gold += more) : void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += more);
-  add(result.GolfBuffResult, PinewickRTNetClass::GolfBuffResult{buff.BuffType, buff.BuffValue, more});
+  if (IsAllAtOnce(ZRGameMode(_player.Mode))) {
+    add(result.GolfBuffResult, PinewickRTNetClass::GolfBuffResult{buff.BuffType, buff.BuffValue, more});
+  } else {  // the other results name only the whole
+    (isGold ? result.RewardGold : result.TourStarPoint) += more;
+  }
 }
 
 // --- Gems that were spent

@@ -2,7 +2,10 @@
 #include <random>
 
 #include "engine/DateTime.hpp"
+#include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
+#include "protocol/common/ServerMessages.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Roulette.hpp"
@@ -218,6 +221,21 @@ TourRouletteRedDotInfo PlayerServer::waitingWheels() const {
 
 void PlayerServer::answerRoulette() {
   constexpr std::int32_t videoWait = 3600, pinsForVideo = 1;
+  // The neighbours turn their wheels too, and everybody hears of the lucky ones. Who has just come only learns the last
+  // message's id.
+  on<MessageAlarmReq, MessageAlarmRes>([this](const auto& asked, auto& answer) {
+    constexpr std::int64_t pause = 600;  // seconds between two jackpots
+    const std::int64_t last = now() / pause;
+    const std::string id = std::to_string(last), known = asked.MessageId.OrEmpty();
+    if (known.empty()) answer.MessageId = id;
+    if (known.empty() || known == id) return;
+    const auto jackpot = Ptr<GolfTourRouletteJackpotMessage>::Make();
+    jackpot->MessageId = id;
+    jackpot->Tour = std::next(_tables->Wheels.begin(), last % std::int64_t(_tables->Wheels.size()))->Key;
+    jackpot->JackpotGem = std::int32_t(200 + last * 37 % 700);
+    jackpot->UserSocialDetail = Neighbour::All()[std::size_t(last) % Neighbour::All().size()].Card();
+    answer.Messages.Emplace().push_back(jackpot);
+  });
   on<TourRouletteRedDotInfoReq, TourRouletteRedDotInfoRes>(
       [this](const auto&, auto& answer) { answer.RedDotInfo = waitingWheels(); });
   on<TourRouletteInfoReq, TourRouletteInfoRes>([this](const auto& asked, auto& answer) {

@@ -1,12 +1,14 @@
 #include <algorithm>
 
 #include "engine/text/ParseText.hpp"
+#include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"
@@ -389,6 +391,11 @@ void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward
 }
 
 void PlayerServer::answerMail() {
+  on<GetCouponRewardReq, GetCouponRewardRes>([this](const auto& asked, auto& answer) {
+    if (ToLower(asked.Coupon.OrEmpty()) != "fairway") return void(answer.Result = Result::CouponNotExisted);
+    if (std::exchange(_player.HasCoupon, true)) return void(answer.Result = Result::CouponUserUsed);
+    post({0, MailBoxTab::Normal, "COUPON", 0, 100, 0, now() + 30 * 24 * 60 * 60});
+  });
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     if (!std::exchange(_player.HasMail, true)) writeFirstMails();
     newPassSeason();

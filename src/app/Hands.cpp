@@ -104,7 +104,9 @@ void Hands::GoOn() {
   // The rules are told once, over the shot.
   if (scenes->curScene() != SCENE_TYPE::RESULT) return void(tapOneOf({"confirmButton", "okButton"}));
   const SceneResult::Packet& end = SceneResult::lastEndGame;
-  if (end && !end->bReward) return;  // the match goes on
+  constexpr float thought = 2.5f;
+  // The match goes on, maybe for a double stake.
+  if (end && !end->bReward) return void(Wait(thought) && Tap("uiBettingBoard/okButton"));
   const bool isPressed = tapOneOf(
       {"targetImage", "okButton", "confirmButton", "getButton", "receiveButton", "closeButton", "goHomeButton"});
   if (!isPressed) TapAt(Canvas::ScreenSize() * 0.5f);  // a chest, or something that wants to be read
@@ -190,7 +192,9 @@ Line readGreen(const golf::Simulator& view) {
 void Hands::putt(const View& view) {
   const Line line = readGreen(*view);
   const Ref<GaugePutting> gauge = view->mGaugePutting;
-  drawBack(gauge, ballOnScreen(*view), line.Power * Strength * _skill.Range(0.97f, 1.03f), line.Curl);
+  const float power = line.Power * Strength * (1 + _skill.Range(-0.03f, 0.03f) * Clumsiness);
+  const float misread = _skill.Range(-0.5f, 0.5f) * (Clumsiness - 1);
+  drawBack(gauge, ballOnScreen(*view), power, line.Curl + misread);
   letGoInTime(gauge, 1);
   tell(view);
 }
@@ -216,7 +220,7 @@ void Hands::drawBack(const Ref<Gauge>& gauge, Vector2 ball, float power, float c
 template <class Gauge>
 void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   constexpr float patience = 4;  // seconds
-  const float missed = _skill.Range(-most, most);
+  const float missed = _skill.Range(-most, most) * Clumsiness;
   const double end = Time::SinceStart() + patience;
   for (float before = 0, now = 0; gauge && Time::SinceStart() < end; before = now) {
     now = gauge->ShownArrow() - missed;
@@ -224,6 +228,16 @@ void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
   }
   Touches::Release();
   _show.NextFrame();
+}
+
+bool Hands::LetGoInTime(float most) {
+  const auto views = SimulatorManager::Instance();
+  if (!views || !Touches::IsPressed()) return false;
+  const View view = views->mFocusing;
+  const bool isPutt = view->mCameraManager->CurState() == CAMERA_STATE::PUTTING;
+  isPutt ? letGoInTime(view->mGaugePutting, most) : letGoInTime(view->mGaugeImpact, most);
+  tell(view);
+  return true;
 }
 
 static const char* placeName(TERRAIN_TYPE type) {

@@ -18,6 +18,9 @@ class Hands {
   // Hands of the same luck miss in the same way.
   explicit Hands(Show& show, std::uint64_t luck = 5) : _show(show), _skill(luck) {}
 
+  float Clumsiness = 1;  // how many times as far off as the best hands
+  float Strength = 1;    // of each stroke; with less of it the others win
+
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
   // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.
   bool Tap(std::string_view word);
@@ -27,11 +30,12 @@ class Hands {
   // when nobody looks any more.
   bool PlayUntil(const std::function<bool()>& happened, float seconds);
   bool Wait(float seconds);
+  // The finger that has drawn the ball back waits for the arrow, and misses the middle by so many degrees at most.
+  bool LetGoInTime(float most);
   static bool IsAtHome();
   // Plays what is to be played on the way, and presses what a person presses who has seen enough.
   bool GoHome(float seconds);
-  void GoOn();         // one step of that
-  float Strength = 1;  // of each stroke; with less of it the others win
+  void GoOn();  // one step of that
 
  private:
   // A match can end within a stroke, and the view with it.

@@ -3,6 +3,7 @@
 #include <poll.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <array>
 #include <cstdlib>
 #include <ctime>
@@ -12,6 +13,9 @@
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "match/SimulatorManager.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "screens/results/SceneResult.hpp"
 #include "ui/SceneControler.hpp"
 
 void Rival::wake(const std::string& gateUrl) {
@@ -66,8 +70,15 @@ Subscription Rival::KeepPace(Show& show) {
   return Runtime::Current().Input.Subscribe([&show, pace = show.Pace()] {
     constexpr int fast = 10;
     const auto& scenes = SceneControler::Instance();
-    const bool isSeen = scenes && scenes->curScene() == SCENE_TYPE::GAME;
-    show.SetPace(isSeen ? pace : Hands::IsAtHome() ? 1 : fast);
+    if (!scenes) return show.SetPace(fast);
+    const SceneResult::Packet& end = SceneResult::lastEndGame;
+    const bool isTied = scenes->curScene() == SCENE_TYPE::RESULT && end && !end->bReward;
+    if (isTied) return show.SetPace(pace);  // he thinks about the stake
+    if (scenes->curScene() != SCENE_TYPE::GAME) return show.SetPace(Hands::IsAtHome() ? 1 : fast);
+    // He sees another's shot later than who plays it, and would keep him waiting for his own.
+    const auto views = SimulatorManager::Instance();
+    const bool isWatching = views && !views->IsMyPlayerFocusing();
+    show.SetPace(isWatching ? std::min(2 * pace, fast) : pace);
   });
 }
 
@@ -77,7 +88,8 @@ void Rival::Play(Show& show) {
   constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
   PersonalUserData& user = PersonalUserData::Instance();
-  Hands hands(show, std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
+  Random moods(std::uint64_t(std::time(nullptr)));  // or he would play each evening as the one before
+  Hands hands(show, std::uint64_t(std::time(nullptr)));
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
@@ -95,6 +107,7 @@ void Rival::Play(Show& show) {
     std::time_t sent = 0;
     std::istringstream(order) >> mode >> tour >> sent;
     if (std::time(nullptr) - sent > longestWait) continue;  // they play without us
+    hands.Clumsiness = moods.Range(1.5f, 3.5f);             // who never misses is no fun to play with
     network.gameMode = PinewickCommon::ZRGameMode(mode);
     network.RequestBattleServerConnect(tour);
     const auto hasLeft = [&] {

@@ -45,6 +45,9 @@ BattleWorld Servers::matches(int pace) {
   world.Reward = [this](auto& result, std::int32_t players, std::int32_t sharing, std::int32_t hole) {
     _game.EndMatch(result, players, hole, sharing);
   };
+  world.AddPrizes = [this](auto& result, std::int32_t players, std::int32_t sharing, const auto& room) {
+    _game.AddPrizes(result, players, sharing, room.byGameMode, Number(room.byTourType));
+  };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.Invite = [this](const auto& room) {
     if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();

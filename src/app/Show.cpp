@@ -19,7 +19,7 @@ using std::chrono::steady_clock;
 
 namespace {
 
-constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond};
+constexpr TimeSpan OffScreenFrame{20 * TimeSpan::TicksPerMillisecond}, StillFrame{TimeSpan::TicksPerMillisecond / 10};
 constexpr std::chrono::milliseconds LongestFrame{100};  // after a pause the game goes on where it was
 
 // One frame of the game, and how long it kept this thread busy.
@@ -85,7 +85,7 @@ bool Show::NextFrame() {
   if (IsOffScreen()) {
     std::this_thread::sleep_until(_last + std::chrono::milliseconds(20) / _pace);
     _last = steady_clock::now();
-    runFrame(OffScreenFrame);
+    runFrame(_isStill ? StillFrame : OffScreenFrame);
     return true;
   }
   _speaker->Follow(!_window->IsPaused());
@@ -112,6 +112,13 @@ void Show::Turn(int width, int height) {
   if (_window) return _window->Turn(width, height);
   Host<DeviceFacts>().ScreenWidth = width;
   Host<DeviceFacts>().ScreenHeight = height;
+}
+
+std::vector<std::string> Show::Faults() {
+  const auto& scenes = SceneControler::Instance();
+  const SCENE_TYPE scene = scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
+  const bool isMatch = scene == SCENE_TYPE::MATCHING || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT;
+  return _renderer ? _renderer->Faults(isMatch) : std::vector<std::string>();
 }
 
 void Show::film() {

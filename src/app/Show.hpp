@@ -24,8 +24,10 @@ class Show {
   // Saves the next frame, if pictures are wanted. They are numbered.
   void Save(const std::string& name);
   void Turn(int width, int height);
+  // Frames pass, and the game hardly moves in them: time to look at one moment from several sides.
+  void HoldStill(bool isStill) { _isStill = isStill; }
   // What is wrong with the screen, if it is drawn; see ScreenFaults.
-  std::vector<std::string> Faults() { return _renderer ? _renderer->Faults() : std::vector<std::string>(); }
+  std::vector<std::string> Faults();
   void Film(float interval) { _interval = interval; }  // seconds; 0 for no more
   void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
 
@@ -42,6 +44,7 @@ class Show {
   Subscription _arranging;            // where nothing is drawn
   std::filesystem::path _pictures;
   int _saved = 0;
+  bool _isStill = false;
   float _interval = 0;
   double _lastOfFilm = 0;
   std::string _lastScreen;

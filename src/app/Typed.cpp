@@ -1,13 +1,19 @@
 #include "app/Typed.hpp"
 
+#include <poll.h>
+#include <unistd.h>
+
 #include <cctype>
+#include <cstdio>
 #include <cstdlib>
 #include <filesystem>
 #include <iostream>
 #include <optional>
 #include <sstream>
 
+#include "app/FlightWatch.hpp"
 #include "app/Hands.hpp"
+#include "app/PressAll.hpp"
 #include "app/Servers.hpp"
 #include "battle/BattleClient.hpp"
 #include "engine/Time.hpp"
@@ -19,6 +25,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/InputField.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -28,6 +35,9 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/Terrain.hpp"
+#include "ui/GameLanguage.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -40,17 +50,31 @@ struct Ears : AudioDevice {
   std::string Heard;
 };
 
-// The finger stays down.
-bool hold(Show& show, Vector2 from, Vector2 to) {
+bool move(Show& show, Vector2 from, Vector2 to) {
   constexpr int frames = 15;
-  Touches::Press(from);
   for (int i = 1; i <= frames && show.NextFrame(); ++i) Touches::Move(from + (to - from) * (float(i) / frames));
   return show.NextFrame();
+}
+
+bool move(Show& show, std::istream& words) {
+  Vector2 to;
+  return words >> to.x >> to.y && move(show, Touches::Position(), to);
+}
+
+// The finger stays down.
+bool hold(Show& show, Vector2 from, Vector2 to) {
+  Touches::Press(from);
+  return move(show, from, to);
 }
 
 bool letGo(Show& show) {
   Touches::Release();
   return show.NextFrame();
+}
+
+bool letGo(Show& show, Hands& hands, std::istream& words) {
+  float most = 0;
+  return words >> most ? hands.LetGoInTime(most) : letGo(show);
 }
 
 bool drag(Show& show, Vector2 from, Vector2 to) { return hold(show, from, to) && letGo(show); }
@@ -105,6 +129,21 @@ bool isMyTurn() {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
   return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && views && me && GestureRecognizer::TakesTouches &&
          views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
+}
+
+bool putBall(std::istream& words) {
+  if (!isMyTurn()) return false;
+  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  Vector3 from;
+  if (!(words >> from.x >> from.z)) return view.ResetBallToHole(), true;
+  const Terrain& terrain = Terrain::Instance();
+  const Vector3 cup = terrain.GetHolePos(), place = terrain.GetSnappedPos(cup + from, true);
+  SurfaceInfo below;
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  if (!terrain.GetPosInfo(place, below) || !Host<FlightHost>().Clubs(below.Type)) return false;  // nobody plays there
+  me->SetCurPos(place, below.Type);
+  view.RefreshBall(place, view.FindWayPoint(place), nullptr, golf::REFRESH_TYPE::ASYNC, true);
+  return true;
 }
 
 bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
@@ -167,6 +206,12 @@ bool silence(Servers* servers, std::istream& words) {
 }
 
 bool goHome(Hands& hands) {
+  constexpr float patience = 60;
+  const bool isResult = SceneControler::Instance()->curScene() == SCENE_TYPE::RESULT;
+  if (isResult) {
+    hands.Tap("goHomeButton");
+    hands.GoHome(patience);
+  }
   constexpr int most = 8;  // popups over each other
   const auto isClosed = [&] {
     return std::ranges::none_of(
@@ -178,6 +223,25 @@ bool goHome(Hands& hands) {
   UiHomeMenuSelector::Instance()->OnMenuItemSelected(MenuType::Home);
   UiMenu_Home::Instance()->SelectOrder(UiMenu_HomeModel::SelectDepth::Start, false);
   return hands.Wait(1);
+}
+
+bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
+  std::cout << "from home " << way << std::endl;
+  PressAll(hands, heard, [&] {
+    if (way == "here") return true;
+    const auto isOpen = [](const Ref<SceneObject>& popup) { return popup && popup->IsActive(); };
+    constexpr int most = 5;  // news at home
+    for (int i = 0; i < most; ++i) {
+      if (!goHome(hands) || !hands.Wait(1)) return false;
+      if (std::ranges::none_of(Layout::Popups(), isOpen)) break;
+    }
+    std::istringstream words(way);
+    for (std::string word; words >> word;) {
+      if (!tap(hands, word) || !hands.Wait(1)) return false;
+    }
+    return true;
+  });
+  return true;
 }
 
 bool turn(Show& show, const std::string& shape) {
@@ -193,15 +257,24 @@ bool tellFaults(Show& show, const std::string& shape = "") {
 }
 
 // And back to how it was.
-bool tellOfAllShapes(Show& show, Hands& hands, const std::string& name) {
+bool tellOfAllShapes(Show& show, const std::string& name) {
+  constexpr int framesToSettle = 12;
   const Vector2 before = Canvas::ScreenSize();
+  const auto turnTo = [&](const std::string& shape) {
+    bool isDone = turn(show, shape);
+    for (int i = 0; i < framesToSettle && isDone; ++i) isDone = show.NextFrame();
+    return isDone;
+  };
+  show.HoldStill(true);
   for (const char* shape : {"450x800", "400x860", "1280x720", "1560x720", "768x1024", "1024x768"}) {
-    if (!turn(show, shape) || !hands.Wait(0.3f)) return false;
+    if (!turnTo(shape)) return false;
     tellFaults(show, name + " " + shape);
     show.Save(name + " " + shape);
     show.NextFrame();
   }
-  return turn(show, FormatText("{0}x{1}", int(before.x), int(before.y))) && hands.Wait(0.3f);
+  const bool isBack = turnTo(FormatText("{0}x{1}", int(before.x), int(before.y)));
+  show.HoldStill(false);
+  return isBack;
 }
 
 bool beLate(Servers* servers, float seconds) {
@@ -209,29 +282,44 @@ bool beLate(Servers* servers, float seconds) {
   return servers != nullptr;
 }
 
-bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, const std::string& line) {
+// The game goes on while somebody thinks about what to type next.
+bool awaitOrder(Show& show) {
+  pollfd orders{STDIN_FILENO, POLLIN, 0};
+  while (poll(&orders, 1, 0) == 0) {
+    if (!show.NextFrame()) return false;
+  }
+  return true;
+}
+
+bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
+            const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
   if (order == "touch") return touch(show, hands, words);
   if (order == "hold") return hold(show, words);
-  if (order == "release") return letGo(show);
+  if (order == "move") return move(show, words);
+  if (order == "release") return letGo(show, hands, words);
   if (order == "what") return tellPlace(words);
   if (order == "match") return lookForMatch(words);
   if (order == "cut") return BattleClient::Instance().Disconnect(), true;
   if (order == "die") std::_Exit(1);
   if (order == "silence") return silence(servers, words);
+  if (order == "cup") return putBall(words);
+  if (order == "watch") return watch.emplace(), true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
   std::getline(words >> std::ws, rest);
   if (order == "tap") return tap(hands, rest);
+  if (order == "press") return pressAll(hands, ears.Heard, rest);
   if (order == "home") return goHome(hands);
   if (order == "turn") return turn(show, rest);
   if (order == "faults") return tellFaults(show);
-  if (order == "shapes") return tellOfAllShapes(show, hands, rest);
+  if (order == "shapes") return tellOfAllShapes(show, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
   if (order == "strength") return hands.Strength = std::stof(rest), true;
+  if (order == "language") return GameLanguage::Choose(rest);
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);
   if (order == "write") return write(rest);
@@ -254,9 +342,11 @@ bool FollowOrders(Show& show, Servers* servers) {
   Ears ears;
   std::optional<UseHost<AudioDevice>> listening;
   if (show.IsOffScreen()) listening.emplace(ears);
+  std::optional<FlightWatch> watch;
   bool allDone = true;
-  for (std::string line; std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, ears, line);
+  std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
+  for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

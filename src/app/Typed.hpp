@@ -11,6 +11,8 @@ class Servers;
 //   twice WORD         the same, by a hasty finger
 //   touch X Y          a place, in pixels from the lower left corner; with another X Y the finger moves there
 //   hold X Y X Y       the same, but the finger stays down until `release`
+//   move X Y           there it goes on to another place
+//   release DEGREES    a drawn ball, when the arrow passes the middle, at most so far off
 //   what X Y           what a touch there would reach, with all above it
 //   write TEXT         into the field that was tapped
 //   back               the device's back key
@@ -21,13 +23,15 @@ class Servers;
 //   play flight        until the own ball is in the air
 //   strength 0.4         from now on `play` swings and putts with so much of the power that it needs, and loses
 //   play hole          until the hole is over
+//   cup                puts the own ball beside the cup, for a rare score; with X Z so many metres from it
 //   picture NAME       into the folder of --pictures
 //   film SECONDS       from now on a picture each time so many have passed, whatever happens; 0 ends that
 //   text               what can be read on the screen
 //   home               closes what is open, and goes back to where the game begins
 //   turn 1280x720      gives the screen another shape
 //   faults             what is wrong with the screen; see ScreenFaults
-//   shapes NAME        both, with a picture, for phones and tablets, upright and wide
+//   shapes NAME        both, with a picture, for phones and tablets, upright and wide; the game stands still meanwhile
+//   language German    from now on
 //   match MODE TOUR    looks for one, by their numbers, from home
 //   until GAME         waits for the scene of this name; `until turn` for the player's own shot,
 //                      `until room` for the match being made, `until flight` for the own ball in the air,
@@ -37,6 +41,10 @@ class Servers;
 //   silence common 6   the next six answers of the common server, or with "game" of the game server, get lost
 //   late SECONDS       every answer of the common and the game server takes so much longer from now on; that is by the
 //                      clock on the wall, and without a display the game runs about ten times as fast
+//   watch              tells from now on, of each flight that is shown, in how many of 100 frames the ball and ground
+//                      are seen, and which cameras lost them
+//   press WORDS        presses everything on the screen to which taps on these words lead from home, and tells what was
+//                      heard and whether it sparked; `press here` stays where the game is
 //   heard              which sounds were played since the last time, where there is no speaker
 //   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with

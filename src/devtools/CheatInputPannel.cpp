@@ -7,6 +7,7 @@
 #include "shot/Simulator.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
+#include "view3d/helpers/SecondCameras.hpp"
 
 COMPONENT(CheatInputPannel)
 
@@ -48,6 +49,8 @@ void CheatInputPannel::OnWake() {
     dragObject->SetValue(Number(simulator()->mGaugeImpact->dragObjectType));
   }
   Listen(dragObject->Changed, &CheatInputPannel::SetDragObject);
+  waterDepth->SetOn(WaterDepthUpdator::USE_WATER_DEPTH_UPDATOR);
+  Listen(waterDepth->Changed, [](bool on) { WaterDepthUpdator::USE_WATER_DEPTH_UPDATOR = on; });
   Listen(ballToHole->Clicked, &CheatInputPannel::GotoHolecup);
   Listen(shootAgain->Clicked, &CheatInputPannel::Shot);
 }

@@ -7,6 +7,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Slider.hpp"
+#include "engine/ui/Toggle.hpp"
 
 // Tunes the shot of the view in focus, and what is seen of the course. A text that is no number changes nothing.
 class CheatInputPannel : public Component {
@@ -17,9 +18,10 @@ class CheatInputPannel : public Component {
   Ref<Slider> bloom, bloomThreshold, bloomSoftknee;  // how much what is bright shines, from where on, how softly
   Ref<InputField> windSpeed, windDirection, fogEnd;
   Ref<Dropdown> guideDrawType, dragObject;
+  Ref<Toggle> waterDepth;  // whether water is clear where it is shallow
   Ref<Button> ballToHole, shootAgain;
   FIELDS(divedeByFrame, stepsInFrame, bloomRate, bloom, bloomThresholdRate, bloomThreshold, bloomSoftkneeRate,
-         bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, dragObject, ballToHole, shootAgain)
+         bloomSoftknee, windSpeed, windDirection, fogEnd, guideDrawType, dragObject, waterDepth, ballToHole, shootAgain)
 
   // Into how many steps the flight of an own shot is cut in each frame, where it is computed over several.
   void OnDivideByFrame(float rate);

@@ -17,6 +17,11 @@ static float leanOf(float share) { return 90 - Math::Acos(share) * Math::ToDegre
 void TestCamera::OnWake() {
   framing->SetOptions({"Reset", "Reset1", "Reset2", "Reset3", "InitViewBottom", "InitViewBottom1", "InitViewBottom2",
                        "MoveBottom", "AlignCamera3", "AlignOblique"});
+  for (const Ref<Slider>& slider : {horizOblique, vertOblique}) {
+    slider->SetRange(-1, 1);
+    slider->SetValue(0);
+    Listen(slider->Changed, [this](float) { SetObliqueness(horizOblique->Value(), vertOblique->Value()); });
+  }
   Listen(framing->Changed, [this](int option) { OnMessage(framing->Options()[std::size_t(option)], {}); });
 }
 
@@ -24,9 +29,14 @@ void TestCamera::lend(bool toTest) {
   const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
   if (!simulator) return;
   simulator->mCameraManager->mStateDrivenCamera->SetEnabled(!toTest);
+  if (!toTest) SetObliqueness(0, 0);
   mCamera = simulator->mCameraManager->mRealCamera;
   mSrc = simulator->mBallRenderer->mBallRoot;
   mDst = simulator->mTargetTr;
+}
+
+void TestCamera::SetObliqueness(float horizObl, float vertObl) {
+  if (mCamera) mCamera->Oblique = {horizObl, vertObl};
 }
 
 // The way of the ball on the ground, and what the camera sees of it from a height of 1.

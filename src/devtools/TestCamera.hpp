@@ -3,12 +3,14 @@
 #include "engine/Operations.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Dropdown.hpp"
+#include "engine/ui/Slider.hpp"
 
 // Ways to look down on a shot so that both its ends are on the screen, to be compared with each other. Angles are in
 // degrees. In a match it takes the camera for as long as it is on show.
 class TestCamera : public Component {
  public:
   Ref<Dropdown> framing;
+  Ref<Slider> horizOblique, vertOblique;
   OptionalRef<Camera> mCamera;
   OptionalRef<SceneObject> mSrc, mDst;
   OptionalRef<SceneObject> mMarginMaker;  // InitViewBottom1 puts it where its picture ends
@@ -19,8 +21,8 @@ class TestCamera : public Component {
   Vector2 mTopLeft, mBottomRight;
   float mTeeTargetRate = 0.5454f;  // the part of the picture that the way fills
   float mRate = 2;                 // how many times the way InitViewBottom1 shows
-  FIELDS(framing, mTeeTargetRate, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw, mHeightMargin, mWidth, mTopLeft,
-         mBottomRight, mRate)
+  FIELDS(framing, horizOblique, vertOblique, mTeeTargetRate, mCamera, mSrc, mDst, mMarginMaker, mPitchX, mYaw,
+         mHeightMargin, mWidth, mTopLeft, mBottomRight, mRate)
 
   // From above the middle of the way
   void Reset();
@@ -36,6 +38,8 @@ class TestCamera : public Component {
   // Straight along the way, with both ends in the picture, tilted or square to it
   void AlignCamera3();
   void AlignOblique();
+  // Moves the picture without a turn of the camera, in halves of the screen.
+  void SetObliqueness(float horizObl, float vertObl);
   OPERATIONS(Reset, Reset1, Reset2, Reset3, InitViewBottom, InitViewBottom1, InitViewBottom2, MoveBottom, AlignCamera3,
              AlignOblique)
 

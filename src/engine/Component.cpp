@@ -16,6 +16,11 @@ bool Component::IsActive() const { return _enabled && _object->IsActive(); }
 
 void Component::SetActive(bool active) { _object->SetActive(active); }
 
+int Component::newKind() {
+  static int last = 0;
+  return ++last;
+}
+
 void Component::SetEnabled(bool enabled) {
   if (_enabled == enabled) return;
   _enabled = enabled;
@@ -39,11 +44,13 @@ void Component::refresh() {
 void Component::Destroy() {
   if (IsDestroyed()) return;
   MarkDestroyed();
+  SceneObject::treeChanged();
   Runtime::Current()._destroyedComponents.push_back(this);
 }
 
 void Component::remove() {
   MarkDestroyed();
+  SceneObject::treeChanged();
   refresh();
   StopRoutines();
   if (std::exchange(_awake, false)) guarded("OnDestroyed", [this] { OnDestroyed(); });

@@ -26,7 +26,9 @@ class Component : public Living {
   // Each component is made here, so that a frame passes by those that have nothing to do in it.
   template <class T>
   static std::unique_ptr<Component> Create() {
+    static const int kind = newKind();
     auto component = std::make_unique<T>();
+    component->Component::_kind = kind;
     component->Component::_isLively = !requires {
       requires std::is_same_v<decltype(&T::OnStep), void (Component::*)()>;
       requires std::is_same_v<decltype(&T::OnFrame), void (Component::*)()>;
@@ -85,6 +87,7 @@ class Component : public Living {
   friend class SceneObject;
   friend class Runtime;
 
+  static int newKind();
   // Runs a callback; its error is logged with the name of this component.
   template <class Call>
   void guarded(const char* place, Call call) {
@@ -99,6 +102,7 @@ class Component : public Living {
   void remove();
 
   SceneObject* _object = nullptr;
+  int _kind = 0;  // the same for all of one class
   bool _enabled = true;
   bool _awake = false;
   bool _on = false;

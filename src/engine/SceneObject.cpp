@@ -38,6 +38,7 @@ void SceneObject::Destroy() {
 
 void SceneObject::markDestroyed() {
   MarkDestroyed();
+  treeChanged();
   for (const auto& component : _components) {
     component->MarkDestroyed();
     component->_subscriptions.Clear();  // what they would use may be gone as well
@@ -70,6 +71,7 @@ void SceneObject::refreshActive() {
   const bool active = _activeSelf && (_parent == nullptr || _parent->_active);
   if (active == _active) return;
   _active = active;
+  treeChanged();
   // Callbacks may add and remove, and even switch this object again: then the inner call has done the rest.
   for (std::size_t i = 0; i < _components.size() && _active == active; ++i) {
     if (!active) _components[i]->StopRoutines();
@@ -100,6 +102,7 @@ std::unique_ptr<SceneObject> SceneObject::detach() {
   const auto place = std::find_if(list.begin(), list.end(), [&](const auto& one) { return one.get() == this; });
   auto self = std::move(*place);
   list.erase(place);
+  treeChanged();
   return self;
 }
 
@@ -108,6 +111,7 @@ void SceneObject::attach(std::unique_ptr<SceneObject> self, SceneObject* parent,
   _scene = parent != nullptr ? nullptr : scene;
   siblings().push_back(std::move(self));
   placementChanged();
+  treeChanged();
 }
 
 void SceneObject::SetParent(SceneObject* parent, bool keepWorld) {
@@ -166,6 +170,7 @@ void SceneObject::SetIndex(int index) {
   auto place = list.begin();
   for (; place != list.end() && index != 0; ++place) index -= (*place)->IsDestroyed() ? 0 : 1;
   list.insert(place, std::move(self));
+  treeChanged();
 }
 
 bool SceneObject::IsBelow(const SceneObject& other) const {
@@ -223,6 +228,7 @@ Component& SceneObject::add(std::unique_ptr<Component> component) {
   added._object = this;
   if (auto* rect = dynamic_cast<RectTransform*>(&added)) _rect = rect;
   _components.push_back(std::move(component));
+  treeChanged();
   Runtime::Current().add(added);
   if (IsDestroyed()) added.MarkDestroyed();
   added.refresh();
@@ -234,6 +240,7 @@ std::unique_ptr<Component> SceneObject::forget(const Component& component) {
   const auto place = std::ranges::find(_components, &component, &std::unique_ptr<Component>::get);
   auto forgotten = std::move(*place);
   _components.erase(place);
+  treeChanged();
   return forgotten;
 }
 

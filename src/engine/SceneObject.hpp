@@ -104,18 +104,24 @@ class SceneObject : public Living {
   // Anywhere in the loaded scenes, among active objects.
   template <class T>
   static Ref<T> FindFirst() {
-    for (const SceneObject* root : Roots()) {
-      if (const Ref<T> found = root->First<T>()) return found;
-    }
-    return nullptr;
+    static Found<Ref<T>> found;
+    return found.Get([] {
+      for (const SceneObject* root : Roots()) {
+        if (const Ref<T> first = root->First<T>()) return first;
+      }
+      return Ref<T>();
+    });
   }
   template <class T>
   static std::vector<Ref<T>> FindAll(bool withInactive = false) {
-    std::vector<Ref<T>> found;
-    for (const SceneObject* root : Roots()) {
-      for (Ref<T>& one : root->All<T>(withInactive)) found.push_back(std::move(one));
-    }
-    return found;
+    static Found<std::vector<Ref<T>>> found[2];
+    return found[withInactive].Get([&] {
+      std::vector<Ref<T>> all;
+      for (const SceneObject* root : Roots()) {
+        for (Ref<T>& one : root->All<T>(withInactive)) all.push_back(std::move(one));
+      }
+      return all;
+    });
   }
   const std::vector<std::unique_ptr<Component>>& Components() const { return _components; }
   // Calls each component that is on this object; an error ends only its own call.
@@ -153,11 +159,39 @@ class SceneObject : public Living {
 
   explicit SceneObject(std::string name);
 
+  // Searches are many in each frame, and changes few: what was found stays true until something comes, goes, moves in
+  // the tree, or is switched.
+  template <class Result>
+  class Found {
+   public:
+    const Result& Get(const auto& find) {
+      if (_tree != lastTree) _result = find(), _tree = lastTree;
+      return _result;
+    }
+
+   private:
+    std::uint64_t _tree = 0;
+    Result _result;
+  };
+  static inline std::uint64_t lastTree = 1;
+  static void treeChanged() { ++lastTree; }
+
   template <class T>
   static T* matching(Component& component) {
     if (component.IsDestroyed()) return nullptr;
-    if constexpr (std::is_same_v<T, Component>) return &component;
-    return dynamic_cast<T*>(&component);
+    if constexpr (std::is_same_v<T, Component>) {
+      return &component;
+    } else if constexpr (std::is_base_of_v<Component, T>) {
+      // Whether it is a T is the same for all of its kind, and a cast that asks takes long.
+      static std::vector<signed char> answers;
+      if (component._kind == 0) return dynamic_cast<T*>(&component);
+      if (std::size_t(component._kind) >= answers.size()) answers.resize(std::size_t(component._kind) + 1);
+      signed char& answer = answers[std::size_t(component._kind)];
+      if (answer == 0) answer = dynamic_cast<T*>(&component) != nullptr ? 1 : -1;
+      return answer > 0 ? static_cast<T*>(&component) : nullptr;
+    } else {
+      return dynamic_cast<T*>(&component);
+    }
   }
   template <class Visit>
   bool visitBelow(bool withInactive, const Visit& visit) const {

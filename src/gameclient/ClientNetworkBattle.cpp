@@ -160,7 +160,10 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
     if (MatchStart(answer, request)) MoveMatchingScene();
     return;
   }
-  if (answer.Result == Result::MaintenanceTournament) return TournamentMaintenanceCallBack();
+  if (answer.Result == Result::MaintenanceTournament) {
+    TournamentMaintenanceCallBack();
+    return Host<GameHost>().UncoverScreen();
+  }
   if (answer.Result == Result::ClosedNearpinChallenge) Host<ScreensHost>().ShowHomeTab();
   if (answer.Result == Result::NeedToRefreshNearpinChallenge) RequestProtocolToGameServer(NearpinChallengeInfoReq());
   NetworkPopups::Tell("NETWORK_ERROR_POPUP_TITLE", textOfFailure(answer.Result), whenItFails, Number(answer.Result));

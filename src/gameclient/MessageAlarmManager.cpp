@@ -40,8 +40,11 @@ void MessageAlarmManager::handOutLater(float seconds) {
   _handOut = After(seconds, [this] { handOut(); });
 }
 
+// During the login and in a match nobody shows it, and the ones after it mustn't wait for ever.
 void MessageAlarmManager::handOut() {
-  if (const Message message = next()) WhenNewAllMessage.Raise(message);
+  if (const Message message = next()) {
+    WhenNewAllMessage.HasSubscribers() ? WhenNewAllMessage.Raise(message) : CompleteMessage(UnseenTime);
+  }
   if (!dataQueue.empty()) handOutLater(1);
 }
 

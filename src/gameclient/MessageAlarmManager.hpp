@@ -21,6 +21,7 @@ class MessageAlarmManager : public Singleton<MessageAlarmManager> {
  public:
   using Message = Ptr<PinewickCommon::GolfBaseMessage>;
   static constexpr float UpdateTime = 7;  // seconds between two questions
+  static constexpr float UnseenTime = 5;  // for a message that nobody shows
 
   // Begins, after the login.
   void SendMessageAlarmReq() { SendMessageAlarmReq(""); }

@@ -22,7 +22,7 @@ COMPONENT(LeaderBoardPracticeUserView, "InGame/LeaderBoardPracticeUser")
 
 using namespace PinewickRTNetClass;
 
-static constexpr const char* RetiredX = "<color=\"red\">X</color>";
+static constexpr const char* RetiredX = "<color=#FF8A7E>✕</color>";
 static constexpr std::int64_t LeastGap = 8;  // ms; a smaller one isn't told
 
 static const MatchManager& match() { return MatchManager::Instance(); }
@@ -78,10 +78,11 @@ void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
 void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
   distanceView->Stop();
   if (isRetired) return;
+  const bool isNews = !shotResultFrameImage->Object().IsActiveSelf();
   shotResultFrameImage->SetActive(true);
   shotCountText->Color = holeOutColor;
   shotCountText->SetText(std::to_string(shots));
-  if (!IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
+  if (isNews && !IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
 }
 
 void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
@@ -92,8 +93,8 @@ void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
 
 void LeaderBoardEightUserView::SetRetired() {
   isRetired = true;
-  stateView->SetActive(false);
-  userIDText->Color = {1, 1, 1, 0.5f};
+  userIDText->Color = {1, 1, 1, 0.8f};
+  if (stateView) stateView->SetActive(false);
   shotCountText->SetText(RetiredX);
   timeText->SetActive(false);
   timeRankText->SetActive(false);

@@ -7,6 +7,8 @@ COMPONENT(LeaderBoardUserStateView, "InGame/StateLamps")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
+static constexpr Color Lit{1, 0.85f, 0.35f, 1}, Unlit{1, 1, 1, 0.35f};
+
 static std::size_t lampOf(CAMERA_STATE state) {
   using enum CAMERA_STATE;
   switch (state) {
@@ -38,7 +40,7 @@ void LeaderBoardUserStateView::Follow(const Player& player) {
 void LeaderBoardUserStateView::UpdateState(std::int32_t state) {
   const Ref<Image>& lamp = imageList[lampOf(CAMERA_STATE(state))];
   if (!lamp) return;  // the match is over
-  if (lastChangedImage) lastChangedImage->Color = {1, 1, 1, 1};
-  lamp->Color = {1, 0, 0, 1};
+  if (lastChangedImage) lastChangedImage->Color = Unlit;
+  lamp->Color = Lit;
   lastChangedImage = lamp;
 }

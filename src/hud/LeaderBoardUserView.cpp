@@ -41,7 +41,7 @@ void LeaderBoardUserView::SetState(UserState state) {
 }
 
 void LeaderBoardUserView::SetRetired() {
-  userIDText->Color = {1, 1, 1, 0.5f};
+  userIDText->Color = {1, 1, 1, 0.8f};
   shotResultFrameImage->SetActive(false);
   shotCountText->SetActive(true);
   shotCountText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
@@ -100,6 +100,7 @@ Ref<SceneObject> LeaderBoardUserView::GetEmoticonPos(const Ref<SceneObject>& par
   if (!generatedEmoticonPos) {
     generatedEmoticonPos = SceneObject::Create("greetings", parent.Get());
     RectTransform::Of(*generatedEmoticonPos).SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    generatedEmoticonPos->SetLocalScale(emoticonPos->LocalScale());
     OnFrame();
   }
   return generatedEmoticonPos;

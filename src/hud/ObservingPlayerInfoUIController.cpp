@@ -12,6 +12,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
@@ -25,6 +26,7 @@
 #include "swing/aim/AimArrowController.hpp"
 #include "ui/UIManager.hpp"
 #include "ui/UiGolfUserProfile.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/states/AimStates.hpp"
@@ -107,7 +109,9 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   _grows.Kill();
   _grows = Tween::Value(*this, 0, terrainInfoTextScale, terrainInfoTweenTime,
                         [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
-  _word = After(1, [this] { terrainInfoText->SetActive(false); });
+  _word = After(1, [word = terrainInfoText] {
+    if (word) word->SetActive(false);  // the player may have left meanwhile
+  });
 }
 
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
@@ -116,16 +120,25 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
 
-void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken) {
-  const bool isSeen = _isActive && _isShown && place->Target() && place->FollowingUpdate();
+// On the tee the name of somebody who had to come back would stand over the own ball.
+static bool liesAtOwnBall(Vector3 ball) {
+  constexpr float near = 0.5f;
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
+}
+
+void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRoom& display) {
+  const bool isSeen = _isActive && _isShown && place->Target() && !liesAtOwnBall(place->Target()->Position()) &&
+                      place->FollowingUpdate();
   const Vector3 here = place->Object().Position();
   const Vector2 size = RectTransform::Of(*tag).Size() * place->Object().Scale().x;
-  const bool isFree = isSeen && std::ranges::none_of(taken, [&](Vector3 other) {
-                        return std::abs(other.x - here.x) < size.x && std::abs(other.y - here.y) < size.y;
-                      });
+  const bool isFree =
+      isSeen && !display.Touches(RectTransform::Of(*tag)) && std::ranges::none_of(taken, [&](Vector3 other) {
+        return std::abs(other.x - here.x) < size.x && std::abs(other.y - here.y) < size.y;
+      });
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
-  if (!isFree) terrainInfoText->SetActive(false);
+  if (!isFree || TakenRoom::HidesBall(terrainInfoText->Object())) terrainInfoText->SetActive(false);
 }
 
 // --- All of them
@@ -166,7 +179,8 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
   const golf::CameraManager& cameras = *view.mCameraManager;
   const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
-  if (!aims || view.NowWatchingOtherPlayer()) return {};
+  const bool flies = view.mBallRenderer->IsRender();
+  if ((!aims && !flies) || view.NowWatchingOtherPlayer()) return {};
   constexpr float aboveBall = 30;  // units from a ball to its name
   const auto ui = UIManager::Instance();
   const float scale = ui && ui->UiMainCanvas() ? ui->UiMainCanvas()->ScaleFactor() : 1;
@@ -177,10 +191,13 @@ std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
   constexpr float height = 1.8f, largest = 45;
   const float grows = std::max(Distance(eye.Object().Position(), cup) / largest, 1.0f);
   std::vector<Vector3> places;
-  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), cup, cup + Vector3::Up() * (height * grows)}) {
+  const auto add = [&](Vector3 point) {
     const Vector3 seen = eye.WorldToScreenPoint(point);
     places.push_back({seen.x - screen.x / 2, seen.y - screen.y / 2 - aboveBall * scale, 0});
-  }
+  };
+  if (flies) return add(view.mBallRenderer->BallPos()), places;
+  for (const Vector3 point : {view.mAimControler->CarryPosiotion(), cup, cup + Vector3::Up() * (height * grows)})
+    add(point);
   places.push_back(places.front() + Vector3{0, aboveBall * scale, 0});  // the arrow that stands in the circle
   return places;
 }
@@ -194,7 +211,8 @@ void ObservingPlayerInfoUIController::OnLateFrame() {
   std::ranges::stable_sort(views, std::greater(), [](const auto& view) { return view->LastShot(); });
   if (views.empty()) return;
   std::vector<Vector3> taken = AimedPlaces();
-  for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken);
+  const TakenRoom display;
+  for (const Ref<ObservingPlayerInfoUIView>& view : views) view->Place(taken, display);
 }
 
 void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {

@@ -13,6 +13,7 @@
 
 class Player;
 class SwingInfoEx;
+class TakenRoom;
 class UiFollowingTarget;
 class UiGolfUserProfile;
 
@@ -42,7 +43,7 @@ class ObservingPlayerInfoUIView : public Component {
   static bool IsVisibleByCameraState(CAMERA_STATE state);
 
   // Moves it over the ball. Where several lie together, the first that asks has the room.
-  void Place(std::vector<Vector3>& taken);
+  void Place(std::vector<Vector3>& taken, const TakenRoom& display);
   double LastShot() const { return _lastShot; }
 
   void OnWake() override;

@@ -6,6 +6,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Touches.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -40,7 +41,8 @@ void UiAimAlarm::OnLateFrame() {
   const bool waits = isSeen && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
                      !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
-  arrows->SetActive(_idle > activeTime && place->FollowingUpdate());
+  const bool isDue = _idle > activeTime && place->FollowingUpdate();
+  arrows->SetActive(isDue && !TakenRoom(&Object()).Touches(imageFont->Rect()));
 }
 
 // --- The ball

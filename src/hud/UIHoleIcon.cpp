@@ -5,6 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -30,13 +31,21 @@ void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
   follow();
-  if (holdstObject->IsActive()) showData();
+  const TakenRoom display(&Object());
+  if (display.Touches(mImage->Rect())) Show(false);
+  if (!holdstObject->IsActive()) return;
+  showData();
+  const bool isFree = !display.Touches(RectTransform::Of(*holdstObject));
+  for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isFree ? 1 : 0);
 }
 
 void UIHoleIcon::follow() {
   const golf::CameraManager& cameras = *SimulatorManager::Instance()->mFocusing->mCameraManager;
   if (std::ranges::count(hideCameraStates, cameras.CurState()) > 0) return Show(false);
-  if (uiFollowingtarget->FollowingUpdate()) Show(true);
+  if (uiFollowingtarget->FollowingUpdate()) {
+    // Near the flag it would lie over the ball that comes down there.
+    Show(!TakenRoom::HidesBall(mImage->Object()) && !TakenRoom::HidesBall(*holdstObject));
+  }
   const float distance = Distance(cameras.mRealCamera->Object().Position(), uiFollowingtarget->Target()->Position());
   const float nearness = Math::Clamp01((scaleMinDistance - distance) / scaleMinDistance);
   uiFollowingtarget->Object().SetLocalScale(Vector3::One() * (1 + nearness * (maxScaleSize - 1)));

@@ -76,6 +76,7 @@ void UIInGameBase::OnWake() {
   removeWhatTheModeLacks();
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
   Listen(uiBallSpin->Clicked, [this] { spin->OnSpinButtonClick(); });
+  spin->ShowOn(*uiBallSpin->Object().FindChild("ball")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });

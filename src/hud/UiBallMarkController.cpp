@@ -80,6 +80,7 @@ void UiBallMarkController::Initialize() {
   Listen(view->mCameraManager->WhenCameraStateChanged, [this](CAMERA_STATE state) {
     ActiveAllBallRenderer(showsOthers(state));
     SetAllBallsTranslucent(false);
+    for (const auto& [uid, rival] : _rivals) rival.Ball->ShowGuide(state);
   });
 }
 

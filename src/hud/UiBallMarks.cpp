@@ -8,7 +8,10 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/TakenRoom.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "hud/UiFollowingTarget.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
@@ -55,25 +58,31 @@ void UiBallMarks::OnLateFrame() {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData(), rival = match.FirstOtherPlayer();
   const Ref<golf::Simulator> shown = view();
-  const bool looks =
-      shown && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->mCameraManager->IsDrag();
+  const auto display = UIInGameBase::Instance();
+  const bool areCardsDrawn = display && display->turnSelect->Object().IsActive();
+  const bool looks = shown && !areCardsDrawn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
+                     !shown->mCameraManager->IsDrag();
   tick = looks ? tick + Time::Delta() : 0;
   if (tick < waitTime || !me || !rival) return show(false);
-  const std::vector<Vector3> aimed = ObservingPlayerInfoUIController::AimedPlaces();
+  std::vector<Vector3> taken = ObservingPlayerInfoUIController::AimedPlaces();
   const float size = RectTransform::Of(myProfile->Object()).Size().x * Object().Scale().x;
   const auto isFree = [&](Vector3 at) {
     return std::ranges::none_of(
-        aimed, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
+        taken, [&](Vector3 other) { return std::abs(other.x - at.x) < size && std::abs(other.y - at.y) < size; });
   };
+  const TakenRoom boards(&Object());
   // Above the ball, or below where it would cover what the player aims at.
-  const auto put = [&](SceneObject& mark, Vector3 ball) {
+  const auto put = [&](SceneObject& mark, const Component& picture, Vector3 ball) {
     Maybe<Vector3> at = place->PlaceOf(ball);
     if (at && !isFree(*at)) at->y -= 1.5f * size;
     mark.SetActive(at && isFree(*at));
-    if (at) mark.SetPosition(*at);
+    if (!at) return;
+    mark.SetPosition(*at);
+    taken.push_back(*at);
+    if (boards.Touches(RectTransform::Of(picture))) mark.SetActive(false);
   };
-  put(*myBallMark, me->CurPos());
-  put(*otherUserBallMark, rival->CurPos());
+  put(*myBallMark, *myProfile, me->CurPos());
+  put(*otherUserBallMark, *otherUserProfile, rival->CurPos());
 }
 
 // --- How far the ball has flown

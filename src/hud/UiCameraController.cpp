@@ -27,7 +27,7 @@ void UiCameraController::OnStart() {
 void UiCameraController::OnLateFrame() {
   const bool looks = cameras() && cameras()->CurState() == PinewickRTNetClass::CAMERA_STATE::AIM_SECOND &&
                      SimulatorManager::Instance()->IsMyPlayerFocusing();
-  xRotateSlider->SetActive(looks);
+  board->SetActive(looks);
   if (looks) SetSliderDefault();
 }
 

@@ -7,9 +7,10 @@ class GroundCircle;
 // Tilts the free look over the hole. Nothing else shows it.
 class UiCameraController : public Component {
  public:
+  Ref<SceneObject> board;  // with all of it
   Ref<Slider> xRotateSlider;
   float xRotateMin = 0, xRotateMax = 90;  // degrees
-  FIELDS(xRotateSlider, xRotateMin, xRotateMax)
+  FIELDS(board, xRotateSlider, xRotateMin, xRotateMax)
 
   void OnXRotateValueChanged(float ratio) const;
   void SetSliderDefault();

@@ -60,7 +60,8 @@ void UiInGameCourseInfo::showHole() {
   if (mode == ZRGameMode::CHALLENGE) {
     tourImage->Sprite = challengeImage;
     ribbonObject->SetActive(false);
-    Layout::Place(Object(), "top 0 76 120 72 | top 60 12 120 72");  // above the missions
+    Layout::Place(Object(), "top right 10 142 72 72");  // the tasks are told at the left
+    Layout::Place(tourImage->Object(), "fill 10 10 10 10");
     return;
   }
   const auto hole = match().HoleInfo();

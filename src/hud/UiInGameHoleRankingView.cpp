@@ -93,7 +93,8 @@ void UiHoleStatisticsBoard::Initialize(const Maybe<PinewickRTNetClass::HoleStati
 void UiHoleRankNearPinTexts::OnStart() {
   constexpr std::array yards{3, 6, 10, 20, 20};  // the last class is what lies beyond
   for (std::size_t i = 0; i < std::min(texts.size(), yards.size()); ++i) {
-    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]));
+    const bool isBeyond = i + 1 == yards.size();
+    texts[i]->SetText(FormatText(tblStringEx::GetText("YARD_ABIL"), yards[i]) + (isBeyond ? "+" : ""));
   }
 }
 
@@ -185,10 +186,15 @@ Routine UiInGameHoleRankingView::slide() {
   co_await Seconds(2);
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
-  mainObject->SetPosition(bottomPos->Position());
-  MoveInWorldTo(*mainObject, topPos->Position(), up).SetEase(Ease::OutCubic);
-  co_await Seconds(up + stays);
-  MoveInWorldTo(*mainObject, bottomPos->Position(), down).SetEase(Ease::InCubic);
+  // The screen may be turned on the way.
+  const auto place = [this](float way) {
+    mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));
+  };
+  place(0);
+  Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
+  co_await Seconds(up);
+  co_await While([place, end = Time::SinceStart() + stays] { return place(1), Time::SinceStart() < end; });
+  Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
   co_await Seconds(down);
   mainObject->SetActive(false);
 }

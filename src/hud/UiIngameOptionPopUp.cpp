@@ -11,8 +11,10 @@
 #include "gameclient/ScreensHost.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/SimulatorManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -21,6 +23,7 @@
 #include "ui/InputWidgets.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
+#include "view3d/BallRenderer.hpp"
 
 COMPONENT(GiveUpPopup, "InGame/GiveUpPopup")
 COMPONENT(UiIngameOptionPopUp)
@@ -62,6 +65,9 @@ static std::string descriptionOf(ZRGameMode mode) {
 }
 
 void GiveUpPopup::OnEnable() {
+  // Who holds the drawn ball doesn't shoot by answering.
+  const auto views = SimulatorManager::Instance();
+  if (views && !views->mFocusing->mBallRenderer->IsRender()) views->mFocusing->ClearGesture();
   description->SetText(descriptionOf(match().GetGameMode()));
   showStakes();
 }

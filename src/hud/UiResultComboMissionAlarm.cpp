@@ -54,11 +54,18 @@ Routine UiResultComboMissionAlarm::showAll() {
         FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), comboMissionPopupQueue.front()));
     comboMissionPopupQueue.pop();
     rootObject->SetActive(true);
-    rootObject->SetPosition(topObject->Position());
-    MoveInWorldTo(*rootObject, bottomObject->Position(), in);
-    const double end = Time::SinceStart() + in + stay + 2 * pause;
-    co_await While([end] { return Time::SinceStart() < end && NewsPlace::IsQuiet(); });
-    MoveInWorldTo(*rootObject, topObject->Position(), out);
+    // The screen may be turned on the way.
+    const auto place = [this](float way) {
+      rootObject->SetPosition(Lerp(topObject->Position(), bottomObject->Position(), way));
+    };
+    place(0);
+    Tween::Value(*this, 0, 1, in, place);
+    const double arrival = Time::SinceStart() + in + pause, end = arrival + stay + pause;
+    co_await While([place, arrival, end] {
+      if (Time::SinceStart() > arrival) place(1);
+      return Time::SinceStart() < end && NewsPlace::IsQuiet();
+    });
+    Tween::Value(*this, 1, 0, out, place);
     co_await Seconds(out + pause);
     rootObject->SetActive(false);
     _turn.Leave();

@@ -67,7 +67,7 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   loadingObject->SetActive(false);
   banner->SetActive(false);
-  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 190 300 110");  // beside the players
+  if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");  // beside the players
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
@@ -125,9 +125,11 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
     mTurnInfo->SetText(FormatText(tblStringEx::GetText("INGAME_TURN_ALARM_MYTURN"), Verbatim(player->Name())));
   }
   mShotInfo->SetText(FormatText(tblStringEx::GetText("SHOT_COUNTS"), shot));
-  if (info != TurnInfo::NONE && CanPlayChipInAlarm()) {
+  // The next turn may have begun while other words were shown.
+  const auto isSeen = [uid] { return view() && view()->CurrentWatchPlayerUID() == uid; };
+  if (info != TurnInfo::NONE && isSeen() && CanPlayChipInAlarm()) {
     co_await Seconds(TimeToRead);
-    if (isStillToCome()) {
+    if (isSeen() && isStillToCome()) {
       showChipIn(info);
       co_await While([end = Time::SinceStart() + TimeToRead] { return isStillToCome() && Time::SinceStart() < end; });
     }

@@ -24,7 +24,7 @@ void UiSelectBoardCard::Initialize(Callback<int> onClick, int index) {
 }
 
 void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
-  constexpr float halfTurn = 0.25f, fade = 1;
+  constexpr float halfTurn = 0.25f, timeToRead = 0.8f, leave = 0.25f;
   button->SetInteractable(false);
   selectFrame->SetActive(isChosen);
   // The other card shows the other lot.
@@ -39,7 +39,7 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
   turn.Append(ScaleTo(Object(), Vector3::One(), halfTurn)).AppendCallback([self = Ref(*this)] {
     if (self) self->cardDescription->SetActive(true);
   });
-  if (!isChosen) turn.Append(FadeTo(*cardImage, 0, fade)).Join(FadeTo(*cardDescription, 0, fade));
+  if (!isChosen) turn.AppendInterval(timeToRead).Append(ScaleTo(Object(), {}, leave));
   turn.Run();
 }
 

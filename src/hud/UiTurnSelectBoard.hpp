@@ -17,7 +17,7 @@ class UiSelectBoardCard : public Component {
   FIELDS(button, selectFrame, cardImage, cardDescription, cardFront)
 
   void Initialize(Callback<int> onClick, int index);
-  // Turns over, and says whether the player begins. The one that wasn't chosen fades.
+  // Turns over, and says whether the player begins. The one that wasn't chosen leaves soon.
   void Reveal(bool isChosen, bool isFirstTurn);
 
   void OnWake() override;

@@ -1,10 +1,12 @@
 #include "match/ImageFontManager.hpp"
 
 #include "engine/Template.hpp"
+#include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/TakenRoom.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/IntroDirector.hpp"
@@ -51,6 +53,14 @@ void ImageFontManager::OnWake() {
 
 void ImageFontManager::OnEnable() { StartRoutine(playQueue()); }
 
+// The ball is seen through a word that it passes.
+void ImageFontManager::OnLateFrame() {
+  constexpr float thin = 0.3f, perSecond = 20;
+  if (!showingImage->Object().IsActive()) return;
+  const float wanted = TakenRoom::HidesBall(showingImage->Object()) ? thin : 1;
+  showingImage->SetAlpha(Math::MoveTowards(showingImage->Alpha(), wanted, perSecond * Time::Delta()));
+}
+
 Routine ImageFontManager::playQueue() {
   for (;;) {
     co_await NextFrame();
@@ -77,7 +87,10 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
   showingImage->SetActive(true);
   showingImage->Object().SetLocalScale(Vector3::One() * (start * scale));
   _growing = ScaleTo(showingImage->Object(), Vector3::One() * scale, growing).SetEase(Ease::OutBack);
-  co_await Seconds(seconds);
+  // One that is hidden makes room for the next.
+  co_await While([this, end = Time::SinceStart() + seconds] {
+    return showingImage->Object().IsActiveSelf() && Time::SinceStart() < end;
+  });
   showingImage->SetActive(false);
 }
 

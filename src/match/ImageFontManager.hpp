@@ -59,6 +59,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
 
   void OnWake() override;
   void OnEnable() override;
+  void OnLateFrame() override;
 
  private:
   using Effect = std::function<Routine()>;

@@ -40,7 +40,7 @@ std::unique_ptr<ISimulatorPacketHandler> MakePacketHandler(golf::Simulator& view
 
 // --- Four players
 
-SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulator& view) {
+SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulator& view) : _view(view) {
   SceneGame::HearTurns(_handlers);
   // The balls of the others are seen from above, without this view. The own one flies on for who comes back meanwhile.
   _handlers.On<NtTakeShotComplete>([&view](const Ptr<NtTakeShotComplete>& shot) {
@@ -50,7 +50,8 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   });
   _handlers.On<NtBallFlightSync>([&view](const NtBallFlightSync& rest) {
     MatchManager::Instance().TurnFinish(rest.UID);
-    if (view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {
+    // It comes while the ball still rolls. After the flight the view goes up by itself.
+    if (!view.mBallRenderer->IsRender() && view.mCameraManager->CurState() != CAMERA_STATE::OBSERVER) {
       view.mCameraManager->Play(CAMERA_STATE::OBSERVER, true);
     }
   });
@@ -66,6 +67,13 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   FollowDrag<CameraStateAimDrag>(_handlers, above,
                                  [](auto& state, auto& drag) { state.Drag(drag.state, drag.srcPos, drag.destPos); });
   FollowDrag<CameraStateAimEndDrag>(_handlers, above, [](auto& state, auto&) { state.EndDrag(); });
+}
+
+// The own ball is seen to its end.
+bool SimulatorPacketHandlerFourBattle::CanProcess(const Packet& packet) const {
+  const BallRenderer& ball = *_view.mBallRenderer;
+  if (packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot) return !ball.IsRender() || ball.mMoveInfo.mHolein;
+  return packet->mID != GOLF_DATA_ID::CMD_PacketCSNtEndGame || !ball.IsRender();
 }
 
 // --- All at once

@@ -17,9 +17,10 @@ class SimulatorPacketHandlerFourBattle : public ISimulatorPacketHandler {
 
   bool ProcessPacketPlayer(const Packet& packet, bool) override { return _handlers.Handle(packet); }
   bool NeedInterpolationProcess(PinewickRTNetClass::GOLF_DATA_ID) const override { return false; }
-  bool CanProcess(const Packet&) const override { return true; }
+  bool CanProcess(const Packet& packet) const override;
 
  private:
+  golf::Simulator& _view;
   PinewickRTNetClass::PacketHandlers _handlers;
 };
 

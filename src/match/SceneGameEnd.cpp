@@ -20,6 +20,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "shot/Simulator.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 
 // The end of the game, and the way to its results.
@@ -60,7 +61,10 @@ bool SceneGame::endFreeForAll(const PinewickRTNetClass::NtEndGame& packet, bool 
     if (match.isNearPinMode() && !IsNearPinChallenge(mode)) {
       banner->Play(HOLE_OUT_NEARPIN);
     } else {
-      banner->Play(IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT, match.roomInfo->Round);
+      const bool isOnlyHole = match.roomInfo->RoundHolePar.OrEmpty().size() == 2;  // the first entry is of no round
+      banner->Play(isOnlyHole || IsClassicOneHolePlay(mode) ? HOLE_OUT_CLASSIC_ONE_HOLE_PLAY : HOLE_OUT,
+                   match.roomInfo->Round);
+      if (isNearPinNext) banner->text->SetText(tblStringEx::GetText("GAME_RESULT_TIE"));
     }
   }
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();

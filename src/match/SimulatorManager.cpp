@@ -13,12 +13,14 @@
 #include "match/ProcessLog.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/ImpactSoundPlayer.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/helpers/Facing.hpp"
 
 COMPONENT(SimulatorManager)
 
@@ -27,6 +29,12 @@ using PinewickRTNetClass::GOLF_DATA_ID;
 
 void SimulatorManager::OnWake() {
   golf::Simulator::SetViewer(mFocusing, mObserving);
+  if (!mSubLight) {
+    mSubLight = SceneObject::Create("SubLight", &Object()).Add<Light>();
+    mSubLight->Object().SetRotation(Quaternion::LookRotation({-0.6f, -0.5f, 0.6f}));
+    mSubLight->Intensity = 0.3f;
+  }
+  mSubLight->SetEnabled(false);
   SceneObject& sounds = SceneObject::Create("ImpactSounds", &Object(), false);
   ImpactSoundPlayer& player = sounds.Add<ImpactSoundPlayer>();
   player.gaugeImpact = mFocusing->mGaugeImpact;
@@ -52,6 +60,8 @@ void SimulatorManager::StartSimul() {
   mFocusing->SetActive(true);
   if (mObserving) mObserving->SetActive(false);
   Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  if (hole && hole->mEffectRoot) hole->mEffectRoot->GetOrAdd<BillBoardPlane>();
   mFocusing->mBallRenderer->InitBallScale();
 }
 
@@ -143,12 +153,13 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   }
 }
 
-// Where two play, the next turn begins when the last ball has been seen to rest.
+// Where players take turns, the next one begins when the last ball has been seen to rest.
 bool SimulatorManager::canProcessOther(const Packet& packet) const {
   ProcessLog("SimulatorManager CanProcessNPC start");
   const bool isSetup =
       packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
-  if (isSetup && IsOneVsOne(MatchManager::Instance().GetGameMode())) {
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (isSetup && (IsOneVsOne(mode) || IsFourBalls(mode))) {
     const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
     if (watched && !watched->CanProcess(packet)) {
       ProcessLog(

@@ -6,6 +6,7 @@
 
 #include "engine/PerRuntime.hpp"
 #include "engine/Ptr.hpp"
+#include "engine/shows/Light.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/battle/GolfData.hpp"
 
@@ -34,7 +35,8 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
   OptionalRef<UiInGameHoleRankingView> uiIngameHoleRankView;  // stands on the display
-  FIELDS(mFocusing, mObserving, uiIngameHoleRankView)
+  OptionalRef<Light> mSubLight;                               // on the ball, for who stands behind it
+  FIELDS(mFocusing, mObserving, uiIngameHoleRankView, mSubLight)
 
   bool IsWatchingPlayer(std::int64_t player) const { return bool(GetSimulator(player)); }
   bool IsFocusingPlayer(std::int64_t player) const;

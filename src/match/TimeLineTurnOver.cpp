@@ -40,6 +40,7 @@ void TimeLineTurnOver::AddStopEvent(Action action) {
 void TimeLineTurnOver::Stop() {
   _waiting.clear();
   if (mCurDirector) mCurDirector->Stop();
+  if (text) text->SetActive(false);
 }
 
 void TimeLineTurnOver::start(const Request& request) {
@@ -51,7 +52,8 @@ void TimeLineTurnOver::start(const Request& request) {
   text->SetActive(true);
   mCurDirector = banner;
   banner->WhenStopped([this, request] {
-    if (text) text->SetActive(false);  // the scene may be going
+    // That a hole is done is told until the next one comes, or the results. The scene may be going.
+    if (text && request.Type < PLAY_TYPE::HOLE_OUT) text->SetActive(false);
     if (request.WhenOver) request.WhenOver();
     for (const Request& next : std::exchange(_waiting, {})) start(next);
   });

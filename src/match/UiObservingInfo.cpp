@@ -102,7 +102,13 @@ void UiObservingInfo::ShowObservingUi(bool show) {
 // Among four who take turns there is somebody else to look at only now and then.
 void UiObservingInfo::OnFrame() {
   const bool isChoice = match().ObservableUserNum() > 1;
-  if (userSelectBoard->IsActiveSelf() && nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
+  if (!userSelectBoard->IsActiveSelf()) return;
+  if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
+  // Nobody tells of a club that comes with the stroke of the one before.
+  const auto views = SimulatorManager::Instance();
+  if (views && views->mFocusing->currentSimulatorClubType() != shownClub) {
+    ClubTypeChanged(views->mFocusing->currentSimulatorClubType());
+  }
 }
 
 void UiObservingInfo::offerChoice() const {
@@ -141,6 +147,7 @@ void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
+  shownClub = club;
   const auto status = currentPlayer ? currentPlayer->TryGetClubStatus(club) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();
   if (!status || !pictures) return;

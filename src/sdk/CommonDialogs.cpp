@@ -62,7 +62,7 @@ void CommonDialogs::ShowMessageDialog(const Template<DialogWindow>& original, co
   window.DialogNo->Object().Destroy();
   window.Listen(window.DialogOk->Clicked, answer(window, onButton, ButtonType::Ok));
   const Ref<Label> label = window.DialogOk->Object().First<Label>();
-  if (label && !buttonLabel.empty()) label->SetText(buttonLabel);
+  if (label) label->SetText(buttonLabel.empty() ? TextManager::GetString(StringTag::Okay) : buttonLabel);
 }
 
 PermissionWindow& CommonDialogs::ShowRequestPermission(const Template<PermissionWindow>& original, SceneObject& canvas,

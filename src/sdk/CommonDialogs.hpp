@@ -110,7 +110,7 @@ class CommonDialogs {
   // In both the back key counts as No.
   static void ShowYesNoDialog(const Template<DialogWindow>& window, const Template<Label>& line, SceneObject& canvas,
                               const std::string& title, const std::string& message, const OnButtonDelegate& onButton);
-  // An empty label leaves the button's own.
+  // Without a label the button says OK.
   static void ShowMessageDialog(const Template<DialogWindow>& window, const Template<Label>& line, SceneObject& canvas,
                                 const std::string& title, const std::string& message, const OnButtonDelegate& onButton,
                                 const std::string& buttonLabel = "");

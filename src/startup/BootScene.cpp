@@ -98,9 +98,11 @@ void BootScene::tell(StringTag title, const std::string& message, const Callback
   _isTelling = true;
   CommonDialogs::ShowMessageDialog(
       systemDialog, eulaText, canvas->Object(), TextManager::GetString(title), message,
-      [onOk, self = Ref(*this)](CommonDialogs::ButtonType) {
+      [=, self = Ref(*this)](CommonDialogs::ButtonType answer) {
         if (self) self->_isTelling = false;
-        onOk();
+        // What the button offers isn't accepted by the back key.
+        const bool isOpen = self && !button.empty() && answer != CommonDialogs::ButtonType::Ok;
+        isOpen ? self->tell(title, message, onOk, button) : onOk();
       },
       button);
 }

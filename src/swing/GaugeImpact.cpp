@@ -45,7 +45,11 @@ void GaugeImpact::OnStart() {
 // --- Before and after the drag
 
 void GaugeImpact::OnStateEnter() {
-  if (!doughnutGauge) doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+  if (!doughnutGauge) {
+    doughnutGauge = DoughnutGauge::Instantiate(Object(), powerController);
+    if (doughnutGauge && mSimulator->IsFocusingSimulator())
+      doughnutGauge->DrawOver(*mSimulator->mCameraManager->mRealCamera);
+  }
   // A club that the table doesn't know keeps the arrow of the one before.
   const std::vector<float> ends = Balance().IMPACT_ARROW_ANGLE_END.OrEmpty();
   const auto club = static_cast<std::size_t>(Number(mSimulator->currentSimulatorClubType()));
@@ -132,7 +136,8 @@ GaugeImpact::DragStep GaugeImpact::UpdatePower(const Camera& camera, Vector2 tou
   const Vector2 point = Util::GetScreenPosition(touch, Canvas::ScreenSize().y), top = axis.TopScreen;
   const float radius = axis.ScreenRadius();
   DragStep step = before;
-  step.Cast = !drags || (radius > 0 && (point.y < top.y || Distance(top, point) <= radius));
+  constexpr float slip = 0.022f;
+  step.Cast = !drags || (radius > 0 && (point.y < top.y || axis.IsOnBall(point, slip)));
   if (step.Cast) return step;
   if (radius == 0) {
     step.Power = step.DragRate = 0;

@@ -118,7 +118,8 @@ GaugePutting::DragStep GaugePutting::stepAt(const Camera& camera, Vector2 touch)
   const float way = axis.BottomScreen.y - axis.BallScreen.y;
   const float wanted = Math::Ratio(point.y - axis.TopScreen.y, way);
   DragStep step{.DragBall = mTop->Position()};
-  step.Cast = !drags || wanted <= 0 || Distance(axis.TopScreen, point) <= axis.ScreenRadius();
+  // Not more than the ball: the shortest putts are short pulls.
+  step.Cast = !drags || wanted <= 0 || axis.IsOnBall(point, 0);
   if (step.Cast) return step;
   const float rate = std::min(wanted, Balance().PUTTING_DRAG_POWER_MAX), height = rate * way;
   step.Power = std::max(PowerCurve.Evaluate(rate), Balance().PUTTING_DRAG_POWER_MIN);
@@ -246,9 +247,11 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
 
   mPuttingTrajectory->CopySwingInfoEx(*swing);
   BallPhysics::JobFinish finish;
-  if (looksIntoCup) {
-    finish = [self = Ref(this), asked = closes, over](const auto&, const auto& putt) {
-      if (self && self->closes == asked) self->showHoleIn(putt->IsHoleIn() && !over);
+  if (over) {
+    showHoleIn(false);  // also when the finger has passed the right power on its way
+  } else if (looksIntoCup) {
+    finish = [self = Ref(this), asked = closes, power = WhenPowerChanged.Get()](const auto&, const auto& putt) {
+      if (self && self->closes == asked && self->WhenPowerChanged == power) self->showHoleIn(putt->IsHoleIn());
     };
   }
   BallPhysics::Instance()->AsyncShot(swing, mPuttingTrajectory, std::move(finish));

@@ -34,9 +34,8 @@ void UIBallSpin::OnWake() {
   };
   pad->Sprite = {"SpinPad"};
   pad->Rect().SetSize({size, size});
-  ball = BallPortrait::Create();
   RawImage& picture = SceneObject::Create("picture", &pad->Object()).Add<RawImage>();
-  picture.Texture = ball->Picture();
+  picture.Texture = portrait().Picture();
   picture.Color = {0.66f, 0.72f, 0.79f, 1};  // what club and ball allow stands out
   picture.Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
   picture.Rect().SetSize({size, size});
@@ -47,6 +46,22 @@ void UIBallSpin::OnWake() {
   sendSpin();
   BoardRelay::TakeBackKey(Object());
   SetActive(false);
+}
+
+BallPortrait& UIBallSpin::portrait() {
+  if (!ball) ball = BallPortrait::Create();
+  return *ball;
+}
+
+void UIBallSpin::ShowOn(RawImage& button) {
+  constexpr float size = 12;
+  button.Texture = portrait().Picture();
+  smallMark = SceneObject::Create("mark", &button.Object()).Add<Image>();
+  smallMark->Sprite = {"SpinMark"};
+  smallMark->Color = {0.12f, 0.3f, 0.6f, 1};  // stands out from the stripe
+  smallMark->TakesTouches = false;
+  smallMark->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  smallMark->Rect().SetSize({size, size});
 }
 
 void UIBallSpin::listen() {
@@ -179,8 +194,11 @@ void UIBallSpin::showLimits() {
 void UIBallSpin::setSpin(Vector2 point, bool send) {
   mark = spin.Clamped(point);
   const Vector3 angle = spin.ToAngle(mark);
-  const Vector2 size = pad->Rect().Size() * 0.5f;
-  touchPointIcon->Rect().SetAnchoredPosition({mark.x * size.x, mark.y * size.y});
+  const auto put = [this](Image& shown, Vector2 size) {
+    shown.Rect().SetAnchoredPosition({mark.x * size.x * 0.5f, mark.y * size.y * 0.5f});
+  };
+  put(*touchPointIcon, pad->Rect().Size());
+  if (smallMark) put(*smallMark, smallMark->Object().Parent()->Get<RawImage>()->Rect().Size());
   const float top = SpinPad::TopSpin(angle), side = SpinPad::SideSpin(angle);
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     view->TopSpin = top;

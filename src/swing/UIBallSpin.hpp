@@ -43,6 +43,8 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void ShowSpinUi(bool show, bool activeBallSelect);
   void OnSpinButtonClick() { ShowSpinUi(!IsBallSpinBoardOn(), false); }
   bool IsBallSpinBoardOn() const { return Object().IsActive(); }
+  // There the ball and its mark are seen also while the board is closed.
+  void ShowOn(RawImage& button);
   Signal<bool> WhenActiveChange;
   Signal<bool> NowSpinDraging;
 
@@ -69,6 +71,7 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   void OnFrame() override;
 
  private:
+  BallPortrait& portrait();
   void listen();
   void showClub(CLUB_TYPE type);
   void showBall(std::int32_t chosen);
@@ -91,5 +94,6 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
   TapBeside tapBeside;
   int originDragThreshold = 0;
   Ref<BallPortrait> ball;  // turns with the spin
+  Ref<Image> smallMark;
   std::queue<std::int32_t> SimulatorBallChangeQueue;
 };

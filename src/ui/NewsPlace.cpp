@@ -10,13 +10,19 @@
 #include "ui/SceneControler.hpp"
 
 static PerRuntime<const NewsPlace*> holder;
+static PerRuntime<Ref<SceneObject>> guide;
 
 static SCENE_TYPE scene() {
   const auto& scenes = SceneControler::Instance();
   return scenes ? scenes->curScene() : SCENE_TYPE::COUNT;
 }
 
-bool NewsPlace::IsQuiet() { return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed(); }
+bool NewsPlace::IsQuiet() {
+  if (*guide && (*guide)->IsActive()) return false;
+  return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
+}
+
+void NewsPlace::WaitWhileActive(Ref<SceneObject> ofGuide) { *guide = std::move(ofGuide); }
 
 bool NewsPlace::Take() {
   if (*holder != nullptr && *holder != this) return false;
@@ -32,11 +38,11 @@ void NewsPlace::Leave() {
 void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
-    Layout::Place(card, FormatText("top 0 72 344 {0} | top left 476 8 328 {0}", height));
+    Layout::Place(card, FormatText("bottom 0 158 344 {0}", height));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and stands over those of the screen
-    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom 0 88 330 {0}"
-                                             : "bottom 0 100 344 {0} | bottom 0 14 300 {0}",
+    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom left 14 84 330 {0}"
+                                             : "bottom 0 104 344 {0} | bottom left 14 14 300 {0}",
                                    height));
   }
 }

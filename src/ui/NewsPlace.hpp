@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/Ref.hpp"
+
 class SceneObject;
 
 // The one place for what passes by while the player does something else: achievements, missions, friends. One card at a
@@ -10,6 +12,8 @@ class NewsPlace {
   ~NewsPlace() { Leave(); }
 
   static bool IsQuiet();
+  // Who leads the player somewhere isn't talked over.
+  static void WaitWhileActive(Ref<SceneObject> ofGuide);
   // False while another card has it, or when it isn't quiet.
   bool Take();
   void Leave();

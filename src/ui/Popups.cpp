@@ -1,6 +1,8 @@
 #include "ui/Popups.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/SceneObject.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "foundation/LogOut.hpp"
 #include "ui/BackButton.hpp"
 
@@ -29,6 +31,7 @@ void YesNoPopup::Initialize(const std::string& title, const std::string& message
   if (message_Styled) message_Styled->SetActive(!useText);
   if (message_Text) message_Text->SetActive(useText);
   if (const Ref<Label>& label = useText ? message_Text : message_Styled) label->SetText(message);
+  if (const auto role = yesButton->Object().Get<ButtonRole>()) role->Role.clear();  // of the question before
   noCallBack = std::move(no);
   yesCallBack = std::move(yes);
 }

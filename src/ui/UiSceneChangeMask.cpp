@@ -143,6 +143,12 @@ void UiSceneChangeMask::showNearPinBoard() {
 
 // --- The start scene
 
+void UiStartSceneYesNoPopup::OnWake() {
+  ClosePopup();
+  Listen(noButton->Clicked, &UiStartSceneYesNoPopup::ClosePopup);
+  Listen(yesButton->Clicked, &UiStartSceneYesNoPopup::ApplicationQuit);
+}
+
 void UiStartSceneYesNoPopup::ShowPopup() {
   Object().SetIndex(-1);
   rootObject->SetActive(true);

@@ -2,6 +2,7 @@
 
 #include "engine/Operations.hpp"
 #include "engine/RoutineSlot.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
@@ -96,8 +97,11 @@ class UiStartLoadingMask : public SingletonMono<UiStartLoadingMask> {
 class UiStartSceneYesNoPopup : public SingletonMono<UiStartSceneYesNoPopup> {
  public:
   Ref<SceneObject> rootObject;
-  FIELDS(rootObject)
+  Ref<Button> noButton;
+  Ref<Button> yesButton;
+  FIELDS(rootObject, noButton, yesButton)
 
+  void OnWake() override;
   bool isRootActivate() const { return rootObject->IsActiveSelf(); }
   void ShowPopup();
   void ClosePopup() { rootObject->SetActive(false); }

@@ -115,6 +115,9 @@ void BallRenderer::RenderImpactGuide(const Trajectory& data) {
 Routine BallRenderer::runAlong(Trajectory data) {
   const auto last = static_cast<float>(data->BallPosCount() - 1);
   FlightClock clock;
+  // What is seen of it begins at the ball: after one frame it is metres away.
+  mImpactGuide->Object().SetPosition(data->StartPos());
+  co_await NextFrame();
   while (mImpactGuide && clock.Frame < last) {
     clock.Seconds += Time::Delta() * Pace.TimeScale(*data, clock.Frame);
     clock.Frame = std::min(FlightClock::FrameAt(clock.Seconds), last);

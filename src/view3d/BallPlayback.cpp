@@ -420,6 +420,11 @@ void BallRenderer::lookAround(const BallTrajectoryData& data) {
   const MatchManager& match = MatchManager::Instance();
   CameraManager& cameras = *mSimulator->mCameraManager;
   if (IsOneVsOne(match.GetGameMode())) return;
+  // Of four players who take turns, the others are seen from above.
+  if (IsFourBalls(match.GetGameMode()) && !match.isNearPinMode()) {
+    if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // about the own ball
+    return cameras.Play(CAMERA_STATE::OBSERVER, true);
+  }
   if ((data.IsHoleIn() && cameras.CurState() != CAMERA_STATE::OBSERVER_SPEED) || match.isNearPinMode()) {
     cameras.Play(CAMERA_STATE::OBSERVER_SPEED, true, false);
   }

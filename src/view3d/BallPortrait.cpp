@@ -24,6 +24,7 @@ void BallPortrait::OnWake() {
   _camera->OrthographicSize = ballWide * 0.52f;
   _camera->NearClip = 0.1f;
   _camera->FarClip = 2 * away;
+  _camera->UsesAllLights = true;
   _camera->Target = Ptr<Texture>::Make(Texture{"ball", pixels, pixels});
   _camera->SetEnabled(false);  // takes a picture when it is asked to
   Turn(0, 0, 0);

@@ -91,6 +91,7 @@ void BallRenderer::SetBallObject(Ref<SceneObject> ball) {
   ball->SetParent(mBallMeshParent.Get(), false);
   if (mBallRendererObject) mBallRendererObject->Destroy();
   mBallRendererObject = ball;
+  ball->SetLayer(Layers::BALL);
   mBallObject = ball->Get<BallObject>();
 }
 

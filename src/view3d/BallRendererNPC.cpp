@@ -159,8 +159,12 @@ void BallRendererNPC::RenderImpactGuide(const std::vector<Vector3>& points) {
   };
   if (!(player->CurPos() == points.front())) add(player->CurPos());
   std::ranges::for_each(points, add);
-  const CAMERA_STATE state = cameraState();
-  if (state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::AIM_SECOND) mTrail->SetEnabled(true);
+  ShowGuide(cameraState());
+}
+
+void BallRendererNPC::ShowGuide(CAMERA_STATE state) {
+  const bool isGuide = !IsRender() && !mTrail->Emits;
+  if (isGuide) mTrail->SetEnabled(state == CAMERA_STATE::OBSERVER || state == CAMERA_STATE::AIM_SECOND);
 }
 
 void BallRendererNPC::SetJudgement(const Ref<Image>& picture) {

@@ -9,6 +9,8 @@
 #include "engine/text/Text.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
+#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "ui/SceneControler.hpp"
@@ -16,6 +18,7 @@
 #include "view3d/CameraRig.hpp"
 #include "view3d/DragRecognizer.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
+#include "view3d/helpers/SecondCameras.hpp"
 #include "view3d/states/AimStates.hpp"
 
 // States, fingers and blends. What moves the virtual cameras is in CameraGroups.cpp.
@@ -44,6 +47,9 @@ void CameraManager::OnWake() {
 }
 
 void CameraManager::OnStart() {
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  if (mRealCamera) mRealCamera->Mask &= ~(1U << Layers::DEPTH | 1U << Layers::GAUGE);
+  if (mRealCamera && hole && hole->HaveUnderWater()) WaterDepthUpdator::CreateUpdator(*hole, *mRealCamera);
   if (mStateDrivenCamera) mBlends = mStateDrivenCamera->CustomBlends;
   if (mSimulator && mSimulator->IsFocusingSimulator()) installGestures();
 }

@@ -6,6 +6,7 @@
 #include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/GroundInView.hpp"
 #include "view3d/MixTwoCamera.hpp"
 #include "view3d/MixingCameraChild.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
@@ -44,6 +45,7 @@ struct Shot {
   BlendDefinition Blend;
   bool FollowsBall = false;
   float FieldOfView = 50;
+  float BallAt = 0.5f;  // in the picture, from above
 };
 
 class Builder {
@@ -167,11 +169,13 @@ void Builder::buildSwing(CameraStateImpact& state) {
   VirtualCamera& behind = childCamera(mixer, "Behind", 50, 0);
   follow(behind, _ball, {BindingMode::WorldSpace, {0, 0.8f, -1.9f}});
   lookAt(behind, focus, 0.62f);
+  behind.Object().Add<FlagInView>();
   state.transposerChidren = behind.Object();
 
   VirtualCamera& dolly = childCamera(mixer, "Dolly", 50, 1);
   dolly.Follow = _ball;
   lookAt(dolly, focus, 0.62f);
+  dolly.Object().Add<FlagInView>();
   DollyPath& rails = behind.Object().Add<DollyPath>();
   rails.Points = {{}, {0, 0.1f, -0.35f}};
   TrackedDolly& track = dolly.Object().Add<TrackedDolly>();
@@ -193,14 +197,16 @@ void Builder::buildPutting() {
     VirtualCamera& view = childCamera(mixer, names[i], 50, i);
     follow(view, _putt, places[i]);
     lookAt(view, _putt, 0.62f);
+    view.Object().Add<FlagInView>().height = 0.5f;
   }
 
   CameraStatePuttingMove& moving = state<CameraStatePuttingMove>();
   const BlendDefinition soon{Ease, 0.5f, {}}, opposite{BlendStyle::Cut, 0, {}};
   putting.MixingSelector.mNextCameraState = CAMERA_STATE::PUTTING_MOVE;
-  shots(moving.Object(), {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true},
-                          {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0.3f, 1.1f, 3}, 0.2f, opposite},
-                          {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
+  shots(moving.Object(),
+        {{"Default", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {0, 1.2f, -2}, 0.2f, soon, true, 50, 0.68f},
+         {"BehindHole", OFFSET::HOLE, 0, MOVE::MOVE_TO_HOLE, {0.3f, 1.1f, 3}, 0.2f, opposite},
+         {"Hold", OFFSET::CURRENT_POS, 0, MOVE::COPY_CURRENT, {}, 0.2f, soon}});
   putting.MixingSelector.ExitTimeTypes = {OFFSET::TIME};
   putting.MixingSelector.ExitTimeOffsets = {0.4f};
 }
@@ -211,9 +217,10 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
     const Shot& shot = list[i];
     VirtualCamera& view = childCamera(mixer, shot.Name, shot.FieldOfView, static_cast<int>(i));
     if (shot.FollowsBall) follow(view, _ball, {BindingMode::SimpleFollowWithWorldUp, shot.Offset, 0.4f});
-    lookAt(view, _ball, 0.5f, 0.2f);
-    CameraOffset& aside = view.Object().Add<CameraOffset>();
-    if (shot.Move == MOVE::MOVE_TO_HOLE) aside.Offset.x = shot.Offset.x;  // the flagstick would hide the ball
+    lookAt(view, _ball, shot.BallAt, 0.2f);
+    view.Object().Add<GroundInView>();
+    view.Object().Add<CameraOffset>();
+    if (shot.Move == MOVE::MOVE_TO_HOLE) view.Object().Add<StepAside>().metres = shot.Offset.x;  // from the flagstick
     MixingCameraChild& child = view.Object().Add<MixingCameraChild>();
     child.EnterPositionOffsetType = shot.At;
     child.EnterPositionOffsetTime = shot.Time;
@@ -228,6 +235,7 @@ Ref<MixingCamera> Builder::shots(SceneObject& mixer, const std::vector<Shot>& li
 void Builder::buildFlight() {
   CameraStateFly& fly = single<CameraStateFly>(50);
   lookAt(*fly.Object().Get<VirtualCamera>(), _ball, 0.4f, 0.3f);
+  fly.Object().Add<GroundInView>();
 
   constexpr float fromAfar = 26;
   const BlendDefinition cut{BlendStyle::Cut, 0, {}}, glide{Ease, 0.8f, {}};
@@ -265,6 +273,7 @@ void Builder::buildEnds() {
 
   CameraStateStopHold& hold = single<CameraStateStopHold>(50);
   lookAt(*hold.Object().Get<VirtualCamera>(), _ball, 0.5f, 0.2f);
+  hold.Object().Add<GroundInView>();
   const Ref<CameraStateFlySecond> second = _manager.Object().First<CameraStateFlySecond>(true);
   hold.ExitHelper = second->Object().FindChild("FromStart")->Get<MixingCameraChild>();
 }

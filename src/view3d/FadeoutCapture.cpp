@@ -32,6 +32,7 @@ void FadeoutCapture::StartFadeOut() {
   const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
   if (!view || !mCameras || mDuration <= 0) return;
   CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
+  view->mBallRenderer->mTrail->Clear();  // by now it is as wide as the next camera needs it
   mCameras->Render();
   image->Texture = mCameras->Target;
   StartRoutine(fade());

@@ -2,8 +2,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/physics/Physics.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
+#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "view3d/CameraManager.hpp"
@@ -18,6 +20,20 @@ namespace {
 Vector3 overGround(Vector3 position) {
   const float lowest = Terrain::Instance().GetSnappedPos(position, true).y + 2 * BallFactors::Instance().BALL_DIAMETER;
   return {position.x, std::max(position.y, lowest), position.z};
+}
+
+// Higher, until no hill hides where the ball will lie.
+Vector3 overHills(Vector3 position, const BallTrajectoryData& data) {
+  constexpr float step = 1, most = 8, near = 1;
+  const Vector3 end = data.ResultPos() + Vector3::Up() * 0.1f;
+  RaycastHit hill;
+  const auto isHidden = [&] {
+    const Vector3 way = end - position;
+    return way.Magnitude() > near &&
+           Physics::Raycast({position, way.Normalized()}, way.Magnitude() - near, Layers::MASK_TERRAIN, hill);
+  };
+  for (float raised = 0; raised < most && isHidden(); raised += step) position.y += step;
+  return position;
 }
 
 }  // namespace
@@ -40,7 +56,7 @@ void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const 
   const Vector3 position = overGround(data.GetOffsetPos(sample, EnterPositionOffset));
   switch (EnterPostionMoveType) {
     case CAMERA_MOVE_TYPE::MOVE:
-      return camera->MoveToCamera(position);
+      return camera->MoveToCamera(overHills(position, data));
     case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_BALL_VELOCITY:
       return camera->RotateAndMove(position, velocity);
     case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_HOLE:
@@ -51,8 +67,11 @@ void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const 
       return camera->RotateTo(position, hole - position);
     case CAMERA_MOVE_TYPE::MOVE_TO_HOLE: {
       const Vector3 way = Util::GetXZVector(hole - data.GetBallPos(0)).Normalized();
-      return camera->MoveToCamera(
-          overGround(hole + way * EnterPositionOffset.z + Vector3{0, EnterPositionOffset.y, 0}));
+      // A ball that rolls on would pass right below a camera behind the cup.
+      constexpr float room = 2;
+      const float past = Dot(Util::GetXZVector(data.ResultPos() - hole), way) + room, z = EnterPositionOffset.z;
+      const Vector3 beside = hole + way * (z > 0 ? std::max(z, past) : z) + Vector3{0, EnterPositionOffset.y, 0};
+      return camera->MoveToCamera(overHills(overGround(beside), data));
     }
     case CAMERA_MOVE_TYPE::COPY_CURRENT:
       return camera->MoveToCamera(manager.mRealCamera->Object().Position());

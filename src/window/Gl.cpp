@@ -2,6 +2,7 @@
 
 #include <GLES2/gl2ext.h>
 
+#include <algorithm>
 #include <stdexcept>
 
 namespace {
@@ -41,6 +42,13 @@ Shader::Shader(const char* vertex, std::initializer_list<const char*> fragment) 
   GLint done = 0;
   glGetProgramiv(_program, GL_LINK_STATUS, &done);
   if (!done) throw std::runtime_error("a shader can't be linked");
+}
+
+// Each is asked for many times in a frame.
+GLint Shader::at(const char* name) const {
+  const auto known = std::ranges::find(_places, name, &std::pair<const char*, GLint>::first);
+  if (known != _places.end()) return known->second;
+  return _places.emplace_back(name, glGetUniformLocation(_program, name)).second;
 }
 
 DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _height(height), _samples(samples) {
@@ -84,6 +92,18 @@ void DrawTarget::CopyTo(GLuint frame) const {
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
   glBlitFramebuffer(0, 0, _width, _height, 0, isWindow ? _height : 0, _width, isWindow ? 0 : _height,
                     GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+}
+
+void DrawTarget::CopyTo(GLuint frame, const std::vector<Part>& parts, GLbitfield what) const {
+  if (parts.empty()) return;
+  const bool isWindow = frame == 0;
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
+  glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
+  for (const auto& [left, low, right, high] : parts) {
+    glBlitFramebuffer(left, isWindow ? _height - high : low, right, isWindow ? _height - low : high, left,
+                      isWindow ? high : low, right, isWindow ? low : high, what, GL_NEAREST);
+  }
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 

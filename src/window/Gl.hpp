@@ -5,6 +5,7 @@
 #include <initializer_list>
 #include <string>
 #include <utility>
+#include <vector>
 
 #include "engine/maths/Vector.hpp"
 
@@ -22,11 +23,15 @@ class Shader {
   void Set(const char* name, Vector2 value) const { glUniform2f(at(name), value.x, value.y); }
   void Set(const char* name, Vector3 value) const { glUniform3f(at(name), value.x, value.y, value.z); }
   void Set(const char* name, Color value) const { glUniform4f(at(name), value.r, value.g, value.b, value.a); }
+  void Set(const char* name, const std::vector<float>& values) const {
+    glUniform1fv(at(name), GLsizei(values.size()), values.data());
+  }
   void SetMatrix(const char* name, const float* columns) const { glUniformMatrix4fv(at(name), 1, GL_FALSE, columns); }
 
  private:
-  GLint at(const char* name) const { return glGetUniformLocation(_program, name); }
+  GLint at(const char* name) const;
   GLuint _program;
+  mutable std::vector<std::pair<const char*, GLint>> _places;  // by the names as they stand in the code
 };
 
 // Pictures that are drawn into: a colour and a depth for each pixel. Slanting edges are smooth when a pixel has several
@@ -48,6 +53,11 @@ class DrawTarget {
   // Colours and depths. A window has its first row at the top, so what it gets must have been drawn upside down: then
   // whole rows are copied, in a fiftieth of the time.
   void CopyTo(GLuint frame) const;
+  // Only parts of it: GL_COLOR_BUFFER_BIT, GL_DEPTH_BUFFER_BIT, or both.
+  struct Part {
+    int Left, Low, Right, High;
+  };
+  void CopyTo(GLuint frame, const std::vector<Part>& parts, GLbitfield what) const;
 
  private:
   int _width, _height, _samples;

@@ -14,9 +14,10 @@ constexpr int Side = 32;  // of a tile, in pixels
 constexpr const char* VertexShader = R"(#version 300 es
 layout(location = 0) in vec2 place;
 uniform vec2 screen;
+uniform bool isUpsideDown;
 out vec2 at;
 void main() {
-  at = place;
+  at = vec2(place.x, isUpsideDown ? screen.y - place.y : place.y);
   gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
 })";
 
@@ -76,16 +77,20 @@ KeptScreen::~KeptScreen() {
 }
 
 // Finds out what lies on each tile.
-void KeptScreen::look(const Marks& marks, Vector2 screen) {
+void KeptScreen::count(const Marks& marks, Vector2 screen) {
   const int width = int(screen.x), height = int(screen.y);
   if (!_picture || _picture->Width() != width || _picture->Height() != height) {
     _picture = std::make_unique<DrawTarget>(width, height);
     _columns = (width + Side - 1) / Side;
     _rows = (height + Side - 1) / Side;
     _tiles.assign(std::size_t(_columns * _rows), {});
+    _picture->GoOn();
+    glClearDepthf(0);  // before all that the world has
+    glClear(GL_DEPTH_BUFFER_BIT);
+    glClearDepthf(1);
   }
   ++_frame;
-  for (Tile& tile : _tiles) tile.Before = std::exchange(tile.Now, 0);
+  for (Tile& tile : _tiles) tile.Before = std::exchange(tile.Now, 0), tile.IsSolid = false;
   for (const Mark& mark : marks) {
     const auto [low, high] = reachOf(mark, screen);
     if (low.x >= high.x || low.y >= high.y) continue;
@@ -97,6 +102,15 @@ void KeptScreen::look(const Marks& marks, Vector2 screen) {
       for (int column = int(low.x) / Side; column < _columns && float(column * Side) < high.x; ++column) {
         std::uint64_t& now = _tiles[std::size_t(row * _columns + column)].Now;
         now = mix(now, sum) | 1;
+      }
+    }
+    for (const auto& [from, to] : QuadBatch::SolidPartsOf(mark)) {
+      for (int row = int(std::ceil(std::max(from.y, 0.0f) / Side)); row < _rows && float(row * Side + Side) <= to.y;
+           ++row) {
+        for (int column = int(std::ceil(std::max(from.x, 0.0f) / Side));
+             column < _columns && float(column * Side + Side) <= to.x; ++column) {
+          _tiles[std::size_t(row * _columns + column)].IsSolid = true;
+        }
       }
     }
   }
@@ -135,6 +149,7 @@ void KeptScreen::paste(const std::vector<Block>& blocks, Vector2 screen) const {
   _paste.Use();
   _paste.Set("screen", screen);
   _paste.Set("picture", 0);
+  _paste.Set("isUpsideDown", int(_isUpsideDown));
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, _picture->Texture());
   glDisable(GL_DEPTH_TEST);
@@ -147,45 +162,69 @@ void KeptScreen::paste(const std::vector<Block>& blocks, Vector2 screen) const {
   glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size()));
 }
 
-void KeptScreen::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
-  GLint frame = 0;
-  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
-  look(marks, screen);  // may begin a new picture
-  const auto draw = [&](const Block& block) {
-    const Vector2 low{float(block.Left * Side), float(block.Low * Side)};
-    const Vector2 high{std::min(float(block.Right * Side), screen.x), std::min(float(block.High * Side), screen.y)};
-    Marks part;
-    for (const Mark& mark : marks) {
-      const auto [from, to] = reachOf(mark, screen);
-      if (from.x >= high.x || from.y >= high.y || to.x <= low.x || to.y <= low.y) continue;
-      Mark& cut = part.emplace_back(mark);
-      // Whole pixels, or there would be gaps between the blocks.
-      const Vector2 size = mark.ClipHigh - mark.ClipLow;
-      const float x = std::floor(mark.ClipLow.x), y = std::floor(mark.ClipLow.y);
-      cut.ClipLow = {std::max(x, low.x), std::max(y, low.y)};
-      cut.ClipHigh = {std::min(x + std::floor(size.x), high.x), std::min(y + std::floor(size.y), high.y)};
-    }
-    _quads.Draw(part, screen, views);
-  };
-  // What has come to rest is worth a picture.
+void KeptScreen::drawBlock(const Block& block, const Marks& marks, Vector2 screen, const Views& views,
+                           bool isUpsideDown) {
+  const Vector2 low{float(block.Left * Side), float(block.Low * Side)};
+  const Vector2 high{std::min(float(block.Right * Side), screen.x), std::min(float(block.High * Side), screen.y)};
+  Marks part;
+  for (const Mark& mark : marks) {
+    const auto [from, to] = reachOf(mark, screen);
+    if (from.x >= high.x || from.y >= high.y || to.x <= low.x || to.y <= low.y) continue;
+    Mark& cut = part.emplace_back(mark);
+    // Whole pixels, or there would be gaps between the blocks.
+    const Vector2 size = mark.ClipHigh - mark.ClipLow;
+    const float x = std::floor(mark.ClipLow.x), y = std::floor(mark.ClipLow.y);
+    cut.ClipLow = {std::max(x, low.x), std::max(y, low.y)};
+    cut.ClipHigh = {std::min(x + std::floor(size.x), high.x), std::min(y + std::floor(size.y), high.y)};
+  }
+  _quads.Draw(part, screen, views, isUpsideDown);
+}
+
+void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views, bool isForWindow) {
+  _isUpsideDown = isForWindow;
+  _isSolidPut = false;
+  count(marks, screen);  // may begin a new picture
   const std::vector<Block> fresh =
       blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Before && tile.Now != tile.Kept; });
   if (!fresh.empty()) _picture->GoOn();
   glClearColor(0, 0, 0, 0);
-  glEnable(GL_SCISSOR_TEST);
   for (const Block& block : fresh) {
+    const int low = block.Low * Side, height = (block.High - block.Low) * Side;
     glEnable(GL_SCISSOR_TEST);
-    glScissor(block.Left * Side, block.Low * Side, (block.Right - block.Left) * Side, (block.High - block.Low) * Side);
+    glScissor(block.Left * Side, isForWindow ? int(screen.y) - low - height : low, (block.Right - block.Left) * Side,
+              height);
     glClear(GL_COLOR_BUFFER_BIT);
-    draw(block);
+    drawBlock(block, marks, screen, views, isForWindow);
   }
   glDisable(GL_SCISSOR_TEST);
   for (Tile& tile : _tiles) {
     if (tile.Now == tile.Before) tile.Kept = tile.Now;
   }
-  glBindFramebuffer(GL_FRAMEBUFFER, GLuint(frame));
-  for (const Block& block : blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now != tile.Kept; })) {
-    draw(block);
+}
+
+std::vector<DrawTarget::Part> KeptScreen::partsOf(bool (*isWanted)(const Tile&)) const {
+  std::vector<DrawTarget::Part> parts;
+  for (const auto& [left, low, right, high] : blocksOf(isWanted)) {
+    parts.push_back({left * Side, low * Side, std::min(right * Side, _picture->Width()),
+                     std::min(high * Side, _picture->Height())});
   }
-  paste(blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Kept; }), screen);
+  return parts;
+}
+
+void KeptScreen::PutSolid() {
+  if (std::exchange(_isSolidPut, true)) return;
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  _picture->CopyTo(GLuint(frame), partsOf([](const Tile& tile) { return tile.IsSolid && tile.IsKept(); }),
+                   GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+  _picture->CopyTo(GLuint(frame), partsOf([](const Tile& tile) { return tile.IsSolid && !tile.IsKept(); }),
+                   GL_DEPTH_BUFFER_BIT);
+}
+
+void KeptScreen::Draw(const Marks& marks, Vector2 screen, const Views& views) {
+  PutSolid();
+  for (const Block& block : blocksOf([](const Tile& tile) { return tile.Now != 0 && !tile.IsKept(); })) {
+    drawBlock(block, marks, screen, views, false);
+  }
+  paste(blocksOf([](const Tile& tile) { return tile.IsKept() && !tile.IsSolid; }), screen);
 }

@@ -38,6 +38,8 @@ Matrix Matrix::Perspective(Vector3 eye, Quaternion turn, Vector2 half, float nea
   return lens * viewFrom(eye, turn);
 }
 
+Matrix Matrix::Aside(Vector2 by) { return {{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, -by.x, -by.y, 0, 1}}; }
+
 Matrix Matrix::Parallel(Vector3 eye, Quaternion turn, Vector2 half, float near, float far) {
   const float depth = far - near;
   const Matrix lens{{1 / half.x, 0, 0, 0, 0, 1 / half.y, 0, 0, 0, 0, 2 / depth, 0, 0, 0, -(far + near) / depth, 1}};

@@ -11,10 +11,13 @@ struct Matrix {
 
   friend bool operator==(const Matrix&, const Matrix&) = default;
   static Matrix UpsideDown() { return {{1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}}; }
+  // Nearer than everything else that is seen, in the same order.
+  static Matrix InFront() { return {{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.01f, 0, 0, 0, -0.99f, 1}}; }
   static Matrix FromPlacement(const Placement& placement);
   // What stands at `eye`, turned like it, sees: `half` is half its view at the distance 1, or always if it has no
   // perspective.
   static Matrix Perspective(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
+  static Matrix Aside(Vector2 by);  // of what has perspective, in halves of the picture
   static Matrix Parallel(Vector3 eye, Quaternion turn, Vector2 half, float near, float far);
 
   // Where a point is seen, without perspective.

@@ -16,6 +16,7 @@ layout(location = 3) in vec2 form;
 layout(location = 4) in vec2 corner;
 layout(location = 5) in vec4 shade;
 uniform vec2 screen;
+uniform float up;
 out vec2 at, uv;
 flat out vec2 halfSize, shape;
 out vec4 tint;
@@ -25,7 +26,7 @@ void main() {
   shape = form;
   uv = corner;
   tint = shade;
-  gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
+  gl_Position = vec4((place / screen * 2.0 - 1.0) * vec2(1.0, up), 0.0, 1.0);
 })";
 
 constexpr const char* FlatShader = R"(#version 300 es
@@ -89,11 +90,12 @@ QuadBatch::~QuadBatch() {
   glDeleteVertexArrays(1, &_layout);
 }
 
-void QuadBatch::begin(Vector2 screen) const {
+void QuadBatch::begin(Vector2 screen, bool isUpsideDown) const {
   glDisable(GL_CULL_FACE);
   for (const Shader* shader : {&_flat, &_round, &_picture}) {
     shader->Use();
     shader->Set("screen", screen);
+    shader->Set("up", isUpsideDown ? -1.0f : 1.0f);
   }
 }
 
@@ -103,10 +105,13 @@ static bool isInside(const Mark& mark) {
   return low.x >= mark.ClipLow.x && low.y >= mark.ClipLow.y && high.x <= mark.ClipHigh.x && high.y <= mark.ClipHigh.y;
 }
 
+static bool hides(const Mark& mark) {
+  return mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && isOpaque(mark) && isInside(mark);
+}
+
 void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
   for (const Mark& mark : marks) {
-    if (mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && isOpaque(mark) && isInside(mark))
-      addFace(mark);
+    if (hides(mark)) addFace(mark);
   }
   begin(screen);
   glEnable(GL_DEPTH_TEST);
@@ -118,8 +123,19 @@ void QuadBatch::HideBehind(const Marks& marks, Vector2 screen) {
   glDepthRangef(0, 1);
 }
 
-void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views) {
-  begin(screen);
+// As addFace draws it.
+std::vector<QuadBatch::Solid> QuadBatch::SolidPartsOf(const Mark& mark) {
+  const bool isLevel = mark.Right.y == 0 && mark.Up.x == 0;
+  const Vector2 rim = Vector2{std::abs(mark.Right.x), std::abs(mark.Up.y)} - Vector2{1, 1};
+  const Vector2 inner = rim - Vector2{mark.Radius, mark.Radius};
+  if (!isLevel || !hides(mark) || inner.x <= 0 || inner.y <= 0) return {};
+  const Vector2 wide{rim.x, inner.y}, high{inner.x, rim.y};
+  return {{mark.Middle - wide, mark.Middle + wide}, {mark.Middle - high, mark.Middle + high}};
+}
+
+void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views,
+                     bool isUpsideDown) {
+  begin(screen, isUpsideDown);
   glDisable(GL_DEPTH_TEST);
   glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glEnable(GL_SCISSOR_TEST);
@@ -131,7 +147,9 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
     if (!sameClip || isView || last->Kind == Mark::Sort::View) {
       flush();
       const Vector2 size = mark.ClipHigh - mark.ClipLow;
-      glScissor(int(mark.ClipLow.x), int(mark.ClipLow.y), std::max(int(size.x), 0), std::max(int(size.y), 0));
+      const int low = int(mark.ClipLow.y), height = std::max(int(size.y), 0);
+      glScissor(int(mark.ClipLow.x), isUpsideDown ? int(screen.y) - low - height : low, std::max(int(size.x), 0),
+                height);
       const auto view = views.find(mark.View);
       if (isView && view == views.end()) continue;
       glBindTexture(GL_TEXTURE_2D, isView ? view->second : _signs);

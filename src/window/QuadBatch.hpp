@@ -15,8 +15,14 @@ class QuadBatch {
 
   // Keeps the world from being drawn where one of these will hide it. Comes before it, after the depth was cleared.
   void HideBehind(const Marks& marks, Vector2 screen);
-  // `views` has the pictures of the cameras.
-  void Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views);
+  // Of a mark that hides all behind it: a cross of two rectangles. None of others.
+  struct Solid {
+    Vector2 Low, High;
+  };
+  static std::vector<Solid> SolidPartsOf(const Mark& mark);
+  // `views` has the pictures of the cameras. Upside down for a window; see DrawTarget.
+  void Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views,
+            bool isUpsideDown = false);
 
  private:
   struct Vertex {
@@ -35,7 +41,7 @@ class QuadBatch {
     bool IsColored;
   };
 
-  void begin(Vector2 screen) const;
+  void begin(Vector2 screen, bool isUpsideDown = false) const;
   void add(const Mark& mark);
   void addText(const Mark& mark);
   void addBox(const Mark& mark);

@@ -23,6 +23,7 @@ bool Renderer::isAsBefore(const Marks& marks) {
 }
 
 void Renderer::paintViews(bool onlyAsked) {
+  _world.LookOnWater();
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
     const bool isAsked = std::exchange(_renders[camera->Object().Id()], camera->Renders) != camera->Renders;
     if (!camera->Target || (!isAsked && (onlyAsked || !camera->IsEnabled()))) continue;
@@ -31,6 +32,10 @@ void Renderer::paintViews(bool onlyAsked) {
     std::unique_ptr<DrawTarget>& target = _targets[&texture];
     if (!target || target->Width() != texture.Width || target->Height() != texture.Height) {
       target = std::make_unique<DrawTarget>(texture.Width, texture.Height);
+    }
+    if (texture.IsDepth) {
+      _world.LookIntoWater(*camera, *target);
+      continue;
     }
     target->Use();
     const Vector2 size{float(texture.Width), float(texture.Height)};
@@ -61,7 +66,7 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* s
   if (scale >= 1 && samples() == 0 && glow.Intensity <= 0) {
     begin(still);
     if (still != nullptr) return _world.Paint(eye, screen);
-    return _world.PaintSlowly(eye, screen, [&] { _quads.HideBehind(_shown, screen); });
+    return _world.PaintSlowly(eye, screen, [&] { _kept.PutSolid(); });
   }
   const int width = int(screen.x * scale), height = int(screen.y * scale);
   std::unique_ptr<DrawTarget>& target = _targets[&_inBetween];
@@ -113,13 +118,14 @@ void Renderer::paintAll(const Marks& marks, Vector2 screen, const DrawTarget* st
     begin(still);
     return _quads.Draw({cover, marks.end()}, screen, _views);
   }
+  const bool keeps = still == nullptr && samples() == 0;
+  if (keeps) _kept.Look(marks, screen, _views, !_window.IsOffScreen());
   if (eye) {
     paintWorld(*eye, screen, still);
   } else {
     begin(still);
-    _world.PaintSky(screen, still == nullptr && samples() == 0);
+    _world.PaintSky(screen, keeps);
   }
-  const bool keeps = still == nullptr && samples() == 0;
   keeps ? _kept.Draw(marks, screen, _views) : _quads.Draw(marks, screen, _views);
 }
 

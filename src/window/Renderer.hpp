@@ -30,7 +30,7 @@ class Renderer {
   // The screens as they were drawn last.
   const Marks& Shown() const { return _shown; }
   // What is wrong with them now; see there.
-  std::vector<std::string> Faults() { return FaultsOf(_screens.Paint()); }
+  std::vector<std::string> Faults(bool isMatch) { return FaultsOf(_screens.Paint(), isMatch); }
   // Which they are, by their names.
   static std::string Screen();
 

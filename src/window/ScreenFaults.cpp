@@ -14,39 +14,23 @@
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Touches.hpp"
 #include "window/Looks.hpp"
+#include "window/MarkBox.hpp"
+#include "window/ScreenRules.hpp"
 
 namespace {
 
 // In units of a canvas that is 540 wide on a phone.
-constexpr float SmallestText = 15.5f;
+constexpr float SmallestText = 16.9f;
 // Touches count up to 10 beside it, so that a thumb has 54.
 constexpr float SmallestButton = 33.5f, LargestGap = 230;
-constexpr float LeastContrast = 3.4f;
+constexpr float LeastContrast = 3.45f;
 
-struct Box {
-  Vector2 Low, High;
-  float Area() const { return std::max(High.x - Low.x, 0.0f) * std::max(High.y - Low.y, 0.0f); }
-  Box And(const Box& other) const {
-    return {{std::max(Low.x, other.Low.x), std::max(Low.y, other.Low.y)},
-            {std::min(High.x, other.High.x), std::min(High.y, other.High.y)}};
-  }
-  bool Has(Vector2 at) const { return at.x >= Low.x && at.x <= High.x && at.y >= Low.y && at.y <= High.y; }
-};
-
-Box boxOf(const Mark& mark, float height = 1) {
-  const Vector2 reach{std::abs(mark.Right.x) + std::abs(mark.Up.x) * height,
-                      std::abs(mark.Right.y) + std::abs(mark.Up.y) * height};
-  return {mark.Middle - reach, mark.Middle + reach};
-}
-Box seenOf(const Mark& mark, float height = 1) { return boxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
+Box seenOf(const Mark& mark, float height = 1) { return BoxOf(mark, height).And({mark.ClipLow, mark.ClipHigh}); }
 
 bool isLetter(char c) { return std::isalnum(static_cast<unsigned char>(c)) != 0; }
 bool isWritten(const Mark& mark) {
   const bool isThere = mark.Kind == Mark::Sort::Text && mark.Top.a > 0.3f && mark.Up.SqrMagnitude() > 2;
   return isThere && std::ranges::any_of(mark.Text, isLetter);
-}
-bool isSheet(const Mark& mark) {
-  return mark.Kind == Mark::Sort::Box && mark.Blur <= 0 && !mark.IsHole && mark.Top.a > 0.02f;
 }
 
 // "GOLD_CHEST", "goldChest" and "{0}" were meant for the program.
@@ -75,7 +59,7 @@ Color over(Color top, Color below) {
 
 class Critic {
  public:
-  explicit Critic(const Marks& marks) : _marks(marks), _screen(Canvas::ScreenSize()) {
+  Critic(const Marks& marks, bool isMatch) : _marks(marks), _screen(Canvas::ScreenSize()), _isMatch(isMatch) {
     const Vector2 shape = _screen.x > _screen.y ? Vector2{960, 540} : Vector2{540, 960};
     _unit = std::min(_screen.x / shape.x, _screen.y / shape.y);
     for (const SceneObject* root : SceneObject::Roots()) name(*root);
@@ -84,9 +68,10 @@ class Critic {
     }
     // Behind a popup, or what else darkens the screen, nothing is read.
     for (std::size_t i = 0; i < marks.size(); ++i) {
-      if (isSheet(marks[i]) && marks[i].Top.a > 0.45f && boxOf(marks[i]).Area() > 0.98f * _screen.x * _screen.y) {
+      if (IsSheet(marks[i]) && marks[i].Top.a > 0.45f && BoxOf(marks[i]).Area() > 0.98f * _screen.x * _screen.y) {
         _front = i;
       }
+      if (marks[i].IsHole && marks[i].Top.a > 0.45f) _front = i;  // around what is to be touched
     }
   }
 
@@ -97,7 +82,9 @@ class Critic {
       for (std::size_t j = i + 1; j < _texts.size(); ++j) compare(_marks[_texts[i]], _marks[_texts[j]]);
     }
     judgeButtons();
+    if (_isMatch) judgePanels();
     if (_popup != nullptr) judgeRoom(*_popup);
+    if (!_isMatch) std::ranges::move(BrokenRules(_marks, _front, _popup), std::back_inserter(_faults));
     std::ranges::sort(_faults);
     _faults.erase(std::unique(_faults.begin(), _faults.end()), _faults.end());
     return std::move(_faults);
@@ -110,16 +97,9 @@ class Critic {
       if (child->IsActive()) name(*child);
     }
   }
-  static std::string pathOf(const SceneObject* object) {
-    std::string path;
-    for (int i = 0; i < 4 && object != nullptr; ++i, object = object->Parent()) {
-      path = object->Name().substr(0, object->Name().find('[')) + (path.empty() ? "" : "/") + path;
-    }
-    return path;
-  }
   void add(const std::string& what, const Mark& mark, const std::string& more = "") {
     const auto found = _objects.find(mark.Object);
-    const std::string path = found == _objects.end() ? "" : pathOf(found->second);
+    const std::string path = found == _objects.end() ? "" : ShortPath(found->second);
     _faults.push_back(what + "  " + path + "  \"" + Printable(mark.Text) + "\"" + more);
   }
 
@@ -140,7 +120,7 @@ class Critic {
   bool isHidden(std::size_t index) const {
     const Vector2 middle = _marks[index].Middle;
     return std::any_of(_marks.begin() + std::ptrdiff_t(index) + 1, _marks.end(), [&](const Mark& mark) {
-      return isSheet(mark) && mark.Top.a > 0.8f && seenOf(mark).Has(middle);
+      return IsSheet(mark) && mark.Top.a > 0.8f && seenOf(mark).Has(middle);
     });
   }
 
@@ -158,8 +138,31 @@ class Critic {
     return false;
   }
 
+  // A board that somebody has opened over the course.
+  bool isOpened(const Mark& mark) const {
+    constexpr float least = 0.09f;  // of the screen
+    const int board = boardOf(mark);
+    return std::any_of(_marks.begin(), _marks.end(), [&](const Mark& other) {
+      return other.Object == board && IsSheet(other) && BoxOf(other).Area() > least * _screen.x * _screen.y;
+    });
+  }
+  // The outermost panel on which something stands; 0 for none.
+  int boardOf(const Mark& mark) const {
+    const auto found = _objects.find(mark.Object);
+    int board = 0;
+    for (const SceneObject* one = found == _objects.end() ? nullptr : found->second; one != nullptr;
+         one = one->Parent()) {
+      const bool isPanel = std::any_of(_marks.begin(), _marks.end(), [&](const Mark& other) {
+        return other.Object == one->Id() && IsSheet(other) && BoxOf(other).Area() < 0.9f * _screen.x * _screen.y;
+      });
+      if (isPanel) board = one->Id();
+    }
+    return board;
+  }
+
   // A menu that unfolds, a bubble, a notice: it may lie over others for a while.
   bool comesAndGoes(const Mark& mark) const {
+    if (_isMatch) return isOpened(mark);
     const auto found = _objects.find(mark.Object);
     const SceneObject* one = found == _objects.end() ? nullptr : found->second;
     for (int i = 0; i < 4 && one != nullptr && one != _popup; ++i, one = one->Parent()) {
@@ -171,23 +174,50 @@ class Critic {
   void judge(std::size_t index) {
     const Mark& mark = _marks[index];
     if (isPeeking(mark)) return;
-    const Box all = boxOf(mark, 0.7f), seen = seenOf(mark, 0.7f);
+    const Box all = BoxOf(mark, 0.7f), seen = seenOf(mark, 0.7f);
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (isRaw(mark.Text)) add("raw", mark);
     if (mark.IsCut) add("no room", mark);
-    if (size < SmallestText) add("small", mark, FormatText(" {0:F1}", size));
+    const bool grows = _isMatch && mark.Weight == Fonts::Weight::Title;
+    if (size < SmallestText && !grows) add("small", mark, FormatText(" {0:F1}", size));
     const float aside = std::max(seen.Low.x - all.Low.x, all.High.x - seen.High.x);
     const Box screen{{}, _screen};
     if (aside > 2 || (mark.ClipLow == Vector2{} && all.And(screen).Area() < 0.97f * all.Area())) add("cut", mark);
     for (std::size_t i = index + 1; i < _marks.size(); ++i) {
       const Mark& above = _marks[i];
-      if (isSheet(above) && above.Top.a > 0.8f && !comesAndGoes(above) &&
+      if (IsSheet(above) && above.Top.a > 0.8f && !comesAndGoes(above) &&
           seenOf(above).And(seen).Area() > 0.08f * seen.Area()) {
-        add("covered", mark, " by " + pathOf(_objects[above.Object]));
+        add("covered", mark, " by " + ShortPath(_objects[above.Object]));
         break;
       }
     }
-    judgeContrast(index);
+    if (_isMatch) judgePictures(index, seen);
+    const bool isFading = _isMatch && mark.Top.a < 0.9f;
+    if (!isFading) judgeContrast(index);
+  }
+
+  void judgePictures(std::size_t index, const Box& seen) {
+    const Mark& mark = _marks[index];
+    for (std::size_t i = index + 1; i < _marks.size(); ++i) {
+      const Mark& above = _marks[i];
+      const bool isPicture = above.Kind == Mark::Sort::Text && !isWritten(above) && above.Signs.a > 0.5f;
+      if (!isPicture || above.Object == mark.Object || isOpened(above)) continue;
+      if (seenOf(above, 0.7f).And(seen).Area() < 0.15f * seen.Area()) continue;
+      return add("covered", mark, " by " + ShortPath(_objects[above.Object]) + " " + Printable(above.Text));
+    }
+  }
+
+  // The same letters all around it, in a colour that is far from its own.
+  bool hasRim(std::size_t index) const {
+    constexpr int sides = 6;
+    const Mark& mark = _marks[index];
+    int around = 0;
+    for (std::size_t i = index; i-- > 0 && index - i <= 12;) {
+      const Mark& other = _marks[i];
+      const bool isSame = other.Object == mark.Object && other.Text == mark.Text && other.Kind == mark.Kind;
+      around += isSame && other.Top.a > 0.6f * mark.Top.a && contrast(other.Top, mark.Top) > LeastContrast;
+    }
+    return around >= sides;
   }
 
   // The course may have any colour; where it shines through, it counts as bright.
@@ -197,7 +227,7 @@ class Critic {
     for (std::size_t i = 0; i < index; ++i) {
       const Mark& below = _marks[i];
       if (below.Kind == Mark::Sort::View && seenOf(below).Has(mark.Middle)) ground.a = 0;
-      if (!isSheet(below) || !seenOf(below).Has(mark.Middle)) continue;
+      if (!IsSheet(below) || !seenOf(below).Has(mark.Middle)) continue;
       const float height = std::max(2 * below.Up.Magnitude(), 1.0f);
       const float share = std::clamp((mark.Middle.y - below.Middle.y) / height + 0.5f, 0.0f, 1.0f);
       const auto mix = [&](float low, float high) { return low + (high - low) * share; };
@@ -207,7 +237,7 @@ class Critic {
     }
     const float size = 2 * mark.Up.Magnitude() / _unit;
     if (ground.a < 0.3f) {
-      if (size < 36) add("on nothing", mark);
+      if (!hasRim(index)) add("on nothing", mark, FormatText(" {0:F0}", size));
       return;
     }
     const float is = contrast(over(mark.Top, ground), ground);
@@ -221,6 +251,30 @@ class Critic {
       add("overlap", one, " \"" + Printable(other.Text) + '"');
   }
 
+  // Two that have nothing to do with each other, and yet one is partly behind the other.
+  void judgePanels() {
+    constexpr float least = 0.04f;  // of the smaller one
+    std::vector<std::pair<const Mark*, int>> panels;
+    for (std::size_t i = _front; i < _marks.size(); ++i) {
+      const Mark& mark = _marks[i];
+      const Box box = seenOf(mark);
+      const Vector2 size = (box.High - box.Low) / _unit;
+      const bool isPanel =
+          IsSheet(mark) && mark.Top.a > 0.5f && std::min(size.x, size.y) > 20 && size.x < 0.95f * _screen.x / _unit;
+      if (isPanel && boardOf(mark) == mark.Object) panels.emplace_back(&mark, mark.Object);
+    }
+    for (std::size_t i = 0; i < panels.size(); ++i) {
+      for (std::size_t j = i + 1; j < panels.size(); ++j) {
+        if (panels[i].second == panels[j].second || isOpened(*panels[i].first) || isOpened(*panels[j].first)) continue;
+        const Box a = seenOf(*panels[i].first), b = seenOf(*panels[j].first);
+        const float share = a.And(b).Area() / std::max(std::min(a.Area(), b.Area()), 1.0f);
+        if (share < least || share > 0.98f) continue;  // or it stands on the other one
+        _faults.push_back("crossed  " + ShortPath(_objects[panels[i].second]) + "  by " +
+                          ShortPath(_objects[panels[j].second]));
+      }
+    }
+  }
+
   void judgeButtons() {
     const Color green = NamedColor("grass");
     std::string greens;
@@ -229,12 +283,12 @@ class Critic {
       if (!Touches::CanReach(*control)) continue;
       const auto corners = control->Rect().Corners();
       const Vector2 size = Vector2{Distance(corners[0], corners[3]), Distance(corners[0], corners[1])} / _unit;
-      const std::string path = pathOf(&control->Object());
+      const std::string path = ShortPath(&control->Object());
       if (std::min(size.x, size.y) < SmallestButton) {
         _faults.push_back("thin  " + path + FormatText("  {0:F0} x {1:F0}", size.x, size.y));
       }
       const bool isGreen = std::any_of(_marks.begin() + std::ptrdiff_t(_front), _marks.end(), [&](const Mark& mark) {
-        return mark.Object == control->Object().Id() && isSheet(mark) && mark.Top == green && !(mark.Bottom == green);
+        return mark.Object == control->Object().Id() && IsSheet(mark) && mark.Top == green && !(mark.Bottom == green);
       });
       if (!isGreen) continue;
       ++count;
@@ -264,13 +318,15 @@ class Critic {
       gap = std::max(gap, low - until);
       until = std::max(until, high);
     }
-    if (gap / _unit > LargestGap) _faults.push_back("empty  " + pathOf(&popup) + FormatText("  {0:F0}", gap / _unit));
+    if (gap / _unit > LargestGap)
+      _faults.push_back("empty  " + ShortPath(&popup) + FormatText("  {0:F0}", gap / _unit));
   }
 
   const Marks& _marks;
   Vector2 _screen;
   float _unit = 1;
   std::size_t _front = 0;
+  bool _isMatch;
   const SceneObject* _popup = nullptr;
   std::map<int, const SceneObject*> _objects;
   std::vector<std::size_t> _texts;
@@ -279,4 +335,4 @@ class Critic {
 
 }  // namespace
 
-std::vector<std::string> FaultsOf(const Marks& marks) { return Critic(marks).Faults(); }
+std::vector<std::string> FaultsOf(const Marks& marks, bool isMatch) { return Critic(marks, isMatch).Faults(); }

@@ -12,4 +12,8 @@
 // - a name in the place of a text or picture, or an unfilled place: "{0}"
 // - a button that a thumb misses
 // - a second green button, and a card that is mostly empty
-std::vector<std::string> FaultsOf(const Marks& marks);
+// - outside a match, whatever ScreenRules tells
+//
+// During a match everything comes and goes, so that nothing but a board that somebody has opened may lie over others:
+// no text, picture or panel.
+std::vector<std::string> FaultsOf(const Marks& marks, bool isMatch = false);

@@ -7,6 +7,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -130,6 +131,7 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
   const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;
   if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
+  if (object.Get<Overflow>()) ground = clipped(ground, {low, low + size});
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);
 }
 
@@ -171,7 +173,11 @@ void ScreenPainter::paintPanel(const PanelLook& look, Color tint, const Area& ar
     box(area, look.radius, times(look.color, tint), ground).IsHole = true;
     return;
   }
-  if (look.shadow) paintShadow(area, ground, look.radius);
+  if (look.shadow) {
+    Ground shade = ground;
+    shade.Opacity *= tint.a;
+    paintShadow(area, shade, look.radius);
+  }
   box(area, look.radius, times(look.color, tint), ground);
   ground.IsLight = !(look.text == NoChoice);
   ground.IsButton = false;
@@ -243,21 +249,55 @@ static bool hasPrice(const Control& control) {
          std::ranges::any_of(control.Object().All<Image>(), isMoney);
 }
 
+// What a player would pay or get for it.
+static bool saysWhat(const Control& control) {
+  const auto hasNumber = [](const Ref<Label>& label) {
+    return std::ranges::any_of(label->Text(), [](char c) { return c >= '0' && c <= '9'; });
+  };
+  const auto isThing = [](const Ref<Image>& image) { return bool(image->Shown()); };
+  return std::ranges::any_of(control.Object().All<Label>(), hasNumber) ||
+         std::ranges::any_of(control.Object().All<Image>(), isThing);
+}
+
+// In each row of a list.
+static bool isOneOfMany(const Control& control) {
+  const auto baseOf = [](const SceneObject& object) { return object.Name().substr(0, object.Name().find('[')); };
+  constexpr int near = 3;
+  const SceneObject* one = &control.Object();
+  for (int i = 0; i < near && one->Parent() != nullptr; ++i, one = one->Parent()) {
+    const auto isAlike = [&](const Ref<SceneObject>& other) {
+      return other->IsActive() && baseOf(*other) == baseOf(*one);
+    };
+    if (std::ranges::count_if(one->Parent()->Children(), isAlike) > 1) return true;
+  }
+  return false;
+}
+
+// By its role, and not by the letters in its name, where somebody has said it.
+const ButtonLook& ScreenPainter::ownLookOf(const Control& control) const {
+  const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
+  return _buttons.Of(role && !role->Role.empty() ? role->Role : control.Name());
+}
+
 const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
-  const ButtonLook& own = _buttons.Of(control.Name());
+  const ButtonLook& own = ownLookOf(control);
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
   if (!control.IsInteractable()) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
   if (isQuiet) return _buttons.Of("(quiet)");
-  return !own.tab && hasPrice(control) ? _buttons.Of("buyButton") : own;
+  if (!own.tab && hasPrice(control)) return _buttons.Of("buyButton");
+  if (!(own.top == NamedColor("gold")) || saysWhat(control)) return own;
+  return _buttons.Of(isOneOfMany(control) ? "infoButton" : "startButton");
 }
 
 void ScreenPainter::paintPress(const Control& control, const Area& area, Ground& ground) {
-  if (const Ref<Image> own = control.Object().Get<Image>(); own && _panels.Find(own->Shown().Name)) {
+  const Ref<Image> own = control.Object().Get<Image>();
+  if (own && _panels.Find(own->Shown().Name)) {
     if (Touches::Holds(control)) ground.Opacity *= 0.7f;
     return;  // the panel is its face
   }
+  if (Layout::IsCross(control.Object())) return paintCross(area, ground);
   const ButtonLook& look = lookOf(control);
   const bool isDown = Touches::Holds(control);
   Area face{area.Low + Vector2{0, ButtonEdge}, area.High};
@@ -289,6 +329,12 @@ void ScreenPainter::paintPress(const Control& control, const Area& area, Ground&
   if (says(control.Object())) return;
   paintText(Layout::CaptionOf(control.Name()), TextOfButton, Fonts::Weight::Text,
             {area.Low + Vector2{8, 0}, area.High - Vector2{8, 0}}, look.text, ground, !ground.IsLight);
+}
+
+// Closes its popup. It is never what a player looks for first.
+void ScreenPainter::paintCross(const Area& area, Ground& ground) {
+  paintPanel(_panels.Of("soft"), NoChoice, area, ground);
+  paintText("✕", 22, Fonts::Weight::Text, area, NamedColor("ink"), ground, false);
 }
 
 void ScreenPainter::paintField(const Control& control, const Area& area, const Ground& ground) {
@@ -364,7 +410,8 @@ void ScreenPainter::paintPicture(const std::string& name, const Area& area, Colo
   if (const auto& strokes = _drawings.Of(name); !strokes.empty()) return paintDrawing(strokes, area, tint, ground);
   if (look.title) {
     const std::string word = Host<Localization>().Translation(name).ValueOr(name);
-    return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true);
+    return paintText(word, least * 0.82f, Fonts::Weight::Title, area, times(look.ink, tint), ground, true, 0.5f,
+                     {1, 1, 1, 1}, isOnNothing(area, ground) ? Backing::Rim : Backing::None);
   }
   if (!look.sign.empty()) {
     const float high = least * (isClear(look.color) ? 0.82f : 0.6f);
@@ -423,10 +470,12 @@ static bool waitsForValue(const Label& label) {
 
 void ScreenPainter::paintLabel(const Label& label, const Area& area, const Ground& ground) {
   if (label.Text().empty() || waitsForValue(label)) return;
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const bool isChosen = !(label.Color == NoChoice);
   Color color = isChosen ? label.Color : ground.Text;
   if (!isChosen && ground.IsLight && !isClear(look.color) && ground.Text == NamedColor("ink")) color = look.color;
+  constexpr Color red{1, 0, 0, 1}, darkRed{0.62f, 0.1f, 0.07f, 1};
+  if (ground.IsLight && color == red) color = darkRed;  // a price that is too high, on gold
   color.a *= label.Color.a;
   const Fonts::Weight weight = look.title ? Fonts::Weight::Title : Fonts::Weight::Text;
   float size = sizeOf(look, label);
@@ -435,10 +484,11 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   const bool isRead = !look.title && size < SizeOfTitle && std::ranges::any_of(label.Text(), [](char c) {
     return (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9');
   });
-  const bool needsGround = isRead && !ground.IsLight && isOnNothing(area, ground);
+  const bool isOnCourse = !ground.IsLight && isOnNothing(area, ground);
+  const Backing backing = !isOnCourse ? Backing::None : isRead ? Backing::Plate : Backing::Rim;
   paintRim(label, size, weight, area, ground, align);
   const std::size_t first = _marks.size();
-  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align, {1, 1, 1, 1}, needsGround);
+  paintText(label.Text(), size, weight, area, color, ground, !ground.IsLight, align, {1, 1, 1, 1}, backing);
   if (!label.Gradient) return;
   for (std::size_t i = first; i < _marks.size(); ++i) {
     Mark& mark = _marks[i];
@@ -454,6 +504,13 @@ float ScreenPainter::sizeForOneLine(std::string_view text, float size, Fonts::We
   const std::vector<TextLine> lines = BreakText(_fonts, text, weight, 1000, 2);
   const float fitting = lines.size() == 1 && lines[0].Width > 0 ? width / lines[0].Width : 0;
   return fitting >= std::max(size * least, SmallText) ? std::min(size, fitting) : size;
+}
+
+// The title of a row is a text like others; its label says how large.
+const TextLook& ScreenPainter::lookOf(const Label& label) const {
+  constexpr float leastTitle = 23;
+  const TextLook& look = _texts.Of(label.Name());
+  return look.title && look.size > 0 && label.FontSize < leastTitle ? _texts.Of("text") : look;
 }
 
 // Nobody wants to read less.
@@ -484,7 +541,7 @@ void ScreenPainter::paintTextGround(const std::vector<TextLine>& lines, float si
 
 // Shrinks until it fits its area.
 void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
-                              const Ground& ground, bool isShaded, float align, Color signs, bool needsGround) {
+                              const Ground& ground, bool isShaded, float align, Color signs, Backing backing) {
   const Vector2 room = area.Size();
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
@@ -496,7 +553,7 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
     isCut = endsInWord || Fonts::HeightOf(lines.size()) * size > room.y + 1;
     if (size < least || !isCut) break;
   }
-  if (needsGround) paintTextGround(lines, size, area, color.a, align, ground);
+  if (backing == Backing::Plate) paintTextGround(lines, size, area, color.a, align, ground);
   float y = area.Middle().y + (float(lines.size()) / 2 - 0.5f) * Fonts::LineHeight * size;
   for (const TextLine& line : lines) {
     float x = area.Low.x + (room.x - line.Width * size) * align;
@@ -517,7 +574,16 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
         mark.Weight = piece.IsBold ? Fonts::Weight::Title : weight;
       };
       const Color shade{0.03f, 0.09f, 0.16f, 0.45f * color.a};
-      if (isShaded) write({0, -1 - high * 0.05f}, shade, shade);
+      if (backing == Backing::Rim) {
+        constexpr int sides = 12;
+        const Color rim{0.06f, 0.14f, 0.23f, color.a * color.a};
+        for (int i = 0; i < sides; ++i) {
+          const float turn = float(i) * 2 * Math::Pi / sides;
+          write(Vector2{Math::Cos(turn), Math::Sin(turn) - 0.5f} * (high * 0.055f), rim, {1, 1, 1, 0});
+        }
+      } else if (isShaded) {
+        write({0, -1 - high * 0.05f}, shade, shade);
+      }
       write({}, piece.Color.ValueOr(color), faded(signs, color.a));
     }
     y -= Fonts::LineHeight * size;
@@ -546,7 +612,7 @@ void ScreenPainter::paintScrollBar(const SceneObject& object, const Area& area, 
 // --- For the layout
 
 Vector2 ScreenPainter::roomFor(const Label& label, std::string_view text, float width) const {
-  const TextLook& look = _texts.Of(label.Name());
+  const TextLook& look = lookOf(label);
   const float size = sizeOf(look, label);
   const auto lines = BreakText(_fonts, text, look.title ? Fonts::Weight::Title : Fonts::Weight::Text, width / size);
   float widest = 0;
@@ -563,6 +629,11 @@ float ScreenPainter::WidthOf(const Label& label, std::string_view text) const {
 
 float ScreenPainter::WidthOfCaption(std::string_view caption) const {
   return _fonts.Line(caption, Fonts::Weight::Text).Width * TextOfButton;
+}
+
+bool ScreenPainter::IsFirstChoice(const Control& control) const {
+  const ButtonLook& look = control.IsInteractable() ? lookOf(control) : ownLookOf(control);
+  return !look.tab && look.top == NamedColor("grass");
 }
 
 static bool covers(const Mark& mark, Vector2 point) {

@@ -61,6 +61,7 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   float WidthOf(const Label& label, std::string_view text) const override;
   Vector2 SizeOf(const Label& label, float width) const override;
   float WidthOfCaption(std::string_view caption) const override;
+  bool IsFirstChoice(const Control& control) const override;
   float AlphaAt(const Image& image, Vector2 point) override;
 
  private:
@@ -76,6 +77,8 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
     Vector2 Middle() const { return (Low + High) * 0.5f; }
     Area Grown(float by) const { return {Low - Vector2{by, by}, High + Vector2{by, by}}; }
   };
+  // What makes a text readable on the course.
+  enum class Backing : std::uint8_t { None, Plate, Rim };
   // What a thing stands on.
   struct Ground {
     Spot Place;
@@ -93,8 +96,10 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintShadow(const Area& area, const Ground& ground, float radius);
   void paintCard(const Area& area, Ground& ground, float radius);
   void paintPanel(const PanelLook& look, Color tint, const Area& area, Ground& ground);
+  const ButtonLook& ownLookOf(const Control& control) const;
   const ButtonLook& lookOf(const Control& control) const;
   void paintPress(const Control& control, const Area& area, Ground& ground);
+  void paintCross(const Area& area, Ground& ground);
   void paintField(const Control& control, const Area& area, const Ground& ground);
   void paintSlider(const Slider& slider, const Area& area, const Ground& ground);
   void paintSwitch(bool isOn, const Area& area, const Ground& ground);
@@ -109,11 +114,12 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintLabel(const Label& label, const Area& area, const Ground& ground);
   void paintText(std::string_view text, float size, Fonts::Weight weight, const Area& area, Color color,
                  const Ground& ground, bool isShaded, float align = 0.5f, Color signs = {1, 1, 1, 1},
-                 bool needsGround = false);
+                 Backing backing = Backing::None);
   void paintTextGround(const std::vector<TextLine>& lines, float size, const Area& area, float opacity, float align,
                        const Ground& ground);
   float sizeForOneLine(std::string_view text, float size, Fonts::Weight weight, float width) const;
   bool isOnNothing(const Area& area, const Ground& ground) const;
+  const TextLook& lookOf(const Label& label) const;
   static float sizeOf(const TextLook& look, const Label& label);
   Vector2 roomFor(const Label& label, std::string_view text, float width) const;
   void paintSparks(const ParticleSystem& system, const Ground& ground);

@@ -9,7 +9,7 @@ inline constexpr const char* SurfaceVertex = R"(#version 300 es
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
-uniform vec3 eye, sun;
+uniform vec3 eye, sun, lamp, fromLamp;
 uniform vec4 color, second;
 uniform vec2 across;
 uniform float time, sway, relief, grain, fogEnd, sheer, pixels, stripes;
@@ -35,7 +35,7 @@ void main() {
   look = way / away;
   hidden = 1.0 - near;
   float sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
-  inShade = vec3(0.56, 0.62, 0.72) * near;
+  inShade = (vec3(0.56, 0.62, 0.72) + lamp * max(dot(up, fromLamp), 0.0)) * near;
   inSun = inShade + vec3(0.46, 0.38, 0.23) * (near * min(sunny, 1.25));
   uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
   // How many metres of the surface lie under a pixel, from side to side and from front to back.
@@ -65,16 +65,12 @@ out vec4 result;
 vec3 light();
 vec3 surface();
 
-// Between the four nearest points of the noise, which is there in nine sizes, side by side. `points` lie in a metre.
+// In the size that has a point for about each pixel. `points` lie in a metre.
 float noiseAt(vec2 place, float points) {
-  int size = clamp((floatBitsToInt(coarse * coarse * 1.4 * points) >> 23) - 127, 0, 8);
-  vec2 point = place * (points * intBitsToFloat((127 - size) << 23));
-  vec2 corner = floor(point);
-  ivec2 cell = ivec2(corner) & (255 >> size);
-  vec4 four = texelFetch(noise, ivec2(cell.x + 512 - (512 >> size), cell.y), 0);
-  point -= corner;
-  vec2 two = four.xz + point.x * (four.yw - four.xz);
-  return two.x + point.y * (two.y - two.x);
+  int size = clamp(floatBitsToInt(coarse * coarse * (1.4 * points)) & 0x7f800000, 0x3f800000, 0x43800000);
+  float part = intBitsToFloat(0x7f000000 - size);  // 1, a half, a quarter...
+  vec2 at = fract(place * (points / 256.0)) * part;
+  return texture(noise, vec2(at.x * 0.5 + 1.0 - part, at.y)).r;
 }
 
 vec3 ground(vec3 color) { return color * ((uneven + rough * noiseAt(at.xz, 80.0)) * light()); }
@@ -100,6 +96,20 @@ vec3 surface() { return ground(shade + mown(along.x, sharp.x) * change); })";
 inline constexpr const char* CrossedSurface = R"(
 vec3 surface() { return ground(shade + 0.5 * (mown(along.x, sharp.x) + mown(along.y, sharp.y)) * change); })";
 
+inline constexpr const char* DeepWater = R"(
+vec3 water() { return shade; })";
+
+// The nearer its bed is, the more of that is seen.
+inline constexpr const char* ClearWater = R"(
+uniform sampler2D bed;
+uniform vec3 eye;
+uniform float bedScale;
+vec3 water() {
+  vec2 seen = texelFetch(bed, ivec2(gl_FragCoord.xy * bedScale), 0).rg;
+  float deep = dot(seen, vec2(1020.0, 3.984375)) - distance(at, eye);
+  return shade + change * exp(-max(deep, 0.0) * 0.7);
+})";
+
 inline constexpr const char* WaterSurface = R"(
 vec3 surface() {
   float swell = noiseAt(at.xz + now * 0.2, 13.0), ripple = noiseAt(at.xz - now * 0.13, 33.0);
@@ -107,40 +117,57 @@ vec3 surface() {
   vec3 mirror = reflect(look, vec3(wave.x * 0.25, 1.0, wave.y * 0.25));
   float shine = max(1.0 - 45.0 * (1.0 - dot(mirror, Sun)), 0.0), edge = 1.0 - max(-look.y, 0.0);
   shine *= shine;
-  return (mix(shade * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
+  return (mix(water() * (0.9 + 0.25 * wave.x), Haze, edge * edge * edge * 0.75) + shine * shine) * (0.5 * (light().y + inSun.y));
 })";
 
-// The screen in cells, row by row from below. Their corners know the colours, so that little is left to do for each
-// point.
-inline constexpr int SkyColumns = 8, SkyRows = 32, SkyRowVertices = SkyColumns * 6;
-inline constexpr const char* SkyVertex = R"(#version 300 es
-uniform vec3 forward, right, above, sun, haze;
-uniform float time;
-out vec3 color;
-out vec2 drift;
-out float cloudy;
+// How far away something is, in two colours.
+inline constexpr const char* DepthVertex = R"(#version 300 es
+layout(location = 0) in vec3 place;
+uniform mat4 toWorld, toClip;
+uniform vec3 eye;
+out vec3 way;
 void main() {
-  int cell = gl_VertexID / 6, corner = gl_VertexID % 6;
-  bool isRight = corner == 1 || corner == 2 || corner == 4, isUpper = corner == 2 || corner == 4 || corner == 5;
-  vec2 at = vec2(float(cell % 8 + int(isRight)) / 4.0, float(cell / 8 + int(isUpper)) / 16.0) - 1.0;
-  vec3 look = normalize(forward + right * at.x + above * at.y);
-  float height = max(look.y, 0.0);
+  vec4 world = toWorld * vec4(place, 1.0);
+  way = world.xyz - eye;
+  gl_Position = toClip * world;
+})";
+
+inline constexpr const char* DepthFragment = R"(#version 300 es
+precision highp float;
+in vec3 way;
+out vec4 result;
+void main() {
+  float parts = min(length(way) * 64.0, 65535.0), high = floor(parts / 256.0);
+  result = vec4(high / 255.0, (parts - high * 256.0) / 255.0, 0.0, 1.0);
+})";
+
+// A strip for each row of the dome.
+inline constexpr const char* SkyVertex = R"(#version 300 es
+uniform mat4 toClip;
+uniform vec3 sun, haze;
+uniform float heights[22], time, column, eyeHeight, fogEnd;
+uniform int firstColumn, firstRow;
+uniform sampler2D clouds;
+out vec3 color;
+void main() {
+  float turn = float(firstColumn + gl_VertexID / 2) * column, y = heights[firstRow + gl_InstanceID + gl_VertexID % 2];
+  vec3 look = vec3(vec2(sin(turn), cos(turn)) * sqrt(1.0 - y * y), y).xzy;
+  float height = max(y, 0.0);
   color = mix(vec3(0.20, 0.52, 0.90), haze, pow(1.0 - height, 3.5));
   color += vec3(0.25, 0.225, 0.15) * pow(max(dot(look, sun), 0.0), 24.0);
-  if (look.y < 0.0) color = mix(haze, vec3(0.42, 0.66, 0.42), smoothstep(0.0, 0.12, -look.y));
-  drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
-  cloudy = smoothstep(0.02, 0.22, look.y) * 0.85;
-  gl_Position = vec4(at, 1.0, 1.0);
+  // Rough grass goes on where the ground ends.
+  float away = eyeHeight / max(-y, 0.001) / fogEnd;
+  if (y < 0.0) color = mix(haze, vec3(0.27, 0.54, 0.22), exp(-3.0 * away * away));
+  vec2 drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
+  color = mix(color, vec3(1.0), texture(clouds, drift).r * smoothstep(0.02, 0.22, y) * 0.85);
+  gl_Position = (toClip * vec4(look, 0.0)).xyww;
 })";
 
 inline constexpr const char* SkyFragment = R"(#version 300 es
-precision highp float;
+precision mediump float;
 in vec3 color;
-in vec2 drift;
-in float cloudy;
-uniform sampler2D clouds;
 out vec4 result;
-void main() { result = vec4(mix(color, vec3(1.0), texture(clouds, drift).r * cloudy), 1.0); })";
+void main() { result = vec4(color, 1.0); })";
 
 // One colour for each corner: shades, trails.
 inline constexpr const char* PlainVertex = R"(#version 300 es

@@ -105,6 +105,14 @@ TEST_P(LayoutTest, APopupStandsInFrontAndKeepsTouchesFromTheRest) {
   EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &behind.Object());
 }
 
+TEST_P(LayoutTest, PlacesAnewEvenWhereAThingStandsAlready) {
+  SceneObject& row = group(canvas.Object(), "row");
+  for (int i = 0; i < 2; ++i) {
+    Layout::Place(row, "top left 0 0 100 80 | top left 0 0 200 80");
+    EXPECT_EQ(RectTransform::Of(row).Size().x, GetParam().x > GetParam().y ? 200 : 100);
+  }
+}
+
 TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   SceneObject& popup = group(canvas.Object(), "MailPopup");
   Layout::Place(popup, "center 0 0 400 500");
@@ -121,6 +129,19 @@ TEST_P(LayoutTest, APopupIsAsHighAsWhatIsInIt) {
   EXPECT_FLOAT_EQ(heightWith(30), 500) << "and at most as it was placed";
   EXPECT_FLOAT_EQ(heightWith(5), 80 + 5 * 50 + 100);
   EXPECT_FLOAT_EQ(heightWith(30), 500);
+}
+
+TEST_P(LayoutTest, APopupEndsBelowTheGroundOfItsCells) {
+  SceneObject& popup = group(canvas.Object(), "ScorePopup");
+  Layout::Place(popup, "center 0 0 400 420");
+  SceneObject& cell = group(popup, "cell");
+  Layout::Place(cell, "top 0 60 100 90");
+  Layout::Place(text(cell, "hole", "1").Object(), "top 0 0 0 20");
+  SceneObject& ground = group(cell, "frame");
+  ground.Add<Image>().Sprite = {"soft"};
+  Layout::Place(ground, "fill 0 0 0 0");
+  Layout::Arrange();
+  EXPECT_GE(RectTransform::Of(popup).Size().y, 60 + 90);
 }
 
 TEST_P(LayoutTest, WhatIsTooMuchScrollsUntilItFitsAgain) {

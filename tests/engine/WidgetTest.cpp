@@ -172,6 +172,8 @@ TEST_F(WidgetTest, ControlsTellWhatCodeSetsAndSettleWhenSetWhileTheyTell) {
 
 TEST_F(WidgetTest, TheScreenCanBeRead) {
   Basket& basket = stage.Make<Basket>();
+  EXPECT_EQ(ScreenText(), "");  // nobody draws what stands on no canvas
+  basket.Object().Add<Canvas>();
   EXPECT_EQ(ScreenText(), "Basket\n  buyButton button\n  sound toggle\n");
   basket.title->SetText("Shop");
   basket.gauge->SetFill(0.25f);

@@ -60,3 +60,11 @@ TEST_F(MessageAlarmManagerTest, GoesOnAskingWhateverHappens) {
   lobby.stage.Seconds(7.1f);
   EXPECT_EQ(asked(), "");
 }
+
+TEST_F(MessageAlarmManagerTest, WaitsForNobodyWhileNoScreenShowsThem) {
+  listening.End();
+  lobby.Answer<MessageAlarmRes>(
+      [&](auto& answer) { answer.Messages = {message<GolfTourRouletteJackpotMessage>("a")}; });
+  lobby.stage.Seconds(14.5f);
+  EXPECT_EQ(asked(), "a");
+}

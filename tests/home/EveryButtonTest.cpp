@@ -11,6 +11,7 @@
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Touches.hpp"
+#include "foundation/ThreadSafeRandom.hpp"
 #include "home/HomeTest.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "screens/home/SceneHome.hpp"
@@ -38,6 +39,7 @@ using Path = std::vector<std::string>;  // the buttons that lead to a screen
 struct Try : HomeTest {
   Try() {
     PlayerServer::StoppedAt = 1'800'000'000;
+    ThreadSafeRandom::ThisThreadsRandom() = Random(5);  // whatever has run before
     SceneObject& masks = SceneObject::Create("masks", nullptr, false);
     masks.Add<Canvas>().SortingOrder = 18;
     masks.Add<ServerConnectingMask>().maskObjects = Copy(*Templates::Find("TouchMask"), &masks);
@@ -181,6 +183,7 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
   std::vector<Path> ways{{}};
   constexpr int most = 5;  // looks of one screen
   std::set<std::string> choices;
+  bool knowsTabs = false;
   std::map<std::string, int> screens;
   std::ostringstream report;
   struct Question {
@@ -210,8 +213,9 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       EXPECT_EQ(german.faults(), "") << here << " in German";
     }
     report << here << '\n';
+    const bool hasTabs = std::ranges::any_of(names, [](const auto& name) { return name.starts_with("bottom/"); });
     for (const std::string& name : names) {
-      if (!way.empty() && name.starts_with("bottom/")) continue;  // the tabs are the same everywhere
+      if (knowsTabs && name.starts_with("bottom/")) continue;  // they are the same everywhere
       Try one;
       one.goTo(way);
       const std::size_t before = one.server.Server().Questions().size();
@@ -224,6 +228,7 @@ TEST(EveryButton, DoesWhatItIsThereFor) {
       ways.push_back(way);
       ways.back().push_back(name);
     }
+    knowsTabs |= hasTabs;
   }
   for (const auto& [way, button, asked] : asking) {
     Try one;

@@ -2,6 +2,8 @@
 
 #include "hud/UiBallMarkController.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
+#include "match/PacketHandlersByMode.hpp"
+#include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "sim/BallTrajectoryData.hpp"
@@ -51,6 +53,44 @@ TEST_F(OtherBallsTest, FlyAgainAndHoldTheNextPacketsOfTheirPlayerBack) {
   shot->Data->shotType = SHOT_TYPE::TIME_OVER;
   balls.ProcessPacket(shot, false);
   EXPECT_TRUE(balls.CanProcess(2));
+}
+
+TEST_F(OtherBallsTest, AreSeenFromAboveWhereFourTakeTurns) {
+  const auto shot = drive();
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  tee.view.useFourBattlePacketHandler = true;
+  tee.view.SetWatchPlayer(2);
+  tee.cameras.Play(CAMERA_STATE::OBSERVER);
+  tee.stage.Seconds(1);
+  const auto drag = Ptr<CameraStateImpactDrag>::Make();  // no gauge stands ready for it
+  drag->UID = 2;
+  rival->PushBackPacket(drag);
+  rival->PushBackPacket(shot);
+  tee.views.StartProcessPacket();
+  tee.views.ProcessPacket();
+  const Vector3 before = *balls.BallPos(2);
+  tee.stage.Seconds(2);
+  EXPECT_GT(Distance(before, *balls.BallPos(2)), 50);
+  const Vector2 seen = tee.OnScreen(*balls.BallPos(2)), screen = Canvas::ScreenSize();
+  EXPECT_TRUE(seen.x > 0 && seen.y > 0 && seen.x < screen.x && seen.y < screen.y) << seen.x << " " << seen.y;
+}
+
+TEST_F(OtherBallsTest, WaitUntilTheOwnOneHasComeToRest) {
+  match.roomInfo->byGameMode = PinewickCommon::ZRGameMode::FOUR_BATTLE;
+  const auto turns = MakePacketHandler(tee.view);
+  const auto swing = tee.view.MakeShotInfo(1, 0, 0, 8, 0);
+  BallPhysics::Instance()->SyncShot(*swing, *tee.view.mTrajectoryData);
+  tee.ball.RenderBallTrajectory(tee.view.mTrajectoryData, 0);
+  tee.stage.Seconds(2);
+  const auto rest = Ptr<NtBallFlightSync>::Make();  // is told while the ball still rolls
+  rest->UID = 1;
+  turns->ProcessPacketPlayer(rest, false);
+  tee.stage.Frames();
+  EXPECT_NE(tee.cameras.CurState(), CAMERA_STATE::OBSERVER);
+  EXPECT_FALSE(turns->CanProcess(Ptr<NtSetupShot>::Make()));
+  tee.WatchFlight();
+  EXPECT_EQ(tee.cameras.CurState(), CAMERA_STATE::OBSERVER);
+  EXPECT_TRUE(turns->CanProcess(Ptr<NtSetupShot>::Make()));
 }
 
 TEST_F(OtherBallsTest, ThatEndElsewhereAreReported) {

@@ -22,11 +22,12 @@ class Table {
     world.DescribeRoom = [=](RsGameRoomInfo&) {
       BattleWorld::Rules rules{std::size_t(players)};
       rules.StrokeFee = strokeFee;
+      rules.Stake = 100;
       return rules;
     };
     world.Reward = [this](ZRGameResult& result, std::int32_t, std::int32_t sharing, std::int32_t) {
       rewards.push_back({result.UID, result.retire ? 0 : result.rank, sharing});
-      gold[result.UID] = result.ScratchPlusGold - result.ScratchMinusGold;
+      gold[result.UID] = result.ScratchPlusGold - result.ScratchMinusGold + result.BettingGold;
     };
     world.Pause = TimeSpan::FromMilliseconds(1);
     world.Pace = 1000;
@@ -80,7 +81,7 @@ class Table {
     bool operator==(const Prize&) const = default;
   };
   std::vector<Prize> rewards;
-  std::map<std::int64_t, std::int32_t> gold;  // for strokes
+  std::map<std::int64_t, std::int32_t> gold;  // from the others
   std::map<std::int64_t, std::vector<BattleRoom::Packet>> told;
   BattleWorld world;
   std::unique_ptr<BattleRoom> room;
@@ -154,6 +155,26 @@ TEST(BattleRoom, LetsWhoStillPlaysPayForEachStroke) {
   }
   EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, 500}, {2, 100}, {3, -300}, {4, -300}}));
   EXPECT_EQ(table.Count<NtStrokeMoneyInfo>(4), 2) << "nobody loses more than four strokes";
+}
+
+TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {
+  constexpr int order[] = {1, 2, 1};  // whoever tees off first
+  for (const bool agrees : {true, false}) {
+    Table table(ZRGameMode::ONE_VS_ONE, 2);
+    table.Begin({1, 2});
+    for (const int player : order) table.Shoot(player, true), table.Rest(player);
+    table.Wait();
+    for (const std::int64_t player : {1, 2}) {
+      const auto answer = Ptr<RqUserBetting>::Make();
+      answer->bBetting = player == 1 || agrees;
+      table.room->Receive(player, answer);
+    }
+    table.Wait();
+    table.Begin({1, 2});
+    for (const int player : order) table.Shoot(player, false, 5.0f * player), table.Rest(player, 5.0f * player);
+    table.Wait();
+    EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, agrees ? 100 : 0}, {2, agrees ? -100 : 0}}));
+  }
 }
 
 TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {

@@ -40,6 +40,30 @@ TEST(CommonServer, SignsTheRealClientIn) {
   EXPECT_EQ(ServiceGolf::webClient->Hash, client.Hash);
 }
 
+TEST(CommonServer, GivesADeletedAccountBack) {
+  const RecordingHost host;
+  Stage stage;
+  AccountServer server;
+  WebClient& client = *WebClient::GetInstance(server.Url());
+  std::string outcome;
+  const auto tell = [&](auto, auto result, const auto&...) { outcome = EnumName(result); };
+  const auto expect = [&](const char* wanted) {
+    EXPECT_TRUE(RunUntil(stage, [&] { return outcome == wanted; })) << wanted << ", and not " << outcome;
+  };
+  client.RequestHandshake({1, 2, 3, 4}, "English", tell);
+  expect("LATEST");
+  client.RequestAuth(tell);
+  expect("SUCCESS");
+  client.RequestWithdraw(NorvikGame::WithdrawAction::Withdraw, tell);
+  expect("Withdrawing");
+  client.RequestAuth(tell);
+  expect("FAILED_Withdrawing");
+  client.RequestWithdraw(NorvikGame::WithdrawAction::Cancel, tell);
+  expect("None");
+  client.RequestAuth(tell);
+  expect("SUCCESS");
+}
+
 TEST(CommonServer, GivesNewcomersOfOneMomentAccountsOfTheirOwn) {
   AccountServer server;
   const auto signIn = [&](std::uint8_t retry) {

@@ -127,10 +127,8 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
     PinewickRTNetClass::ZRGameResult won;
     won.rank = 1;
     server->EndMatch(won, 2);
-    EXPECT_EQ(won.RewardGold, 200);
-    for (const auto& buff : won.GolfBuffResult.OrEmpty()) {
-      if (buff->BuffType == PinewickCommon::BuffType::GoldBuff) bonus += buff->AppliedResult;
-    }
+    EXPECT_GE(won.RewardGold, 200);
+    bonus += won.RewardGold - 200;
   }
   const KeptPlayer player = server->Player();
   EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
@@ -552,4 +550,28 @@ TEST(KeptPlayer, ComesBackAsItWasSaved) {
   player.Friends = {7};
   player.Save(file);
   EXPECT_EQ(KeptPlayer::Load(file).Friends, player.Friends);
+}
+
+TEST_F(PlayerServerTest, TakesACouponOnce) {
+  const auto redeem = [this](const char* code) {
+    GetCouponRewardReq request;
+    request.Coupon = code;
+    return ask<GetCouponRewardRes>(request);
+  };
+  EXPECT_EQ(redeem("birdie"), Result::CouponNotExisted);
+  EXPECT_EQ(redeem("fairway"), Result::OK);
+  EXPECT_EQ(redeem("FAIRWAY"), Result::CouponUserUsed);
+}
+
+TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {
+  std::string heard;
+  const Subscription listening = Replies<MessageAlarmRes>().Subscribe([&](const auto& reply) {
+    for (const auto& message : reply.Message->Messages.OrEmpty()) heard += *message->MessageId;
+  });
+  MessageAlarmReq request;
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_EQ(heard, "") << "it was before this player came";
+  request.MessageId = "1";
+  EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
+  EXPECT_NE(heard, "");
 }

@@ -10,6 +10,7 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Boot.hpp"
+#include "ui/Popups.hpp"
 
 using PinewickCommon::ZRGameMode;
 using testing::HasSubstr;
@@ -62,7 +63,7 @@ struct ResultBoardTest : testing::Test {
     boot.stage.Seconds(2);
   }
 
-  void expectDuelAfter(ZRGameMode mode) {
+  void wantAnotherAfter(ZRGameMode mode) {
     boot.game.On<PinewickGame::UserDataLoadReq>([](const auto&) {
       const auto answer = Ptr<PinewickGame::UserDataLoadRes>::Make();
       answer->Gold = 1'000'000;
@@ -71,6 +72,10 @@ struct ResultBoardTest : testing::Test {
     PersonalUserData::Instance().Gold = 1'000'000;
     end(mode);
     boot.Tap("newGameButton");
+  }
+
+  void expectDuelAfter(ZRGameMode mode) {
+    wantAnotherAfter(mode);
     const auto asksForIt = [&] {
       const auto asked = boot.game.Questions();
       const auto match = asked.empty() ? nullptr : asked.back().Req.Protocol.As<PinewickGame::BattleConnectReq>();
@@ -101,4 +106,23 @@ TEST_F(ResultBoardTest, AsksForTheNextMatchOnTheSameTour) { expectDuelAfter(ZRGa
 
 TEST_F(ResultBoardTest, LeadsFromTheFirstMatchIntoTheFirstDuel) {
   expectDuelAfter(ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME);
+}
+
+TEST_F(ResultBoardTest, LeadsHomeFromATournamentThatIsClosed) {
+  boot.game.On<PinewickGame::BattleConnectReq>([](const auto&) {
+    const auto answer = Ptr<PinewickGame::BattleConnectRes>::Make();
+    answer->Result = PinewickGame::Result::MaintenanceTournament;
+    return answer;
+  });
+  wantAnotherAfter(ZRGameMode::ONE_VS_ONE);
+  const auto notice = [] {
+    for (const Ref<PinewickPopup::ConfirmPopup>& popup : SceneObject::FindAll<PinewickPopup::ConfirmPopup>()) {
+      if (popup->messageText->Text().find("tournament") != std::string::npos) return popup;
+    }
+    return Ref<PinewickPopup::ConfirmPopup>();
+  };
+  ASSERT_TRUE(boot.Until([&] { return bool(notice()); })) << ScreenText();
+  boot.stage.Seconds(2);
+  notice()->confirmButton->OnTap();
+  EXPECT_TRUE(boot.Until([this] { return boot.IsIn(SCENE_TYPE::HOME); })) << ScreenText();
 }

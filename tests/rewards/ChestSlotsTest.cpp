@@ -102,6 +102,7 @@ TEST_F(ChestSlotsTest, PinsFillTheirChest) {
 
   fill(0, 1200);
   EXPECT_FALSE(view.gauge->IsActive());
+  EXPECT_TRUE(view.lockPriceText->Text().ends_with(" 2"));
   PersonalUserData::Instance().Gem = 5;
   view.button->Tap();
   view.gemUsePopup->buyButton->Tap();

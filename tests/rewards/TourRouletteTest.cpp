@@ -107,6 +107,16 @@ TEST_F(TourRouletteTest, AsksForPrizesOnlyWhenTheyAreNew) {
   EXPECT_TRUE(lobby.Sent<TourRouletteInfoReq>().NeedRewardsInfo);
 }
 
+TEST_F(TourRouletteTest, AsksForItsMarksOnceTheyAreOld) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  user.TourRouletteRedDotInfo = PinewickCommon::TourRouletteRedDotInfo{std::set<std::int32_t>{1}, 60};
+  user.WhenUpdateUserData.Raise();
+  lobby.stage.Seconds(59);
+  EXPECT_FALSE(lobby.IsAsked());
+  lobby.stage.Seconds(2);
+  lobby.Sent<TourRouletteRedDotInfoReq>();
+}
+
 TEST_F(TourRouletteTest, AStepBurstsWhenItIsClaimedAndNotWhenItIsShown) {
   lobby.stage.Make<UiGoodsParticleMaker>();
   const SceneObject& sky = *SceneObject::Find("FlyingGoods");

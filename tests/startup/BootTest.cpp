@@ -190,6 +190,12 @@ TEST_F(BootTest, OffersADeletedAccountBack) {
     player.WithdrawRemainTime = TimeSpan{6 * TimeSpan::TicksPerDay + TimeSpan::TicksPerHour};
   });
   EXPECT_TRUE(shows("deleted in 7 days"));
+  EXPECT_THAT(ScreenText(), HasSubstr("Restore account"));
+  Keys::Press(Key::Back);
+  EXPECT_TRUE(shows("want to quit"));
+  boot.Tap("noButton");
+  EXPECT_TRUE(shows("deleted in 7 days"));
+  EXPECT_THAT(boot.host.Calls, Not(Contains("relaunch")));
   boot.Tap("DialogOk");
   boot.stage.Seconds(1);
   EXPECT_THAT(boot.host.Calls, Contains("relaunch"));

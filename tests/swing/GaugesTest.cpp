@@ -43,6 +43,13 @@ struct Gauges : testing::Test {
 
 }  // namespace
 
+TEST_F(Gauges, FingerThatSlipsOnTheBallMakesNoShot) {
+  tee.StandBehindTheBall();
+  tee.DrawBack(tee.OnScreen(tee.ball.BallPos()).y / Canvas::ScreenSize().y - 0.015f);
+  tee.LetGo();
+  EXPECT_TRUE(tee.Sent<NtTakeShotComplete>().empty());
+}
+
 TEST_F(Gauges, DragThatTheTimeEndsShowsNothingMoreAndFiresNothing) {
   UIIngameTimer& timer = tee.stage.Add<UIIngameTimer>();
   timer.WhenTimerStop = false;

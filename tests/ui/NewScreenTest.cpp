@@ -53,7 +53,7 @@ TEST(GuestBook, ShowsWhoHasSigned) {
   GuestBookView& view = stage.Make<GuestBookView>();
   view.Model->SetVisible(true);
   view.signButton->Tap();
-  EXPECT_EQ(ScreenText(), R"(GuestBookView
+  EXPECT_EQ(ScreenText(view.Object()), R"(GuestBookView
   title "1 guests"
   guests
     Content

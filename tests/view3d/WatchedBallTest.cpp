@@ -38,6 +38,12 @@ struct Watcher {
     constexpr float stick = 0.008f, ball = 0.021f;  // half their width
     return part > 0 && part < 1 && Distance(toCup, toBall * part) + ball * part < stick;
   }
+  // The sky alone tells nobody where the ball is.
+  bool showsGround() const {
+    const Vector2 screen = Canvas::ScreenSize();
+    return tee.cameras.mRealCamera->ScreenPointToRay({screen.x / 2, 0}).Direction.y < 0;
+  }
+  int framesOfSky = 0;
   // Percent of the frames from the stroke to the end. `choose` has the last word on the camera.
   template <class Choose>
   int Watch(const Ptr<SwingInfoEx>& swing, Choose choose) {
@@ -48,6 +54,7 @@ struct Watcher {
     for (; tee.ball.IsRender() && all < 3000; ++all) {
       tee.stage.Frames();
       seen += isSeen();
+      framesOfSky += !showsGround();
     }
     return seen * 100 / all;
   }
@@ -71,13 +78,14 @@ TEST(WatchedBall, RollsInThePicture) {
 
 TEST(WatchedBall, FliesInThePicture) {
   for (int camera = 0; camera < Number(FlyCamera::COUNT); ++camera) {
-    for (const float metres : {30.0f, 90.0f, 150.0f}) {
+    for (const float metres : {20.0f, 30.0f, 60.0f, 90.0f, 150.0f}) {
       Watcher player(metres, TERRAIN_TYPE::FAIRWAY);
       const auto flying = player.tee.cameras.GetCameraState<golf::CameraStateFly>(CAMERA_STATE::FLY);
       const auto swing = Ptr<SwingInfoEx>::Make();
       swing->Copy(player.tee.view.CurrentSwing());
       const int seen = player.Watch(swing, [&] { flying->MixingSelector.SetNextMixType(FlyCamera(camera)); });
       EXPECT_GE(seen, 95) << EnumName(FlyCamera(camera)) << " " << metres << " m";
+      EXPECT_EQ(player.framesOfSky, 0) << EnumName(FlyCamera(camera)) << " " << metres << " m";
     }
   }
 }

@@ -5,6 +5,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "window/KeptScreen.hpp"
+#include "window/PlainPainter.hpp"
 #include "window/Window.hpp"
 
 namespace {
@@ -33,7 +34,7 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 
 }  // namespace
 
-// Whatever comes, goes, moves or rests on it.
+// Whatever comes, goes, moves or rests on it. The world is painted in between, where it can be seen.
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
@@ -41,6 +42,9 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   Fonts fonts;
   QuadBatch quads(fonts);
   KeptScreen kept(quads);
+  const PlainPainter plain;
+  const Color green{0.2f, 0.5f, 0.3f, 1};
+  const std::vector<PlainVertex> world{{{-1, -1, 0}, green}, {{3, -1, 0}, green}, {{-1, 3, 0}, green}};
   const Vector2 screen{Side, Side};
   const Mark card = box({70, 70}, 50, {1, 0.9f, 0.8f, 1}), glass = box({90, 60}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
   const Mark moved = box({104, 100}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
@@ -49,7 +53,16 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
     for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
       window.Begin();
       const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });
-      const auto shown = pictureOf([&] { kept.Draw(marks, screen, {}); });
+      kept.Look(marks, screen, {}, false);
+      window.Begin();
+      const auto shown = pictureOf([&] {
+        kept.PutSolid();
+        glEnable(GL_DEPTH_TEST);
+        glDepthFunc(GL_LEQUAL);
+        glDisable(GL_BLEND);
+        plain.Draw(world, GL_TRIANGLES, {});
+        kept.Draw(marks, screen, {});
+      });
       int most = 0;
       for (std::size_t j = 0; j < shown.size(); ++j) most = std::max(most, std::abs(shown[j] - wanted[j]));
       EXPECT_LE(most, 3) << "in frame " << frame;

@@ -17,13 +17,15 @@ Vector3 Camera::WorldToScreenPoint(Vector3 point) const {
   const Vector3 seen = Object().Rotation().Inverse() * (point - Object().Position());
   const float half = halfHeight(seen.z);
   if (half == 0) return {middle.x, middle.y, seen.z};
-  return {middle.x + seen.x / half * middle.y, middle.y + seen.y / half * middle.y, seen.z};
+  return {middle.x * (1 - Oblique.x) + seen.x / half * middle.y, middle.y * (1 - Oblique.y) + seen.y / half * middle.y,
+          seen.z};
 }
 
 Vector3 Camera::ScreenToWorldPoint(Vector3 point) const {
   const Vector2 middle = Canvas::ScreenSize() * 0.5f;
   const float unit = halfHeight(point.z) / middle.y;
-  const Vector3 seen{(point.x - middle.x) * unit, (point.y - middle.y) * unit, point.z};
+  const Vector3 seen{(point.x - middle.x * (1 - Oblique.x)) * unit, (point.y - middle.y * (1 - Oblique.y)) * unit,
+                     point.z};
   return Object().Position() + Object().Rotation() * seen;
 }
 

@@ -5,7 +5,8 @@
 #include "engine/maths/Geometry.hpp"
 #include "engine/ui/Texture.hpp"
 
-// Looks along its object's forward axis. The first one without a target draws the screen.
+// Looks along its object's forward axis. The first one without a target draws the screen, and those that draw over it
+// go on there.
 class Camera : public Component {
  public:
   bool IsOrthographic = false;
@@ -14,9 +15,15 @@ class Camera : public Component {
   float NearClip = 0.3f;
   float FarClip = 1000;
   Color Background;
+  Vector2 Oblique;                // moves what it sees aside without a turn, in halves of the picture
+  unsigned Mask = ~0U;            // of the layers that it sees
+  bool DrawsOver = false;         // what was drawn before, which hides nothing of it
+  bool UsesAllLights = false;     // also those that are switched off for the others
   Ptr<Texture> Target;            // draws into it in the place of the screen
   OptionalRef<SceneObject> Only;  // then it sees nothing else, and nothing behind it
   FIELDS(IsOrthographic, OrthographicSize, FieldOfView, NearClip, FarClip, Background)
+
+  bool Sees(int layer) const { return (Mask >> layer & 1) != 0; }
 
   // Screen points count from the lower left corner, in pixels; z is the distance in front of the camera.
   Vector3 WorldToScreenPoint(Vector3 point) const;

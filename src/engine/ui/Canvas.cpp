@@ -43,10 +43,14 @@ void Canvas::MatchScarcerSide() {
 }
 
 std::vector<SceneObject*> Canvas::RootsAsDrawn() {
-  std::multimap<int, SceneObject*> roots;  // finding a canvas may take a while, so once for each root
+  std::map<const SceneObject*, int> orders;  // of each root's first canvas
+  for (const Ref<Canvas>& canvas : SceneObject::FindAll<Canvas>()) {
+    orders.try_emplace(&canvas->Object().Root(), canvas->SortingOrder);
+  }
+  std::multimap<int, SceneObject*> roots;
   for (SceneObject* root : SceneObject::Roots()) {
-    const Ref<Canvas> canvas = root->First<Canvas>();
-    roots.emplace(canvas ? canvas->SortingOrder : 0, root);
+    const auto order = orders.find(root);
+    roots.emplace(order != orders.end() ? order->second : 0, root);
   }
   std::vector<SceneObject*> inOrder;
   for (const auto& [order, root] : roots) inOrder.push_back(root);

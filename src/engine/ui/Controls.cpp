@@ -3,6 +3,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
@@ -12,6 +13,7 @@
 
 COMPONENT(TouchArea)
 COMPONENT(Button)
+COMPONENT(ButtonRole)
 COMPONENT(Toggle)
 COMPONENT(ToggleGroup)
 COMPONENT(Slider)

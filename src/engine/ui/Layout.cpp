@@ -16,7 +16,7 @@ COMPONENT(PlaceByShape)
 
 namespace {
 
-constexpr float CellGap = 6;
+constexpr float CellGap = 6, ColumnGap = 4;
 
 int rebuilds = 0;
 
@@ -44,19 +44,28 @@ float Layout::PreferredHeight(const SceneObject& object) {
   return preferred(object, &LayoutElement::PreferredHeight, &Label::PreferredHeight);
 }
 
+static bool place(SceneObject& object, std::string_view words);
+
 void PlaceByShape::apply() {
   const Vector2 screen = Canvas::ScreenSize();
   const std::string& words = screen.x > screen.y ? Wide : Upright;
-  if (std::exchange(_shown, words) != words) Layout::Place(Object(), words);
+  if (std::exchange(_shown, words) != words) place(Object(), words);
 }
 
 bool Layout::Place(SceneObject& object, std::string_view words) {
-  if (const std::size_t bar = words.find('|'); bar != words.npos) {
-    PlaceByShape& both = object.GetOrAdd<PlaceByShape>();
-    both.Upright = words.substr(0, bar);
-    both.Wide = words.substr(bar + 1);
-    return Place(object, both.Upright);
+  const std::size_t bar = words.find('|');
+  const bool hasTwo = bar != words.npos;
+  const Ref<PlaceByShape> both = hasTwo ? Ref(object.GetOrAdd<PlaceByShape>()) : object.Get<PlaceByShape>();
+  if (both) {  // or it would go back to where another template had it
+    both->Upright = words.substr(0, bar);
+    both->Wide = hasTwo ? words.substr(bar + 1) : words;
   }
+  const bool isUnderstood = place(object, words.substr(0, bar));
+  if (both) both->PlaceAgain();  // also to where it was said to stand before
+  return isUnderstood;
+}
+
+static bool place(SceneObject& object, std::string_view words) {
   std::istringstream input{std::string(words)};
   std::vector<std::string> at;
   std::vector<float> numbers;
@@ -66,6 +75,7 @@ bool Layout::Place(SceneObject& object, std::string_view words) {
   }
   if (at.size() == 1 && at[0] == "column" && numbers.size() == 2) {
     RectTransform::Of(object).SetAnchors({(numbers[0] - 1) / numbers[1], 0}, {numbers[0] / numbers[1], 1});
+    RectTransform::Of(object).SetOffsets({ColumnGap, 0}, {-ColumnGap, 0});
     return true;
   }
   if (at.size() == 1 && at[0] == "cell" && numbers.size() == 3) {

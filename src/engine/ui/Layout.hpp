@@ -34,6 +34,7 @@ class PlaceByShape : public Component {
   void OnWake() override { apply(); }
   void OnEnable() override { apply(); }  // it may have been turned meanwhile
   void OnFrame() override { apply(); }
+  void PlaceAgain() { _shown.clear(), apply(); }
 
  private:
   void apply();
@@ -75,6 +76,7 @@ int Rebuilds();
 //   how wide a card must be.
 // - Objects whose names end in Popup or Dialog stand in the middle of the screen, or where they were placed, over
 //   everything else. They have a card, unless they fill the screen.
+// - A button on them that is called "close…" and says nothing is the cross in their corner.
 //
 // Only who draws asks for it: without a window nothing has a room.
 void Arrange();
@@ -87,6 +89,9 @@ bool IsAbovePopups(const SceneObject& root);
 
 // Several alike, each on a card of its own.
 bool IsCard(const SceneObject& object);
+
+// The one in the corner of a popup.
+bool IsCross(const SceneObject& object);
 
 // What a button says that has no text: the one of BUTTON_BUY_NOW for one that is called buyNowButton, or "Buy now".
 std::string CaptionOf(std::string_view name);

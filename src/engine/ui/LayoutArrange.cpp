@@ -26,9 +26,10 @@ namespace {
 // In units of a canvas that is 540 wide on a phone.
 // What screens are drawn for. A canvas is never smaller.
 constexpr Vector2 Upright{540, 960}, Wide{960, 540};
-constexpr float ColumnWidth = 560, WideColumn = 920, PopupWidth = 470;
+constexpr float ColumnWidth = 560, WideColumn = 920, PopupWidth = 470, HighestPopup = 880;
 constexpr float Margin = 16, Gap = 12, CardPadding = 14;
-constexpr float ButtonHeight = 68, ButtonPadding = 18, WidestButton = 380, GaugeHeight = 24;
+constexpr float ButtonHeight = 60, FirstButtonHeight = 72, CrossSize = 54, ToCross = 12;
+constexpr float ButtonPadding = 18, WidestButton = 380, GaugeHeight = 24;
 constexpr float NarrowestCard = 230, WidestAcross = 0.45f;
 constexpr Vector2 SwitchSize{84, 46};
 constexpr float SmallestPicture = 40, LargestPicture = 112, LeastList = 180;
@@ -62,6 +63,7 @@ struct State {
   std::vector<Ref<RectTransform>> Rooms;
   std::vector<Ref<SceneObject>> Popups;
   std::vector<const SceneObject*> Cards;
+  std::vector<SceneObject*> Crosses;
 };
 PerRuntime<State> state;
 
@@ -72,6 +74,25 @@ bool endsAsPopup(std::string_view name) {
 
 // "stars" for "stars[2]".
 std::string_view kindOfName(std::string_view name) { return name.substr(0, name.find('[')); }
+
+// The popup, or the card of a page, that it stands on.
+const SceneObject* popupAbove(const SceneObject& object) {
+  const auto isCard = [](const SceneObject& one) {
+    const Ref<Image> ground = one.Get<Image>();
+    return endsAsPopup(one.Name()) || (ground && ground->Shown().Name == "card");
+  };
+  const SceneObject* above = object.Parent();
+  while (above != nullptr && !isCard(*above)) above = above->Parent();
+  return above;
+}
+
+// It closes a popup, and nobody has said what is written on it.
+bool isCross(const SceneObject& object) {
+  const std::string name = ToLower(object.Name());
+  if (!object.Get<Control>() || (!name.starts_with("close") && name != "exit")) return false;
+  const auto says = [](const Ref<Label>& label) { return !label->Text().empty(); };
+  return std::ranges::none_of(object.All<Label>(), says) && popupAbove(object) != nullptr;
+}
 
 // Of one name, or with one component that isn't only there to be seen.
 bool areAlike(const SceneObject& one, const SceneObject& other) {
@@ -144,6 +165,10 @@ class Finder {
       }
       if (const Ref<RectTransform> rect = child->Get<RectTransform>(); rect && rect->HasPlace()) {
         Placed.push_back(child.Get());
+        continue;
+      }
+      if (Layout::IsCross(*child)) {
+        state->Crosses.push_back(child.Get());
         continue;
       }
       Block part;
@@ -291,7 +316,7 @@ class Arranger {
 
   // The texts and pictures of a button stand side by side, or else in a column.
   void layOutPress(Block& block) const {
-    const float least = ButtonHeight * _squeeze;
+    const float least = isFirstChoice(block) ? FirstButtonHeight : ButtonHeight;
     float inside = 0, highest = 0;
     for (Block& part : block.Parts) {
       const float natural = std::min(naturalWidth(part), block.Size.x - 2 * ButtonPadding);
@@ -302,7 +327,7 @@ class Arranger {
       highest = std::max(highest, part.Size.y);
     }
     if (inside <= block.Size.x - ButtonPadding) {
-      block.Size.y = std::max(least, highest + 16);
+      block.Size.y = std::max(least, highest + 12);
       float x = (block.Size.x - inside) / 2;
       for (Block& part : block.Parts) {
         part.Offset = {x, (block.Size.y - part.Size.y) / 2};
@@ -370,6 +395,18 @@ class Arranger {
     return end;
   }
 
+  static bool isFirstChoice(const Block& block) {
+    const Ref<Control> control = block.Object->Get<Control>();
+    return control && Host<TextMetrics>().IsFirstChoice(*control);
+  }
+
+  // Of two buttons that one is twice as wide, and stands at the right.
+  static bool hasFirstChoice(const Block& block, Block::Row row) {
+    const Block &one = block.Parts[row.First], &last = block.Parts[row.End - 1];
+    return row.End - row.First == 2 && one.Kind == Sort::Press && last.Kind == Sort::Press &&
+           isFirstChoice(one) != isFirstChoice(last);
+  }
+
   // Cards and tiles stand below those of the row before.
   static int columnsOf(const Block& block, Block::Row row, float width) {
     const Block& one = block.Parts[row.First];
@@ -387,18 +424,21 @@ class Arranger {
     float cell = (width - Gap * (columns - 1)) / columns;
     if (one.Kind == Sort::Press) cell = std::min(cell, WidestButton);
     if (wanted > 0) cell = wanted;
+    const bool isUneven = hasFirstChoice(block, row);
     float used = -Gap, height = 0;
     for (std::size_t i = row.First; i < row.End; ++i) {
       Block& part = block.Parts[i];
       const bool isBesidePicture = part.Kind == Sort::Text && row.End - row.First > 1;
-      LayOut(part, isShared || wanted > 0 ? cell : isBesidePicture ? naturalWidth(part) + 1 : width);
+      const float share = !isUneven ? 1 : isFirstChoice(part) ? 4 / 3.0f : 2 / 3.0f;
+      LayOut(part, isShared || wanted > 0 ? cell * share : isBesidePicture ? naturalWidth(part) + 1 : width);
       used += part.Size.x + Gap;
       height = std::max(height, part.Size.y);
     }
     if (one.IsCard || one.Kind == Sort::Tile) used = columns * (cell + Gap) - Gap;
     float x = start.x + (width - used) / 2;
+    const bool isTurned = isUneven && isFirstChoice(one);
     for (std::size_t i = row.First; i < row.End; ++i) {
-      Block& part = block.Parts[i];
+      Block& part = block.Parts[isTurned ? row.First + row.End - 1 - i : i];
       if (isShared) part.Size.y = height;
       part.Offset = {x, start.y + (height - part.Size.y) / 2};
       x += part.Size.x + Gap;
@@ -540,7 +580,10 @@ float roomForCross(const Finder& finder, const Block& block, float width) {
   const auto isShort = [&] {
     return Host<TextMetrics>().SizeOf(*first->Object->Get<Label>(), Endless).x < width - 2 * cross;
   };
-  return (first->Kind != Sort::Text || !isShort()) && std::ranges::any_of(finder.Placed, isCross) ? 44 : 0;
+  const bool hasCross =
+      std::ranges::any_of(finder.Placed, isCross) ||
+      std::ranges::any_of(state->Crosses, [&](auto* one) { return popupAbove(*one) == block.Object; });
+  return hasCross && (first->Kind != Sort::Text || !isShort()) ? 44 : 0;
 }
 
 // A card is as high as what is in it, and at most as high as somebody has placed it.
@@ -573,7 +616,8 @@ void placePopup(SceneObject& object, const Canvas& canvas) {
   const Vector2 screen = canvas.Size();
   const float padding = 2 * CardPadding;
   float width = std::min(screen.x - 2 * Margin, PopupWidth);
-  const float above = roomForCross(finder, block, width - 2 * padding), most = screen.y - 2 * Margin - above;
+  const float above = roomForCross(finder, block, width - 2 * padding),
+              most = std::min(screen.y - 2 * Margin, HighestPopup) - above;
   float height = heightOf(block, width - 2 * padding) + 2 * padding;
   if (height > most && screen.x > WideColumn) {
     width = std::min(WideColumn, screen.x - 2 * Margin);
@@ -604,6 +648,14 @@ void placeRest(const Finder& finder, const Canvas& canvas) {
   for (SceneObject* popup : finder.Popups) placePopup(*popup, canvas);
 }
 
+// In the upper right corner of its popup, whatever it stands on there.
+void placeCross(SceneObject& cross, const Canvas& canvas) {
+  const SceneObject& popup = *popupAbove(cross);
+  const Vector2 size{CrossSize, CrossSize},
+      corner = cornerOf(popup, canvas) + RectTransform::Of(const_cast<SceneObject&>(popup)).Size();
+  give(cross, corner - size - Vector2{ToCross, ToCross} - cornerOf(*cross.Parent(), canvas), size);
+}
+
 // Again each time, since the screen may have turned. A canvas with a size of its own keeps it.
 void fitToScreen(Canvas& canvas) {
   Vector2& size = canvas.ReferenceResolution;
@@ -627,6 +679,7 @@ void arrange(Canvas& canvas) {
     fill(block, {(screen.x - width) / 2, Margin}, {width, room.y});
   }
   placeRest(finder, canvas);
+  for (SceneObject* cross : std::exchange(state->Crosses, {})) placeCross(*cross, canvas);
 }
 
 }  // namespace
@@ -667,6 +720,10 @@ bool Layout::IsAbovePopups(const SceneObject& root) {
 }
 bool Layout::IsCard(const SceneObject& object) {
   return std::find(state->Cards.begin(), state->Cards.end(), &object) != state->Cards.end();
+}
+
+bool Layout::IsCross(const SceneObject& object) {
+  return isCross(object) && !RectTransform::Of(const_cast<SceneObject&>(object)).HasPlace();
 }
 
 std::string Layout::CaptionOf(std::string_view name) {

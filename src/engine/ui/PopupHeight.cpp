@@ -7,6 +7,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/TextMetrics.hpp"
 
@@ -15,7 +16,7 @@ namespace {
 constexpr float Below = 24, EmptyList = 170;
 
 bool isSeen(const SceneObject& object) {
-  if (!object.IsActive() || object.LocalScale().y == 0) return false;
+  if (!object.IsActive() || object.LocalScale().y == 0 || Layout::IsCross(object)) return false;
   const auto isThere = [](const auto& component) { return component && component->IsEnabled(); };
   if (const auto label = object.Get<Label>(); isThere(label) && !label->Text().empty()) return true;
   if (const auto image = object.Get<Image>(); isThere(image) && image->Shown()) return true;
@@ -23,7 +24,18 @@ bool isSeen(const SceneObject& object) {
   return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) { return isSeen(*child); });
 }
 
-bool onlyHolds(const SceneObject& object) { return !object.Get<Graphic>() && !object.Get<TouchArea>(); }
+// A ground of its own is seen down to its lower edge.
+bool hasGround(const SceneObject& object) {
+  return std::ranges::any_of(object.Children(), [](const Ref<SceneObject>& child) {
+    const Ref<RectTransform> rect = child->Get<RectTransform>();
+    return rect && rect->HasPlace() && child->Get<Image>() && isSeen(*child) && rect->AnchorMin().y == 0 &&
+           rect->AnchorMax().y == 1;
+  });
+}
+
+bool onlyHolds(const SceneObject& object) {
+  return !object.Get<Graphic>() && !object.Get<TouchArea>() && !hasGround(object);
+}
 
 // From the upper edge of what it stands on.
 float lowerEdge(const SceneObject& child, const RectTransform& rect, float parentHeight, float parentPivot) {

@@ -49,7 +49,7 @@ void RecyclingList::Refresh() {
 }
 
 void RecyclingList::place(ListRow& row, int index) const {
-  constexpr float gap = 3;
+  constexpr float gap = 4;
   RectTransform& rect = RectTransform::Of(row);
   rect.SetAnchors({0, 1}, {1, 1});
   rect.SetOffsets({0, -RowHeight * float(index + 1) + gap}, {0, -RowHeight * float(index) - gap});

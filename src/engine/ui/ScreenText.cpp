@@ -6,22 +6,24 @@
 
 namespace {
 
-void write(std::string& text, const SceneObject& object, std::size_t depth) {
+// What stands on no canvas isn't drawn.
+void write(std::string& text, const SceneObject& object, std::size_t depth, bool isDrawn) {
   const Ref<Canvas> canvas = object.Get<Canvas>();
   if (canvas && !canvas->IsEnabled()) return;
+  isDrawn |= bool(canvas);
   std::string line(2 * depth, ' ');
   line += object.Name();
-  bool seen = object.WasHidden();
+  bool seen = isDrawn && object.WasHidden();
   for (const auto& component : object.Components()) {
     const auto* widget = dynamic_cast<const Widget*>(component.get());
-    if (widget == nullptr || !widget->IsActive()) continue;
+    if (!isDrawn || widget == nullptr || !widget->IsActive()) continue;
     const std::string description = widget->Describe();
     seen |= !description.empty();
     if (!description.empty()) line += ' ' + description;
   }
   std::string below;
   for (const Ref<SceneObject>& child : object.Children()) {
-    if (child->IsActive()) write(below, *child, depth + 1);
+    if (child->IsActive()) write(below, *child, depth + 1, isDrawn);
   }
   if (seen || !below.empty()) text += line + '\n' + below;
 }
@@ -30,12 +32,14 @@ void write(std::string& text, const SceneObject& object, std::size_t depth) {
 
 std::string ScreenText(const SceneObject& object) {
   std::string text;
-  if (object.IsActive()) write(text, object, 0);
+  if (object.IsActive()) write(text, object, 0, true);
   return text;
 }
 
 std::string ScreenText() {
   std::string text;
-  for (const SceneObject* root : Canvas::RootsAsDrawn()) text += ScreenText(*root);
+  for (const SceneObject* root : Canvas::RootsAsDrawn()) {
+    if (root->IsActive()) write(text, *root, 0, false);
+  }
   return text;
 }

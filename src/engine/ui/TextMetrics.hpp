@@ -4,6 +4,7 @@
 
 #include "engine/maths/Vector.hpp"
 
+class Control;
 class Label;
 
 // How much room texts need, in units. The one that ships takes every character for half as wide as high; who draws
@@ -18,4 +19,6 @@ class TextMetrics {
   virtual Vector2 SizeOf(const Label& label, float width) const;
   // Of the caption of a button that has no label.
   virtual float WidthOfCaption(std::string_view caption) const;
+  // Whether a button stands out as what most players do next.
+  virtual bool IsFirstChoice(const Control&) const { return false; }
 };

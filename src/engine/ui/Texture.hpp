@@ -12,6 +12,7 @@ struct Texture {
   int Height = 0;
   Bytes File;            // a PNG or JPEG, as it came; whoever draws reads it
   bool IsStill = false;  // what the screen showed before this was first drawn
+  bool IsDepth = false;  // how far away what a camera sees is, in place of its colours
 
   static Ptr<Texture> OfScreenSize(std::string name);
 };

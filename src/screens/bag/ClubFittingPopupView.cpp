@@ -91,7 +91,7 @@ void ClubFittingPopupView::OnAwake() {
   gameTipPopup->ClosePopup();
   Listen(Replies<PinewickGame::FittingClubRes>(), [this](const auto& reply) {
     if (!_club) return;
-    if (!reply.IsOk()) return setLocked(false);
+    if (!reply.IsOk()) return redraw();
     _club->clubFittingOptions = PersonalUserData::Instance().GetClubFittingOption(_club->Index());
     _show.Start(*this, play(Present(reply.Message->FittingClubOptions)));
   });
@@ -142,12 +142,11 @@ void ClubFittingPopupView::payWithGold() {
   send(Currency::Gold);
 }
 
-// Without any screws of the kind the server decides.
 void ClubFittingPopupView::payWithScrews() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
-    const auto* held = PersonalUserData::Instance().GetTicketItem(TicketKind(cost->ScrewTicketId));
-    if (held && held->TotalCount() < cost->FittingScrewCnt) {
-      return tell(FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(held->TicketId)));
+    const TicketKind kind{cost->ScrewTicketId};
+    if (heldScrews(kind) < cost->FittingScrewCnt) {
+      return tell(FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)));
     }
   }
   send(Currency::FittingScrew);

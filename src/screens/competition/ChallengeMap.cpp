@@ -230,6 +230,7 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   ShowMedals(medals, row, mine);
   for (std::size_t i = 0; i < medals.size(); ++i) medals[i]->iconView->SetCheck(mine.Rewarded > std::int32_t(i));
   completeObject->SetActive(IsMissionClear(mine) && IsGetAllReward(mine));
+  allClearObject->SetActive(IsMissionClear(mine) && !IsGetAllReward(mine));
   const bool isOpen = stages()->MaxStageIndex >= row.IdX;
   getRewardButton->SetActive(isOpen && mine.Rewarded < mine.Mission);
   playRootView->SetStage(mine);
@@ -313,9 +314,8 @@ void ChallengeView::OnAwake() {
   Listen(cursor->Clicked, [] { stages()->ScrollTo(std::max(int(stages()->MyDatas.size()) - 1, 0)); });
   Listen(stages()->WhenSetMyDatas, [this](const auto&) { showProgress(); });
   showProgress();
-  Listen(Model->VisibleProperty(), [this](bool isVisible) {
-    if (isVisible) OnChallengeModeRootVisible();
-  });
+  Listen(Model->VisibleProperty(),
+         [this](bool isVisible) { isVisible ? OnChallengeModeRootVisible() : rewardsPopup->SetActive(false); });
 }
 
 // A mark for every few stages, and one for the last.

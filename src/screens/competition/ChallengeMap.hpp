@@ -99,12 +99,13 @@ class ChallengeScrollViewCell : public CarouselCell<Ptr<ChallengeCellData>, int>
   Ref<Label> stageText, holeInfoText;
   ChallengeMedalViews medals;
   Ref<SceneObject> lockObject, completeObject;
+  Ref<Label> allClearObject;  // no medal is left, but rewards are
   Ref<Button> getRewardButton;
   Ref<ChallengePlayRootView> playRootView;
   Ref<InGameChallengeShotCounterView> shotCounter;  // as many as the next medal allows
   float interval = 0.25f;                           // as the carousel has it
-  FIELDS(courseImage, stageText, holeInfoText, medals, lockObject, completeObject, getRewardButton, playRootView,
-         shotCounter, interval)
+  FIELDS(courseImage, stageText, holeInfoText, medals, lockObject, completeObject, allClearObject, getRewardButton,
+         playRootView, shotCounter, interval)
 
   void UpdateContent(const Ptr<ChallengeCellData>& cell) override;
   void UpdatePosition(float position) override;

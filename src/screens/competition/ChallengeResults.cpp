@@ -133,6 +133,7 @@ void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
     remaining -= isTaken;
     if (isWon) chestName = i == 0 ? "CHEST_GRADE_HOLEINONE" : "NEARPIN_MODE_REWARD_CHEST_0" + std::to_string(i + 1);
   }
+  textLevel->SetTerm("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
   textScore->SetText(FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText("{0:0.00}", distance)));
   textRewardBox->SetActive(!chestName.empty());
   if (!chestName.empty()) textRewardBox->SetTerm(chestName);

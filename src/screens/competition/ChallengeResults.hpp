@@ -41,12 +41,12 @@ class UiChallengeResultNew : public UiResultBoardBase {
 // How close the player has come to the pin, and the chest for it.
 class UiNearpinChallengeResult : public UiResultBoardBase {
  public:
-  Ref<Label> textScore;
+  Ref<Label> textLevel, textScore;
   Ref<Label> textRewardBox;
   Ref<Label> textRemainRewardCount;  // "0"
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, NearpinChallengePopupView::Bands> rewardBoxs;
   Ref<Button> openRewardButton, homeButton;
-  FIELDS_OF(UiResultBoardBase, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton,
+  FIELDS_OF(UiResultBoardBase, textLevel, textScore, textRewardBox, textRemainRewardCount, rewardBoxs, openRewardButton,
             homeButton)
 
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;

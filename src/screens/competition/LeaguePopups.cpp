@@ -60,13 +60,14 @@ void UiPromotionBoard::Initialize(std::int32_t previous, std::int32_t current, C
   SetActive(true);
   touchText->SetActive(false);
   afterIcon->SetActive(false);
+  promotionParticle->SetActive(false);
   beforeIcon->SetActive(true);
   beforeIcon->Object().SetLocalScale(Vector3::One());
   beforeIcon->Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(std::max(previous, 1));
   setLeague(previous);
   promotionText->SetTerm(words[std::size_t(Number(state))].Term);
   SoundManager::Play(words[std::size_t(Number(state))].Sound);
-  _change.Start(*this, change(state == State::Remaining ? 0 : current));
+  _change.Start(*this, change(state == State::Remaining ? 0 : current, state == State::Promotion));
 }
 
 void UiPromotionBoard::setLeague(std::int32_t grade) {
@@ -77,7 +78,7 @@ void UiPromotionBoard::setLeague(std::int32_t grade) {
 }
 
 // 0 for no other league.
-Routine UiPromotionBoard::change(std::int32_t next) {
+Routine UiPromotionBoard::change(std::int32_t next, bool isHigher) {
   constexpr float lookAtOld = 2, turn = 0.4f;
   if (next > 0) {
     co_await Seconds(lookAtOld);
@@ -89,6 +90,7 @@ Routine UiPromotionBoard::change(std::int32_t next) {
     afterIcon->Object().SetLocalScale(Vector3::One() * 0.001f);
     ScaleTo(afterIcon->Object(), Vector3::One(), turn).SetEase(Ease::OutBack);
     setLeague(next);
+    promotionParticle->SetActive(isHigher);
   }
   co_await Seconds(turn);
   _isComplete = true;
@@ -169,6 +171,7 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
   SetBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
+  title->SetText(FormatText(tblStringEx::GetText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);

@@ -23,9 +23,10 @@ class UiPromotionBoard : public Component {
 
   Ref<Image> beforeIcon, afterIcon;
   Ref<Label> promotionText, leagueName, bonusText;
-  Ref<Label> touchText;  // once the player may go on
+  Ref<SceneObject> promotionParticle;  // around a higher league
+  Ref<Label> touchText;                // once the player may go on
   Ref<Button> touchButton;
-  FIELDS(beforeIcon, afterIcon, promotionText, leagueName, bonusText, touchText, touchButton)
+  FIELDS(beforeIcon, afterIcon, promotionText, leagueName, bonusText, promotionParticle, touchText, touchButton)
 
   static State GetState(std::int32_t previous, std::int32_t current);
   void Initialize(std::int32_t previous, std::int32_t current, Callback<> touchCallBack);
@@ -34,7 +35,7 @@ class UiPromotionBoard : public Component {
 
  private:
   void setLeague(std::int32_t league);
-  Routine change(std::int32_t next);
+  Routine change(std::int32_t next, bool isHigher);
 
   RoutineSlot _change;
   bool _isComplete = false;

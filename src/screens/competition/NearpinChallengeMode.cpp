@@ -15,7 +15,9 @@
 #include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/IAPController.hpp"
+#include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -97,8 +99,17 @@ std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index,
                     float(row.NearpinRewardEnd) / thousandths);
 }
 
+static Ptr<golf::TbChest> chestOf(const Reward& goods) {
+  const auto chests = TableManager::Instance().ChestDatas();
+  return chests && goods.Type == REWARD_TYPE::BOX ? chests->TryGetValue(goods.Index) : nullptr;
+}
+
 void NearpinChallengeResultRewardBoxElement::OnWake() {
-  Listen(bubble->button->Clicked, [this] { RewardDetails::Show(_goods); });
+  Listen(bubble->button->Clicked, [this] {
+    const auto chest = chestOf(_goods);
+    if (!chest) return RewardDetails::Show(_goods);
+    ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForNearpinChallenge(chest);
+  });
 }
 
 void NearpinChallengeResultRewardBoxElement::SetData(std::size_t index, const TbNearpinChallengeReward& row,
@@ -106,6 +117,8 @@ void NearpinChallengeResultRewardBoxElement::SetData(std::size_t index, const Tb
   textMessage->SetText(RangeText(index, row));
   _goods = goodsOf(row);
   bubble->Show(_goods, false, isRewardReceived);
+  const auto chest = chestOf(_goods);
+  if (chest) bubble->goodsIcon->Sprite = {FormatText("nearpinbox_{0:D2}", TbChestExtension::NearpinNumber(*chest))};
 }
 
 // --- The screen

@@ -187,6 +187,10 @@ NearpinChallengeUserInfoPopup::WeekOf(const PinewickGame::NearpinChallengePlayer
   return week;
 }
 
+static std::string inMetres(std::string_view format, float distance) {
+  return FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText(format, distance));
+}
+
 void NearpinChallengeUserInfoPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
 }
@@ -200,14 +204,13 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
   userNameText->SetText(Verbatim(card.Nickname.OrEmpty()));
-  texttotalScore->SetText(
-      FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText("{0:0.00}", answer.TotalScore)));
+  texttotalScore->SetText(inMetres("{0:0.00}", answer.TotalScore));
   const auto week = WeekOf(answer);
   for (std::size_t i = 0; i < Days; ++i) {
     const std::size_t day = (i + 1) % Days;
     const bool isShot = week[day].IsThere && week[day].Distance < notShotDistance;
     const float distance = isShot ? week[day].Distance : notShotViewDistance;
-    textDays[i]->SetText(text(names[day]) + "\n" + (week[day].IsThere ? FormatText("{0:0.##}y", distance) : "-") +
+    textDays[i]->SetText(text(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
                          (week[day].IsBest && isShot ? " ⭐" : ""));
     const bool isMissed = week[day].IsThere && !isShot && !week[day].IsWaiting;
     textDays[i]->Color = isMissed ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};

@@ -31,6 +31,8 @@ void UiBestPlayerView::Initialize(const BestPlayer& player, const Callback<BestP
   _player = player;
   _tapped = tapped;
   uiGolfUserProfile->SetUserSocialDetail(player.Card);
+  constexpr float others = 0.85f;  // as large as the best one
+  uiGolfUserProfile->Object().SetLocalScale(Vector3::One() * (player.Rank == 1 ? 1 : others));
   userNameText->SetText(Verbatim(player.Card.Nickname.OrEmpty()));
   medal->Sprite = {player.Rank >= 1 && player.Rank <= 3 ? "result_rank_0" + std::to_string(player.Rank) : ""};
 }

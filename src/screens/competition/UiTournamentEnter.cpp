@@ -57,6 +57,8 @@ void UiTournamentEnterButton::CheckActive() {
   const bool isOpen = !state || !state->IsTournamentSeasonOpened() || user().leagueModel.GetLeagueMaxGrade() >= *needed;
   button->SetInteractable(isOpen);
   lockText->SetActive(!isOpen);
+  constexpr Color grey{0.64f, 0.64f, 0.64f, 1};
+  gradeIcon->Color = isOpen ? Color{1, 1, 1, 1} : grey;
   const auto leagues = tables().LeagueDatas();
   const auto league = leagues ? leagues->TryGetValue(*needed) : nullptr;
   if (league) lockText->SetParameter("0", tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
@@ -82,6 +84,11 @@ void UiTournamentEnterPopup::OnWake() {
     _courses->SetActive(true);
   });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
+}
+
+void UiTournamentEnterPopup::OnDisable() {
+  if (_rules) _rules->SetActive(false);
+  if (_courses) _courses->SetActive(false);
 }
 
 void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBack, bool isPreSeason) {

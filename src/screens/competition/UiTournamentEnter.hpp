@@ -51,6 +51,7 @@ class UiTournamentEnterPopup : public Component {
   void OnClickEnterButton();
 
   void OnWake() override;
+  void OnDisable() override;
 
  private:
   void showFees(std::uint8_t grade);

@@ -130,6 +130,15 @@ void UiTournamentRound::OnWake() {
   });
 }
 
+// The end of a step closes all of it, whatever is open.
+void UiTournamentRound::OnDisable() {
+  _remaining.Stop();
+  for (Component* popup : std::initializer_list<Component*>{gradePopup.Get(), starsPopup.Get(), playerPopup.Get(),
+                                                            resetPopup.Get(), rulesPopup.Get()}) {
+    if (popup) popup->SetActive(false);
+  }
+}
+
 void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   if (!state()) return;
   SetActive(true);
@@ -210,7 +219,8 @@ void UiTournamentRound::showPlayer(const UiTournamentUserInfo::Results& results,
   const auto row = std::ranges::find_if(
       _ranking, [&](const auto& one) { return one->Rank && one->Rank->Suid == player && one->Rank->UserDetail; });
   if (row == _ranking.end()) return;
-  playerPopup->Initialize(results, *(*row)->Rank->UserDetail, _step, _isPreSeason);
+  const std::uint8_t running = _isReward || _isHistory ? _step : state()->GetTournamentStep();
+  playerPopup->Initialize(results, *(*row)->Rank->UserDetail, running, _isPreSeason);
 }
 
 // His scores of this step are gone.

@@ -79,7 +79,7 @@ class UiTournamentRound : public Component {
   Signal<> WhenTimeIsUp;
 
   void OnWake() override;
-  void OnDisable() override { _remaining.Stop(); }
+  void OnDisable() override;
 
  private:
   void ask();

@@ -155,7 +155,9 @@ void UiTournamentStarRewardBoard::UpdateTournamentRewardBoard(const TournamentSt
   const auto& state = user().tournamentData;
   const auto& info = user().tournamentPlayInfo;
   if (!state || !info) return;
-  buyButton->SetInteractable(stars.BuyRewardInfo.OrEmpty().BuyShopIndices.OrEmpty().empty());
+  const bool isBought = !stars.BuyRewardInfo.OrEmpty().BuyShopIndices.OrEmpty().empty();
+  buyButton->SetInteractable(!isBought);
+  boughtIcon->SetActive(isBought);
   starCount->SetText(std::to_string(stars.StarCount));
   const auto steps = TournamentStarRewardData::ListOf(stars, info->RewardGroup, state->GetCurrentTournamentGrade());
   if (steps.empty()) return;

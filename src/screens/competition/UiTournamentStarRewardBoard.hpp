@@ -66,7 +66,8 @@ class UiTournamentStarRewardBoard : public Component {
   Ref<RecyclingList> list;
   Template<UiTournamentStarRewardCell> itemBase;
   Ref<Button> buyButton, closeButton;
-  FIELDS(title, starCount, list, itemBase, buyButton, closeButton)
+  Ref<SceneObject> boughtIcon;  // on the button
+  FIELDS(title, starCount, list, itemBase, buyButton, closeButton, boughtIcon)
 
   Property<std::int32_t> Claimable;  // rewards that can be taken
   void UpdateTournamentRewardBoard(const PinewickCommon::TournamentStar& stars);

@@ -39,10 +39,22 @@ static void showTerms(std::int32_t kind) {
 // What a player can read without any page.
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
-  if (item == ZendeskTermsOfService) return showTerms(1);
-  if (item == ZendeskPrivacyPolicy) return showTerms(2);
-  const bool isAboutLuck = item == ZendeskProbability;
-  tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText(isAboutLuck ? "HELP_LUCK" : "HELP_BASICS"));
+  const auto help = [](std::string_view key) {
+    tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText(key));
+  };
+  switch (item) {
+    case ZendeskTermsOfService:
+      return showTerms(1);
+    case ZendeskPrivacyPolicy:
+      return showTerms(2);
+    case ZendeskProbability:
+    case ZendeskAcquirePossibility:
+    case ZendeskGachaBallAcquirePossibility:
+    case ZendeskTourRouletteAcquirePossibility:
+      return help("HELP_LUCK");
+    default:
+      return help("HELP_BASICS");
+  }
 }
 
 void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) {

@@ -9,6 +9,7 @@
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/UIHomeBase.hpp"
+#include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenuTab.hpp"
 #include "screens/matching/SceneMatching.hpp"
@@ -91,6 +92,8 @@ void SceneHome::build() {
 
 void SceneHome::ActiveBaseUI(bool active) {
   if (uiHomeBase) uiHomeBase->UICanvas()->SetEnabled(active);
+  if (!_ball) _ball = SceneObject::FindFirst<UiHomeMainBall>();
+  if (_ball) _ball->SetActive(active);  // the cards of a search would lie over it
   if (!active) RemoveWebClinet();
 }
 

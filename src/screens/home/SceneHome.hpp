@@ -7,6 +7,7 @@
 #include "ui/View.hpp"
 
 class UIHomeBase;
+class UiHomeMainBall;
 
 // The lobby with its screens. While a match is being looked for it stays as it is, below the matching screen.
 class SceneHome : public SceneBase {
@@ -34,6 +35,7 @@ class SceneHome : public SceneBase {
   void Reset();
 
   Ref<UIHomeBase> uiHomeBase;
+  Ref<UiHomeMainBall> _ball;
   std::vector<Ptr<IView>> viewList;
   Subscription _notices;
   bool onClickCancelButton = false;

@@ -105,7 +105,10 @@ void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
   modeName->SetTerm(isForFriends ? "HOME_MODE_FRIENDS" : mode.ModeName.OrEmpty());
   modeRules->SetTerm("MODE_RULES_" + EnumName(ZRGameMode(mode.ModeIdX)));
   lock->eventModeType = family;
-  Listen(button->Clicked, [isForFriends, index = mode.ModeIdX] {
+  Listen(button->Clicked, [isForFriends, family, index = mode.ModeIdX] {
+    // Who has found a mode needn't be told that there is one.
+    PersonalUserData& user = PersonalUserData::Instance();
+    if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
     const auto& home = UiMenu_Home::Instance();
     if (home) isForFriends ? home->OnClickFriendsBattle() : home->OnClickGameModeButton(index);
   });

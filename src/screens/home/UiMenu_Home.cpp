@@ -61,8 +61,6 @@ Maybe<SelectDepth> depthOfFirstChest() {
   return network().GameMode() == ZRGameMode::ONE_VS_ONE ? SelectDepth::OneVsOne : SelectDepth::FreeForAllMaxTime;
 }
 
-constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
-
 ZRGameMode lastTimedMode() {
   const PersonalUserData& user = PersonalUserData::Instance();
   if (!user.HasBitMaskFlag(Flag::TUTORIAL_CHESTOPEN_CLEAR) && user.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING)) {

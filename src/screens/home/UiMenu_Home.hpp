@@ -24,6 +24,9 @@ class UiMenu_Home : public SingletonMono<UiMenu_Home, UiMenu_Base> {
   using SelectDepth = UiMenu_HomeModel::SelectDepth;
   using ZRGameMode = PinewickCommon::ZRGameMode;
 
+  // Of the player: the rules of a duel were told, or he has played one.
+  static constexpr const char* DuelRulesTold = "oneOnOneRuleConfirmKey";
+
   UiMenu_Home() { menuType = MenuType::Home; }
 
   Ref<SceneObject> startParent, gameModeParent, courseSelectParent, challengeParent, tournamentParent,

@@ -104,6 +104,7 @@ void UiNationChangeBoard::OnEnable() {
     if (infiniteScroll->HiddenSize().y > 0) infiniteScroll->JumpTo(position);
   });
   changeButton->SetActive(false);
+  laterPriceText->SetActive(false);
   ClientNetworkManager::RequestChangeCountryCount();
 }
 
@@ -138,6 +139,8 @@ void UiNationChangeBoard::showPrice(bool isFree) {
   freeButtonText->SetActive(isFree);
   notFreeButtonText->SetActive(!isFree);
   notFreeButtonText->SetParameter("0", price);
+  laterPriceText->SetActive(isFree);
+  laterPriceText->SetParameter("0", price);
   notFreeButtonText->Color = PersonalUserData::Instance().Gem >= price ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 

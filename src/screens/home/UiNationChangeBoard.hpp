@@ -41,7 +41,8 @@ class UiNationChangeBoard : public Component {
   Template<UiNationChangeViewCell> itemBase;
   Ref<Button> closeButton, changeButton;
   Ref<Label> freeButtonText, notFreeButtonText;
-  FIELDS(title, infiniteScroll, itemBase, closeButton, changeButton, freeButtonText, notFreeButtonText)
+  Ref<Label> laterPriceText;  // "0" is what the next changes cost, told while one is free
+  FIELDS(title, infiniteScroll, itemBase, closeButton, changeButton, freeButtonText, notFreeButtonText, laterPriceText)
 
   std::int32_t currentSelectedIdx = 0;  // a NationIdX
   void ShowUiNationChangeBoard() { SetActive(!Object().IsActiveSelf()); }

@@ -28,6 +28,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/UiCommonTouchMask.hpp"
 #include "ui/UiSceneChangeMask.hpp"
@@ -146,7 +147,10 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
   });
 }
 
-void UiOptionBoard::OnEnable() { languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage())); }
+void UiOptionBoard::OnEnable() {
+  languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage()));
+  noticeButton->SetActive(bool(PersonalUserData::Instance().noticeInfo));
+}
 
 void UiOptionBoard::OnStart() {
   bindSwitches();
@@ -188,8 +192,6 @@ void UiOptionBoard::bindHelp() {
   Listen(communityButton->Clicked, [this] { Help::OpenBrowserDirect(communityUrl); });
   Listen(couponButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<CouponPopupViewModel>()->SetVisible(true); });
-  const auto& notice = PersonalUserData::Instance().noticeInfo;
-  noticeButton->SetActive(bool(notice));
   Listen(noticeButton->Clicked, [] { PlayerHelp::OpenNews(); });
 }
 
@@ -210,8 +212,8 @@ void UiOptionBoard::deleteAccount() {
       Toast::ShowToast(TextManager::GetString(StringTag::FailedToDeleteAccount));
     });
   };
-  PopupManager::Instance()->ShowYesNoPopUp(TextManager::GetString(StringTag::DeleteAccountTilte),
-                                           TextManager::GetString(StringTag::DeleteAccountMessage), {}, confirmed);
+  AskToLose(TextManager::GetString(StringTag::DeleteAccountTilte),
+            TextManager::GetString(StringTag::DeleteAccountMessage), confirmed);
 }
 
 void UiLobbyOptionButton::OnWake() { Listen(button->Clicked, &UiLobbyOptionButton::OnClickOptionButton); }

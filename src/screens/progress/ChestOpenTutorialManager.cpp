@@ -4,6 +4,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -14,6 +15,7 @@ SCENE_POPUP(ChestOpenTutorialManager, Result)
 
 void UiTutorialMask::OnWake() {
   EndTutorial();
+  NewsPlace::WaitWhileActive(&targetImage->Object());
   Listen(targetImage->Clicked, [this] {
     if (!_shrinking) _whenTapped();
   });

@@ -57,6 +57,7 @@ class UiOneOnOnePrizeBoard : public Component {
   void AddText(const std::string& prefix, const std::string& suffix);  // before all others
   // The first prize of a sort; none where there is none.
   Ref<UiMyResultText> Find(PrizeData::PrizeType type) const;
+  bool IsEmpty() const { return _lines.empty(); }
 
  private:
   static std::vector<PrizeData> prizesOf(const PinewickRTNetClass::ZRGameResult& mine);

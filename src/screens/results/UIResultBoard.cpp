@@ -6,7 +6,9 @@
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -24,6 +26,7 @@
 #include "protocol/common/PlayerProfile.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/competition/LeaguePopups.hpp"
+#include "screens/home/UiMenu_Home.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/results/UiIngameUserBagInfo.hpp"
 #include "screens/results/UiPreviewPopupChecker.hpp"
@@ -56,7 +59,14 @@ void UIResultBoard::OnWake() {
   });
   Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
   Listen(match().WhenBet, &UIResultBoard::ReceiveBettingPacket);
-  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto&) { startNewGame(); });
+  Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto& reply) {
+    if (reply.Result != PinewickGame::Result::MaintenanceTournament) startNewGame();
+  });
+  // The player has read that the tournament is closed for now.
+  Listen(network().WhenReceiveTournamentJoiFail, [this] {
+    _exit = Exit::None;
+    ShowLeaguePopup();
+  });
   Listen(network().WhenReceiveBattleResultLoadRes, [this](const Ptr<PinewickGame::BattleResultLoadRes>& answer) {
     PersonalUserData& player = PersonalUserData::Instance();
     player.UpdateBattleResultLoad(*answer);
@@ -120,7 +130,9 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
 void UIResultBoard::countWinStreak() const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
-  if (!summary || !myResultData || !isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  if (!isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);  // the first match has led straight into it
+  if (!summary || !myResultData) return;
   summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
 }
 
@@ -193,7 +205,13 @@ void UIResultBoard::ShowBackButton(bool show) {
                                ReplayFullDataManager::Instance().CanReplay());
 }
 
-void UIResultBoard::ShowNewGameButton(bool show) { newGameButton->SetActive(show && !IsFriends(network().GameMode())); }
+// Without it the way home is the only one.
+void UIResultBoard::ShowNewGameButton(bool show) {
+  const bool isThere = show && !IsFriends(network().GameMode());
+  newGameButton->SetActive(isThere);
+  Layout::Place(goHomeButton->Object(), isThere ? "bottom -146 24 168 72 | bottom right 306 14 168 68"
+                                                : "bottom 0 24 280 72 | bottom right 14 14 280 68");
+}
 
 // The first full star chest is opened at home. Until the player goes there nothing else can be touched.
 void UIResultBoard::setTutorial() {

@@ -2,11 +2,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
 #include "tables/lookups/TbTourEx.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -23,19 +25,22 @@ void UiOneOnOneDoubleUpText::Initialize(const std::string& key) {
 
 // --- The player's answer
 
+static std::int32_t stake() {
+  const MatchManager& match = MatchManager::Instance();
+  const auto tour = match.TourInfo();
+  return tour ? TbTourEx::GetEntryFee(*tour, match.GetGameMode()) : 0;
+}
+
 void UiBettingBoard::ShowBettingBoard(bool show) {
   SetActive(show);
   OkButtonSetActive(show);
-  if (show) return;
+  if (show) return offer->SetText(FormatText(tblStringEx::GetText("RESULT_DOUBLEUP_OFFER"), stake()));
   myText->SetActive(false);
   otherUserText->SetActive(false);
 }
 
 void UiBettingBoard::OnClickOkButton() {
-  const MatchManager& match = MatchManager::Instance();
-  const auto tour = match.TourInfo();
-  const std::int32_t fee = tour ? TbTourEx::GetEntryFee(*tour, match.GetGameMode()) : 0;
-  if (PersonalUserData::Instance().Gold < fee) return;
+  if (PersonalUserData::Instance().Gold < stake()) return;
   SendBettingPacket(true);
   SoundManager::Play("GAME_RESULT_GOLD_02");
 }

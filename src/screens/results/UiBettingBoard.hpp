@@ -20,10 +20,11 @@ class UiOneOnOneDoubleUpText : public Component {
 // Offers both players of a tied match to double the stake before the contest near the pin, and shows their answers.
 class UiBettingBoard : public Component {
  public:
+  Ref<Label> offer;
   Ref<Button> okButton;
   Ref<UiOneOnOneDoubleUpText> myText, otherUserText;
   Ref<Animator> directionAnimator;  // calls to it
-  FIELDS(okButton, myText, otherUserText, directionAnimator)
+  FIELDS(offer, okButton, myText, otherUserText, directionAnimator)
 
   void ShowBettingBoard(bool show);
   void OkButtonSetActive(bool show) { okButton->SetActive(show); }

@@ -126,6 +126,10 @@ void UiOneOnOneResult::reportVictory(bool isNearPin) const {
 
 void UiOneOnOneResult::SetRewardBoard(const Results& results) {
   prizeBoard->Initialize(results);
+  if (prizeBoard->IsEmpty()) {  // what is below moves up
+    Layout::Place(star->Object(), "top 0 200 460 84 | top right 14 14 460 84");
+    Layout::Place(myResultBoard->Object(), "top 0 296 460 76 | top right 14 110 460 76");
+  }
   const ZRGameResult* const mine = FindMyResult(results);
   if (mine != nullptr && IsNeedEntryFee(match().GetGameMode())) myResultBoard->Show(*mine, entryFee());
   const bool isTournament =
@@ -172,6 +176,16 @@ void UiOneOnOneResult::showBettingBoard(bool show) {
   const bool canPay = PersonalUserData::Instance().Gold >= entryFee();
   bettingButton->SetActive(show && canPay);
   cantBettingText->SetActive(show && !canPay);
+  if (show) StartRoutine(countDown());
+}
+
+// To the contest near the pin. The server waits a little longer.
+Routine UiOneOnOneResult::countDown() {
+  constexpr std::int32_t seconds = 8;
+  for (std::int32_t left = seconds; left >= 0; --left) {
+    SetNearPinCountdonwTimer(left);
+    co_await Seconds(1);
+  }
 }
 
 void UiOneOnOneResult::ReceiveBettingPacket(const Ptr<PinewickRTNetClass::RsUserBetting>& packet) {
@@ -201,11 +215,10 @@ void UiOneOnOneResult::ActiveWinnerIcon() {
   otherUserResultView->ShowWinnerIcon(!isMyPlayerWin);
   firstWinnerEffect->SetActive(true);
   if (calculatedPrize <= 0) return;
-  const RectTransform& row = RectTransform::Of(winner());
-  const Vector3 right = row.Corners()[2], low = row.Corners()[3];
   goldPrize->SetActive(true);
-  goldPrize->Object().SetIndex(-1);
-  goldPrize->Initialize((right + low) * 0.5f, 40, std::int32_t(calculatedPrize));
+  goldPrize->Object().SetParent(&winner().Object(), false);
+  Layout::Place(goldPrize->Object(), "right 0 0 2 2");
+  goldPrize->Initialize(goldPrize->Object().Position(), 40, std::int32_t(calculatedPrize));
 }
 
 void UiOneOnOneResult::ActiveGoldEffect() {

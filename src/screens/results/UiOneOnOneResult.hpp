@@ -64,6 +64,7 @@ class UiOneOnOneResult : public UiResultBoardBase {
   void showLeavers(const Results& results);
   void reportVictory(bool isNearPin) const;
   void showBettingBoard(bool show);
+  Routine countDown();
   Routine emitStars();
 
   bool isMyPlayerWin = false;

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
@@ -69,6 +71,30 @@ void UiOneToFourResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoa
     row.ShowGaveUp();
     row.WhenWinnerDirectionEnd();  // nobody is celebrated here
   }
+  if (type == WinOnePlayer) standByRank(results);
+}
+
+// The winner on top, and the player where he belongs. Wide, he has a side of his own.
+void UiOneToFourResult::standByRank(const Results& results) const {
+  const auto rankOf = [&](std::int64_t uid) {
+    for (const ZRGameResult& result : Present(results)) {
+      if (result.UID == uid && result.rank > 0) return std::int32_t(result.rank);
+    }
+    return INT32_MAX;  // who has left
+  };
+  std::vector<std::pair<std::int32_t, Ref<ResultUserView>>> rows;
+  rows.emplace_back(rankOf(PersonalUserData::Instance().UID()), myResultView);
+  for (const auto& [uid, row] : otherUserLists) rows.emplace_back(rankOf(uid), row);
+  std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.first; });
+  constexpr int top = 10, step = 88;
+  int place = 0, others = 0;
+  for (const auto& [rank, row] : rows) {
+    const int down = step * place++;
+    const bool isMine = row.Get() == myResultView.Get();
+    Layout::Place(row->Object(), isMine ? FormatText("top 0 {0} 460 80 | top left 14 {1} 460 88", top + down, top)
+                                        : FormatText("top 0 {0} 424 80 | top 0 {1} 460 80", down, step * others++));
+  }
+  Layout::Place(*normalUserViewParent, FormatText("top 0 {0} 460 350 | top right 14 {0} 460 350", top));
 }
 
 void UiOneToFourResult::showMine(const ZRGameResult& mine) {
@@ -113,6 +139,7 @@ void UiOneToFourResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBo
     row.SetReward(CalculateUserReward(result) - (result.rank != 1 ? scratchMoney() : 0));
     if (isMine(result)) showMine(result);
   }
+  standByRank(results);
 }
 
 // --- Rows

@@ -41,5 +41,6 @@ class UiOneToFourResult : public UiResultBoardBase {
  private:
   virtual ResultUserView& newRow() const;
   void showMine(const ZRGameResult& mine);
+  void standByRank(const Results& results) const;
   static void report(const ZRGameResult& mine);
 };

@@ -80,13 +80,28 @@ void PinChestView::show() {
   gaugeText->SetText(FormatText("{0}/{1}", _chest.PinCount, balance->PIN_CHEST_OPEN_CONDITION_CNT));
   uiRedDotObject->Initialize(!isLocked && _missing < 1, true);
   timerText->SetActive(isLocked);
+  lockPriceText->SetActive(isLocked);
+  constexpr Color grey{0.55f, 0.55f, 0.55f, 1};
+  boxIcon->Color = isLocked ? grey : Color{1, 1, 1, 1};
+  beckon(!isLocked && _missing < 1);
   _lock.Stop();
   if (isLocked) _lock.Start(TimeSpan::FromSeconds(_chest.LockTimeSec), [this](int seconds) { showLock(seconds); });
 }
 
+// A full chest swells until it is opened.
+void PinChestView::beckon(bool isReady) {
+  _beckoning.Kill();
+  boxIcon->Object().SetLocalScale(Vector3::One());
+  if (!isReady) return;
+  _beckoning = ScaleTo(boxIcon->Object(), Vector3::One() * 1.15f, 0.5f);
+  _beckoning.SetEase(Ease::InOutQuad).SetLoops(-1, LoopType::Yoyo);
+}
+
 void PinChestView::showLock(int seconds) {
+  const std::int32_t price = BalanceEx::PinChestResetPrice(*TableManager::Instance().TbBalance(), seconds);
   timerText->SetText(BoxViewModel::TimeToString(seconds, 2));
-  gemUsePopup->UpdatePrice(BalanceEx::PinChestResetPrice(*TableManager::Instance().TbBalance(), seconds));
+  lockPriceText->SetText(R"(<sprite="coin_gem" name="gem"> )" + std::to_string(price));
+  gemUsePopup->UpdatePrice(price);
   if (seconds > 0) return;
   gemUsePopup->ClosePopup();
   ClientNetworkManager::RequestUserDataLoad();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "protocol/common/Items.hpp"
@@ -34,20 +35,26 @@ class PinChestView : public Component {
   Ref<Image> gauge;
   Ref<Label> gaugeText;
   Ref<Label> timerText;
+  Ref<Label> lockPriceText;       // what ends the wait
   Ref<Label> messageBalloonText;  // how many pins are missing
   Ref<UiBasicRedDot> uiRedDotObject;
   Ref<UiPinChestGemUsePopup> gemUsePopup;
-  FIELDS(button, boxIcon, gauge, gaugeText, timerText, messageBalloonText, uiRedDotObject, gemUsePopup)
+  FIELDS(button, boxIcon, gauge, gaugeText, timerText, lockPriceText, messageBalloonText, uiRedDotObject, gemUsePopup)
 
   void OnWake() override;
+  void OnDisable() override {
+    if (messageBalloonText) messageBalloonText->SetActive(false);
+  }
 
  private:
   void show();
   void showLock(int seconds);
+  void beckon(bool isReady);
   void click();
 
   PinewickCommon::PinChest _chest;
   std::int32_t _missing = 0;  // pins
   Countdown _lock;
   Subscription _balloon;
+  Tween _beckoning;
 };

@@ -207,6 +207,7 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   countJackpot(answer.BeforeCumulativeAmount);
   setPinCount(answer.PinCount);
   mileageInfoBalloon->SetActive(false);
+  jackpotEarningText->SetActive(false);
   for (const Ref<UiRouletteCell>& cell : rouletteCells) cell->Light(false);
   _turning.Start(*this, turn(placeOf(prize.Id).ValueOr(0)));
 }

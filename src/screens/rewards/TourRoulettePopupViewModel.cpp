@@ -90,12 +90,20 @@ void TourRoulettePopupViewModel::listen() {
   });
   _subscriptions += Replies<TourRouletteRedDotInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;
-    const auto& info = PersonalUserData::Instance().TourRouletteRedDotInfo = reply.Message->RedDotInfo;
-    const int seconds = std::max(info.OrEmpty().ResetRemainSec, ShortestRefresh);
-    _redDots = After(
-        float(seconds), [] { send(TourRouletteRedDotInfoReq()); }, Span::Real);
-    WhenTourRouletteRedDotInfoRes.Raise();
+    PersonalUserData::Instance().TourRouletteRedDotInfo = reply.Message->RedDotInfo;
+    takeRedDots();
   });
+  _subscriptions += PersonalUserData::Instance().WhenUpdateUserData.Subscribe([this] { takeRedDots(); });
+  takeRedDots();
+}
+
+// They are asked for again once the wheels have new prizes.
+void TourRoulettePopupViewModel::takeRedDots() {
+  const auto& info = PersonalUserData::Instance().TourRouletteRedDotInfo;
+  if (!info) return;
+  _redDots = After(
+      float(std::max(info->ResetRemainSec, ShortestRefresh)), [] { send(TourRouletteRedDotInfoReq()); }, Span::Real);
+  WhenTourRouletteRedDotInfoRes.Raise();
 }
 
 // --- Prizes

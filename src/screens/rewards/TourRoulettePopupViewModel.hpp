@@ -71,6 +71,7 @@ class TourRoulettePopupViewModel : public ViewModel {
   void take(const Ptr<Info>& answer);
   void take(const Ptr<Spin>& answer);
   void refuse(Maybe<PinewickGame::Result> result);
+  void takeRedDots();
   void setRedDot(std::int32_t tour, bool on);
   void forgetPrizes();
   Ptr<golf::TbTourRoulette> row() const;

@@ -95,7 +95,7 @@ void UiChestOpenInfoBoard::setTexts(const Reward& reward) {
   itemNameText->SetActive(isClub || reward.Type == BALL);
   itemNameText->SetTerm(RewardLook::NameTerm(reward));
   itemPlusText->SetActive(!isMedal);
-  itemPlusText->SetText(FormatText("+{0}", reward.Amount));
+  itemPlusText->SetText(FormatText("+{0:N0}", reward.Amount));
 
   const auto clubs = TableManager::Instance().ClubDatas();
   itemTypeText->SetTerm(isClub && clubs ? EnumName(clubs->GetClubType(reward.Index)) : EnumName(reward.Type));

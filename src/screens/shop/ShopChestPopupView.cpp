@@ -9,6 +9,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/shop/ShopChestGroupView.hpp"
+#include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Chests.hpp"
 
@@ -47,10 +48,7 @@ static std::array<std::int32_t, 3> cardsIn(const golf::TbChest& chest) {
 void ShopChestPopupView::show() {
   if (!Model->Chest) return;
   const golf::TbChest& chest = *Model->Chest;
-  // The chests of the near-pin challenge count from the best.
-  constexpr std::array nearpinLooks{0, 6, 5, 4, 3, 2, 1, 7};
-  const auto grade = std::size_t(chest.ChestGrade % 1000);
-  const int look = Model->IsNearpinChallengeView && grade < nearpinLooks.size() ? nearpinLooks[grade] : 0;
+  const std::int32_t look = Model->IsNearpinChallengeView ? TbChestExtension::NearpinNumber(chest) : 0;
   titleText->SetText(look > 0 ? text(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", look))
                               : tblStringEx::GetChestNameByGrade(chest.ChestGrade));
   icon->Sprite = look > 0 ? Sprite{FormatText("nearpinbox_{0:D2}", look)} : TbChestExtension::GetSprite(chest);

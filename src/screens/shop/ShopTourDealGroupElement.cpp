@@ -9,6 +9,7 @@
 #include "engine/ui/UiEffect.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/shop/BoughtGoods.hpp"
+#include "screens/shop/GachaBallPackagePopupViewModel.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
@@ -90,11 +91,13 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
 
 void ShopTourDealGroupElement::showGoods() {
   const ShopData& item = *_deal->ShopData;
-  std::vector<Reward> goods = ShopGoods::Of(item);
+  const bool isLuck = item.Category == ShopCategory::GachaBall;  // some that may come
+  std::vector<Reward> goods = isLuck ? GachaBallPackagePopupViewModel::GetPreviewBalls() : ShopGoods::Of(item);
   std::ranges::stable_partition(goods, [](const Reward& reward) { return reward.Type != REWARD_TYPE::BALL; });
   for (std::size_t i = 0; i < items.size(); ++i) {
     items[i]->SetActive(i < goods.size());
     if (i < goods.size()) items[i]->SetItem(goods[i]);
+    if (i < goods.size() && isLuck) items[i]->countText->SetText(ShopGoods::Name(goods[i]));
   }
   if (item.Category == ShopCategory::MonthlyPackage) showMonth();
   // Some names say which tour or club the package is for.

@@ -9,6 +9,7 @@
 #include "protocol/game/Shop.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
+#include "screens/rewards/RewardDetails.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "tables/lookups/ShopDatas.hpp"
@@ -34,8 +35,12 @@ static std::string timeText(std::string_view key, std::int64_t seconds) {
 
 // --- A day
 
+void WeeklyPackageDay::OnWake() {
+  Listen(infoButton->Clicked, [this] { RewardDetails::Show(_reward); });
+}
+
 void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package) {
-  const Reward reward = rewardOf(day);
+  const Reward& reward = _reward = rewardOf(day);
   const bool isOpen = package && package->IsOpen(day.DayCount), isTaken = package && package->IsTaken(day.DayCount);
   const bool isNext = package && day.DayCount == package->ElapsDay() + 2;
   const bool isToday = package && day.DayCount == package->ElapsDay() + 1;

@@ -6,6 +6,7 @@
 #include "engine/Template.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Toggle.hpp"
+#include "protocol/Reward.hpp"
 #include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopNotiElementView.hpp"
 #include "screens/shop/WeeklyPackageModel.hpp"
@@ -18,10 +19,14 @@ class WeeklyPackageDay : public Component {
  public:
   Ref<Image> ground, icon;
   Ref<Label> description, stateText;
-  Ref<Button> claimButton;
-  FIELDS(ground, icon, description, stateText, claimButton)
+  Ref<Button> infoButton, claimButton;
+  FIELDS(ground, icon, description, stateText, infoButton, claimButton)
 
   void Show(const golf::TbPackageSubscription& day, const BoughtWeeklyPackage* package);
+  void OnWake() override;
+
+ private:
+  Reward _reward;
 };
 
 // A tab for gems and one for balls. It shows one package at a time, with its days.

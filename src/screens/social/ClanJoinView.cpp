@@ -57,7 +57,7 @@ void ClanSearchPopupView::OnWake() {
   nationChangePopup->SetActive(false);
   Listen(nameInput->Changed,
          [this](const auto&) { ClanOptionsBoard::Filter(*nameInput, ClanCreateView::LongestName); });
-  Listen(nationButton->Clicked, [this] { nationChangePopup->SetActive(true); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode == "all" ? "global" : countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { setNation(code); });
   Listen(defaultButton->Clicked, &ClanSearchPopupView::ResetSearchParam);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
@@ -162,6 +162,8 @@ void ClanCreateView::checkName() {
   const auto balance = TableManager::Instance().TbBalance();
   priceText->SetText(tblStringEx::ToKMB(balance ? balance->CLAN_CREATE_PRICE_GOLD : 0));
   priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
+  const bool isGem = balance && balance->CLAN_CREATE_PRICE_TYPE == Number(PinewickGame::PriceType::Gem);
+  priceIcon->Sprite = {isGem ? "gem" : "coin"};
 }
 
 void ClanCreateView::create() {

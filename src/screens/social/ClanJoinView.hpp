@@ -39,6 +39,9 @@ class ClanSearchPopupView : public Component {
   PinewickCommon::ClanSearchParamter Read() const;
 
   void OnWake() override;
+  void OnDisable() override {
+    if (nationChangePopup) nationChangePopup->SetActive(false);
+  }
 
  private:
   void setNation(const std::string& code);
@@ -56,6 +59,9 @@ class ClanJoinView : public MonoView<ClanJoinViewModel> {
 
   void OnAwake() override;
   void OnEnable() override;
+  void OnDisable() override {
+    if (searchPopup) searchPopup->SetActive(false);
+  }
 
  private:
   void showClans();
@@ -70,7 +76,8 @@ class ClanCreateView : public Component {
   Ref<ClanOptionsBoard> options;
   Ref<Button> createButton;
   Ref<Label> priceText;
-  FIELDS(clanNameInput, nameHint, options, createButton, priceText)
+  Ref<Image> priceIcon;  // what is paid with
+  FIELDS(clanNameInput, nameHint, options, createButton, priceText, priceIcon)
 
   void OnWake() override;
   void OnEnable() override { checkName(); }

@@ -18,6 +18,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiClanInfoChangePopup, "Clan/SettingsPopup")
@@ -44,8 +45,11 @@ static std::string clanLeagueTerm(std::int32_t league) {
 // --- Its options
 
 void UiClanInfoChangePopup::OnWake() {
-  Listen(welcomeInput->Changed,
-         [this](const auto&) { ClanOptionsBoard::Filter(*welcomeInput, ClanOptionsBoard::WelcomeLimit); });
+  Listen(welcomeInput->Changed, [this](const auto&) {
+    ClanOptionsBoard::Filter(*welcomeInput, ClanOptionsBoard::WelcomeLimit);
+    welcomeLength->SetText(
+        FormatText("{0}/{1}", TextLength(welcomeInput->Text()), std::int32_t(ClanOptionsBoard::WelcomeLimit)));
+  });
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(saveButton->Clicked, &UiClanInfoChangePopup::save);
   Listen(Replies<PinewickGame::ChangeClanOptionRes>(), [this](const auto&) { SetActive(false); });
@@ -82,9 +86,8 @@ void ClanProfilePopupView::OnAwake() {
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
   Listen(joinReqbutton->Clicked, &ClanProfilePopupView::join);
   Listen(leaveReqbutton->Clicked, [] {
-    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"),
-                                             tblStringEx::GetText("CLAN_LEAVE_QUESTION"), {},
-                                             [] { ClanMainViewModel::SendLeaveClanReq(); });
+    AskToLose(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), tblStringEx::GetText("CLAN_LEAVE_QUESTION"),
+              [] { ClanMainViewModel::SendLeaveClanReq(); });
   });
 }
 
@@ -238,7 +241,6 @@ void UiMenu_Event::OnWake() {
   Listen(exitButton->Clicked, [] {
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
-  commingSoon->SetActive(isOff());
   Listen(user().ClanId, [this](std::int64_t) { choose(); });
   Listen(model()->WhenKickFromClan, [this] {
     const auto& menu = UiHomeMenuSelector::Instance();
@@ -247,6 +249,7 @@ void UiMenu_Event::OnWake() {
 }
 
 void UiMenu_Event::choose() {
+  commingSoon->SetActive(isOff());
   joinOrCreateView->SetActive(!isOff() && user().ClanId == 0);
   mainPageView->SetActive(!isOff() && user().ClanId != 0);
 }
@@ -254,6 +257,7 @@ void UiMenu_Event::choose() {
 void UiMenu_Event::OnMenuSelected() {
   UiMenu_Base::OnMenuSelected();
   showBar(false);
+  choose();  // they may have been switched off since
   model()->SetVisible(true);
   ClanMainViewModel::SendGetClanInfoReq(user().ClanId);
 }

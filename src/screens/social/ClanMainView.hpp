@@ -18,8 +18,9 @@ class UiClanInfoChangePopup : public Component {
   Ref<Label> title;
   Ref<ClanOptionsBoard> options;
   Ref<InputField> welcomeInput;
+  Ref<Label> welcomeLength;
   Ref<Button> closeButton, saveButton;
-  FIELDS(title, options, welcomeInput, closeButton, saveButton)
+  FIELDS(title, options, welcomeInput, welcomeLength, closeButton, saveButton)
 
   void OnWake() override;
   void OnEnable() override;

@@ -58,18 +58,27 @@ void ClanNationChangeViewCell::UpdateItemData(const Ptr<golf::TbNationList>& nat
   _nation = nation;
   flagIcon->Sprite = flagOf(nation->NationCode.OrEmpty());
   nationName->SetTerm(nation->NameKey.OrEmpty());
+  const auto board = Object().Above<ClanNationChangeBoard>();
+  selectedFrame->SetActive(board && EqualIgnoringCase(nation->NationCode.OrEmpty(), board->Current()));
 }
 
 void ClanNationChangeBoard::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   const auto table = TableManager::Instance().TbNationList();
-  std::vector<Ptr<golf::TbNationList>> nations;
-  for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) nations.push_back(row);
-  std::ranges::stable_sort(nations, {}, [](const auto& row) {
+  for (const auto& [index, row] : table ? *table : Table<golf::TbNationList>()) _nations.push_back(row);
+  std::ranges::stable_sort(_nations, {}, [](const auto& row) {
     const bool isEverywhere = EqualIgnoringCase(row->NationCode.OrEmpty(), "global");
     return std::pair(!isEverywhere, tblStringEx::GetText(row->NameKey.OrEmpty()));
   });
-  infiniteScroll->Show(itemBase, nations);
+}
+
+void ClanNationChangeBoard::Show(const std::string& code) {
+  SetActive(true);
+  savedCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
+  infiniteScroll->Show(itemBase, _nations);
+  const auto now = std::ranges::find_if(
+      _nations, [this](const auto& row) { return EqualIgnoringCase(row->NationCode.OrEmpty(), savedCode); });
+  infiniteScroll->JumpTo(now == _nations.end() ? 0 : int(now - _nations.begin()));
 }
 
 // --- The options
@@ -126,7 +135,7 @@ void ClanOptionsBoard::OnWake() {
   };
   Listen(noticeInput->Changed, countLetters);
   countLetters("");
-  Listen(nationButton->Clicked, [this] { nationChangePopup->SetActive(true); });
+  Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
   Listen(clanIconMakeButton->Clicked, [this] {
     uiClanIconMakePopup->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {

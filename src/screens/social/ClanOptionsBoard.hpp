@@ -32,8 +32,9 @@ class ClanNationChangeViewCell : public ListRowOf<golf::TbNationList> {
  public:
   Ref<Image> flagIcon;
   Ref<Label> nationName;
+  Ref<SceneObject> selectedFrame;  // on the one that holds now
   Ref<Button> button;
-  FIELDS(flagIcon, nationName, button)
+  FIELDS(flagIcon, nationName, selectedFrame, button)
 
   void UpdateItemData(const Ptr<golf::TbNationList>& nation) override;
   void OnWake() override;
@@ -51,8 +52,15 @@ class ClanNationChangeBoard : public Component {
   FIELDS(infiniteScroll, itemBase, closeButton)
 
   Signal<std::string> WhenConfirmButtonClicked;  // with the code
+  // Opens at the one that holds now; the player's own for an empty code.
+  void Show(const std::string& code);
+  const std::string& Current() const { return savedCode; }
 
   void OnWake() override;
+
+ private:
+  std::vector<Ptr<golf::TbNationList>> _nations;
+  std::string savedCode;
 };
 
 // What the owner of a clan decides about it, for a new one and for one that there is.

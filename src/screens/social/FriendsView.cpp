@@ -66,6 +66,7 @@ void FriendsView::OnInviteModeChanged(ZRGameMode mode) {
   if (cancelButton) cancelButton->SetActive(isChoosing);
   if (okButton) okButton->SetActive(isChoosing);
   if (descriptionText) descriptionText->SetEnabled(!isChoosing);
+  rewardsCount->SetActive(!isChoosing);
   if (chooseFriendsText) {
     chooseFriendsText->SetActive(isChoosing);
     chooseFriendsText->SetTerm(mode == ZRGameMode::FRIEND_ONE_VS_ONE ? "FRIEND_CHOOSE_1" : "FRIEND_CHOOSE_4");

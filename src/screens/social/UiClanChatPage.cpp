@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
@@ -88,8 +89,12 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   memberGrade->SetActive(isChat);
   memberGrade->SetTerm(ClanMemberProfileView::ClanMemberGradeToTerm(Number(line->Grade)));
   if (isChat) profile->SetUserSocialDetail(*line->Social);
-  memberName->SetText(isChat ? Verbatim(line->Social->Nickname.OrEmpty())
-                             : "[" + text("COMMON_NOTICE_POPUP_TITLE") + "]");
+  const auto type = eClanMessageType(line->MessageType);
+  const bool isOfGame = type == eClanMessageType::AlertKey || type == eClanMessageType::AlertDirect;
+  memberName->SetText(isChat     ? Verbatim(line->Social->Nickname.OrEmpty())
+                      : isOfGame ? text("LOBY_SUBMENU_NOTICE")
+                                 : "[" + text("COMMON_NOTICE_POPUP_TITLE") + "]");
+  agoDescription->SetActive(line->Social.HasValue());
   const TimeSpan age{Time::UtcNow().Ticks - line->TimeTick};
   agoDescription->SetText(AgoText(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1))));
   message->SetText(TextOf(*line));
@@ -103,7 +108,8 @@ void UiClanChatPage::OnAwake() {
   Listen(ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>()->WhenClanInfoChanged,
          &UiClanChatPage::showNotice);
   Listen(refreshButton->Clicked, [this] {
-    if (!_refreshing.Accept()) return;
+    refreshButton->SetInteractable(false);
+    _refreshing = After(2, [this] { refreshButton->SetInteractable(true); });
     Model->ReqeustClanChatListData();
     Model->ResetChatRedDotCount();
   });
@@ -120,6 +126,9 @@ void UiClanChatPage::OnAwake() {
 void UiClanChatPage::OnEnable() {
   inputField->SetText("");
   sendButton->SetInteractable(false);
+  refreshButton->SetInteractable(true);
+  _refreshing.End();
+  _sending = TapGuard(2);
   showNotice();
   Model->ReqeustClanChatListData();
 }

@@ -36,5 +36,6 @@ class UiClanChatPage : public MonoView<ClanChatViewModel> {
   void showLines();
   void showNotice();
   void send();
-  TapGuard _sending{2}, _refreshing{2};
+  TapGuard _sending{2};
+  Subscription _refreshing;
 };

@@ -42,7 +42,7 @@ HOME_POPUP(UiClanMenu)
 using PinewickCommon::ClanRank;
 using State = ClanLeagueViewData::State;
 
-static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1};
+static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f, 0.36f, 0.42f, 1};
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
@@ -109,10 +109,9 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
   point->SetText(std::to_string(clan.Point));
   members->SetText(FormatText("{0}/{1}", clan.CurrentMember, clan.MaxMember));
   const std::int32_t fallen = clan.Rank - data->previousRank;
-  const bool hasMoved = data->previousRank > 0 && fallen != 0;
-  movement->SetActive(hasMoved);
-  movement->SetText(FormatText(fallen < 0 ? "▲{0}" : "▼{0}", std::abs(fallen)));
-  movement->Color = fallen < 0 ? Rising : Falling;
+  movement->SetActive(data->previousRank > 0);
+  movement->SetText(fallen == 0 ? "–" : FormatText(fallen < 0 ? "▲{0}" : "▼{0}", std::abs(fallen)));
+  movement->Color = fallen == 0 ? Staying : fallen < 0 ? Rising : Falling;
 }
 
 void UiClanRewardView::Initialize(std::int32_t league) {

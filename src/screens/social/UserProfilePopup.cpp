@@ -22,6 +22,7 @@
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/ProfileTextureContainer.hpp"
 #include "ui/SceneControler.hpp"
@@ -118,12 +119,11 @@ void UserProfilePopup::listenToButtons() {
   for (std::size_t i = 0; i < tabs.size(); ++i) Listen(tabs[i]->Clicked, [this, i] { OnClickTab(i); });
   Listen(closeButton->Clicked, [this] { ClosePopup(); });
   Listen(friendDeleteButton->Clicked, [this] {
-    PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-                                             tblStringEx::GetText("FRIEND_DELETE_POPUP"), {},
-                                             [self = Ref(*this), friendly = UserId] {
-                                               models().SafeResolve<FriendsViewModel>()->FriendDeleteReq(friendly);
-                                               if (self) self->ClosePopup();
-                                             });
+    AskToLose(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("FRIEND_DELETE_POPUP"),
+              [self = Ref(*this), friendly = UserId] {
+                models().SafeResolve<FriendsViewModel>()->FriendDeleteReq(friendly);
+                if (self) self->ClosePopup();
+              });
   });
   Listen(clanButton->Clicked, [this] {
     if (!isHome() || !Profile || !Profile->ClanInfo) return;

@@ -6,6 +6,7 @@
 #include "engine/maths/Box.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
+#include "engine/physics/InstancedMesh.hpp"
 #include "engine/ui/Camera.hpp"
 #include "sim/GolfStandardTile.hpp"
 #include "sim/IntroFlight.hpp"
@@ -132,6 +133,61 @@ void placeWind(const HolePlan& plan, const HoleGround& ground, SceneObject& root
   }
 }
 
+// Only to be looked at.
+SceneObject& show(SceneObject& parent, const Ptr<const Mesh>& mesh, Vector3 position, std::string keyword = "") {
+  SceneObject& object = SceneObject::Create(mesh->Name, &parent, false);
+  object.SetPosition(position);
+  object.Add<MeshFilter>().Mesh = mesh;
+  auto material = Ptr<Material>::Make();
+  material->Name = mesh->Name;
+  if (!keyword.empty()) material->Keywords.insert(std::move(keyword));
+  object.Add<MeshRenderer>().SharedMaterials = {std::move(material)};
+  return object;
+}
+
+// Two beside the way of the ball from each tee.
+void placeTeeMarkers(const HolePlan& plan, const HoleGround& ground, SceneObject& root) {
+  constexpr float ahead = 4, aside = 1.7f;
+  Shape shape("TeeMarker");
+  shape.Ring({0, -0.05f, 0}, 0.13f, 0.09f, 0.07f, 8);
+  shape.Ring({0, 0.08f, 0}, 0.05f, 0.07f, 0, 8);
+  const HolePlan::Spot& aim = plan.Aims.empty() ? plan.Pins.front() : plan.Aims.front();
+  for (const HolePlan::Spot& tee : plan.Tees) {
+    const Vector3 way = Vector3{aim.X - tee.X, 0, aim.Z - tee.Z}.Normalized(), right = Cross(Vector3::Up(), way);
+    for (const float side : {-aside, aside}) {
+      Vector3 place = Vector3{tee.X, 0, tee.Z} + way * ahead + right * side;
+      place.y = ground.At(place.x, place.z).Height;
+      SceneObject& marker = show(root, shape.Made(), place, "INSTANCING_ON");
+      marker.Add<InstancedMeshRegister>();
+      marker.SetActive(true);
+    }
+  }
+}
+
+// Flat ones, which turn to whoever looks. They stand out of play on the shore.
+void placeReeds(const HolePlan& plan, const HoleGround& ground, SceneObject& root) {
+  constexpr int most = 14, blades = 7;
+  Random random(11);
+  Shape shape("Reeds_BIL");
+  for (int i = 0; i < blades; ++i) {
+    const float foot = random.Range(-0.3f, 0.3f), tip = foot * 1.6f, high = random.Range(0.6f, 1.3f);
+    shape.Flat({{foot - 0.04f, 0, 0}, {foot + 0.04f, 0, 0}, {tip, 0, high}});
+  }
+  int missing = most;
+  for (int tries = 0; tries < 40 * most && missing > 0 && !plan.Waters.empty(); ++tries) {
+    const auto& circles = plan.Waters[std::size_t(random.Range(0, int(plan.Waters.size())))].Circles;
+    const HolePlan::Circle& circle = circles[std::size_t(random.Range(0, int(circles.size())))];
+    const float turn = random.Range(0.0f, 2 * Math::Pi), away = circle.Radius + random.Range(0.0f, 1.5f);
+    const float x = circle.X + away * Math::Sin(turn), z = circle.Z + away * Math::Cos(turn);
+    const HoleGround::Place place = ground.At(x, z);
+    const auto& borders = place.Borders;
+    const bool isShore = borders[HoleGround::Water] > 0.1f && borders[HoleGround::Water] < 1.5f;
+    if (!isShore || borders[HoleGround::Green] < 6 || borders[HoleGround::Fairway] < 2) continue;
+    show(root, shape.Made(), {x, place.Height - 0.1f, z}).SetActive(true);
+    --missing;
+  }
+}
+
 // One metre wide and deep, open at the top, where its origin is. Its floor reaches under the green: a ray that passes
 // just between the rim and the wall must still find something.
 Ptr<Mesh> cup() {
@@ -208,6 +264,8 @@ HolePreset& BuildHole(const HolePlan& plan) {
   placeTrees(plan, ground, objects);
   hole.mEffectRoot = SceneObject::Create("Effects");
   placeWind(plan, ground, *hole.mEffectRoot);
+  if (!plan.Pins.empty()) placeTeeMarkers(plan, ground, *hole.mEffectRoot);
+  placeReeds(plan, ground, *hole.mEffectRoot);
   if (!hole.mHole.empty()) placeCup(hole.mHole.front()->Position());
   return hole;
 }

@@ -5,10 +5,12 @@
 #include "engine/Template.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/Layers.hpp"
 #include "swing/ShotPower.hpp"
 #include "swing/gauge/PowerController.hpp"
 #include "swing/gauge/RingScaler.hpp"
 #include "swing/gauge/TwoPointTrailLinker.hpp"
+#include "view3d/helpers/SecondCameras.hpp"
 
 static constexpr std::string_view GaugeDoughnutPath = "Gauge_Doughnut_Dolly4";
 COMPONENT(DoughnutGauge, GaugeDoughnutPath)
@@ -33,6 +35,24 @@ void DoughnutGauge::OnWake() {
     trail->Gap = 0.012f;  // it swings in a small arc
   }
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
+}
+
+void DoughnutGauge::OnEnable() {
+  ShowTutorialImpactIcon(false);
+  if (DoughnutCamera) DoughnutCamera->SetEnabled(true);
+}
+
+void DoughnutGauge::OnDisable() {
+  if (trail) trail->Clear();
+  if (DoughnutCamera) DoughnutCamera->SetEnabled(false);
+}
+
+void DoughnutGauge::DrawOver(Camera& real) {
+  for (const Ref<TrailRenderer>& line : Object().All<TrailRenderer>(true)) line->Object().SetLayer(Layers::GAUGE);
+  DoughnutCamera = CopyFollowCamera::Below(real, "DoughnutCamera");
+  DoughnutCamera->Mask = 1U << Layers::GAUGE | Layers::MASK_BALL;  // the ball hides what is behind it
+  DoughnutCamera->DrawsOver = true;
+  DoughnutCamera->SetEnabled(IsActive());
 }
 
 static float arrowLength(float power) {

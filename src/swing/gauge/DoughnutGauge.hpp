@@ -4,6 +4,7 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/shows/TrailRenderer.hpp"
+#include "engine/ui/Camera.hpp"
 
 class PowerController;
 class RingScaler;
@@ -28,6 +29,7 @@ class DoughnutGauge : public Component {
   Ref<SceneObject> aimTimingParticleTr;
   OptionalRef<SceneObject> addPerfectShotDegree;  // grows with what the club adds to a perfect hit
   OptionalRef<SceneObject> tutorialShotFailIcon, tutorialText;
+  OptionalRef<Camera> DoughnutCamera;  // draws the gauge over the ground; without one a slope hides some of it
   // It comes with full power, and fades with over-power.
   OptionalRef<RingScaler> baseRing;
   float ImpactCircleBaseAlphaStart = 0.3f;         // the power at which it begins to appear
@@ -45,7 +47,7 @@ class DoughnutGauge : public Component {
   float axisZ_AdjustValue = 0.5f;
   float defaultAddPerfectShotDegreeScale = 1;
   FIELDS(shakeRoot, gaugeRoot, rotationAxis, baseGaugesRoot, arrowRoot, arrow, trail, overPowerMoveCurve,
-         aimTimingParticleTr, addPerfectShotDegree, tutorialShotFailIcon, tutorialText, baseRing,
+         aimTimingParticleTr, addPerfectShotDegree, tutorialShotFailIcon, tutorialText, DoughnutCamera, baseRing,
          ImpactCircleBaseAlphaStart, ImpactCircleBaseAlphaOverPowerEnd, baseArrow, ImpactCircleBaseArrowStartAngle,
          ImpactCircleBaseArrowEndAngle, leastLean, arrowNormal, arrowOver, curX_AdjustValue, curY_AdjustValue,
          curZ_AdjustValue, axisZ_AdjustValue, defaultAddPerfectShotDegreeScale)
@@ -53,6 +55,8 @@ class DoughnutGauge : public Component {
   // None when there is no template of it.
   static Ref<DoughnutGauge> Instantiate(SceneObject& parent, Ref<PowerController> bands);
 
+  // From where that camera looks.
+  void DrawOver(Camera& real);
   void SetPower(float power);         // also of the arrow, which grows with it
   void SetArrowSpeed(float stripes);  // how many run along it in a second
   void SetDragRate(float dragRate);
@@ -65,10 +69,8 @@ class DoughnutGauge : public Component {
   float BaseOpacity(float power) const;
 
   void OnWake() override;
-  void OnEnable() override { ShowTutorialImpactIcon(false); }
-  void OnDisable() override {
-    if (trail) trail->Clear();
-  }
+  void OnEnable() override;
+  void OnDisable() override;
 
  private:
   Ref<PowerController> powerController;

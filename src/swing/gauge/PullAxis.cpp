@@ -1,5 +1,7 @@
 #include "swing/gauge/PullAxis.hpp"
 
+#include <algorithm>
+
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -21,6 +23,10 @@ PullAxis PullAxis::Seen(const Camera& camera, Vector3 top, Vector3 bottom, float
   axis.BallScreen = OnScreen(camera, top + down * ballRadius);
   axis.BottomScreen = OnScreen(camera, bottom);
   return axis;
+}
+
+bool PullAxis::IsOnBall(Vector2 point, float slip) const {
+  return Distance(TopScreen, point) <= std::max(ScreenRadius(), slip * Canvas::ScreenSize().y);
 }
 
 bool PullAxis::ToPlane(const Camera& camera, Vector2 point, Vector3 top, Vector3& onPlane) const {

@@ -18,6 +18,8 @@ struct PullAxis {
   static PullAxis Seen(const Camera& camera, Vector3 top, Vector3 bottom, float ballRadius);
 
   float ScreenRadius() const { return Distance(TopScreen, BallScreen); }
+  // Also beside a ball that is smaller than a finger, which may slip by that share of the screen's height.
+  bool IsOnBall(Vector2 point, float slip) const;
   // The point that lies so far below the ball, under a sideways angle in degrees.
   Vector2 PointBelow(float height, float angle) const {
     return {TopScreen.x + height * Math::Tan(angle * Math::ToRadians), TopScreen.y + height};

@@ -15,6 +15,12 @@ ChestDatas::ChestDatas(const Rows<golf::TbChest>& rows) {
   for (const auto& row : rows) row->ChestGrade %= 100;
 }
 
+std::int32_t TbChestExtension::NearpinNumber(const golf::TbChest& chest) {
+  constexpr std::int32_t numbers[] = {0, 6, 5, 4, 3, 2, 1, 7};
+  const auto grade = std::size_t(chest.ChestGrade % 100);
+  return grade < std::size(numbers) ? numbers[grade] : 0;
+}
+
 std::int32_t TbChestExtension::OpenPrice(const Ptr<golf::TbChest>& chest, std::int64_t secondsLeft) {
   if (!chest || secondsLeft < 1) return 0;
   const auto minutes = std::min<std::int64_t>(secondsLeft / 60, std::numeric_limits<std::int32_t>::max());

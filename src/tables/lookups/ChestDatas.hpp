@@ -33,4 +33,6 @@ class ChestDatas {
 namespace TbChestExtension {
 // Gems for opening a chest this long before its time.
 std::int32_t OpenPrice(const Ptr<golf::TbChest>& chest, std::int64_t secondsLeft);
+// Chests of the near-pin challenge are counted from the best one, 1. 0 for a grade that it doesn't have.
+std::int32_t NearpinNumber(const golf::TbChest& chest);
 }  // namespace TbChestExtension

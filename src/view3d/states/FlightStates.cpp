@@ -1,9 +1,11 @@
 #include "view3d/states/FlightStates.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/physics/Physics.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/GaugeImpact.hpp"
@@ -37,6 +39,13 @@ Vector3 cup() { return Terrain::Instance().GetHolePos(); }
 // Where the ball ends: in the cup, or on the ground.
 Vector3 endOf(const BallTrajectoryData& data) { return data.IsHoleIn() ? cup() : data.ResultPos(); }
 
+// No hill is in between.
+bool isSeenFrom(Vector3 eye, Vector3 place) {
+  RaycastHit hill;
+  const Vector3 way = place + Vector3::Up() * 0.3f - eye;
+  return !Physics::Raycast({eye, way.Normalized()}, std::max(way.Magnitude() - 1, 0.0f), Layers::MASK_TERRAIN, hill);
+}
+
 }  // namespace
 
 // --- FLY
@@ -51,7 +60,11 @@ void CameraStateFly::OnStateEnter() {
   if (scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE) {
     MixingSelector.SetNextMixType(FLY_SECOND_TYPE::WAIT_FIRST_BOUND);
   } else {
-    MixingSelector.SelectRandomNext(Number(FLY_SECOND_TYPE::FOLLOW_FROM_TOP));
+    const int chosen = MixingSelector.SelectRandomNext(Number(FLY_SECOND_TYPE::FOLLOW_FROM_TOP));
+    const bool stays = chosen == Number(FLY_SECOND_TYPE::FOLLOW_FROM_START);
+    if (stays && !isSeenFrom(GetCurrentCameraPosition(), endOf(data))) {
+      MixingSelector.SetNextMixType(FLY_SECOND_TYPE::WAIT_STOP);
+    }
   }
   if (simulator().mBallRenderer->mSlowRenderer2.NeedSlow(data, manager())) {
     MixingSelector.SetNextMixType(FLY_SECOND_TYPE::FOLLOW_FROM_TOP);

@@ -25,15 +25,29 @@ static void showShot(UICarryInfo::SET_STATE state) {
   if (hud->uiCarryInfo) hud->uiCarryInfo->Toggle(state);
 }
 
+// The ball that is about to be hit stands out.
+static void lightBall(bool on) {
+  const auto views = SimulatorManager::Instance();
+  if (views && views->mSubLight) views->mSubLight->SetEnabled(on);
+}
+
 void StateDisplay::AimBegins() {
+  lightBall(false);
   if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // they would lie on the flag
   const auto hud = UIInGameBase::Instance();
   if (hud && hud->holeIcon) hud->holeIcon->ShowData(false);
   showShot(UICarryInfo::SET_STATE::CAM_MODE);
 }
 
-void StateDisplay::SwingBegins() { showShot(UICarryInfo::SET_STATE::SHOT_MODE); }
-void StateDisplay::PuttBegins() { showShot(UICarryInfo::SET_STATE::CLOSE); }
+void StateDisplay::SwingBegins() {
+  lightBall(true);
+  showShot(UICarryInfo::SET_STATE::SHOT_MODE);
+}
+
+void StateDisplay::PuttBegins() {
+  lightBall(true);
+  showShot(UICarryInfo::SET_STATE::CLOSE);
+}
 
 // --- Watching. What only helps who shoots goes, and the players' order shows where all play at once.
 

@@ -1,0 +1,5 @@
+#include "engine/shows/Light.hpp"
+
+#include "engine/ComponentKind.hpp"
+
+COMPONENT(Light)

@@ -1,0 +1,13 @@
+#pragma once
+
+#include <string>
+
+#include "engine/Component.hpp"
+#include "engine/Fields.hpp"
+
+// What a button is for, where its own name doesn't tell. It looks like one with this name.
+class ButtonRole : public Component {
+ public:
+  std::string Role;
+  FIELDS(Role)
+};

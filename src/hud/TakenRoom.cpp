@@ -1,0 +1,52 @@
+#include "hud/TakenRoom.hpp"
+
+#include <algorithm>
+
+#include "engine/SceneObject.hpp"
+#include "engine/ui/Canvas.hpp"
+#include "engine/ui/Image.hpp"
+#include "engine/ui/Label.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
+  if (const auto display = UIInGameBase::Instance()) take(display->mainUiMask->Object());
+}
+
+void TakenRoom::take(const SceneObject& object) {
+  const bool makesWay = &object == _but || object.Get<ObservingPlayerInfoUIController>();
+  if (!object.IsActiveSelf() || makesWay) return;
+  const Ref<Image> panel = object.Get<Image>();
+  const Ref<Label> text = object.Get<Label>();
+  if ((panel && panel->Shown()) || (text && !text->Text().empty())) {
+    const auto corners = (panel ? panel->Rect() : text->Rect()).Corners();
+    return _areas.push_back({corners[0], corners[2]});
+  }
+  for (const Ref<SceneObject>& child : object.Children()) take(*child);
+}
+
+bool TakenRoom::Touches(const RectTransform& mark) const {
+  const auto corners = mark.Corners();
+  const Vector2 edge = Canvas::ScreenSize() * 0.5f;
+  if (corners[0].x < -edge.x || corners[2].x > edge.x || corners[2].y > edge.y) return true;  // there is no room at all
+  return std::ranges::any_of(_areas, [&](const Area& area) {
+    return area.Low.x < corners[2].x && area.High.x > corners[0].x && area.Low.y < corners[2].y &&
+           area.High.y > corners[0].y;
+  });
+}
+
+bool TakenRoom::HidesBall(SceneObject& mark) {
+  const auto views = SimulatorManager::Instance();
+  if (!views || !views->mFocusing->mBallRenderer->IsRender()) return false;
+  constexpr float room = 12;
+  const golf::Simulator& view = *views->mFocusing;
+  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(view.mBallRenderer->BallPos());
+  const Vector2 ball = Vector2{seen.x, seen.y} - Canvas::ScreenSize() * 0.5f;
+  const auto corners = RectTransform::Of(mark).Corners();
+  return ball.x > corners[0].x - room && ball.y > corners[0].y - room && ball.x < corners[2].x + room &&
+         ball.y < corners[2].y + room;
+}

@@ -1,0 +1,81 @@
+#include "window/Noise.hpp"
+
+#include <algorithm>
+
+#include "engine/maths/Math.hpp"
+#include "engine/maths/Random.hpp"
+
+Noise::Noise() {
+  constexpr std::size_t all = Side * Side;
+  Random random(3);
+  for (std::vector<std::uint8_t>& version : _heights) {
+    std::vector<float> heights(all);
+    float weight = 1;
+    for (int cells = 8; cells <= 128; cells *= 2, weight *= 0.62f) {
+      std::vector<float> corners(std::size_t(cells * cells));
+      for (float& corner : corners) corner = random.Range(-1.0f, 1.0f);
+      for (int i = 0; i < int(all); ++i) {
+        const float x = float(i % Side * cells) / Side, y = float(i / Side * cells) / Side;
+        const int left = int(x), low = int(y);
+        const auto at = [&](int a, int b) { return corners[std::size_t(b % cells * cells + a % cells)]; };
+        const auto ease = [](float t) { return t * t * (3 - 2 * t); };
+        const float u = ease(x - float(left)), v = ease(y - float(low));
+        heights[std::size_t(i)] += weight * Math::Lerp(Math::Lerp(at(left, low), at(left + 1, low), u),
+                                                       Math::Lerp(at(left, low + 1), at(left + 1, low + 1), u), v);
+      }
+    }
+    for (const float height : heights) {
+      version.push_back(std::uint8_t(127 + 127 * std::clamp(height * 0.62f, -1.0f, 1.0f)));
+    }
+  }
+}
+
+GLuint Noise::Clouds() const {
+  std::vector<std::uint8_t> pixels;
+  for (std::size_t i = 0; i < _heights[0].size(); ++i) {
+    const float height = (0.62f * float(_heights[0][i]) + 0.38f * float(_heights[1][i])) / 255;
+    const float t = Math::Clamp01((height - 0.54f) / 0.26f);
+    pixels.push_back(std::uint8_t(255 * t * t * (3 - 2 * t)));
+  }
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, Side, Side);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Side, Side, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+  return picture;
+}
+
+// Who draws without a graphics chip pays for each point that a look takes into account. So there are four for each one
+// of the noise, and a look takes the nearest.
+GLuint Noise::Sizes() const {
+  constexpr int high = 2 * Side, wide = 2 * high;
+  std::vector<std::uint8_t> points = _heights[0], pixels(std::size_t(wide * high));
+  for (int side = Side; side > 0; side /= 2) {
+    const auto at = [&](int x, int y) { return int(points[std::size_t(y % side * side + x % side)]); };
+    for (int y = 0; y < 2 * side; ++y) {
+      for (int x = 0; x < 2 * side; ++x) {
+        // A quarter or three quarters of the way to the next point.
+        const int u = x % 2 * 2 + 1, v = y % 2 * 2 + 1, left = x / 2, low = y / 2;
+        const int below = at(left, low) * (4 - u) + at(left + 1, low) * u;
+        const int above = at(left, low + 1) * (4 - u) + at(left + 1, low + 1) * u;
+        pixels[std::size_t(y * wide + wide - 4 * side + x)] = std::uint8_t((below * (4 - v) + above * v + 8) / 16);
+      }
+    }
+    std::vector<std::uint8_t> smaller;
+    for (int y = 0; y < side; y += 2) {
+      for (int x = 0; x < side; x += 2) {
+        smaller.push_back(std::uint8_t((at(x, y) + at(x + 1, y) + at(x, y + 1) + at(x + 1, y + 1)) / 4));
+      }
+    }
+    points = std::move(smaller);
+  }
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, wide, high);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, wide, high, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
+  return picture;
+}

@@ -1,0 +1,21 @@
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "window/Gl.hpp"
+
+// Gentle hills without an edge, in two versions, for what is uneven: grass, waves, clouds.
+class Noise {
+ public:
+  Noise();
+
+  // Where the hills are high.
+  GLuint Clouds() const;
+  // The first version in nine sizes side by side, each half as large as the one before.
+  GLuint Sizes() const;
+
+ private:
+  static constexpr int Side = 256;
+  std::vector<std::uint8_t> _heights[2];
+};

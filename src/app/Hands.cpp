@@ -152,7 +152,7 @@ static Vector2 ballOnScreen(const golf::Simulator& view) {
 
 void Hands::swing(const View& view) {
   const Ref<GaugeImpact> gauge = view->mGaugeImpact;
-  drawBack(gauge, ballOnScreen(*view), 1, 0);
+  drawBack(gauge, ballOnScreen(*view), Strength, 0);
   letGoInTime(gauge, 4);
   tell(view);
 }
@@ -192,7 +192,7 @@ Line readGreen(const golf::Simulator& view) {
 void Hands::putt(const View& view) {
   const Line line = readGreen(*view);
   const Ref<GaugePutting> gauge = view->mGaugePutting;
-  const float power = line.Power * (1 + _skill.Range(-0.03f, 0.03f) * Clumsiness);
+  const float power = line.Power * Strength * (1 + _skill.Range(-0.03f, 0.03f) * Clumsiness);
   const float misread = _skill.Range(-0.5f, 0.5f) * (Clumsiness - 1);
   drawBack(gauge, ballOnScreen(*view), power, line.Curl + misread);
   letGoInTime(gauge, 1);

@@ -19,6 +19,7 @@ class Hands {
   explicit Hands(Show& show, std::uint64_t luck = 5) : _show(show), _skill(luck) {}
 
   float Clumsiness = 1;  // how many times as far off as the best hands
+  float Strength = 1;    // of each stroke; with less of it the others win
 
   // Touches a button in its middle: the last one that can be reached and bears this word, as its text, its name, that
   // of a picture on it, or that of what it stands on, or as the end of its path. False when there is none.

@@ -318,6 +318,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "faults") return tellFaults(show);
   if (order == "shapes") return tellOfAllShapes(show, rest);
   if (order == "twice") return tap(hands, rest) && hands.TapAt(Touches::Position());
+  if (order == "strength") return hands.Strength = std::stof(rest), true;
   if (order == "language") return GameLanguage::Choose(rest);
   if (order == "late") return beLate(servers, std::stof(rest));
   if (order == "until") return waitUntil(show, rest);

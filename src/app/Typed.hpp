@@ -21,6 +21,7 @@ class Servers;
 //   play RESULT        takes them until the game is in this scene
 //   play putt          until the ball lies on the green and it is the player's turn
 //   play flight        until the own ball is in the air
+//   strength 0.4         from now on `play` swings and putts with so much of the power that it needs, and loses
 //   play hole          until the hole is over
 //   cup                puts the own ball beside the cup, for a rare score; with X Z so many metres from it
 //   picture NAME       into the folder of --pictures

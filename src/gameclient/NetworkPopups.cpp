@@ -2,6 +2,7 @@
 
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameHost.hpp"
 #include "protocol/game/Result.hpp"
 #include "sdk/TextManager.hpp"
@@ -12,6 +13,7 @@ using PinewickGame::ProtocolId;
 using PinewickGame::Result;
 
 static void show(const std::string& title, const std::string& message, Callback<> then) {
+  ClientNetworkManager::Instance().MaskForcedOnOff(false);  // it would lie over the answer
   Host<GameHost>().Tell(title, message, std::move(then));
 }
 

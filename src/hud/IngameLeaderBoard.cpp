@@ -33,6 +33,7 @@ void IngameLeaderBoard::OnStart() {
   if (!leaderboardData) return;
   leaderboardData->MakeLeaderBoardLayOut();
   leaderboardData->SetDefaultData();
+  Listen(MatchManager::Instance().ingameUserLeaved, [this](std::int64_t player) { TargetToLeaveOut(player); });
 }
 
 void IngameLeaderBoard::OnEnable() {

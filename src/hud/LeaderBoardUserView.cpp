@@ -34,9 +34,17 @@ void LeaderBoardUserView::SetState(UserState state) {
   mState = state;
   if (state == UserState::HOLEOUT || state == UserState::LEAVEOUT) stateView->SetActive(false);
   if (state == UserState::HOLEOUT) isHoleOut = true;
+  if (state == UserState::LEAVEOUT) SetRetired();
   if (!eventTrigger) return;
   if (state == UserState::PLAING) eventTrigger->SetEnabled(true);
   if (state == UserState::LEAVEOUT || state == UserState::DISCONNECT) eventTrigger->SetEnabled(false);
+}
+
+void LeaderBoardUserView::SetRetired() {
+  userIDText->Color = {1, 1, 1, 0.8f};
+  shotResultFrameImage->SetActive(false);
+  shotCountText->SetActive(true);
+  shotCountText->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
 }
 
 void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback) {
@@ -47,7 +55,7 @@ void LeaderBoardUserView::RegisterTouchCallBack(Callback<std::int64_t> callback)
 // --- How the player does
 
 void LeaderBoardUserView::SetShotCount(std::int32_t count) {
-  if (count == shotCount) return;
+  if (count == shotCount || mState == UserState::LEAVEOUT) return;
   shotCountText->SetText(GetShotCountText(count));
   shotCount = count;
   _settling.Kill();

@@ -109,7 +109,9 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   _grows.Kill();
   _grows = Tween::Value(*this, 0, terrainInfoTextScale, terrainInfoTweenTime,
                         [this, word](float scale) { terrainInfoText->Rect().SetSize(word.Size * scale); });
-  _word = After(1, [this] { terrainInfoText->SetActive(false); });
+  _word = After(1, [word = terrainInfoText] {
+    if (word) word->SetActive(false);  // the player may have left meanwhile
+  });
 }
 
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
@@ -136,7 +138,7 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
       });
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
-  if (!isFree) terrainInfoText->SetActive(false);
+  if (!isFree || TakenRoom::HidesBall(terrainInfoText->Object())) terrainInfoText->SetActive(false);
 }
 
 // --- All of them

@@ -57,14 +57,21 @@ void UiDroppedOut::OnWake() {
     const MatchManager& match = MatchManager::Instance();
     const auto over = PacketAs<NtPlayComplete>(packet);
     const bool isMine = over && PersonalUserData::Instance().IsMyID(over->UID);
-    if (!isMine || over->IsHoleInSuccess || IsAllAtOnce(match.GetGameMode()) || match.processReconnect) return;
+    // Where two play, the results follow at once.
+    if (!isMine || over->IsHoleInSuccess || !IsFourBalls(match.GetGameMode()) || match.processReconnect) return;
     const Ptr<SceneGame> scene = SceneGame::Instance();
-    for (const Ptr<Player>& player : match.Players()) {
-      if (!player->HoleIn() || !scene || !scene->CheckDropOut(player)) continue;
-      Initialize(player);
-      return SetActive(true);
-    }
+    const Ptr<Player> winner = match.GetLeastCountHollInPlayer();
+    if (!scene || !scene->CheckDropOut(winner)) return;
+    Initialize(winner);
+    SetActive(true);
+    _showing.Start(*this, show());
   });
+}
+
+// The others may still play, and want to be seen.
+Routine UiDroppedOut::show() {
+  co_await Seconds(4);
+  SetActive(false);
 }
 
 void UiDroppedOut::Initialize(const Ptr<Player>& winner) {

@@ -40,6 +40,10 @@ class UiDroppedOut : public Component {
   void Initialize(const Ptr<Player>& winner);
   void OnWake() override;
   void OnStart() override { Object().SetIndex(-1); }
+
+ private:
+  Routine show();
+  RoutineSlot _showing;
 };
 
 // Announces for a moment that another player is done with the hole, where all play at once.

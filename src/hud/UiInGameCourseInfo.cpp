@@ -36,7 +36,10 @@ void UiInGameCourseInfo::OnWake() {
 
 void UiInGameCourseInfo::OnStart() {
   const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (scene) Listen(scene->WhenFirstNtSetup, [this](auto) { _leaving.Start(*this, makeWay()); });
+  if (!scene) return;
+  Listen(scene->WhenFirstNtSetup, [this](auto) {
+    if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
+  });
 }
 
 // For the first shot, but not before the player has seen it: between two holes the standings cover everything.

@@ -141,7 +141,9 @@ void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
   place->SetActive(true);
   place->Object().SetPosition(*cup);
   show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
-  _score = After(1, [this] { terrainInfoText->SetActive(false); });
+  _score = After(1, [word = terrainInfoText] {
+    if (word) word->SetActive(false);
+  });
 }
 
 void ObservingPlayerInfoView::judge(ImgFontKeys word) {

@@ -195,6 +195,8 @@ bool SceneGame::OnBackKey() {
 }
 
 void SceneGame::OnDisconnected() {
+  // Who practises is his own referee.
+  if (IsPractice(MatchManager::Instance().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
   if (mManager) mManager->StopAll();
   const auto popups = PopupManager::Instance();
   if (!popups) return;

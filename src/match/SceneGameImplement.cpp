@@ -81,14 +81,18 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   const SnapShot focused = focus();
   const Ptr<Player> player = focused ? match().GetPlayerByUID(focused->UID) : nullptr;
   const bool isLoadedByAll = match().IsAllLoadDone();
-  if (!isLoadedByAll || (focused && !focused->camera_enter)) {
+  const bool isBetweenTurns = isLoadedByAll && !focused && match().IsTurnMode();
+  const bool isMyTurn = focused && PersonalUserData::Instance().IsMyID(focused->UID);
+  const bool isAbove = isLoadedByAll && !isMyTurn && IsFourBalls(match().GetGameMode());
+  if (!isLoadedByAll || isAbove || (focused && !focused->camera_enter)) {
     // Not inside the call: the compiler destroys what a choice makes there twice.
     const Ptr<Player> shown = player ? player : match().MyPlayerData();
     co_await _scene.RefreshFocusBall(shown);
-  } else if (!focused && match().IsTurnMode()) {
-    // Nobody has the turn just now, and an empty tee is nothing to look at.
+  } else if (isBetweenTurns) {
+    // An empty tee is nothing to look at.
     if (const Ptr<Player> next = _scene.SelectObserveWatchTarget()) co_await _scene.RefreshFocusBall(next);
   }
+  if (isAbove) camera.Play(CAMERA_STATE::OBSERVER, true);  // like every turn of the others among four
   if (!isLoadedByAll) {
     playIntro();
     match().SendLoadingDone();
@@ -103,8 +107,8 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   camera.RestorBlender();
   if (const auto hud = UIInGameBase::Instance()) {
     hud->ShowMainUi(true);
-    if (hud->courseInfo) hud->courseInfo->SetActive(false);                     // he has read it
-    if (camera.CurState() == CAMERA_STATE::OBSERVER) hud->ShowHidingUi(false);  // that is for who plays
+    if (hud->courseInfo) hud->courseInfo->SetActive(false);                                       // he has read it
+    if (isBetweenTurns || camera.CurState() == CAMERA_STATE::OBSERVER) hud->ShowHidingUi(false);  // for who plays
   }
   OnExit();
 }

@@ -191,6 +191,9 @@ UiTurnAlarm::TurnInfo SceneGame::turnInfo(const PinewickRTNetClass::AckSetupShot
   using enum UiTurnAlarm::TurnInfo;
   const std::int32_t shots = match().GetPlayerByUID(packet.UID)->ShotCount();
   const auto players = match().Players();
+  const bool isBeaten = std::ranges::any_of(
+      players, [shots](const Ptr<Player>& other) { return other->HoleIn() && other->ShotCount() < shots; });
+  if (isBeaten) return NONE;
   const bool isOpen = std::ranges::any_of(players, [&](const Ptr<Player>& other) {
     return other->UserUID != packet.UID && (other->ShotCount() == shots) == other->HoleIn();
   });
@@ -232,10 +235,12 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
       return;
     }
   }
-  // The picture goes dark between two turns, and the banner shows when it is back.
-  Director& transition = *view->mBallRenderer->mBlackTransition;
-  transition.Play();
-  if (!match().processReconnect) transition.WhenStopped(showBanner);
+  // The picture goes dark between two turns, and the banner shows when it is back. Who comes back has seen neither.
+  if (!match().processReconnect) {
+    Director& transition = *view->mBallRenderer->mBlackTransition;
+    transition.Play();
+    transition.WhenStopped(showBanner);
+  }
   if (match().processReconnect || isReplay()) {
     setUpNext(packet, ball);
   } else {
@@ -354,7 +359,10 @@ void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& pac
 }
 
 Ptr<Player> SceneGame::SelectObserveWatchTarget() const {
-  if (match().IsInvalidTurnInfo()) return nullptr;
+  if (match().IsInvalidTurnInfo()) {  // who has started the program anew doesn't know the order
+    const Ptr<Player> other = match().SelectFocsingWatchTarget();
+    return other ? other : match().MyPlayerData();
+  }
   const auto& order = *match().WhenCountdownInfoChanged.Get()->TurnInfo->TurnSequence;
   const auto other = std::ranges::find_if(order, [](std::int64_t uid) { return !isMe(uid); });
   return match().GetPlayerByUID(other == order.end() ? order.front() : *other);

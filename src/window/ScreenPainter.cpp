@@ -21,7 +21,7 @@
 namespace {
 
 // In units of a canvas that is 540 wide on a phone.
-constexpr float CardRadius = 24, ButtonRadius = 20, ButtonEdge = 6, TextOfButton = 25, SmallText = 17;
+constexpr float CardRadius = 24, ButtonRadius = 20, ButtonEdge = 6, TextOfButton = 24, SmallText = 17;
 constexpr float SizeOfTitle = 38;
 constexpr float SmallestShare = 0.45f;  // of its size that a text shrinks to before it is cut off
 constexpr Color NoChoice{1, 1, 1, 1};   // what a graphic has that nobody has given a colour
@@ -513,9 +513,14 @@ const TextLook& ScreenPainter::lookOf(const Label& label) const {
   return look.title && look.size > 0 && label.FontSize < leastTitle ? _texts.Of("text") : look;
 }
 
-// Nobody wants to read less.
+// Four sizes are enough: for captions, texts, titles and moments. What has no room for that shrinks.
 float ScreenPainter::sizeOf(const TextLook& look, const Label& label) {
-  return look.size > 0 ? look.size : std::max(label.FontSize, SmallText);
+  constexpr std::pair<float, float> sizes[] = {{20.5f, 18}, {31, 24}, {54, 40}};  // up to which one it is which
+  const float wanted = look.size > 0 ? look.size : label.FontSize;
+  for (const auto& [most, size] : sizes) {
+    if (wanted <= most) return size;
+  }
+  return 69;
 }
 
 // Whether only the course or the sky is behind the middle of an area.
@@ -546,7 +551,9 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
   const float least = size * SmallestShare;
   std::vector<TextLine> lines;
   bool isCut = false;
-  for (;; size *= 0.93f) {
+  // Nobody wants to read less than a small text.
+  const auto smaller = [](float from) { return from > SmallText ? std::max(from * 0.93f, SmallText) : from * 0.93f; };
+  for (;; size = smaller(size)) {
     const auto most = 2 + std::size_t(std::max(room.y, 0.0f) / (Fonts::LineHeight * size));
     lines = BreakText(_fonts, text, weight, (room.x + 1) / size, most);
     const bool endsInWord = std::ranges::any_of(lines, &TextLine::EndsInWord);

@@ -152,7 +152,8 @@ class Ruler {
       if (!hasFace && (name.starts_with("close") || name == "exit")) crosses.push_back(&button->Object());
     }
     const auto isOnCard = [&](const Face& face) { return face.Button->IsBelow(*_card); };
-    if (crosses.empty() && std::ranges::count_if(_faces, isOnCard) == 1) return;  // its answer
+    const auto answers = std::ranges::count_if(_faces, isOnCard);
+    if (crosses.empty() && answers < 2) return;  // a notice, or covered while the server is asked
     if (crosses.size() != 1) return add("crosses", *_card, float(crosses.size()));
     const Box cross = areaOf(*crosses[0]);
     const Vector2 away = (card.High - cross.High) / _unit, size = cross.Size() / _unit;

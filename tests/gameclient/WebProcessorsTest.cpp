@@ -91,6 +91,16 @@ TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
   }
 }
 
+TEST_F(WebProcessorsTest, LetAPlayerAnswerWhoseMatchIsGone) {
+  bool isCovered = false;
+  const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { isCovered = true; });
+  const auto uncover = lobby.network.WhenRetryFailed.Subscribe([&](auto) { isCovered = false; });
+  lobby.network.MaskForcedOnOff(true);  // while he comes back
+  WebProcessorGameSceneReconnect().WebPacketProcess(exchange(UserDataLoadReq(), Ptr<UserDataLoadRes>::Make()));
+  EXPECT_FALSE(isCovered);
+  EXPECT_EQ(read(), Lost);
+}
+
 TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
   WebProcessorOutGame out;
   WebProcessorGameScene match;

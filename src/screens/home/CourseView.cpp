@@ -131,7 +131,8 @@ void CourseView::refreshTourData() {
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
   if (IsFourBalls(gameMode)) {
-    freePlayText->SetText(FormatText(tblStringEx::GetText("HOME_TOURVIEW_STROKES"), cellData->TourData.ScratchMoney));
+    freePlayText->SetParameter("0", FormatText("{0:N0}", cellData->TourData.ScratchMoney), false);
+    freePlayText->SetTerm("HOME_TOURVIEW_STROKES");
   }
   prizeInfo->SetActive(IsAllAtOnce(gameMode));
   showPrize();

@@ -3,9 +3,11 @@
 #include <algorithm>
 #include <array>
 
+#include "battle/BattleClient.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "hud/UiBallMarkController.hpp"
@@ -103,6 +105,17 @@ void SceneResult::OnReady() {
     const ComponentKind* kind = ComponentKind::Find(popup);  // not in every program
     if (kind) Templates::MakeBlank(*kind, &root->Object(), popup);
   }
+}
+
+// Whoever still has a hole to play comes back by himself while he looks at the results. The others have all that the
+// match has brought.
+void SceneResult::OnDisconnected() {
+  BattleClient& battle = BattleClient::Instance();
+  if (!battle.IsEnabled()) return;
+  battle.SetEnabled(false);
+  if (!endGame || endGame->bReward) return;
+  SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());
+  ClientNetworkManager::Instance().RequestBattleServerReconnect();
 }
 
 void SceneResult::OnExit() {

@@ -11,6 +11,8 @@ class SceneResult : public ResultState {
   void OnLoad() override;
   void OnReady() override;
   void OnExit() override;
+  void OnDisconnected() override;
+  void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
 
   void SetResult(const Packet& packet) override;
   void SetResultBoardType(ResultBoardType type) override;

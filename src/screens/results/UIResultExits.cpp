@@ -42,6 +42,7 @@ bool UIResultBoard::take(Exit way) {
 static void leaveRoom() {
   match().Clear();
   match().ClearRoomInfo();
+  match().ClearBettingUserList();  // or the next match seems to cost twice as much
   BattleClient::Instance().SetEnabled(false);
 }
 

@@ -38,7 +38,10 @@ void CameraStateObserver::OnStateEnter() {
   disposables += simulator().WhenWatchPlayerUidChanged.Subscribe(frame);
   disposables += simulator().WhenSetWatchPlayer.Subscribe(frame);
   disposables += manager().WhenCameraStateChanged.Subscribe([this](CAMERA_STATE state) {
-    if (state == CameraState()) simulator().FindAndSetFarthestPlayerFromHole();
+    if (state != CameraState()) return;
+    simulator().FindAndSetFarthestPlayerFromHole();
+    // Nobody else is farther away: the view stands over the own ball until the next turn.
+    if (!simulator().NowWatchingOtherPlayer()) lookAt(PersonalUserData::Instance().UID());
   });
   GestureRecognizer::TakesTouches = AllowCameraMove;
   if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchBegins();
@@ -61,6 +64,11 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
   const auto hud = UIInGameBase::Instance();
   if (hud && simulator().IsFocusingSimulator()) hud->ShowObservingUi(isKnown);
   if (!isKnown) return Log::Error(FormatText("InitCameraView plyaer {0}", uid));
+  lookAt(uid);
+  simulator().UpdateWindUI();
+}
+
+void CameraStateObserver::lookAt(std::int64_t uid) {
   const Vector3 cup = simulator().mHoleCupTr->Position();
   Vector3 ball = MatchManager::Instance().CurPlayerPos(uid);
   // Over a ball beside the cup the camera would stand in it.
@@ -71,7 +79,6 @@ void CameraStateObserver::InitCameraView(std::int64_t uid) {
   }
   manager().InitAimViewPosition(CameraState(), ball, cup, DistanceRate(Distance(ball, cup)), mCameraDragRate,
                                 mLookAtPositionRate, mCamYaw, mCamRoll, mCamPitch);
-  simulator().UpdateWindUI();
 }
 
 void CameraStateObserver::OnBeginDrag(const PanRecognizer& pan, const Camera& camera) {

@@ -41,6 +41,7 @@ class CameraStateObserver : public golf::CameraStateBase {
   float DistanceRate(float toCup) const;
 
  private:
+  void lookAt(std::int64_t player);
   void dragAim(Vector3 source, Vector3 destination, bool overpower);
   Ptr<SwingInfoEx> makeSwing(Vector3 source, Vector3 destination) const;
 

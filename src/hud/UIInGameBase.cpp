@@ -38,6 +38,7 @@
 #include "match/UiObservingInfo.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "swing/boards/BoardRelay.hpp"
 #include "swing/boards/UiClubInfo.hpp"
 #include "swing/boards/UiClubInventory.hpp"
 #include "swing/boards/UiWindInfo.hpp"
@@ -76,7 +77,15 @@ void UIInGameBase::OnWake() {
   turnSelect->SetActive(false);
   removeWhatTheModeLacks();
   Listen(optionButton->Clicked, [this] { optionsPopup->ShowOptionBoard(); });
-  Listen(uiBallSpin->Clicked, [this] { spin->OnSpinButtonClick(); });
+  // One board at a time.
+  Listen(uiBallSpin->Clicked, [this] {
+    uiClubInventory->SetActive(false);
+    spin->OnSpinButtonClick();
+  });
+  Listen(bagButton->Clicked, [this] { spin->ShowSpinUi(false, false); });
+  Listen(spin->WhenActiveChange, [this](bool isOpen) {
+    if (uiBallSpin) BoardRelay::Mark(*uiBallSpin, isOpen);
+  });
   spin->ShowOn(*uiBallSpin->Object().FindChild("ball")->Get<RawImage>());
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);

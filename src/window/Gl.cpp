@@ -34,8 +34,8 @@ GLuint newPicture(int width, int height) {
 
 }  // namespace
 
-Shader::Shader(const char* vertex, std::initializer_list<const char*> fragment) : _program(glCreateProgram()) {
-  const GLuint parts[] = {compile(GL_VERTEX_SHADER, {vertex}), compile(GL_FRAGMENT_SHADER, fragment)};
+Shader::Shader(Parts vertex, Parts fragment) : _program(glCreateProgram()) {
+  const GLuint parts[] = {compile(GL_VERTEX_SHADER, vertex), compile(GL_FRAGMENT_SHADER, fragment)};
   for (const GLuint part : parts) glAttachShader(_program, part);
   glLinkProgram(_program);
   for (const GLuint part : parts) glDeleteShader(part);

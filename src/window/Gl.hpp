@@ -12,8 +12,9 @@
 // A program of the graphics chip. Throws when it can't be built.
 class Shader {
  public:
-  Shader(const char* vertex, std::initializer_list<const char*> fragment);  // which may be in several parts
-  Shader(const char* vertex, const char* fragment) : Shader(vertex, {fragment}) {}
+  using Parts = std::initializer_list<const char*>;
+  Shader(Parts vertex, Parts fragment);
+  Shader(const char* vertex, const char* fragment) : Shader(Parts{vertex}, Parts{fragment}) {}
   ~Shader() { glDeleteProgram(_program); }
   Shader(const Shader&) = delete;
 

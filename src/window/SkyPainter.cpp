@@ -18,7 +18,7 @@ constexpr int Columns = 96;  // all around
 
 // Of the dome's rows of corners. The clouds lie in a plane, so there are more of them where they seem flat.
 std::vector<float> makeHeights() {
-  std::vector<float> heights{-1, -0.5f, -0.12f, -0.06f, 0, 0.02f, 0.045f};
+  std::vector<float> heights{-1, -0.6f, -0.4f, -0.25f, -0.1f, 0, 0.02f, 0.045f};
   constexpr int rows = 14;
   constexpr float low = 0.07f, plane = 0.12f;
   for (int i = 0; i <= rows; ++i) {

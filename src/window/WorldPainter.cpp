@@ -40,10 +40,13 @@ const Shader& WorldPainter::Surface::In(bool shade) const {
   std::unique_ptr<Shader>& shader = shade ? InShade : InSun;
   if (!shader) {
     const std::string start = "#version 300 es\n" + constant("Sun", Sun) + constant("Haze", Haze);
-    const char* const light = shade ? WorldShaders::InTheShade : WorldShaders::InTheSun;
+    const bool atCorners = shade && HasManyCorners;
+    const char* const corner = atCorners ? WorldShaders::CornerInTheShade : WorldShaders::CornerInTheSun;
+    const char* const light = shade && !atCorners ? WorldShaders::InTheShade : WorldShaders::InTheSun;
+    const std::initializer_list<const char*> vertex{"#version 300 es\n", WorldShaders::SurfaceVertex, corner};
     const std::initializer_list<const char*> fragment{start.c_str(), WorldShaders::SurfaceFragment, light, More,
                                                       Source};
-    shader = std::make_unique<Shader>(WorldShaders::SurfaceVertex, fragment);
+    shader = std::make_unique<Shader>(vertex, fragment);
   }
   return *shader;
 }
@@ -243,6 +246,7 @@ void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip, fl
 
 const WorldPainter::Surface& WorldPainter::surfaceOf(const SurfaceLook& look) const {
   if (look.water) return _bed != 0 ? _clearWater : _water;
+  if (look.casts) return _tree;
   if (look.stripes <= 0) return _ground;
   return look.crossed ? _crossedLawn : _lawn;
 }
@@ -267,7 +271,7 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
     return view.Mask == ~0U || (view.Mask >> thing.Object->Layer() & 1) != 0;
   };
   const Surface* const water = _bed != 0 ? &_clearWater : &_water;
-  for (const Surface* surface : std::initializer_list<const Surface*>{water, &_crossedLawn, &_lawn, &_ground}) {
+  for (const Surface* surface : std::initializer_list<const Surface*>{water, &_crossedLawn, &_lawn, &_ground, &_tree}) {
     surface == water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
     for (const bool inShade : {false, true}) {
       Things alike;

@@ -56,6 +56,7 @@ class WorldPainter {
   struct Surface {
     const char* Source;
     const char* More = "";
+    bool HasManyCorners = false;
     mutable std::unique_ptr<Shader> InSun, InShade;
     const Shader& In(bool shade) const;
   };
@@ -93,8 +94,9 @@ class WorldPainter {
 
   Looks<SurfaceLook> _looks{"Look/surfaces"};
   Sprays _sprays;
-  Surface _ground{WorldShaders::PlainSurface}, _lawn{WorldShaders::MownSurface},
-      _crossedLawn{WorldShaders::CrossedSurface}, _water{WorldShaders::WaterSurface, WorldShaders::DeepWater},
+  Surface _ground{WorldShaders::PlainSurface}, _tree{WorldShaders::PlainSurface, "", true},
+      _lawn{WorldShaders::MownSurface}, _crossedLawn{WorldShaders::CrossedSurface},
+      _water{WorldShaders::WaterSurface, WorldShaders::DeepWater},
       _clearWater{WorldShaders::WaterSurface, WorldShaders::ClearWater};
   std::unique_ptr<Shader> _depths;
   GLuint _bed = 0;

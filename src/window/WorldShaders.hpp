@@ -5,7 +5,7 @@ namespace WorldShaders {
 
 // A surface under the sun, through the haze. What changes slowly is worked out for each corner only: who draws without
 // a graphics chip pays for every sum at every point.
-inline constexpr const char* SurfaceVertex = R"(#version 300 es
+inline constexpr const char* SurfaceVertex = R"(
 layout(location = 0) in vec3 place;
 layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
@@ -18,6 +18,7 @@ out vec2 along, sharp;
 out float uneven, hidden, coarse;
 flat out vec3 shade, change;
 flat out float rough, now;
+void lightCorner();
 void main() {
   shade = color.rgb;
   change = second.rgb - color.rgb;
@@ -37,6 +38,7 @@ void main() {
   float sunny = max(dot(normalize(vec3(up.x * relief, up.y, up.z * relief)), sun), sheer) / sun.y;
   inShade = (vec3(0.56, 0.62, 0.72) + lamp * max(dot(up, fromLamp), 0.0)) * near;
   inSun = inShade + vec3(0.46, 0.38, 0.23) * (near * min(sunny, 1.25));
+  lightCorner();
   uneven = 1.0 + grain * (0.3 * sin(at.x * 0.13 + 2.0 * sin(at.z * 0.07)) * sin(at.z * 0.11) - 0.5);
   // How many metres of the surface lie under a pixel, from side to side and from front to back.
   float wide = away / pixels, deep = wide * away / max(abs(dot(up, way)), 0.01 * away);
@@ -46,6 +48,14 @@ void main() {
   sharp = max(1.2 / ((wide + abs(turn * way.xz) / away * deep) / stripes * 0.5 + 0.04) - 1.3, 0.0);
   gl_Position = toClip * world;
 })";
+
+inline constexpr const char* CornerInTheSun = R"(
+void lightCorner() {})";
+
+// For what is small and has many corners.
+inline constexpr const char* CornerInTheShade = R"(
+uniform mediump sampler2DShadow shadow;
+void lightCorner() { inSun = mix(inShade, inSun, texture(shadow, inShadow)); })";
 
 // Between what never changes and the light with one of the surfaces. Without a graphics chip a look into a picture
 // costs as much as a hundred sums, and each uniform as much as ten.
@@ -145,7 +155,7 @@ void main() {
 inline constexpr const char* SkyVertex = R"(#version 300 es
 uniform mat4 toClip;
 uniform vec3 sun, haze;
-uniform float heights[22], time, column, eyeHeight, fogEnd;
+uniform float heights[23], time, column, eyeHeight, fogEnd;
 uniform int firstColumn, firstRow;
 uniform sampler2D clouds;
 out vec3 color;

@@ -3,6 +3,7 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Button.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "shot/Simulator.hpp"
@@ -22,6 +23,10 @@ void BoardRelay::Grow(SceneObject& board) {
   constexpr float start = 0.9f, seconds = 0.2f;
   board.SetLocalScale(Vector3::One() * start);
   ScaleTo(board, Vector3::One(), seconds).SetEase(Ease::OutQuad);
+}
+
+void BoardRelay::Mark(const Button& opener, bool isOpen) {
+  opener.Image().Override = isOpen ? Sprite{"today"} : Sprite();
 }
 
 void BoardRelay::TakeBackKey(SceneObject& board) {

@@ -11,6 +11,7 @@ struct GolfData;
 namespace golf {
 class Simulator;
 }
+class Button;
 class SceneObject;
 
 // Lets the other players see what this one does on a board. Nothing goes out while the boards follow somebody else.
@@ -23,6 +24,8 @@ struct BoardRelay {
 
   // What every board does as it appears, and on it what has changed.
   static void Grow(SceneObject& board);
+  // The button that opens a board tells whether it is open.
+  static void Mark(const Button& opener, bool isOpen);
   // The device's back key closes it.
   static void TakeBackKey(SceneObject& board);
 };

@@ -78,8 +78,14 @@ void UiClubInventory::OnWake() {
 
 void UiClubInventory::OnEnable() {
   tapBeside.Forget();
+  if (selectBagButton) BoardRelay::Mark(*selectBagButton, true);
   BoardRelay::Grow(Object());
   sendOpen(true);
+}
+
+void UiClubInventory::OnDisable() {
+  if (selectBagButton) BoardRelay::Mark(*selectBagButton, false);
+  sendOpen(false);
 }
 
 void UiClubInventory::OnFrame() {

@@ -52,7 +52,7 @@ class UiClubInventory : public Component {
 
   void OnWake() override;
   void OnEnable() override;
-  void OnDisable() override { sendOpen(false); }
+  void OnDisable() override;
   void OnFrame() override;
 
  private:

@@ -12,6 +12,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -186,6 +187,7 @@ Routine UiInGameHoleRankingView::slide() {
   co_await Seconds(2);
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
+  if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);  // a part of it would look out
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));

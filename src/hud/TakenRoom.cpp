@@ -8,13 +8,19 @@
 #include "engine/ui/Label.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "hud/UiTurnAlarm.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
-  if (const auto display = UIInGameBase::Instance()) take(display->mainUiMask->Object());
+  const auto display = UIInGameBase::Instance();
+  if (!display) return;
+  take(display->mainUiMask->Object());
+  if (display->ballBasket) take(display->ballBasket->Object());
+  if (display->turnAlarm) take(display->turnAlarm->Object());
 }
 
 void TakenRoom::take(const SceneObject& object) {

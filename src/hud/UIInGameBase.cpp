@@ -4,6 +4,7 @@
 
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
@@ -132,6 +133,10 @@ void UIInGameBase::letWatch() {
 
 // There is nothing to see of a player who only waits.
 void UIInGameBase::OnFrame() {
+  // Whoever has looked at the map goes on with something else.
+  if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {
+    holeMap->SetActive(false);
+  }
   if (!watchScreen) return;
   const bool isFilmed = isAllAtOnce() && filmsOthers();
   const bool isChoice = isFilmed || (choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
@@ -190,6 +195,7 @@ void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
 
 void UIInGameBase::ReceiveSetUpShot() {
   ShowOptionButton(true);
+  show(holeMap, false);
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
   show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away

@@ -13,6 +13,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -200,6 +201,7 @@ Routine UiInGameHoleRankingView::slide() {
   _isAskedFor = false;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
+  if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);  // a part of it would look out
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));

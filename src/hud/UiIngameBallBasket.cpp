@@ -89,12 +89,15 @@ Routine UiIngameBallBasket::show(int first) {
   showPivot(first == Slots);
   SoundManager::Play("BALL_BOX_APPEAR");
   basketObject->SetActive(true);
-  basketObject->SetPosition(basketRightPos->Position());
-  MoveInWorldTo(*basketObject, basketCenterPos->Position(), appearTime).SetEase(Ease::OutExpo);
+  // The screen may be turned on the way.
+  const auto move = [this](const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
+    return [this, from, to](float way) { basketObject->SetPosition(Lerp(from->Position(), to->Position(), way)); };
+  };
+  Tween::Value(*this, 0, 1, appearTime, move(basketRightPos, basketCenterPos)).SetEase(Ease::OutExpo);
   co_await Seconds(appearTime);
   if (first < Slots) _flight.Start(*this, fly(first));
   co_await Seconds(stopTime);
-  MoveInWorldTo(*basketObject, basketLeftPos->Position(), disappearTime).SetEase(Ease::OutExpo);
+  Tween::Value(*this, 0, 1, disappearTime, move(basketCenterPos, basketLeftPos)).SetEase(Ease::OutExpo);
   co_await Seconds(disappearTime);
   basketObject->SetActive(false);
 }

@@ -15,6 +15,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
@@ -254,12 +255,16 @@ void UiTurnAlarm::ShowTimeover() {
   });
 }
 
-// The referee knows it before the ball has dropped.
+// The referee knows it before the ball has dropped, and before the score has been read.
 Routine UiTurnAlarm::showHoleOut() {
-  co_await While([] { return view() && view()->mBallRenderer->IsRender(); });
-  ShowHoleOut();
+  co_await While([] {
+    const auto words = ImageFontManager::Instance();
+    return (view() && view()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
+  });
   // It makes way for the word that all are done.
   const auto isOver = [] { return TimeLineTurnOver::Instance() && TimeLineTurnOver::Instance()->IsPlay(); };
+  if (isOver()) co_return;
+  ShowHoleOut();
   co_await While([end = Time::SinceStart() + TimeToRead, isOver] { return !isOver() && Time::SinceStart() < end; });
   holeOut->SetActive(false);
 }

@@ -96,6 +96,7 @@ void MatchManager::OnReceiveGameRoomInfo(const Room& room) {
   if (room->Round == 1) {
     const bool isRestored = processReconnect;
     Clear();
+    ClearBettingUserList();  // or the results of this match take the answers of the last one for a tie
     processReconnect = isRestored;
   }
   ReplayFullDataManager::Instance().Register(*room);

@@ -171,10 +171,7 @@ void QuadBatch::add(const Mark& mark) {
 // Only its corners and a thin rim need to know how round it is. A shadow is nothing but a rim: what casts it lies over
 // the rest.
 void QuadBatch::addBox(const Mark& mark) {
-  if (mark.IsHole) {
-    const Vector2 all = mark.ClipHigh - mark.ClipLow + mark.Right + mark.Up;
-    return addQuad(_round, mark, -all, all);
-  }
+  if (mark.IsHole) return addHole(mark);
   const bool isShadow = mark.Blur > 0;
   const float outside = mark.Blur + 1, inside = isShadow ? mark.Blur * 0.5f + mark.Radius * 0.3f : mark.Radius + 1;
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
@@ -191,6 +188,22 @@ void QuadBatch::addBox(const Mark& mark) {
     add({side * rim.x, -inner.y}, {side * outer.x, inner.y});
   }
   if (!isShadow) addFace(mark);
+}
+
+// Only its edge needs to know how round it is, too. There is nothing inside, and one colour outside.
+void QuadBatch::addHole(const Mark& mark) {
+  const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
+  const Vector2 all = mark.ClipHigh - mark.ClipLow + mark.Right + mark.Up, edge = half + Vector2{2, 2};
+  const float corner = mark.Radius * 0.3f + 2;  // cuts off so much of the empty rectangle
+  const Vector2 empty{std::max(half.x - corner, 0.0f), std::max(half.y - corner, 0.0f)};
+  const auto addRing = [&](const Shader& with, Vector2 inner, Vector2 outer) {
+    addQuad(with, mark, {-outer.x, inner.y}, outer);
+    addQuad(with, mark, -outer, {outer.x, -inner.y});
+    addQuad(with, mark, {-outer.x, -inner.y}, {-inner.x, inner.y});
+    addQuad(with, mark, {inner.x, -inner.y}, {outer.x, inner.y});
+  };
+  addRing(_flat, edge, {std::max(all.x, edge.x), std::max(all.y, edge.y)});
+  addRing(_round, empty, edge);
 }
 
 // What is solid of a box.

@@ -46,6 +46,7 @@ class QuadBatch {
   void addText(const Mark& mark);
   void addBox(const Mark& mark);
   void addFace(const Mark& mark);
+  void addHole(const Mark& mark);
   void addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow = {},
                Vector2 uvHigh = {});
   const Cell* cellOf(const Glyph& glyph, int size);

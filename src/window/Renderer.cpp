@@ -138,6 +138,10 @@ void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
     if (!_photos.Has(texture) && texture.IsStill) {
       DrawTarget still(int(screen.x), int(screen.y));
       paintAll(_shown, screen, &still);
+      // It is shown point for point, and to look between them takes twice as long.
+      glBindTexture(GL_TEXTURE_2D, still.Texture());
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
       _photos.Add(texture, still.TakeTexture());
     } else if (!_photos.Has(texture)) {
       _photos.Add(texture, Photos::Read(texture.File));

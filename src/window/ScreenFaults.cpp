@@ -192,7 +192,7 @@ class Critic {
       }
     }
     if (_isMatch) judgePictures(index, seen);
-    const bool isFading = _isMatch && mark.Top.a < 0.9f;
+    const bool isFading = _isMatch && (mark.Top.a < 0.9f || size < SmallestText);
     if (!isFading) judgeContrast(index);
   }
 

@@ -121,6 +121,8 @@ TEST_F(MatchRulesTest, WhoLeavesInTheMiddleDeclinesTheBet) {
   EXPECT_EQ(match.BettingUserNum(), 1);
   EXPECT_TRUE(match.IsBettingUserByLocal(77));
   EXPECT_FALSE(match.GetPlayerByUID(5)->mConnected);
+  room(ZRGameMode::ONE_VS_ONE);
+  EXPECT_EQ(match.ReceivedBettingPacketNum(), 0) << "in the next match nobody has answered yet";
 }
 
 TEST_F(MatchRulesTest, LooksAtTheNextPlayerWhoPlays) {

@@ -63,7 +63,7 @@ void ShopPackagePopupContoller::offerNewTour() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   const bool isOnCard = home->NextDepth() != UiMenu_HomeModel::SelectDepth::Start;
   _hasLooked = true;
-  if (isOnCard) courses().ClearUnlockTour();  // elsewhere it waits for him to come to the card
+  if (_isCelebrated) courses().ClearUnlockTour();  // or else it waits for the card to celebrate it
   if (deal) {
     ViewModelContainer::Instance().SafeResolve<TourOpenPackagePopupViewModel>()->SetTourDeal(deal->ShopIdx());
     Enqueue(Offer::TourOpenPackage);

@@ -93,6 +93,12 @@ void UIInGameBase::OnWake() {
   holeMap->SetActive(false);
   Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,
          [this] { holeMap->SetActive(!holeMap->Object().IsActiveSelf()); });
+  if (const auto best = holeMap->Object().FindChild("best")) {
+    Listen(best->GetOrAdd<Button>().Clicked, [this] {
+      holeMap->SetActive(false);
+      holeRanking->Show();
+    });
+  }
   letWatch();
   mWindText->UpdateDecreaseRatio(0);  // also calm air is told
   uiClubInventory->selectBagButton = bagButton;

@@ -79,7 +79,14 @@ void UiIngameBallBasket::PlayAnim() {
   _show.Start(*this, show(first));
 }
 
+// The ball on the button comes from here.
+void UiIngameBallBasket::showPivot(bool isShown) const {
+  const auto ball = target ? target->FindChild("ball") : nullptr;
+  if (ball) ball->SetActive(isShown);
+}
+
 Routine UiIngameBallBasket::show(int first) {
+  showPivot(first == Slots);
   SoundManager::Play("BALL_BOX_APPEAR");
   basketObject->SetActive(true);
   // The screen may be turned on the way.
@@ -108,9 +115,11 @@ Routine UiIngameBallBasket::fly(int slot) {
     co_await NextFrame();
   }
   movedBall->SetActive(false);
+  showPivot(true);
 }
 
 void UiIngameBallBasket::ResetDirection() {
+  showPivot(true);
   _show.Stop();
   _flight.Stop();
   if (basketObject) basketObject->SetActive(false);

@@ -146,7 +146,10 @@ void UiMyResultBoard::Show(const PinewickRTNetClass::ZRGameResult& mine, std::in
   add(PRIZE, "RESULT_PRIZE", mine.RewardGold);
   add(DOUBLEUP, "RESULT_DOUBLED", mine.BettingGold);
   add(SCRATCH, "RESULT_FROM_OTHERS", scratch);
-  SetTotalPrize(std::int64_t(mine.RewardGold) + mine.BettingGold + scratch - entryFee);
+  std::int64_t missions = 0;
+  for (const auto& mission : mine.arrInGameMissionResult.OrEmpty()) missions += mission.OrEmpty().RewardGold;
+  add(MISSION, "RESULT_MISSIONS", missions);
+  SetTotalPrize(std::int64_t(mine.RewardGold) + mine.BettingGold + scratch + missions - entryFee);
   SetMissionInfoUi(mine.arrInGameMissionResult);
   SetActive(true);
 }

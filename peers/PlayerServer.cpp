@@ -155,6 +155,7 @@ void PlayerServer::answerPlayer() {
     tellGoods(answer);
     answer.Reconnect = _playing.contains(_player.Id);
     answer.UserDetail = detail();
+    answer.TotalTourResultSummary = _player.Results;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = stars();
@@ -531,6 +532,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   card.Nation = _player.Country;
   card.PhotoFrameId = _player.Frame;
   player.TotalTrophy = _player.TrophyMax;
+  player.winningStreak = std::uint8_t(std::min(_player.Results.WinStreak, 255));
   player.SelectedBallIdx = _player.Ball;
   player.GolfBagSlot = bagSlot();
   auto& items = player.Inventory.Emplace();

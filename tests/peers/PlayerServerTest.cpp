@@ -134,6 +134,10 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
   EXPECT_EQ(player.TrophyMax, 100);
   EXPECT_EQ(player.Matches.front().RoomPlayers, std::vector<std::int64_t>{1007});
+  PinewickRTNetClass::ZRPlayerInfo seen;
+  seen.UserUID = player.Id;
+  server->Describe(seen);
+  EXPECT_EQ(seen.winningStreak, 10);
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
   EXPECT_EQ(user.KeyCount, player.Keys - 1);

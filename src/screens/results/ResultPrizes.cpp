@@ -190,13 +190,13 @@ void UiMyResultBoard::MissionInfoUiOnOff() {
 // --- Signs
 
 void UiOneToFourPrizeBoard::Initialize(std::int32_t entreeFee, std::int32_t scratch, std::int32_t doubleUp) {
-  entreeFeeText->SetText(std::to_string(entreeFee));
-  scratchText->SetText(std::to_string(scratch));
-  doubleUpText->SetText(std::to_string(doubleUp));
+  entreeFeeText->SetText(FormatText("{0:N0}", entreeFee));
+  scratchText->SetText(FormatText("{0:N0}", scratch));
+  doubleUpText->SetText(FormatText("{0:N0}", doubleUp));
 }
 
 void ResultPrizeView::Initialize(Vector3 spawnPosit, float distance, std::int32_t value) {
   Object().SetPosition(spawnPosit);
   frameImage->Rect().SetSize({frameImage->Rect().Size().x, distance});
-  goldText->SetText(std::to_string(value));
+  goldText->SetText(FormatText("{0:N0}", value));
 }

@@ -289,7 +289,7 @@ NtHoleInfo& BattleRoom::records() const {
   for (std::size_t i = 0; i < std::min(std::size(scores), neighbours.size()); ++i) {
     const Neighbour& one = neighbours[(i + std::size_t(_info.HoleNo)) % neighbours.size()];
     const std::int64_t age = std::int64_t(i + 1) * 31 * TimeSpan::TicksPerHour;
-    best.push_back(HoleBestPlayer{one.Id, one.Card(), 1.3f * float(i + 1),
+    best.push_back(HoleBestPlayer{one.Id, one.Card(), 2.4f * float(i + 1),
                                   Number(parResult(_rules.Par + scores[i], _rules.Par)),
                                   DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond - age});
   }

@@ -323,7 +323,16 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   ++all.TotalGame;
   all.TotalReward += result.RewardGold;
   const bool isFirst = result.rank == 1;
-  players == 2 ? void((++all.TwoSkinsMode, all.Win += isFirst)) : void((++all.BrisaneMode, all.FirstRank += isFirst));
+  if (players == 2) {
+    ++all.TwoSkinsMode;
+    ++(isFirst ? all.Win : all.Lose);
+    all.WinStreak = isFirst ? all.WinStreak + 1 : 0;
+    all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
+    all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
+  } else {
+    ++all.BrisaneMode;
+    all.FirstRank += isFirst;
+  }
   ProfileBattleHistory match;
   match.GameMode = Number(_player.Mode);
   match.TourId = _player.Tour;

@@ -90,7 +90,14 @@ static bool isAtTheBall() {
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
 }
 
+// The ball on the button comes from here.
+void UiIngameBallBasket::showPivot(bool isShown) const {
+  const auto ball = target ? target->FindChild("ball") : nullptr;
+  if (ball) ball->SetActive(isShown);
+}
+
 Routine UiIngameBallBasket::show(int first) {
+  showPivot(first == Slots);
   SoundManager::Play("BALL_BOX_APPEAR");
   basketObject->SetActive(true);
   const float leave = appearTime + stopTime, end = leave + disappearTime;
@@ -108,6 +115,7 @@ Routine UiIngameBallBasket::show(int first) {
     co_await NextFrame();
   }
   basketObject->SetActive(false);
+  if (!hasFlown) showPivot(true);
 }
 
 Routine UiIngameBallBasket::fly(int slot) {
@@ -123,9 +131,11 @@ Routine UiIngameBallBasket::fly(int slot) {
     co_await NextFrame();
   }
   movedBall->SetActive(false);
+  showPivot(true);
 }
 
 void UiIngameBallBasket::ResetDirection() {
+  showPivot(true);
   _show.Stop();
   _flight.Stop();
   if (basketObject) basketObject->SetActive(false);

@@ -20,6 +20,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(MissionView, "InGame/Mission")
 COMPONENT(UiMissionClearAlarm, "InGame/MissionAlarm")
@@ -75,6 +76,8 @@ void UiMissionClearAlarm::OnDisable() {
 // --- The missions of a match
 
 void UiMission::OnWake() {
+  const auto scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() == SCENE_TYPE::REPLAY) return SetActive(false);  // they were decided then
   ChangeMissionBoardState(false);
   for (const Ref<Image>& star : missionStars) star->SetActive(false);
   uiMissionClearAlarm->ResetBoard();

@@ -99,7 +99,9 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
   const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
-  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
+  const bool isAfterDraw = IsSelectTurnMode(_info.byGameMode) && !isNearPin() &&
+                           std::ranges::all_of(_seats, [](const Seat& one) { return one.Shots == 0; });
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor, isAfterDraw);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -287,7 +289,7 @@ NtHoleInfo& BattleRoom::records() const {
   for (std::size_t i = 0; i < std::min(std::size(scores), neighbours.size()); ++i) {
     const Neighbour& one = neighbours[(i + std::size_t(_info.HoleNo)) % neighbours.size()];
     const std::int64_t age = std::int64_t(i + 1) * 31 * TimeSpan::TicksPerHour;
-    best.push_back(HoleBestPlayer{one.Id, one.Card(), 1.3f * float(i + 1),
+    best.push_back(HoleBestPlayer{one.Id, one.Card(), 2.4f * float(i + 1),
                                   Number(parResult(_rules.Par + scores[i], _rules.Par)),
                                   DateTime::UnixEpochTicks + std::time(nullptr) * TimeSpan::TicksPerSecond - age});
   }

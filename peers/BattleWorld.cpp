@@ -66,6 +66,10 @@ struct Tables {
       rules.Pin = {hole->HoleCupX, hole->HoleCupY, hole->HoleCupZ};
     }
     if (room.RoundHolePar || holes.empty()) return rules;
+    auto& missions = room.arrInGameMission.Emplace();
+    for (const std::int32_t mission : MissionsOf(room.byGameMode)) {
+      missions.push_back(UserInGameMissionResult{.MissionId = mission});
+    }
     auto& pars = room.RoundHolePar.Emplace();
     pars.push_back(0);  // of no round
     for (std::int32_t round = 1; round <= rules.Rounds; ++round) pars.push_back(holeOf(round)->Par);
@@ -82,6 +86,12 @@ struct Tables {
 };
 
 }  // namespace
+
+std::vector<std::int32_t> MissionsOf(PinewickCommon::ZRGameMode mode) {
+  constexpr std::int32_t parOrBetter = 1, perfectShot = 4;
+  if (mode != PinewickCommon::ZRGameMode::ONE_VS_ONE) return {};
+  return {parOrBetter, perfectShot};
+}
 
 BattleWorld BattleWorldOf(const std::filesystem::path& content) {
   const auto tables = Ptr<const Tables>::Make(content);

@@ -13,6 +13,9 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 
+// The missions that a match of this mode carries. Who does one earns its gold, however the match ends.
+std::vector<std::int32_t> MissionsOf(PinewickCommon::ZRGameMode mode);
+
 // What a battle server has to know of the game. All of it is asked on the server's thread.
 struct BattleWorld {
   // How well each hole has been played since the server runs; those of contests near the pin by negative numbers.

@@ -155,6 +155,7 @@ void PlayerServer::answerPlayer() {
     tellGoods(answer);
     answer.Reconnect = _playing.contains(_player.Id);
     answer.UserDetail = detail();
+    answer.TotalTourResultSummary = _player.Results;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = stars();
@@ -495,6 +496,8 @@ void PlayerServer::answerMatches() {
     if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
     if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);  // no battle server sees it
     answer.LastGold = _player.Gold;
+    const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
+    if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t(BattleWorld().Patience.TotalSeconds());
     _player.Mode = asked.GameMode;
     _player.Tour = asked.TourIdx;
   });
@@ -531,6 +534,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   card.Nation = _player.Country;
   card.PhotoFrameId = _player.Frame;
   player.TotalTrophy = _player.TrophyMax;
+  player.winningStreak = std::uint8_t(std::min(_player.Results.WinStreak, 255));
   player.SelectedBallIdx = _player.Ball;
   player.GolfBagSlot = bagSlot();
   auto& items = player.Inventory.Emplace();
@@ -571,6 +575,23 @@ void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int3
   if (const auto row = _tables->Trophies.TryGetValue(mode, tour, players)) result.RewardTrophy = at(row->Throphys);
 }
 
+// What the missions of a match have brought.
+std::int32_t PlayerServer::endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const {
+  using enum PinewickRTNetClass::MissionGroup;
+  std::int32_t gold = 0;
+  for (const std::int32_t index : MissionsOf(match.Mode)) {
+    const auto mission = FindRow(_tables->MatchMissions, index);
+    if (!mission) continue;
+    const bool isForScore = mission->MissionType == Number(GROUP_HOLE_OUT);
+    const bool isDone = isForScore ? match.OverPar && float(*match.OverPar) <= mission->MissionValue
+                                   : match.PerfectShots >= mission->MissionCount;
+    const std::int32_t reward = isDone && !result.retire ? std::int32_t(mission->MissionReward) : 0;
+    add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, reward > 0, reward});
+    gold += reward;
+  }
+  return gold;
+}
+
 void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                             std::int32_t sharing) {
   const std::scoped_lock lock(_lock);
@@ -578,7 +599,9 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   // He may be looking for the next one already.
   const Match wanted{_player.Mode, _player.Tour, {}};
   std::vector<std::int64_t> others;
+  std::int32_t fromMissions = 0;
   if (auto match = _playing.extract(_player.Id)) {
+    fromMissions = endMissions(match.mapped(), result);
     others = std::move(match.mapped().Others);
     _player.Mode = match.mapped().Mode;
     _player.Tour = match.mapped().Tour;
@@ -586,7 +609,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   brag(result.UID, Number(result.ParResult), hole);
   AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
-  _player.Gold = std::max<std::int64_t>(_player.Gold + result.RewardGold + result.BettingGold + strokes, 0);
+  const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
+  _player.Gold = std::max<std::int64_t>(_player.Gold + earned, 0);
   count(ComboMissionType::EARN_GOLD, result.RewardGold + std::max(strokes, 0));
   takeStars(result);
   addBuffs(result);

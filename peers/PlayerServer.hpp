@@ -322,7 +322,10 @@ class PlayerServer {
     PinewickCommon::ZRGameMode Mode{};
     std::int32_t Tour = 0;
     std::vector<std::int64_t> Others;
+    std::int32_t PerfectShots = 0;  // full swings
+    Maybe<std::int32_t> OverPar;    // of the last hole
   };
+  std::int32_t endMissions(const Match& match, PinewickRTNetClass::ZRGameResult& result) const;
   std::map<std::int64_t, Match> _playing;  // matches that they may come back to
 
   // What is new, for as long as the server runs.

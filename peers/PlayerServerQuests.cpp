@@ -94,6 +94,10 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
                              mission->ComboMissionType == Number(ComboMissionType::LONG_DRIVER);
     if (isFarEnough && bringsOn(*mission, shot)) ++_player.Combo.MissionCount;
   }
+  if (const auto match = _playing.find(player); match != _playing.end()) {
+    match->second.PerfectShots +=
+        ComboMissionShots::IsPerfect(swing) && swing.club <= PinewickRTNetClass::CLUB_TYPE::TYPE_SW;
+  }
   if (ComboMissionShots::IsPerfect(swing)) achieve(AchievementType::ACHIEVEMENT_PERFECT_SHOT, 1);
   if (swing.holeIn && shot.Number == shot.Par - 1) achieve(AchievementType::ACHIEVEMENT_TRY_BIRDIE, 1);
   if (swing.startTerrain == TERRAIN_TYPE::TEE) {

@@ -194,7 +194,13 @@ void PlayerServer::gossip() {
   if (_nextGossip == 0) _nextGossip = now() + first;
   if (now() < _nextGossip) return;
   _nextGossip = now() + pause;
-  brag(Neighbour::All()[std::size_t(now()) % Neighbour::All().size()].Id, holeInOne, shortHole);
+  // Not one who plays here: the player sees what that one does.
+  std::vector<std::int64_t> others;
+  const auto match = _playing.find(_player.Id);
+  for (const Neighbour& one : Neighbour::All()) {
+    if (match == _playing.end() || !std::ranges::count(match->second.Others, one.Id)) others.push_back(one.Id);
+  }
+  if (!others.empty()) brag(others[std::size_t(now()) % others.size()], holeInOne, shortHole);
 }
 
 void PlayerServer::answerNews() {
@@ -317,7 +323,16 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   ++all.TotalGame;
   all.TotalReward += result.RewardGold;
   const bool isFirst = result.rank == 1;
-  players == 2 ? void((++all.TwoSkinsMode, all.Win += isFirst)) : void((++all.BrisaneMode, all.FirstRank += isFirst));
+  if (players == 2) {
+    ++all.TwoSkinsMode;
+    ++(isFirst ? all.Win : all.Lose);
+    all.WinStreak = isFirst ? all.WinStreak + 1 : 0;
+    all.LoseStreak = isFirst ? 0 : all.LoseStreak + 1;
+    all.MaxWinStreak = std::max(all.MaxWinStreak, all.WinStreak);
+  } else {
+    ++all.BrisaneMode;
+    all.FirstRank += isFirst;
+  }
   ProfileBattleHistory match;
   match.GameMode = Number(_player.Mode);
   match.TourId = _player.Tour;

@@ -518,6 +518,7 @@ void PlayerServer::describeTournament(PinewickRTNetClass::ZRPlayerInfo& player) 
 void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
   const std::scoped_lock lock(_lock);
   serve(player);
+  if (const auto match = _playing.find(player); match != _playing.end()) match->second.OverPar = overPar;
   if (!IsTournament(_player.Mode) || canPlayTournament() != Result::OK) return;
   KeptTournament& mine = tournament();
   const std::size_t stage = tournamentStage();

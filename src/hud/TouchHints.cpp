@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
+#include "engine/ui/Gestures.hpp"
 #include "engine/ui/Touches.hpp"
 #include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
@@ -38,8 +39,8 @@ void UiAimAlarm::OnLateFrame() {
   touchThisTurn |= Touches::IsPressed();
   const Ref<golf::Simulator> shown = view();
   const bool isSeen = shown && shown->mCameraManager->mRealCamera->Object().IsActive();  // no cut scene is
-  const bool waits = isSeen && !touchThisTurn && shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND &&
-                     !shown->NowWatchingOtherPlayer();
+  const bool waits = isSeen && !touchThisTurn && GestureRecognizer::TakesTouches &&
+                     shown->mCameraManager->CurState() == CAMERA_STATE::AIM_SECOND && !shown->NowWatchingOtherPlayer();
   _idle = waits ? _idle + Time::Delta() : 0;
   const bool isDue = _idle > activeTime && place->FollowingUpdate();
   arrows->SetActive(isDue && !TakenRoom(&Object()).Touches(imageFont->Rect()));
@@ -59,7 +60,8 @@ void UiDragAlarm::OnLateFrame() {
   if (!shown || isReplay) return ShowDragAlarm(false);
   const bool isPutt = shown->mCameraManager->IsPuttingCamera();
   const bool waits = (isPutt || shown->mCameraManager->IsImpactCamera()) && !Touches::IsPressed() &&
-                     !shown->NowWatchingOtherPlayer() && !shown->mBallRenderer->IsRender();
+                     GestureRecognizer::TakesTouches && !shown->NowWatchingOtherPlayer() &&
+                     !shown->mBallRenderer->IsRender();
   _idle = waits ? _idle + Time::Delta() : 0;
   followTarget->SetOffset({0, isPutt ? puttingOffset : impactOffset});
   ShowDragAlarm(_idle > activeTime && followTarget->FollowingUpdate());

@@ -4,6 +4,7 @@
 
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/ui/Touches.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
@@ -92,6 +93,12 @@ void UIInGameBase::OnWake() {
   holeMap->SetActive(false);
   Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,
          [this] { holeMap->SetActive(!holeMap->Object().IsActiveSelf()); });
+  if (const auto best = holeMap->Object().FindChild("best")) {
+    Listen(best->GetOrAdd<Button>().Clicked, [this] {
+      holeMap->SetActive(false);
+      holeRanking->Show();
+    });
+  }
   letWatch();
   mWindText->UpdateDecreaseRatio(0);  // also calm air is told
   uiClubInventory->selectBagButton = bagButton;
@@ -126,6 +133,11 @@ void UIInGameBase::letWatch() {
 
 // There is nothing to see of a player who only waits.
 void UIInGameBase::OnFrame() {
+  // Whoever has looked at the map goes on with something else.
+  if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {
+    const auto best = holeMap->Object().FindChild("best");
+    holeMap->SetActive(best && Touches::Holds(*best->Get<Button>()));
+  }
   if (!watchScreen) return;
   const bool isFilmed = isAllAtOnce() && filmsOthers();
   const bool isChoice = isFilmed || (choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
@@ -184,6 +196,7 @@ void UIInGameBase::WhenStartGame() { show(uiLoadingBoard, false); }
 
 void UIInGameBase::ReceiveSetUpShot() {
   ShowOptionButton(true);
+  show(holeMap, false);
   if (uiAimAlarm) uiAimAlarm->EnterNextTurn();
   if (uiViewButton) uiViewButton->SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
   show(courseInfo, false);  // who comes into the middle of a hole sees no first turn that would take it away

@@ -10,6 +10,7 @@
 #include "foundation/LogRecords.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/UiTurnAlarm.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -64,6 +65,9 @@ void UIIngameTimer::OnFrame() {
   const auto& views = SimulatorManager::Instance();
   if (views && views->IsMyPlayerFocusing()) GestureRecognizer::TakesTouches = false;
   StopTimer();
+  const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
+  const auto& banner = UiTurnAlarm::Instance();
+  if (banner && me && !me->HoleOut()) banner->ShowTimeover();
 }
 
 void UIIngameTimer::update(float tick) {

@@ -8,10 +8,12 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Touches.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -105,6 +107,18 @@ void UiInGameHoleRankingView::OnWake() {
   Initialize(MatchManager::Instance().HoleRankInfo);
 }
 
+void UiInGameHoleRankingView::OnFrame() {
+  if (_isAskedFor && Touches::WentDown()) mainObject->SetActive(_isAskedFor = false);
+}
+
+void UiInGameHoleRankingView::Show() {
+  const auto& info = MatchManager::Instance().HoleRankInfo;
+  if (_renewal.IsRunning() || !info || info->BestPlayers.OrEmpty().empty()) return;
+  Initialize(info);
+  mainObject->SetPosition(topPos->Position());
+  mainObject->SetActive(_isAskedFor = true);
+}
+
 void UiInGameHoleRankingView::Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo) {
   const auto scenes = SceneControler::Instance();
   if (!rankInfo || (scenes && scenes->curScene() == SCENE_TYPE::REPLAY)) return;
@@ -184,8 +198,10 @@ Routine UiInGameHoleRankingView::slide() {
   constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
   co_await While(isBallMoving);
   co_await Seconds(2);
+  _isAskedFor = false;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
+  if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);  // a part of it would look out
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));

@@ -63,6 +63,8 @@ class UiInGameHoleRankingView : public Component {
          bottomPos)
 
   void Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo);
+  // On the player's wish. The next touch closes it.
+  void Show();
   // The player is done with the hole.
   void RenewalRank();
 
@@ -71,8 +73,10 @@ class UiInGameHoleRankingView : public Component {
   static bool Insert(BestPlayers& players, const BestPlayer& mine, bool isNearPin, std::size_t most);
 
   void OnWake() override;
+  void OnFrame() override;
 
  private:
+  bool _isAskedFor = false;
   static BestPlayer myRecord();
   Routine slide();
   RoutineSlot _renewal;

@@ -35,6 +35,7 @@ class UiIngameBallBasket : public SingletonMono<UiIngameBallBasket> {
  private:
   std::int32_t quantity() const;
   void ResetDirection();
+  void showPivot(bool isShown) const;
   Routine show(int first);
   Routine fly(int slot);
 

@@ -10,12 +10,17 @@
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "shot/ShotNews.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Terrain.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(MissionView, "InGame/Mission")
 COMPONENT(UiMissionClearAlarm, "InGame/MissionAlarm")
@@ -34,7 +39,7 @@ void MissionView::Initialize(const std::string& description, std::int32_t reward
 }
 
 void MissionView::MissionClear() { decide({1, 0.92156863f, 0.015686275f, 1}, {1, 1, 1, 1}); }
-void MissionView::MissionFail() { decide({1, 0, 0, 1}, {1, 0, 0, 1}); }
+void MissionView::MissionFail() { decide({1, 0.54f, 0.49f, 1}, {1, 0, 0, 1}); }
 
 void MissionView::decide(Color text, Color mark) {
   descriptionText->Color = rewardGoldText->Color = text;
@@ -71,20 +76,40 @@ void UiMissionClearAlarm::OnDisable() {
 // --- The missions of a match
 
 void UiMission::OnWake() {
-  uiMissionBoard->SetActive(false);
+  const auto scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() == SCENE_TYPE::REPLAY) return SetActive(false);  // they were decided then
+  ChangeMissionBoardState(false);
+  for (const Ref<Image>& star : missionStars) star->SetActive(false);
   uiMissionClearAlarm->ResetBoard();
   uiMissionClearAlarm->SetActive(false);
   for (const Ref<MissionView>& row : missionList) row->SetActive(false);
   uiMissionButton->SetActive(match().hasMission() && !match().isNearPinMode());
   uiMissionButton->SetInteractable(false);
-  Listen(uiMissionButton->Clicked, [this] { uiMissionBoard->SetActive(!uiMissionBoard->IsActiveSelf()); });
+  Listen(uiMissionButton->Clicked, [this] { ChangeMissionBoardState(!uiMissionBoard->IsActiveSelf()); });
+}
+
+// Its button is dark as long as it is open.
+void UiMission::ChangeMissionBoardState(bool isShown) {
+  constexpr Color dark{0.5f, 0.5f, 0.5f, 1}, white{1, 1, 1, 1};
+  uiMissionBoard->SetActive(isShown);
+  uiMissionButton->Image().Color = isShown ? dark : white;
 }
 
 void UiMission::OnStart() {
-  const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (!scene || !match().hasMission()) return;
-  Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  if (!match().hasMission()) return;
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  }
   hearShots();
+  if (const auto views = SimulatorManager::Instance()) {  // it never covers a stroke
+    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
+    Listen(views->mFocusing->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
+  }
+  if (!match().processReconnect) return;
+  for (const auto& mission : match().roomInfo->arrInGameMission.OrEmpty()) {
+    if (mission) add(mission->MissionId);  // who comes back has seen them
+  }
+  uiMissionButton->SetInteractable(true);
 }
 
 void UiMission::StartMissionDirection(Callback<> whenOver, bool isNearPin) {
@@ -94,7 +119,7 @@ void UiMission::StartMissionDirection(Callback<> whenOver, bool isNearPin) {
 
 Routine UiMission::start(Callback<> whenOver) {
   co_await Seconds(1.3f);
-  uiMissionBoard->SetActive(true);
+  ChangeMissionBoardState(true);
   const auto carried = match().roomInfo->arrInGameMission.OrEmpty();
   for (const auto& mission : carried) {
     if (mission) add(mission->MissionId);
@@ -102,7 +127,7 @@ Routine UiMission::start(Callback<> whenOver) {
   }
   co_await Seconds(0.1f);
   uiMissionButton->SetInteractable(true);
-  uiMissionBoard->SetActive(false);
+  ChangeMissionBoardState(false);
   whenOver();
 }
 
@@ -170,29 +195,37 @@ void UiMission::decide(MissionType type, bool isClear) {
   mission->second.Outcome = isClear;
   mission->second.IsTold = false;
   isClear ? mission->second.View->MissionClear() : mission->second.View->MissionFail();
+  const auto row = std::size_t(std::ranges::find(missionList, mission->second.View) - missionList.begin());
+  if (row >= missionStars.size()) return;
+  missionStars[row]->SetActive(true);
+  missionStars[row]->Color = isClear ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
 void UiMission::Announce(Moment moment) {
+  constexpr float timeToRead = 3;
   const auto views = SimulatorManager::Instance();
   if (views && !views->IsMyPlayerFocusing()) return;
   for (auto& [type, mission] : missions) {
     if (!mission.Outcome || mission.IsTold || mission.Row->SuccessUiTiminG != Number(moment)) continue;
     mission.IsTold = true;
     uiMissionClearAlarm->AddText(*mission.Outcome, *mission.Row, true);
+    _alarm = After(timeToRead, [this] { uiMissionClearAlarm->DirectionEnd(); });
   }
 }
 
 // A swing is judged as it is made, a landing when the ball rests, and the score when the hole is over.
 void UiMission::hearShots() {
   using namespace PinewickRTNetClass;
+  Listen(golf::ShotNews::Instance().WhenShotFlown, [this](const golf::ShotFlown& shot) {
+    const SwingInfo& swing = *shot.Packet.Data;
+    MissionAlarmOff();
+    const bool isSwing = swing.shotType == SHOT_TYPE::SHOT && !BallFactors::IsPutter(swing.club);
+    if (isSwing && shot.IsNew) CheckShotMission(golf::IMPACT_TYPE(swing.shotPerfectType));
+    Announce(Moment::Fly);
+  });
   Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (!PersonalUserData::Instance().IsMyID(packet->PlayerUID())) return;
-    if (const auto shot = PacketAs<NtTakeShotComplete>(packet); shot && shot->Data) {
-      MissionAlarmOff();
-      const bool isSwing = shot->Data->shotType == SHOT_TYPE::SHOT && !BallFactors::IsPutter(shot->Data->club);
-      if (isSwing) CheckShotMission(golf::IMPACT_TYPE(shot->Data->shotPerfectType));
-      Announce(Moment::Fly);
-    } else if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
+    if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
       CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));
       Announce(Moment::Terrain);
     } else if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {

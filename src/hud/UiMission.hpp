@@ -27,8 +27,6 @@ class MissionView : public Component {
   void MissionClear();
   void MissionFail();
 
-  void OnWake() override { star->SetActive(false); }
-
  private:
   void decide(Color text, Color mark);
 };
@@ -60,9 +58,10 @@ class UiMission : public SingletonMono<UiMission> {
 
   Ref<SceneObject> uiMissionBoard;
   std::vector<Ref<MissionView>> missionList{3};
-  Ref<Button> uiMissionButton;  // opens and closes the board
+  Ref<Button> uiMissionButton;              // opens and closes the board
+  std::vector<Ref<Image>> missionStars{3};  // on the button, for each that is decided
   Ref<UiMissionClearAlarm> uiMissionClearAlarm;
-  FIELDS(uiMissionBoard, missionList, uiMissionButton, uiMissionClearAlarm)
+  FIELDS(uiMissionBoard, missionList, uiMissionButton, missionStars, uiMissionClearAlarm)
 
   // Shows one mission after the other. Ends at once where there are none.
   void StartMissionDirection(Callback<> whenOver, bool isNearPin);
@@ -76,6 +75,7 @@ class UiMission : public SingletonMono<UiMission> {
   // Tells the outcomes of that moment.
   void Announce(Moment moment);
   void MissionAlarmOff() { uiMissionClearAlarm->SetActive(false); }
+  void ChangeMissionBoardState(bool isShown);
 
   // What a terrain mission makes of a ball that comes to rest there; nothing when it goes on.
   static Maybe<bool> JudgeTerrain(std::int32_t missionValue, PinewickRTNetClass::TERRAIN_TYPE surface);
@@ -100,4 +100,5 @@ class UiMission : public SingletonMono<UiMission> {
   std::map<MissionType, Mission> missions;
   std::int32_t judgementCount = 0;  // shots that counted
   RoutineSlot _start;
+  Subscription _alarm;
 };

@@ -14,6 +14,8 @@
 #include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
+#include "hud/UIIngameTimer.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
@@ -65,13 +67,16 @@ bool isStillToCome() {
 
 void UiTurnAlarm::OnWake() {
   hideAll();
-  loadingObject->SetActive(false);
   banner->SetActive(false);
   if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");  // beside the players
   Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
     if (isIn && isAllAtOnce() && !match().processReconnect) _show.Start(*this, showHoleOut());
+    const auto shot = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtTakeShotComplete>(packet);
+    const bool isLate = shot && shot->Data && shot->Data->shotType == PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
+    const bool isSeen = isLate && view() && view()->CurrentWatchPlayerUID() == shot->UID;
+    if (isSeen && !isAllAtOnce() && !match().processReconnect) ShowTimeover();
   });
   const auto modes = TableManager::Instance().ModeDatas();
   const auto& room = match().roomInfo;
@@ -86,6 +91,8 @@ void UiTurnAlarm::OnWake() {
 }
 
 void UiTurnAlarm::hideAll() {
+  _loading.End();
+  loadingObject->SetActive(false);
   const std::array<SceneObject*, 6> parts{&mTurnInfo->Object(), &mShotInfo->Object(), &mChipInAlarm->Object(),
                                           lastShotObject.Get(), mTimeOver.Get(),      holeOut.Get()};
   for (SceneObject* part : parts) part->SetActive(false);
@@ -220,6 +227,7 @@ Routine UiTurnAlarm::showLastShot() {
 }
 
 Routine UiTurnAlarm::startFreeForAll(std::int32_t shot) {
+  TimeOverFlag = false;
   hideAll();
   banner->SetActive(false);
   if (shot != 1) co_await NextFrame();
@@ -237,16 +245,26 @@ void UiTurnAlarm::ShowTimeover() {
   mTimeOver->SetActive(true);
   TimeOverFlag = true;
   SoundManager::Play("TIMEOVER");
+  if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   ScaleEffectFinishedTime = float(Time::Game().TotalSeconds());
-  _loading = After(2, [this] { loadingObject->SetActive(true); });
+  // The results follow, or only the next turn.
+  _loading = After(2, [this] {
+    if (isAllAtOnce()) return loadingObject->SetActive(true);
+    TimeOverFlag = false;
+    banner->SetActive(false);
+  });
 }
 
-// The referee knows it before the ball has dropped.
+// The referee knows it before the ball has dropped, and before the score has been read.
 Routine UiTurnAlarm::showHoleOut() {
-  co_await While([] { return view() && view()->mBallRenderer->IsRender(); });
-  ShowHoleOut();
+  co_await While([] {
+    const auto words = ImageFontManager::Instance();
+    return (view() && view()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
+  });
   // It makes way for the word that all are done.
   const auto isOver = [] { return TimeLineTurnOver::Instance() && TimeLineTurnOver::Instance()->IsPlay(); };
+  if (isOver()) co_return;
+  ShowHoleOut();
   co_await While([end = Time::SinceStart() + TimeToRead, isOver] { return !isOver() && Time::SinceStart() < end; });
   holeOut->SetActive(false);
 }

@@ -117,7 +117,7 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
   const bool isAllAtOnce = match().GetPlayMode() == PinewickRTNetClass::ZRPlayMode::FREE_FOR_ALL;
   const bool isMine = turn == UiTurnAlarm::TurnType::MYTURN;
   if (isAllAtOnce && !(isMine && banner && banner->IsShowLastShot(player, shot))) {
-    if (isMine && banner && !banner->IsTimeOver()) banner->StartFreeForAll(shot);
+    if (isMine && banner) banner->StartFreeForAll(shot);
     return;
   }
   tweenQueue.push_back([=, this] { return showTurn(player, shot, turn, info); });

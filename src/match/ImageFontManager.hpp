@@ -50,6 +50,7 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
 
   void DisableAllObjects();
   void HideWord() { showingImage->SetActive(false); }
+  bool ShowsWord() const { return showingImage->IsActive(); }
 
   static ImgFontKeys GetJudgementKey(golf::IMPACT_TYPE impact);
   static ImgFontKeys GetJudgementKey(float angle, float power);

@@ -6,6 +6,7 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 
 COMPONENT(TimeLineTurnOver, "InGame/TurnOver")
@@ -51,6 +52,10 @@ void TimeLineTurnOver::start(const Request& request) {
   text->SetText(textOf(request));
   text->SetActive(true);
   mCurDirector = banner;
+  // That the hole's time is up has been heard by then.
+  using enum PLAY_TYPE;
+  const bool wasSlow = request.Type == TIME_OVER || request.Type == TIME_OVER_DISQUALIFIED;
+  if (!match.processReconnect && (wasSlow || request.Type == SHOT_LIMIT_BY_TIME_OVER)) SoundManager::Play("TIMEOVER");
   banner->WhenStopped([this, request] {
     // That a hole is done is told until the next one comes, or the results. The scene may be going.
     if (text && request.Type < PLAY_TYPE::HOLE_OUT) text->SetActive(false);

@@ -8,13 +8,16 @@
 #include "engine/Scenes.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Texture.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "screens/social/UiUserBanPopup.hpp"
 #include "sdk/EULA.hpp"
 #include "sdk/Help.hpp"
@@ -22,6 +25,7 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
+#include "ui/ProfileTextureContainer.hpp"
 #include "ui/StormleaDialogController.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
@@ -57,7 +61,8 @@ void GolfSceneStart::OnFrame() {
   popup->isRootActivate() ? popup->ClosePopup() : popup->ShowPopup();
 }
 
-void GolfSceneStart::OnNetworkError(std::int32_t) {
+void GolfSceneStart::OnNetworkError(std::int32_t protocol) {
+  if (protocol == Number(NorvikGame::ProtocolId::EventList)) return;  // nobody misses these
   tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
 }
 
@@ -202,7 +207,7 @@ void GolfSceneStart::checkTerms() {
     }
     Norvik::Notification::RequestPermissions([self](bool) {
       Norvik::Notification::RegisterPushNotificationDevice();
-      if (self) self->AppTrackingTransparency();
+      if (self) self->showEvents();
     });
   });
 }
@@ -211,6 +216,30 @@ void GolfSceneStart::showTerm(const std::string& title, const std::string& conte
   if (content.starts_with("http")) return Norvik::Help::OpenBrowserDirect(content);
   Norvik::CommonDialogs::ShowMessageDialog(
       systemDialog, eulaText, canvas->Object(), title, content, [](auto) {}, "");
+}
+
+// What the service has to tell today, a picture at a time. Whatever goes wrong with it, the game goes on.
+void GolfSceneStart::showEvents() {
+  Norvik::PromoEvents::CheckPromoEvents(
+      [self = Ref(*this)](const std::string& image, const std::string& url, const Callback<bool>& onClose) {
+        if (self) self->showEvent(image, url, onClose);
+      },
+      [self = Ref(*this)] {
+        if (self) self->AppTrackingTransparency();
+      });
+}
+
+void GolfSceneStart::showEvent(const std::string& image, const std::string& url, const Callback<bool>& onClose) {
+  HttpRequest request;
+  request.Url = image;
+  request.MaxSize = 8 * 1024 * 1024;
+  request.TimeOut = TimeSpan::FromSeconds(5);
+  Host<Http>().Send(std::move(request), [self = Ref(*this), image, url, onClose](const HttpAnswer& answer) {
+    if (!self) return;
+    if (!answer.IsSuccess() || !ProfileTextureContainer::IsPicture(answer.Body)) return onClose(false);
+    const auto picture = Ptr<Texture>::Make(Texture{.Name = image, .File = answer.Body});
+    Norvik::CommonDialogs::OpenPromoEventWindow(self->promoEvent, self->canvas->Object(), picture, url, onClose);
+  });
 }
 
 void GolfSceneStart::AppTrackingTransparency() { Scenes::Load("PreTitle"); }

@@ -442,7 +442,11 @@ void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths)
 
 void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {
   const WorldView view(camera, size);
-  if (!(std::exchange(_stillFrom, view.ToClip) == view.ToClip)) {
+  // An eye that pauses in one frame is still on its way, and to keep a picture costs more than to paint one.
+  constexpr int pause = 3;
+  const bool isAsBefore = std::exchange(_stillFrom, view.ToClip) == view.ToClip;
+  _framesAtRest = isAsBefore ? std::min(_framesAtRest + 1, pause) : 0;
+  if (_framesAtRest < pause) {
     _stillThings = 0;
     hide();
     return Paint(camera, size);
@@ -499,7 +503,8 @@ void WorldPainter::GetReady(const Camera& camera) {
 }
 
 void WorldPainter::Practise(Vector2 size, bool slowly) {
-  static const SurfaceLook looks[] = {{.grain = 1}, {.stripes = 1}, {.stripes = 1, .crossed = true}, {.water = true}};
+  static const SurfaceLook looks[] = {
+      {.grain = 1}, {.stripes = 1}, {.stripes = 1, .crossed = true}, {.water = true}, {.casts = true}};
   constexpr int kinds = int(std::size(looks)), ways = 2 * kinds;
   if (_practised >= (slowly ? 2 * ways : ways)) return;
   if (!_point) {

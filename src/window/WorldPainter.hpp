@@ -117,6 +117,7 @@ class WorldPainter {
   // The ground and the sky as a camera sees them that stands still.
   std::unique_ptr<DrawTarget> _still;
   Matrix _stillFrom;
+  int _framesAtRest = 0;
   std::size_t _stillThings = 0;        // how many are painted, and 1; 0 for an old picture
   std::unique_ptr<WorldModel> _point;  // for practice
   int _practised = 0;

@@ -134,9 +134,35 @@ TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   EXPECT_EQ(player.Gold, gold + 10 * 100 + bonus);  // each time 100 paid and 200 won
   EXPECT_EQ(player.TrophyMax, 100);
   EXPECT_EQ(player.Matches.front().RoomPlayers, std::vector<std::int64_t>{1007});
+  PinewickRTNetClass::ZRPlayerInfo seen;
+  seen.UserUID = player.Id;
+  server->Describe(seen);
+  EXPECT_EQ(seen.winningStreak, 10);
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::OK);
   EXPECT_GT(user.Gold, player.Gold);
   EXPECT_EQ(user.KeyCount, player.Keys - 1);
+}
+
+TEST_F(PlayerServerTest, PaysForTheMissionsOfAMatchAlsoToWhoHasLost) {
+  scene.End();
+  BattleConnectReq request;
+  request.TourIdx = 1;
+  request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+  const std::int64_t me = server->Player().Id;
+  server->BeginMatch(me, {me, 1007});
+  PinewickRTNetClass::SwingInfo perfect;
+  perfect.shotPerfectType = 1;
+  server->EndShot(me, {perfect, 1, 4, 10, 1001});
+  server->EndHole(me, 1);
+  const std::int64_t gold = server->Player().Gold;
+  PinewickRTNetClass::ZRGameResult lost;
+  lost.rank = 2;
+  server->EndMatch(lost, 2);
+  ASSERT_EQ(lost.arrInGameMissionResult.OrEmpty().size(), 2u);
+  EXPECT_FALSE((*lost.arrInGameMissionResult)[0]->bSuccess) << "a bogey";
+  EXPECT_TRUE((*lost.arrInGameMissionResult)[1]->bSuccess);
+  EXPECT_EQ(server->Player().Gold, gold + lost.RewardGold + 40);
 }
 
 TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilItsEnd) {

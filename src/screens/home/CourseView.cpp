@@ -130,10 +130,8 @@ void CourseView::refreshTourData() {
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
   freePlayText->SetActive(!costs);
-  if (IsFourBalls(gameMode)) {
-    freePlayText->SetParameter("0", FormatText("{0:N0}", cellData->TourData.ScratchMoney), false);
-    freePlayText->SetTerm("HOME_TOURVIEW_STROKES");
-  }
+  freePlayText->SetParameter("0", FormatText("{0:N0}", cellData->TourData.ScratchMoney), false);
+  freePlayText->SetTerm(IsFourBalls(gameMode) ? "HOME_TOURVIEW_STROKES" : "HOME_TOURVIEW_FREE");
   prizeInfo->SetActive(IsAllAtOnce(gameMode));
   showPrize();
   followRecord();

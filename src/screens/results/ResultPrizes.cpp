@@ -146,7 +146,10 @@ void UiMyResultBoard::Show(const PinewickRTNetClass::ZRGameResult& mine, std::in
   add(PRIZE, "RESULT_PRIZE", mine.RewardGold);
   add(DOUBLEUP, "RESULT_DOUBLED", mine.BettingGold);
   add(SCRATCH, "RESULT_FROM_OTHERS", scratch);
-  SetTotalPrize(std::int64_t(mine.RewardGold) + mine.BettingGold + scratch - entryFee);
+  std::int64_t missions = 0;
+  for (const auto& mission : mine.arrInGameMissionResult.OrEmpty()) missions += mission.OrEmpty().RewardGold;
+  add(MISSION, "RESULT_MISSIONS", missions);
+  SetTotalPrize(std::int64_t(mine.RewardGold) + mine.BettingGold + scratch + missions - entryFee);
   SetMissionInfoUi(mine.arrInGameMissionResult);
   SetActive(true);
 }
@@ -187,13 +190,13 @@ void UiMyResultBoard::MissionInfoUiOnOff() {
 // --- Signs
 
 void UiOneToFourPrizeBoard::Initialize(std::int32_t entreeFee, std::int32_t scratch, std::int32_t doubleUp) {
-  entreeFeeText->SetText(std::to_string(entreeFee));
-  scratchText->SetText(std::to_string(scratch));
-  doubleUpText->SetText(std::to_string(doubleUp));
+  entreeFeeText->SetText(FormatText("{0:N0}", entreeFee));
+  scratchText->SetText(FormatText("{0:N0}", scratch));
+  doubleUpText->SetText(FormatText("{0:N0}", doubleUp));
 }
 
 void ResultPrizeView::Initialize(Vector3 spawnPosit, float distance, std::int32_t value) {
   Object().SetPosition(spawnPosit);
   frameImage->Rect().SetSize({frameImage->Rect().Size().x, distance});
-  goldText->SetText(std::to_string(value));
+  goldText->SetText(FormatText("{0:N0}", value));
 }

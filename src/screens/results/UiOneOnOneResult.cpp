@@ -100,7 +100,10 @@ void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
     swapPlaces(*myWinningStreakBoard, *otherWinningStreakBoard);
   }
   CalculateMainPrize(result);
-  winner().Object().SetIndex(-1);  // in front
+  winner().Object().SetIndex(-1);  // in front, with what stands on it
+  for (SceneObject* streak : {&myWinningStreakBoard->Object(), &otherWinningStreakBoard->Object()}) {
+    streak->SetIndex(-1);
+  }
 }
 
 void UiOneOnOneResult::CalculateMainPrize(const ZRGameResult& data) {

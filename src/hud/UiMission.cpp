@@ -96,9 +96,10 @@ void UiMission::ChangeMissionBoardState(bool isShown) {
 }
 
 void UiMission::OnStart() {
-  const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (!scene || !match().hasMission()) return;
-  Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  if (!match().hasMission()) return;
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  }
   hearShots();
   if (const auto views = SimulatorManager::Instance()) {  // it never covers a stroke
     Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });

@@ -3,9 +3,11 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Http.hpp"
@@ -218,11 +220,16 @@ void GolfSceneStart::showTerm(const std::string& title, const std::string& conte
       systemDialog, eulaText, canvas->Object(), title, content, [](auto) {}, "");
 }
 
-// What the service has to tell today, a picture at a time. Whatever goes wrong with it, the game goes on.
+// What the service has to tell today, a picture at a time. Whatever goes wrong with it, the game goes on, and it waits
+// for no slow answer.
 void GolfSceneStart::showEvents() {
+  constexpr float patience = 5;
+  _withoutEvents = After(patience, [this] { AppTrackingTransparency(); });
   Norvik::PromoEvents::CheckPromoEvents(
       [self = Ref(*this)](const std::string& image, const std::string& url, const Callback<bool>& onClose) {
-        if (self) self->showEvent(image, url, onClose);
+        if (!self || self->_isLeaving) return;
+        self->_withoutEvents.End();
+        self->showEvent(image, url, onClose);
       },
       [self = Ref(*this)] {
         if (self) self->AppTrackingTransparency();
@@ -242,4 +249,6 @@ void GolfSceneStart::showEvent(const std::string& image, const std::string& url,
   });
 }
 
-void GolfSceneStart::AppTrackingTransparency() { Scenes::Load("PreTitle"); }
+void GolfSceneStart::AppTrackingTransparency() {
+  if (!std::exchange(_isLeaving, true)) Scenes::Load("PreTitle");
+}

@@ -38,4 +38,7 @@ class GolfSceneStart : public BootScene {
   void showEvents();
   void showEvent(const std::string& image, const std::string& url, const Callback<bool>& onClose);
   void AppTrackingTransparency();
+
+  Subscription _withoutEvents;
+  bool _isLeaving = false;
 };

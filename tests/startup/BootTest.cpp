@@ -90,6 +90,17 @@ TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {
   EXPECT_TRUE(comesTo(HOME)) << ScreenText();
 }
 
+TEST_F(BootTest, WaitsForNoSlowEvents) {
+  boot.accounts.Server().On<NorvikGame::EventListReq>([this](const auto&) {
+    boot.http.Delay = 30;  // from this answer on
+    return Ptr<NorvikGame::EventListRes>::Make();
+  });
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  boot.stage.Seconds(10);
+  EXPECT_FALSE(SceneObject::FindFirst<GolfSceneStart>());
+}
+
 TEST_F(BootTest, TakesTheShortWayOnceAfterARestartFromWithin) {
   OptionData::isOptionLoginStep = true;
   EXPECT_TRUE(comesTo(HOME)) << ScreenText();

@@ -97,7 +97,15 @@ void UiOneToFourResult::standByRank(const Results& results) const {
   Layout::Place(*normalUserViewParent, FormatText("top 0 {0} 460 350 | top right 14 {0} 460 350", top));
 }
 
+static void tell(const Ref<UiMyResultText>& place, PrizeData::PrizeType type, std::int32_t value) {
+  if (!place) return;
+  place->SetActive(value != 0);
+  place->InitializeIcon(type, value);
+}
+
 void UiOneToFourResult::showMine(const ZRGameResult& mine) {
+  tell(myTrophies, PrizeData::PrizeType::Trophy, ZRGameResultEx::GetClampedTrophyPlusMinusNum(mine));
+  tell(myStars, PrizeData::PrizeType::Star, mine.TourStarPoint);
   const auto& chests = mine.arrInGameRewardChest.OrEmpty();
   myChestData->SetActive(!chests.empty());
   if (!chests.empty()) myChestData->InitializeIcon(PrizeData::PrizeType::Chest, chests.front().OrEmpty().ChestGrade);

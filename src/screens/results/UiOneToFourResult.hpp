@@ -14,11 +14,12 @@ class UiOneToFourResult : public UiResultBoardBase {
   Template<ResultUserView> resultUserViewTemplate;
   Ref<SceneObject> normalUserViewParent;
   Ref<UiMyResultText> myChestData;
-  Ref<SceneObject> nearPinObject;  // shown when the match goes on near the pin
+  OptionalRef<UiMyResultText> myTrophies, myStars;  // on a board whose rows don't tell them
+  Ref<SceneObject> nearPinObject;                   // shown when the match goes on near the pin
   Ref<UiOneToFourPrizeBoard> prizeBoard;
   Ref<Button> prizeButton;  // shows and hides it
-  FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, nearPinObject, prizeBoard,
-            prizeButton)
+  FIELDS_OF(UiResultBoardBase, resultUserViewTemplate, normalUserViewParent, myChestData, myTrophies, myStars,
+            nearPinObject, prizeBoard, prizeButton)
 
   void MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) override;
   void MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) override;

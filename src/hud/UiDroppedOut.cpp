@@ -87,14 +87,15 @@ void UiCutInBoard::OnWake() {
     const MatchManager& match = MatchManager::Instance();
     const auto over = PacketAs<NtPlayComplete>(packet);
     if (!over || !over->IsHoleInSuccess || PersonalUserData::Instance().IsMyID(over->UID)) return;
-    if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) UpdateUserInfo(match.GetPlayerByUID(over->UID));
+    if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) {
+      UpdateUserInfo(match.GetPlayerByUID(over->UID), over->ShotCount);  // the player doesn't know yet that he is done
+    }
   });
 }
 
-void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player) {
+void UiCutInBoard::UpdateUserInfo(const Ptr<Player>& player, std::int32_t shots) {
   if (!player) return;
   mCutInPlayerImage->Sprite = FaceOf(*player);
-  const std::int32_t shots = player->ShotCount();
   const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
   description->SetText(Verbatim(player->Name()) + '\n' + FormatText(tblStringEx::GetText(format), shots));
   elementsParnet->SetActive(true);

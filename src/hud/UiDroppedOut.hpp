@@ -56,7 +56,7 @@ class UiCutInBoard : public Component {
   float mWaitTime = 1;  // seconds
   FIELDS(elementsParnet, mCutInPlayerImage, description, mAlphaCurve, mWaitTime)
 
-  void UpdateUserInfo(const Ptr<Player>& player);
+  void UpdateUserInfo(const Ptr<Player>& player, std::int32_t shots);
   bool IsRender() const { return _fade.IsRunning(); }
   void DisableCutInBoard();
 

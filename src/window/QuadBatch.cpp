@@ -58,6 +58,14 @@ uniform sampler2D picture;
 out vec4 result;
 void main() { result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a; })";
 
+// Without a tint. Software draws this several times faster, but only like this; see Paster.
+constexpr const char* CopyShader = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+uniform highp sampler2D picture;
+out vec4 result;
+void main() { result = texture(picture, uv); })";
+
 }  // namespace
 
 static bool isOpaque(const Mark& mark) { return mark.Top.a >= 1 && mark.Bottom.a >= 1; }
@@ -66,7 +74,8 @@ QuadBatch::QuadBatch(Fonts& fonts)
     : _fonts(fonts),
       _flat(VertexShader, FlatShader),
       _round(VertexShader, RoundShader),
-      _picture(VertexShader, PictureShader) {
+      _picture(VertexShader, PictureShader),
+      _copy(VertexShader, CopyShader) {
   glGenVertexArrays(1, &_layout);
   glBindVertexArray(_layout);
   glGenBuffers(1, &_buffer);
@@ -92,7 +101,7 @@ QuadBatch::~QuadBatch() {
 
 void QuadBatch::begin(Vector2 screen, bool isUpsideDown) const {
   glDisable(GL_CULL_FACE);
-  for (const Shader* shader : {&_flat, &_round, &_picture}) {
+  for (const Shader* shader : {&_flat, &_round, &_picture, &_copy}) {
     shader->Use();
     shader->Set("screen", screen);
     shader->Set("up", isUpsideDown ? -1.0f : 1.0f);
@@ -164,7 +173,11 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
 void QuadBatch::add(const Mark& mark) {
   if (mark.Kind == Mark::Sort::Text) return addText(mark);
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
-  if (mark.Kind == Mark::Sort::View) return addQuad(_picture, mark, -half, half, mark.UvLow, mark.UvHigh);
+  if (mark.Kind == Mark::Sort::View) {
+    const Color white{1, 1, 1, 1};
+    const bool isTinted = mark.Top != white || mark.Bottom != white;
+    return addQuad(isTinted ? _picture : _copy, mark, -half, half, mark.UvLow, mark.UvHigh);
+  }
   addBox(mark);
 }
 

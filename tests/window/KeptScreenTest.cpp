@@ -38,7 +38,8 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
-  static Window& window = *new Window(Side, Side, true);  // never closed: some drivers leave memory behind
+  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
+  const DrawTarget target(Side, Side);
   Fonts fonts;
   QuadBatch quads(fonts);
   KeptScreen kept(quads);
@@ -51,12 +52,12 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   int frame = 0;
   for (const Marks& marks : {Marks{card, glass}, {card, moved}, {card}, {glass, card}, {}, {card, glass}}) {
     for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
-      window.Begin();
+      target.Use();
       const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });
-      kept.Look(marks, screen, {}, false);
-      window.Begin();
+      kept.Look(marks, screen, {});
+      target.Use();
       const auto shown = pictureOf([&] {
-        kept.PutSolid();
+        kept.HideWorld(1);
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
         glDisable(GL_BLEND);

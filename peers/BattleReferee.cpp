@@ -99,7 +99,9 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
   const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
-  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
+  const bool isAfterDraw = IsSelectTurnMode(_info.byGameMode) && !isNearPin() &&
+                           std::ranges::all_of(_seats, [](const Seat& one) { return one.Shots == 0; });
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor, isAfterDraw);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;

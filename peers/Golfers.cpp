@@ -14,6 +14,7 @@ namespace {
 
 constexpr float PullLength = 0.6f;  // m, at full power
 constexpr float AfterRest = 1;      // seconds, until the ball is taken for still
+constexpr float LongestDraw = 6;    // seconds, until everybody has seen who tees off
 
 std::chrono::steady_clock::duration seconds(float count) {
   return std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<float>(count));
@@ -53,13 +54,13 @@ void Golfers::BeginHole(const RsGameRoomInfo& room) {
   _golfers.clear();
 }
 
-void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, bool isWaitedFor) {
+void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, bool isWaitedFor, bool isAfterDraw) {
   if (!_ask) return;
   constexpr float bestTour = 8;
   Golfer& golfer = _golfers[player.UserUID];
   golfer.Shot = std::uint8_t(setup.CurrentCount + 1);
   golfer.Patience = isWaitedFor ? 0.4f : 1;
-  golfer.Start = Clock::now();
+  golfer.Start = Clock::now() + seconds(isAfterDraw ? LongestDraw / _pace : 0);
   golfer.Moves.clear();
   // The farther the tour, the better the company.
   const float clumsiness = 0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f);

@@ -34,9 +34,9 @@ class Golfers {
   static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 
   void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room);
-  // Who is waited for thinks less.
+  // Who is waited for thinks less. After a draw he begins when the others have seen it, too.
   void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup,
-                bool isWaitedFor);
+                bool isWaitedFor, bool isAfterDraw);
   // Often: sends what is due by now.
   void Tick(const Send& send);
 

@@ -496,6 +496,8 @@ void PlayerServer::answerMatches() {
     if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
     if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);  // no battle server sees it
     answer.LastGold = _player.Gold;
+    const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
+    if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t(BattleWorld().Patience.TotalSeconds());
     _player.Mode = asked.GameMode;
     _player.Tour = asked.TourIdx;
   });

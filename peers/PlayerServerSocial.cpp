@@ -194,7 +194,13 @@ void PlayerServer::gossip() {
   if (_nextGossip == 0) _nextGossip = now() + first;
   if (now() < _nextGossip) return;
   _nextGossip = now() + pause;
-  brag(Neighbour::All()[std::size_t(now()) % Neighbour::All().size()].Id, holeInOne, shortHole);
+  // Not one who plays here: the player sees what that one does.
+  std::vector<std::int64_t> others;
+  const auto match = _playing.find(_player.Id);
+  for (const Neighbour& one : Neighbour::All()) {
+    if (match == _playing.end() || !std::ranges::count(match->second.Others, one.Id)) others.push_back(one.Id);
+  }
+  if (!others.empty()) brag(others[std::size_t(now()) % others.size()], holeInOne, shortHole);
 }
 
 void PlayerServer::answerNews() {

@@ -83,7 +83,7 @@ Subscription Rival::KeepPace(Show& show) {
 }
 
 void Rival::Play(Show& show) {
-  constexpr const char* name = "Robin";
+  constexpr std::array names{"Robin", "Kim", "Alex", "Sasha", "Jamie", "Charlie", "Toni", "Noor"};
   constexpr float longestSearch = 60, longestMatch = 3600;
   constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
@@ -93,10 +93,12 @@ void Rival::Play(Show& show) {
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
-  constexpr std::int32_t face = 5;
-  ClientNetworkManager::RequestChangePhotoReq(face);
-  if (user.Nickname().OrEmpty() != name) ClientNetworkManager::SendChangeNickName(name);
-  hands.PlayUntil([&] { return user.Nickname().OrEmpty() == name; }, longestSearch);  // before anybody meets us
+  // Whoever he was the first time, he stays.
+  auto name = std::ranges::find(names, user.Nickname().OrEmpty());
+  if (name == names.end()) name = names.begin() + moods.Range(0, std::int32_t(names.size()));
+  ClientNetworkManager::RequestChangePhotoReq(std::int32_t(name - names.begin()) + 1);
+  if (user.Nickname().OrEmpty() != *name) ClientNetworkManager::SendChangeNickName(*name);
+  hands.PlayUntil([&] { return user.Nickname().OrEmpty() == *name; }, longestSearch);  // before anybody meets us
   while (true) {
     std::string order;
     if (!takeOrder(order)) {

@@ -2,12 +2,14 @@
 
 #include <cstdlib>
 #include <filesystem>
+#include <random>
 #include <stdexcept>
 
 #include "app/Patch.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/SampleBag.hpp"
 #include "tables/rows/Shop.hpp"
@@ -29,10 +31,11 @@ BattleWorld Servers::matches(int pace) {
     player.AIFlag ? stranger(player) : _game.Describe(player);
     if (_rival.Is(player.UserUID)) GiveClubsOf(_host, player);  // a match for him on every tour
   };
+  // The first room of all is anyone, so that no two new players begin alike.
   const std::filesystem::path count = Host<DataFolders>().Persistent / "rooms";
-  if (std::filesystem::exists(count)) {
-    world.RoomsBefore = std::strtoull(std::string(AsText(ReadFile(count))).c_str(), nullptr, 10);
-  }
+  world.RoomsBefore = std::filesystem::exists(count)
+                          ? std::strtoull(std::string(AsText(ReadFile(count))).c_str(), nullptr, 10)
+                          : std::uint64_t(std::random_device{}() % 1'000'000);
   world.DescribeRoom = [this, count, usual = world.DescribeRoom](auto& room) {
     const std::string rooms = std::to_string(room.ulGameRoomUID);
     WriteFile(count, AsBytes(rooms));
@@ -50,6 +53,8 @@ BattleWorld Servers::matches(int pace) {
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
   world.Invite = [this](const auto& room) {
+    // In every second duel somebody else fills the place.
+    if (IsOneVsOne(room.byGameMode) && room.ulGameRoomUID % 2 == 0) return;
     if (const auto& players = room.arrPlayerInfo.OrEmpty(); !players.empty()) _host = players.front().OrEmpty();
     _rival.Invite(Number(room.byGameMode), Number(room.byTourType), GateUrl());
   };

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Json.hpp"
+#include "foundation/StringEx.hpp"
 #include "match/MatchManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
@@ -12,16 +13,26 @@
 COMPONENT(ClubTester)
 COMPONENT(TableDataTester)
 
-// A line for each member.
+// A line for each member, which breaks where it has to.
 template <class Record>
 static std::string listed(const Record& record) {
   std::string text;
   VisitFields(record, [&](std::string_view name, const auto& member) {
     JsonWriter value;
     value.Write(member);
-    text += std::string(name) + ": " + value.Take() + "\n";
+    text += std::string(name) + ": ";
+    for (const char c : value.Take()) text += c == ',' ? std::string(", ") : std::string(1, c);
+    text += "\n";
   });
   return text;
+}
+
+// A label for each line: one with so many would shrink.
+static void showLines(SceneObject& place, const Template<Label>& line, const std::string& text) {
+  for (const Ref<SceneObject>& old : place.Children()) old->Destroy();
+  for (const std::string_view one : G::Util::StringEx::Split('\n', text)) {
+    if (!one.empty()) line.Make(&place).SetText(std::string(one));
+  }
 }
 
 void ClubTester::OnStart() {
@@ -44,7 +55,7 @@ void ClubTester::show() {
     const std::string lines = EnumName(type) + "\n" + listed<golf::TbClubStatus>(*club) + "\n";
     text = type == clubType ? lines + text : text + lines;
   }
-  clubs->SetText(text);
+  showLines(*clubs, line, text);
 }
 
 void TableDataTester::OnWake() {
@@ -55,6 +66,6 @@ void TableDataTester::OnWake() {
 
 void TableDataTester::show(int option) {
   TableManager& tables = TableManager::Instance();
-  if (const auto shots = tables.ShotBalance(); shots && option == 0) values->SetText(listed(*shots));
-  if (const auto factors = tables.FactorModel(); factors && option == 1) values->SetText(listed(*factors));
+  if (const auto shots = tables.ShotBalance(); shots && option == 0) showLines(*values, line, listed(*shots));
+  if (const auto factors = tables.FactorModel(); factors && option == 1) showLines(*values, line, listed(*factors));
 }

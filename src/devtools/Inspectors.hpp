@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Template.hpp"
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/Label.hpp"
 #include "match/Player.hpp"
@@ -7,8 +8,9 @@
 // What the clubs in the player's bag can do, during a match. The one in hand comes first.
 class ClubTester : public Component {
  public:
-  Ref<Label> clubs;
-  FIELDS(clubs)
+  Ref<SceneObject> clubs;  // gets the lines
+  Template<Label> line;
+  FIELDS(clubs, line)
 
   void OnStart() override;
 
@@ -23,8 +25,9 @@ class ClubTester : public Component {
 class TableDataTester : public Component {
  public:
   Ref<Dropdown> table;
-  Ref<Label> values;
-  FIELDS(table, values)
+  Ref<SceneObject> values;  // gets the lines
+  Template<Label> line;
+  FIELDS(table, values, line)
 
   void OnWake() override;
 

@@ -54,7 +54,10 @@ void SceneStoreController::OnWake() {
   Listen(readContacts->Clicked, [] {
     Contacts::GetContactsInfo([](Contacts::ContactsResult result, const std::vector<ContactsRecord>& contacts) {
       if (result != Contacts::ContactsResult::Success) return;
+      const std::string line(57, '-');
+      Log::Info(line);
       for (const ContactsRecord& one : contacts) Log::Info(one.Name + " : " + one.Phone);
+      Log::Info(line);
     });
   });
   Listen(fieldWithoutEmoji->Changed, [this](const std::string& written) {
@@ -117,6 +120,10 @@ void SceneStoreController::openStore(std::string_view what) {
                                : hasFinished ? "{0} 성공. 미지급상품 처리완료"
                                              : "{0} 성공. 미지급상품 없음";
     self->PurchaseLabel->SetText(FormatText(result, what));
+    if (!isOpen) Log::Info("인앱 초기화에 실패했습니다.");
+    if (hasFinished) {
+      Log::Info("지급되지 않았던 구매 아이템이 있었습니다. 정상적으로 지급 처리 되었습니다.");
+    }
     if (isOpen) self->showProduct();
   });
 }

@@ -22,7 +22,12 @@ void TestCamera::OnWake() {
     slider->SetValue(0);
     Listen(slider->Changed, [this](float) { SetObliqueness(horizOblique->Value(), vertOblique->Value()); });
   }
-  Listen(framing->Changed, [this](int option) { OnMessage(framing->Options()[std::size_t(option)], {}); });
+  Listen(framing->Changed, [this](int) { frame(); });
+}
+
+// There may be nothing to look at.
+void TestCamera::frame() {
+  if (mCamera && mSrc && mDst) OnMessage(framing->Options()[std::size_t(framing->Value())], {});
 }
 
 void TestCamera::lend(bool toTest) {

@@ -48,11 +48,15 @@ class TestCamera : public Component {
   void MoveBottom(float finalDistance, float tany, Vector3 src, Vector3 dst, float newHeight, float pitch, float yaw);
 
   void OnWake() override;
-  void OnEnable() override { lend(true); }
+  void OnEnable() override {
+    lend(true);
+    frame();
+  }
   void OnDisable() override { lend(false); }
 
  private:
   void lend(bool toTest);
+  void frame();
 
   struct Way;
   void faceDown(const Way& way, Vector3 from, float pitch);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
@@ -30,6 +31,13 @@ static void ask(const BuyItem& item) {
 }
 
 static std::int32_t numberIn(const InputField& field) { return TryParseNumber<std::int32_t>(field.Text()).ValueOr(0); }
+
+// Every number that is typed there is in the log.
+static void logNumbers(Component& tool, InputField& field, const char* pattern) {
+  tool.Listen(field.Changed, [pattern](const std::string& text) {
+    if (const auto number = TryParseNumber<std::int32_t>(text)) Log::Info(FormatText(pattern, *number));
+  });
+}
 
 // --- Balls
 
@@ -120,6 +128,8 @@ void UiClubBuyForTest::OnWake() {
   Listen(selectClub->Changed, &UiClubBuyForTest::WhenClubChanged);
   Listen(okButton->Clicked, &UiClubBuyForTest::OnClickOkButton);
   Listen(soundButton->Clicked, &UiClubBuyForTest::OnClickSoundButton);
+  logNumbers(*this, *cards, "Buy Amount = {0}");
+  logNumbers(*this, *money, "SettingMoney = {0}");
   Listen(goldButton->Clicked, [this] { network().GetGoodsCheat(REWARD_TYPE::GOLD, numberIn(*money)); });
   Listen(gemButton->Clicked, [this] { network().GetGoodsCheat(REWARD_TYPE::GEM, numberIn(*money)); });
 }

@@ -11,6 +11,7 @@ static void openTitle() {
 }
 
 void UIPreTitleBase::MakeUserLists() {
+  EditorAccountManager::Instance().LoadAccountList();
   for (const std::string& account : EditorAccountManager::Instance().availableAccountList) {
     Button& button = buttonTemplate.Make(buttonParents.Get());
     const Ref<Label> label = button.Object().First<Label>();

@@ -57,7 +57,7 @@ void UiGameModeSelectorForTest::OnWake() {
   Listen(startButton->Clicked, &UiGameModeSelectorForTest::OnClickGameStartButton);
 
   threadPriorityDropDown->SetOptions({"Low", "BelowNormal", "Normal", "High"});
-  threadPriorityDropDown->SetValue(Display::Loading::Normal);
+  threadPriorityDropDown->SetValue(Display::Loading::BelowNormal);
 
   static constexpr std::array playable{ZRGameMode::STANDALONE, ZRGameMode::NEARPIN_CHALLENGE,
                                        ZRGameMode::FREE_FOR_ALL_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME};

@@ -1,7 +1,9 @@
 #include "gameclient/GolfClient.hpp"
 
+#include "engine/host/Log.hpp"
 #include "foundation/LogOut.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "web/ServerClients.hpp"
 
 namespace Pinewick {
@@ -40,6 +42,7 @@ void GolfClient::onProcessing(const Ptr<ReqAndRes>& exchange) {
     if (exchange->Req.Protocol->ProtocolId == PinewickGame::HandshakeReq::Id) return onHandshaked(exchange->Res);
     Processing.Raise(exchange);
   } catch (const std::exception& error) {
+    Log::Error("answer to " + EnumName(exchange->Req.Protocol->ProtocolId) + ": " + error.what());
     Logged.Raise(error.what());
     _client.CallErrorOccurred(GolfWebClient::PWC_UnknownError);
   }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/host/Log.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "serialization/Union.hpp"
@@ -66,6 +67,7 @@ void GolfWebClient::raiseEarlierErrors() {
     try {
       ErrorOccurred.Raise(code);
     } catch (const std::exception& error) {
+      Log::Error(std::string("after an error of the game server: ") + error.what());
       return Logged.Raise(error.what());
     }
   }

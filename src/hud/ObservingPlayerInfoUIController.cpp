@@ -115,7 +115,8 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
 }
 
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
-  for (const Ref<Graphic>& part : tag->All<Graphic>()) part->SetAlpha(down ? aimTouchedAlpha : 1);
+  constexpr bool withHidden = true;  // a tag that is hidden just then would come back without its name
+  for (const Ref<Graphic>& part : tag->All<Graphic>(withHidden)) part->SetAlpha(down ? aimTouchedAlpha : 1);
   if (!down) nameBg->SetAlpha(baseAlpha);
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }

@@ -135,7 +135,8 @@ void UIInGameBase::letWatch() {
 void UIInGameBase::OnFrame() {
   // Whoever has looked at the map goes on with something else.
   if (holeMap && Touches::WentDown() && !Touches::Holds(*holeDistance->Object().Get<Button>())) {
-    holeMap->SetActive(false);
+    const auto best = holeMap->Object().FindChild("best");
+    holeMap->SetActive(best && Touches::Holds(*best->Get<Button>()));
   }
   if (!watchScreen) return;
   const bool isFilmed = isAllAtOnce() && filmsOthers();

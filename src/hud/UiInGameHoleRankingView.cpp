@@ -201,10 +201,11 @@ Routine UiInGameHoleRankingView::slide() {
   _isAskedFor = false;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
-  if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);  // a part of it would look out
   // The screen may be turned on the way.
   const auto place = [this](float way) {
     mainObject->SetPosition(Lerp(bottomPos->Position(), topPos->Position(), way));
+    // A part of the banner would look out. It may also come later than the board.
+    if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);
   };
   place(0);
   Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);

@@ -1,6 +1,7 @@
 #include "hud/UiIngameBallBasket.hpp"
 
 #include <algorithm>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
@@ -13,9 +14,12 @@
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallMaterials.hpp"
+#include "view3d/CameraManager.hpp"
 #include "view3d/helpers/Facing.hpp"
 
 COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
+
+using PinewickRTNetClass::CAMERA_STATE;
 
 static Ptr<Player> watched() {
   const auto views = SimulatorManager::Instance();
@@ -79,6 +83,13 @@ void UiIngameBallBasket::PlayAnim() {
   _show.Start(*this, show(first));
 }
 
+// Whoever steps up to the ball needs the room for his gauge.
+static bool isAtTheBall() {
+  const auto views = SimulatorManager::Instance();
+  const auto state = views ? views->mFocusing->mCameraManager->CurState() : CAMERA_STATE::WAIT_INIT;
+  return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
+}
+
 // The ball on the button comes from here.
 void UiIngameBallBasket::showPivot(bool isShown) const {
   const auto ball = target ? target->FindChild("ball") : nullptr;
@@ -89,17 +100,22 @@ Routine UiIngameBallBasket::show(int first) {
   showPivot(first == Slots);
   SoundManager::Play("BALL_BOX_APPEAR");
   basketObject->SetActive(true);
-  // The screen may be turned on the way.
-  const auto move = [this](const Ref<SceneObject>& from, const Ref<SceneObject>& to) {
-    return [this, from, to](float way) { basketObject->SetPosition(Lerp(from->Position(), to->Position(), way)); };
+  const float leave = appearTime + stopTime, end = leave + disappearTime;
+  const auto share = [](float time, float length) {
+    return Eased(Ease::OutExpo, std::clamp(time / length, 0.0f, 1.0f));
   };
-  Tween::Value(*this, 0, 1, appearTime, move(basketRightPos, basketCenterPos)).SetEase(Ease::OutExpo);
-  co_await Seconds(appearTime);
-  if (first < Slots) _flight.Start(*this, fly(first));
-  co_await Seconds(stopTime);
-  Tween::Value(*this, 0, 1, disappearTime, move(basketCenterPos, basketLeftPos)).SetEase(Ease::OutExpo);
-  co_await Seconds(disappearTime);
+  bool hasFlown = first >= Slots;
+  for (float time = 0; time < end && !isAtTheBall(); time += Time::Delta()) {
+    // Where it stands is asked anew each time: the screen may be turned on the way.
+    const Vector3 middle = basketCenterPos->Position();
+    basketObject->SetPosition(time < leave
+                                  ? Lerp(basketRightPos->Position(), middle, share(time, appearTime))
+                                  : Lerp(middle, basketLeftPos->Position(), share(time - leave, disappearTime)));
+    if (time >= appearTime && !std::exchange(hasFlown, true)) _flight.Start(*this, fly(first));
+    co_await NextFrame();
+  }
   basketObject->SetActive(false);
+  if (!hasFlown) showPivot(true);
 }
 
 Routine UiIngameBallBasket::fly(int slot) {

@@ -20,6 +20,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/SceneControler.hpp"
 
 COMPONENT(MissionView, "InGame/Mission")
 COMPONENT(UiMissionClearAlarm, "InGame/MissionAlarm")
@@ -75,6 +76,8 @@ void UiMissionClearAlarm::OnDisable() {
 // --- The missions of a match
 
 void UiMission::OnWake() {
+  const auto scenes = SceneControler::Instance();
+  if (scenes && scenes->curScene() == SCENE_TYPE::REPLAY) return SetActive(false);  // they were decided then
   ChangeMissionBoardState(false);
   for (const Ref<Image>& star : missionStars) star->SetActive(false);
   uiMissionClearAlarm->ResetBoard();
@@ -93,9 +96,10 @@ void UiMission::ChangeMissionBoardState(bool isShown) {
 }
 
 void UiMission::OnStart() {
-  const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (!scene || !match().hasMission()) return;
-  Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  if (!match().hasMission()) return;
+  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
+    Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
+  }
   hearShots();
   if (const auto views = SimulatorManager::Instance()) {  // it never covers a stroke
     Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });

@@ -27,8 +27,6 @@ class MissionView : public Component {
   void MissionClear();
   void MissionFail();
 
-  void OnWake() override { star->SetActive(false); }
-
  private:
   void decide(Color text, Color mark);
 };

@@ -103,9 +103,10 @@ void CommonDialogs::CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& windo
 }
 
 void CommonDialogs::OpenPromoEventWindow(const Template<PromoEventWindow>& original, SceneObject& canvas,
-                                         const Sprite& image, const std::string& url, const Callback<bool>& onClose) {
+                                         const Ptr<Texture>& image, const std::string& url,
+                                         const Callback<bool>& onClose) {
   PromoEventWindow& window = Dialog::Open(original, canvas);
-  window.EventImage->Image().Sprite = image;
+  window.Picture->Texture = image;
   window.Listen(window.EventImage->Clicked, [url] { openPage(url); });
   const Callback<> close = [self = Ref(window), onClose] {
     if (!self) return;

@@ -56,9 +56,10 @@ class ServiceCheckWindow : public Component {
 class PromoEventWindow : public Dialog {
  public:
   Ref<Button> EventImage;
+  Ref<RawImage> Picture;   // on it
   ::Ref<::Toggle> Toggle;  // not again today
   Ref<Button> Close;
-  FIELDS(EventImage, Toggle, Close)
+  FIELDS(EventImage, Picture, Toggle, Close)
 };
 
 // One of the terms in their window.
@@ -129,8 +130,8 @@ class CommonDialogs {
                                                     const Callback<>& onRetry);
   static void CloseServiceCheckDialog(const Ref<ServiceCheckWindow>& window);
   // Reports whether the player wants to see no more today.
-  static void OpenPromoEventWindow(const Template<PromoEventWindow>& window, SceneObject& canvas, const Sprite& image,
-                                   const std::string& url, const Callback<bool>& onClose);
+  static void OpenPromoEventWindow(const Template<PromoEventWindow>& window, SceneObject& canvas,
+                                   const Ptr<Texture>& image, const std::string& url, const Callback<bool>& onClose);
 
   // --- Terms, with their titles, contents and whether they are accepted already. There are two or three.
   using OnOpenEULADetailDialog = Callback<std::string, std::string>;

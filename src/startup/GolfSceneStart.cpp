@@ -3,18 +3,23 @@
 #include <array>
 #include <cmath>
 #include <limits>
+#include <utility>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
+#include "engine/Tasks.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Http.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Texture.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
+#include "protocol/norvik/ProtocolId.hpp"
 #include "screens/social/UiUserBanPopup.hpp"
 #include "sdk/EULA.hpp"
 #include "sdk/Help.hpp"
@@ -22,6 +27,7 @@
 #include "sdk/ThreadSafeDispatcher.hpp"
 #include "sdk/Toast.hpp"
 #include "sdk/WebClient.hpp"
+#include "ui/ProfileTextureContainer.hpp"
 #include "ui/StormleaDialogController.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 
@@ -57,7 +63,8 @@ void GolfSceneStart::OnFrame() {
   popup->isRootActivate() ? popup->ClosePopup() : popup->ShowPopup();
 }
 
-void GolfSceneStart::OnNetworkError(std::int32_t) {
+void GolfSceneStart::OnNetworkError(std::int32_t protocol) {
+  if (protocol == Number(NorvikGame::ProtocolId::EventList)) return;  // nobody misses these
   tell(StringTag::NetworkError, StringTag::NetworkErrorMessage, &StormleaUtil::RestartApp);
 }
 
@@ -202,7 +209,7 @@ void GolfSceneStart::checkTerms() {
     }
     Norvik::Notification::RequestPermissions([self](bool) {
       Norvik::Notification::RegisterPushNotificationDevice();
-      if (self) self->AppTrackingTransparency();
+      if (self) self->showEvents();
     });
   });
 }
@@ -213,4 +220,35 @@ void GolfSceneStart::showTerm(const std::string& title, const std::string& conte
       systemDialog, eulaText, canvas->Object(), title, content, [](auto) {}, "");
 }
 
-void GolfSceneStart::AppTrackingTransparency() { Scenes::Load("PreTitle"); }
+// What the service has to tell today, a picture at a time. Whatever goes wrong with it, the game goes on, and it waits
+// for no slow answer.
+void GolfSceneStart::showEvents() {
+  constexpr float patience = 5;
+  _withoutEvents = After(patience, [this] { AppTrackingTransparency(); });
+  Norvik::PromoEvents::CheckPromoEvents(
+      [self = Ref(*this)](const std::string& image, const std::string& url, const Callback<bool>& onClose) {
+        if (!self || self->_isLeaving) return;
+        self->_withoutEvents.End();
+        self->showEvent(image, url, onClose);
+      },
+      [self = Ref(*this)] {
+        if (self) self->AppTrackingTransparency();
+      });
+}
+
+void GolfSceneStart::showEvent(const std::string& image, const std::string& url, const Callback<bool>& onClose) {
+  HttpRequest request;
+  request.Url = image;
+  request.MaxSize = 8 * 1024 * 1024;
+  request.TimeOut = TimeSpan::FromSeconds(5);
+  Host<Http>().Send(std::move(request), [self = Ref(*this), image, url, onClose](const HttpAnswer& answer) {
+    if (!self) return;
+    if (!answer.IsSuccess() || !ProfileTextureContainer::IsPicture(answer.Body)) return onClose(false);
+    const auto picture = Ptr<Texture>::Make(Texture{.Name = image, .File = answer.Body});
+    Norvik::CommonDialogs::OpenPromoEventWindow(self->promoEvent, self->canvas->Object(), picture, url, onClose);
+  });
+}
+
+void GolfSceneStart::AppTrackingTransparency() {
+  if (!std::exchange(_isLeaving, true)) Scenes::Load("PreTitle");
+}

@@ -11,8 +11,9 @@ class UiUserBanPopup;
 class GolfSceneStart : public BootScene {
  public:
   Template<Norvik::EULAWindow> eulaBg;
+  Template<Norvik::PromoEventWindow> promoEvent;
   Ref<UiUserBanPopup> userBanPopup;
-  FIELDS_OF(BootScene, eulaBg, userBanPopup)
+  FIELDS_OF(BootScene, eulaBg, promoEvent, userBanPopup)
 
   // "2 d 05 h", with the words of the player's language.
   static std::string GetRemainTimeStr(TimeSpan remaining);
@@ -34,5 +35,10 @@ class GolfSceneStart : public BootScene {
   void offerNewAccount();
   void checkTerms();
   void showTerm(const std::string& title, const std::string& content);
+  void showEvents();
+  void showEvent(const std::string& image, const std::string& url, const Callback<bool>& onClose);
   void AppTrackingTransparency();
+
+  Subscription _withoutEvents;
+  bool _isLeaving = false;
 };

@@ -18,12 +18,12 @@ bool isAddress(std::string_view url) {
   return url.starts_with(scheme) && url.size() > scheme.size() && std::isalnum(std::uint8_t(url[scheme.size()]));
 }
 
-bool isPicture(ByteView bytes) {
+}  // namespace
+
+bool ProfileTextureContainer::IsPicture(ByteView bytes) {
   const std::string_view text = AsText(bytes);
   return text.starts_with("\x89PNG") || text.starts_with("\xFF\xD8\xFF");
 }
-
-}  // namespace
 
 ProfileTextureContainer::Picture ProfileTextureContainer::TryGetValue(std::int64_t playerId) const {
   const auto found = profileTextureContainer.find(playerId);
@@ -63,7 +63,7 @@ void ProfileTextureContainer::download(std::int64_t playerId, Received callback,
 void ProfileTextureContainer::receive(std::int64_t playerId, const Received& callback, const HttpAnswer& answer) {
   currentDownloadRoutines.erase(playerId);
   if (!answer.IsSuccess()) return;
-  const Picture picture = isPicture(answer.Body)
+  const Picture picture = IsPicture(answer.Body)
                               ? Picture::Make(Texture{"profile " + std::to_string(playerId), 128, 128, answer.Body})
                               : defaultOf(playerId);
   profileTextureContainer.emplace(playerId, picture);

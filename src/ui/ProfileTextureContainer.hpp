@@ -27,6 +27,8 @@ class ProfileTextureContainer : public SingletonMono<ProfileTextureContainer> {
   bool HasProfileTexture(std::int64_t playerId) const { return profileTextureContainer.contains(playerId); }
   bool CurrentDownloaded(std::int64_t playerId) const { return currentDownloadRoutines.contains(playerId); }
   Picture TryGetValue(std::int64_t playerId) const;
+  // Whether what came is one that can be drawn.
+  static bool IsPicture(ByteView bytes);
 
  private:
   const Picture& defaultOf(std::int64_t playerId) const;

@@ -4,6 +4,7 @@
 
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/Log.hpp"
 
 namespace {
 
@@ -95,6 +96,7 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
     _attempt->IsDamaged = true;
     fail(PWC_DeserializeError, why);
   };
+  const std::string why = answer.Error.empty() ? EnumName(answer.End) : answer.Error;
   switch (answer.End) {
     case HttpEnd::Answered:
       break;
@@ -103,9 +105,9 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
     case HttpEnd::TooLarge:
       return damaged("the answer is too long");
     case HttpEnd::Unreachable:
-      return fail(_codes.NotSent, answer.Error);
+      return fail(_codes.NotSent, why);
     default:
-      return fail(_codes.NotAnswered, answer.Error);
+      return fail(_codes.NotAnswered, why);
   }
   // The server couldn't read the question. One that is only busy or starting needs its time.
   if (answer.Status / 100 == 4) return damaged("HTTP status " + std::to_string(answer.Status));
@@ -135,6 +137,7 @@ void WebTransport::takeAnswer(const HttpAnswer& answer) {
 }
 
 void WebTransport::fail(std::int32_t code, const std::string& why) {
+  Log::Warning("request to " + URL.substr(0, URL.find('?')) + ": " + why);
   Logged.Raise(why);
   raiseError(code);
 }

@@ -7,6 +7,11 @@
 #include "hud/UiNetworkIcon.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/ShotNews.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "view3d/OnTheTee.hpp"
 
 using PinewickRTNetClass::HoleBestPlayer;
 using PinewickRTNetClass::TERRAIN_TYPE;
@@ -47,6 +52,25 @@ TEST(Missions, OfSurfacesEndWhereTheBallMustNotLie) {
     EXPECT_EQ(UiMission::JudgeTerrain(Number(one.Mission), one.Surface), one.Outcome)
         << EnumName(one.Mission) << " " << EnumName(one.Surface);
   }
+}
+
+TEST(Missions, CountThePlayersOwnSwings) {
+  OnTheTee tee;
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->arrInGameMission.Emplace().push_back(PinewickRTNetClass::UserInGameMissionResult{.MissionId = 4});
+  match.processReconnect = true;  // so that they are there at once
+  const UiMission& missions = tee.stage.Make<UiMission>();
+  tee.stage.Frames();
+  PinewickRTNetClass::NtTakeShotComplete shot;
+  shot.Data = Ptr<PinewickRTNetClass::SwingInfo>::Make();
+  const auto swing = [&](golf::IMPACT_TYPE judgement) {
+    shot.Data->shotPerfectType = std::uint8_t(Number(judgement));
+    golf::ShotNews::Instance().WhenShotFlown.Raise({shot, BallTrajectoryData(), true});
+    return missions.missionStars[0]->Object().IsActiveSelf();
+  };
+  EXPECT_FALSE(swing(golf::IMPACT_TYPE::GOOD));
+  EXPECT_TRUE(swing(golf::IMPACT_TYPE::PERFECT));
 }
 
 TEST(WatchScreen, TurnsPastThePlayerHimself) {

@@ -8,6 +8,7 @@
 #include "gameclient/GameRequests.hpp"
 #include "gameclient/OptionData.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "serialization/Union.hpp"
@@ -67,6 +68,37 @@ TEST_F(BootTest, LeadsThroughTermsPatchAndLoginHome) {
     });
   };
   EXPECT_TRUE(boot.Until(isFetched));
+}
+
+TEST_F(BootTest, ShowsTheEventsOfTheDayUntilThePlayerHasSeenEnough) {
+  answer<NorvikGame::EventListReq, NorvikGame::EventListRes>([](auto& news) {
+    news.Events.Emplace();
+    for (const char* picture : {"http://gone/", "http://news/1", "http://news/2", "http://news/3"}) {
+      news.Events->push_back(NorvikGame::EventItem{.Image = picture, .Uri = "https://event.invalid/"});
+    }
+  });
+  boot.http.Servers["http://news/"] = [](const auto&) { return HttpReply{.Body = Bytes(std::string_view("\x89PNG"))}; };
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  EXPECT_TRUE(shows("http://news/1"));
+  boot.Tap("EventImage");
+  EXPECT_THAT(boot.host.Calls, Contains("open https://event.invalid/"));
+  boot.Tap("Close");
+  EXPECT_TRUE(shows("http://news/2"));
+  SceneObject::Find("Toggle")->Get<Toggle>()->SetOn(true);
+  boot.Tap("Close");
+  EXPECT_TRUE(comesTo(HOME)) << ScreenText();
+}
+
+TEST_F(BootTest, WaitsForNoSlowEvents) {
+  boot.accounts.Server().On<NorvikGame::EventListReq>([this](const auto&) {
+    boot.http.Delay = 30;  // from this answer on
+    return Ptr<NorvikGame::EventListRes>::Make();
+  });
+  EXPECT_TRUE(shows(Terms));
+  boot.Tap("ButtonAllAgree");
+  boot.stage.Seconds(10);
+  EXPECT_FALSE(SceneObject::FindFirst<GolfSceneStart>());
 }
 
 TEST_F(BootTest, TakesTheShortWayOnceAfterARestartFromWithin) {

@@ -89,7 +89,8 @@ const SceneObject* popupAbove(const SceneObject& object) {
 // It closes a popup, and nobody has said what is written on it.
 bool isCross(const SceneObject& object) {
   const std::string name = ToLower(object.Name());
-  if (!object.Get<Control>() || (!name.starts_with("close") && name != "exit")) return false;
+  if (!object.Get<Control>() || object.Get<InputField>()) return false;
+  if (!name.starts_with("close") && name != "exit") return false;
   const auto says = [](const Ref<Label>& label) { return !label->Text().empty(); };
   return std::ranges::none_of(object.All<Label>(), says) && popupAbove(object) != nullptr;
 }

@@ -176,7 +176,7 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   std::erase_if(list, [](const auto& cell) { return cell->state != UiLeagueCellData::RankViewState::RankView; });
   ranks->Show(rankView, list);
   const int own = UiLeagueCellData::OwnIndex(list);
-  ranks->JumpTo(std::max(own - 2, 0));
+  ranks->JumpTo(std::max(own - 1, 0));  // between whom he has passed and who comes next
   StartDirection(own);
   if (const auto& mask = UiSceneChangeMask::Instance()) mask->OffSceneChangeMask();
 }

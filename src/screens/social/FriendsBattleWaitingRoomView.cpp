@@ -57,6 +57,7 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
   }
   OnEnterPlayer(room.MasterUid());
   makerProfileView->SetProfile(room.MasterUid());
+  makerProfileView->SetStateTextTerm("FRIEND_READY");
   friendProfileView->ShowMe();
   readyObject->SetActive(true);
   _subscriptions += whenStarted(WhenAllReady);
@@ -67,6 +68,7 @@ void FriendsBattleWaitingRoom1on1::waitForFriend() {
   const auto invited = models().SafeResolve<FriendsViewModel>()->CheckedPlayers();
   if (invited.size() == 1) {
     OnEnterPlayer(invited.front());
+    friendProfileView->SetStateTextTerm("FRIEND_WAIT_ACCEPT");
   } else {
     friendProfileView->SetActiveLoadingObject(true, 0);
     friendProfileView->SetStateTextTerm("");
@@ -76,6 +78,7 @@ void FriendsBattleWaitingRoom1on1::waitForFriend() {
                         .First()
                         .Subscribe([this, several = invited.size() > 1](const ZRPlayerInfo& player) {
                           if (several) OnEnterPlayer(player.UserUID);
+                          friendProfileView->SetStateTextTerm("FRIEND_READY");
                           readyObject->SetActive(true);
                           _start = After(1, [] { ClientNetworkManager::Instance().MoveMatchingScene(); });
                           WhenAllReady.Raise();

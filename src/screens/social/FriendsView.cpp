@@ -104,7 +104,8 @@ void FriendsView::prepareRewards() {
 }
 
 void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
-  rewardsCount->SetParameter("cur", friendsCount);
+  const std::int32_t most = friendsInviteRewards.empty() ? 0 : friendsInviteRewards.back()->Data->FriendsCount;
+  rewardsCount->SetParameter("cur", std::min(friendsCount, most));
   for (const auto& element : friendsInviteRewards) element->SetCanAcquire(friendsCount);
 }
 

@@ -19,7 +19,7 @@ void GroundCircle::OnLateFrame() {
   }
   _drawn = now;
   constexpr float aboveGround = 0.04f;
-  const int segments = std::clamp(Math::ToInt(radius * 12), 24, 96);
+  const int segments = std::clamp(Math::ToInt(radius * 12), 72, 96);
   TrailRenderer::Point point;
   point.Color = color;
   point.Thickness = thickness;

@@ -40,7 +40,12 @@ void DragPlaneUI::UpdateDrag(float power, Vector2 ball, Vector2 drawn, float wid
   rest = GetScreenPos(drawn);
   DragBall->Rect().SetSize({wide, wide});
   DragBall->Rect().SetAnchoredPosition(rest);
-  if (clubIcon) RectTransform::Of(*clubIcon).SetSize({wide * 0.45f, wide * 0.45f});
+  if (clubIcon) {
+    constexpr float smallest = 12;  // units; below that, as on the green, it would be a spot on the ball
+    const float icon = wide * 0.45f;
+    RectTransform::Of(*clubIcon).SetSize({icon, icon});
+    clubIcon->SetActive(icon >= smallest);
+  }
   const Vector2 from = GetScreenPos(ball), way = rest - from;
   DragPlane->Rect().SetSize({DragPlane->Rect().Size().x, std::max(way.Magnitude() - wide * 0.5f, 0.0f)});
   DragPlane->Rect().SetAnchoredPosition(from);

@@ -234,7 +234,10 @@ class Drawing {
   void find(SceneObject& object, AnyRef& reference, std::string_view type, const Outline& line,
             std::string_view path) const {
     if (path == "none") return;
-    const Ref<SceneObject> target = path == "." ? object : object.FindChild(path);
+    const bool isBeside = path.starts_with("../") && object.Parent() != nullptr;
+    const Ref<SceneObject> target = path == "." ? object
+                                    : isBeside  ? object.Parent()->FindChild(path.substr(3))
+                                                : object.FindChild(path);
     if (!target) return report(line, "no such object");
     if (type == "SceneObject") {
       reference = AnyRef(target);

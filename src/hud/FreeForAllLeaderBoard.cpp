@@ -20,6 +20,8 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Tours.hpp"
 #include "view3d/BallRenderer.hpp"
 
 using namespace PinewickRTNetClass;
@@ -191,6 +193,21 @@ void FreeForAllLeaderBoard::showOrder() {
   const int place = ranks.PlaceOf(PersonalUserData::Instance().UID());
   if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
   SortUserElement();
+}
+
+// Against the clock equal totals lead to a play-off, otherwise the time decides between them.
+Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
+  const auto modes = TableManager::Instance().ModeDatas();
+  const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
+  const auto mine = rowOf(PersonalUserData::Instance().UID());
+  const bool isLastRound = mode && match().roomInfo->Round == mode->RoundCount;
+  if (!mine || !isLastRound || !IsMaxTime(match().GetGameMode()) || match().isNearPinMode()) return {};
+  Maybe<std::int32_t> best;
+  for (const auto& rank : ranks.Ranks()) {
+    const bool isIn = rank.Value && *rank.Value < NotHoledOut && !rank.IsRetired && rank.Uid != mine->UID();
+    if (isIn) best = std::min(best.ValueOr(rank.ShotCount), rank.ShotCount);
+  }
+  return best ? mine->ShotCount() - *best : Maybe<std::int32_t>();
 }
 
 // Among equals the time decides, and the rows say so.

@@ -20,6 +20,7 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
   void TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) override;
   void UpdateTimeMask(float share, float remaining) override;
   Ref<SceneObject> GetUserEmoticonSpawnPos(std::int64_t uid) const override;
+  Maybe<std::int32_t> ShotsBehindBest() const override;
 
  protected:
   LeaderBoardUserView& CreateLeaderBoardUserView(const Ptr<Player>& player);

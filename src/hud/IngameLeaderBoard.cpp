@@ -9,9 +9,11 @@
 #include "hud/PracticeLeaderBoard.hpp"
 #include "hud/SmallWidgets.hpp"
 #include "hud/TurnLeaderBoards.hpp"
+#include "hud/UIInGameBase.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
+#include "hud/WatchScreenController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SimulatorManager.hpp"
@@ -82,8 +84,9 @@ const Ref<SceneObject>& IngameLeaderBoard::UserViewParent() const {
 LeaderBoardUserView& IngameLeaderBoard::MakeRow() const {
   SceneObject* const parent = UserViewParent().Get();
   if (IsPractice(gameMode())) return practiceUserViewTemplate.Make(parent);
-  if (isAllAtOnce()) return eightUserViewTemplate.Make(parent);
-  return userViewTemplate.Make(parent);
+  LeaderBoardUserView& row = isAllAtOnce() ? eightUserViewTemplate.Make(parent) : userViewTemplate.Make(parent);
+  row.RegisterTouchCallBack([this](std::int64_t player) { ObserveTargetUser(player); });
+  return row;
 }
 
 Ref<SceneObject> IngameLeaderBoard::GetLeaderBoardPosit(std::int64_t player) const {
@@ -96,13 +99,20 @@ void IngameLeaderBoard::TargetToLeaveOut(std::int64_t player) {
   if (row != userViewContainer.end()) row->second->SetState(LeaderBoardUserView::UserState::LEAVEOUT);
 }
 
-void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) {
+void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) const {
   const MatchManager& match = MatchManager::Instance();
   const auto row = userViewContainer.find(uid);
   const Ptr<Player> me = match.MyPlayerData(), target = match.GetPlayerByUID(uid);
   const auto views = SimulatorManager::Instance();
   const bool plays = row != userViewContainer.end() && row->second->State() == LeaderBoardUserView::UserState::PLAING;
-  if (plays && views && me && me->CanWatch() && target && target->CanTarget()) views->mFocusing->SetWatchPlayer(uid);
+  if (!plays || !views || !me || !target || !target->CanTarget()) return;
+  // Who looks at his own next shot would not find back to it.
+  const bool mayWatch = me->HoleOut() || (me->CanWatch() && !views->IsMyPlayerFocusing());
+  if (!mayWatch) return;
+  const auto hud = UIInGameBase::Instance();
+  if (!hud || !hud->watchScreen || !hud->watchScreen->IsActive()) return views->mFocusing->SetWatchPlayer(uid);
+  hud->watchScreen->WatchPlayer(uid);
+  hud->watchScreen->leaderBoardViewTargetCallBack(uid);
 }
 
 void IngameLeaderBoard::ShowMyNearpinDist() {
@@ -130,6 +140,9 @@ void IngameLeaderBoard::SetTargetUserToPlaying(std::int64_t player) {
 }
 void IngameLeaderBoard::UpdateDistanceToHole(std::int64_t player, float distance, bool isFinal) {
   if (leaderboardData) leaderboardData->UpdateDistanceToHole(player, distance, isFinal);
+}
+Maybe<std::int32_t> IngameLeaderBoard::ShotsBehindBest() const {
+  return leaderboardData ? leaderboardData->ShotsBehindBest() : Maybe<std::int32_t>();
 }
 void IngameLeaderBoard::UpdateTimeMask(float share, float remaining) {
   if (leaderboardData) leaderboardData->UpdateTimeMask(share, remaining);

@@ -64,14 +64,15 @@ class IngameLeaderBoard : public SingletonMono<IngameLeaderBoard> {
   void InitShotLimitCountDown();
   void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock);
   void TimeOver();
+  Maybe<std::int32_t> ShotsBehindBest() const;
   // Gold passes between four players.
   void StartStrokeEffect(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
   float GetStrokeDirectionTime() const { return 4.3f; }
 
   void ShowLeaderBoard(bool show) { SetActive(show); }
   void ShowTimerMask(bool show);
-  // Watches a player who plays, when the own one has nothing to do.
-  void ObserveTargetUser(std::int64_t player);
+  // Watches a player who plays, when the own one has nothing to do. A touch on his row does that.
+  void ObserveTargetUser(std::int64_t player) const;
 
   // --- Places on it
   Vector3 GetProfilePos(std::int64_t player) const;

@@ -22,7 +22,7 @@ class LeaderBoardUserView : public Component {
   Ref<UiGolfUserProfile> userProfile;
   Ref<Image> shotResultFrameImage;  // what the player made of the par, once the ball is in
   Ref<SceneObject> emoticonPos;
-  OptionalRef<TouchArea> eventTrigger;
+  Ref<TouchArea> eventTrigger;              // may be none
   Ref<LeaderBoardUserStateView> stateView;  // of the others
   float shotCountEventTime = 1.1f;          // seconds in which a new number settles
   FIELDS(userIDText, shotCountText, userProfile, shotResultFrameImage, emoticonPos, eventTrigger, stateView,
@@ -44,7 +44,7 @@ class LeaderBoardUserView : public Component {
   virtual void SetHoleOutIcon(std::int32_t shots);
   virtual void SetRetired();
 
-  // Gold flies from the player who gives it to this one.
+  // Gold flies from one player's row to another's, unless that is this one.
   void ScratchDirectionStart(std::int64_t giver, std::int64_t getter) const;
   // A place on `parent` that goes where this row goes.
   Ref<SceneObject> GetEmoticonPos(const Ref<SceneObject>& parent);

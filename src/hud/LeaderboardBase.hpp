@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 
+#include "engine/Maybe.hpp"
 #include "engine/Ref.hpp"
 #include "engine/maths/Vector.hpp"
 
@@ -34,6 +35,8 @@ class LeaderboardBase {
   virtual void InitShotLimitCountDown() {}
   virtual void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown&) {}
   virtual void TimeOver();
+  // With the shot that comes now, against the best total; none while that can't decide the match.
+  virtual Maybe<std::int32_t> ShotsBehindBest() const { return {}; }
   // Where gold for a player flies to.
   virtual Vector3 GetProfilePos(std::int64_t) const { return {}; }
   // Where a player's greetings appear.

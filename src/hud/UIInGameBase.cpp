@@ -108,6 +108,9 @@ void UIInGameBase::OnWake() {
   }
   if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
   if (const auto& mask = UiSceneChangeMask::Instance()) {
+    Listen(mask->WhenCovers, [this] {
+      if (nameTags) nameTags->AllInactive();
+    });
     Listen(mask->WhenUncovers, [this] {
       if (holeIcon) holeIcon->ShowData(false);
     });

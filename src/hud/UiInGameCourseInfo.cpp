@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
@@ -35,6 +36,11 @@ void UiInGameCourseInfo::OnWake() {
 }
 
 void UiInGameCourseInfo::OnStart() {
+  if (const auto& mask = UiSceneChangeMask::Instance()) {
+    Listen(mask->WhenFadeOutFinished(), [] {
+      if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoIntro(true);
+    });
+  }
   const Ptr<SceneGame> scene = SceneGame::Instance();
   if (!scene) return;
   Listen(scene->WhenFirstNtSetup, [this](auto) {
@@ -48,8 +54,9 @@ Routine UiInGameCourseInfo::makeWay() {
     const auto& mask = UiSceneChangeMask::Instance();
     return !mask || !mask->MaskObject().IsActive();
   });
-  co_await Seconds(2);
-  SetActive(false);
+  co_await Seconds(2.5f);
+  const auto words = ImageFontManager::Instance();
+  words ? words->ShowCourseInfoIntro(false) : SetActive(false);
 }
 
 void UiInGameCourseInfo::showHole() {

@@ -6,6 +6,7 @@
 #include "engine/shows/Tween.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/LeaderBoardUserView.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
@@ -17,25 +18,32 @@
 
 COMPONENT(UiStrokeEffectMaker, "InGame/StrokeEffect")
 
-// The player's own game counts: what passes between others isn't told.
+// Who has nothing left to lose pays no more.
+std::vector<UiStrokeEffectMaker::Debt> UiStrokeEffectMaker::DebtsOf(
+    const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
+  std::vector<std::int64_t> payers, winners;
+  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+    const auto& users = player->HoleIn() ? money.StrokePlusUsers : money.StrokeMinusUsers;
+    if (std::ranges::count(users.OrEmpty(), player->UserUID) == 0) continue;
+    (player->HoleIn() ? winners : payers).push_back(player->UserUID);
+  }
+  std::vector<Debt> debts;
+  for (const std::int64_t payer : payers) {
+    for (const std::int64_t winner : winners) debts.push_back({payer, winner});
+  }
+  return debts;
+}
+
 UiStrokeEffectMaker::Stakes UiStrokeEffectMaker::StakesOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money) {
   const MatchManager& match = MatchManager::Instance();
   const auto tour = match.TourInfo();
   const Ptr<Player> me = match.MyPlayerData();
   Stakes gold;
   if (!tour || !me) return gold;
-  const std::int32_t stake = tour->ScratchMoney;
-  const bool won = me->HoleIn();
-  // Who has nothing left to lose pays no more.
-  const auto takesPart = [&money](const Player& player) {
-    const auto& users = player.HoleIn() ? money.StrokePlusUsers : money.StrokeMinusUsers;
-    return std::ranges::count(users.OrEmpty(), player.UserUID) > 0;
-  };
-  if (!takesPart(*me)) return gold;
-  for (const Ptr<Player>& player : match.Players()) {
-    if (player == me || player->HoleIn() == won || !takesPart(*player)) continue;
-    gold[player->UserUID] += won ? -stake : stake;
-    gold[me->UserUID] += won ? stake : -stake;
+  for (const Debt& debt : DebtsOf(money)) {
+    if (debt.Payer != me->UserUID && debt.Winner != me->UserUID) continue;
+    gold[debt.Payer] -= tour->ScratchMoney;
+    gold[debt.Winner] += tour->ScratchMoney;
   }
   return gold;
 }
@@ -43,10 +51,11 @@ UiStrokeEffectMaker::Stakes UiStrokeEffectMaker::StakesOf(const PinewickRTNetCla
 // It goes on while the leaderboard is hidden.
 void UiStrokeEffectMaker::StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> whenOver) {
   const auto host = SceneControler::Instance();
-  _show.Start(host ? static_cast<Component&>(*host) : *this, play(StakesOf(money), std::move(whenOver)));
+  _show.Start(host ? static_cast<Component&>(*host) : *this,
+              play(StakesOf(money), DebtsOf(money), std::move(whenOver)));
 }
 
-Routine UiStrokeEffectMaker::play(Stakes stakes, Callback<> whenOver) {
+Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callback<> whenOver) {
   const Ref<UiStrokeEffectMaker> self = *this;
   root->SetActive(true);
   descriptionIcon->SetActive(false);
@@ -68,6 +77,11 @@ Routine UiStrokeEffectMaker::play(Stakes stakes, Callback<> whenOver) {
   descriptionIcon->SetActive(true);
   if (mine != stakes.end()) scratch->UpdateGold(won, mine->second);
   board->ShowLeaderBoard(true);
+  // What the others owe each other goes from row to row; the own panel is none.
+  for (const Debt& debt : debts) {
+    const auto row = board->userViewContainer.find(debt.Payer);
+    if (row != board->userViewContainer.end()) row->second->ScratchDirectionStart(debt.Payer, debt.Winner);
+  }
   const Vector3 middle = effectStartPos->Position();
   for (const auto& [uid, gold] : stakes) {
     if (gold < 0) send(board->GetProfilePos(uid), middle, false);

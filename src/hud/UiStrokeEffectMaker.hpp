@@ -19,6 +19,9 @@ class UiInGameScratch;
 class UiStrokeEffectMaker : public Component {
  public:
   using Stakes = std::map<std::int64_t, std::int32_t>;
+  struct Debt {
+    std::int64_t Payer = 0, Winner = 0;
+  };
 
   Ref<SceneObject> root;  // on show while it plays
   Ref<Image> descriptionIcon;
@@ -30,13 +33,15 @@ class UiStrokeEffectMaker : public Component {
 
   void StartDirection(const PinewickRTNetClass::NtStrokeMoneyInfo& money, Callback<> directionEndCallBack);
 
-  // Who wins how much, or pays it.
+  // Who pays the stake to whom.
+  static std::vector<Debt> DebtsOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
+  // What the player himself wins or pays, and the others to him.
   static Stakes StakesOf(const PinewickRTNetClass::NtStrokeMoneyInfo& money);
 
   void OnWake() override { root->SetActive(false); }
 
  private:
-  Routine play(Stakes stakes, Callback<> whenOver);
+  Routine play(Stakes stakes, std::vector<Debt> debts, Callback<> whenOver);
   void send(Vector3 from, Vector3 to, bool hasEndEffect) const;
   RoutineSlot _show;
 };

@@ -1,5 +1,6 @@
 #include "match/ImageFontManager.hpp"
 
+#include "engine/Tasks.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
@@ -7,8 +8,8 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/TakenRoom.hpp"
-#include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
 #include "match/IntroDirector.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
@@ -78,7 +79,6 @@ Routine ImageFontManager::playQueue() {
 void ImageFontManager::DisableAllObjects() {
   showingImage->SetActive(false);
   effectText->SetActive(false);
-  courseInfo->SetActive(false);
 }
 
 Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
@@ -118,7 +118,7 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
   const bool isMine = turn == UiTurnAlarm::TurnType::MYTURN;
   if (isAllAtOnce && !(isMine && banner && banner->IsShowLastShot(player, shot))) {
     if (isMine && banner) banner->StartFreeForAll(shot);
-    return;
+    return isMine ? tellWhatDecides() : void();
   }
   tweenQueue.push_back([=, this] { return showTurn(player, shot, turn, info); });
 }
@@ -132,6 +132,14 @@ Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTur
   if (!banner) co_return;
   banner->Initialize(player, shot, turn, info);
   co_await Seconds(banner->DisappearTime() + 0.1f);
+}
+
+// Earlier there is another shot to come, and later the player still plays for the places behind the first.
+void ImageFontManager::tellWhatDecides() {
+  const auto& board = IngameLeaderBoard::Instance();
+  const Maybe<std::int32_t> behind = board ? board->ShotsBehindBest() : Maybe<std::int32_t>();
+  const bool decides = behind && (*behind == 0 || *behind == -1);
+  if (decides && UiTurnAlarm::CanPlayChipInAlarm()) ShowShotCountIntervalInTimeAttackMode(*behind);
 }
 
 void ImageFontManager::ShowShotCountIntervalInTimeAttackMode(std::int32_t intervalCount) {
@@ -261,33 +269,29 @@ Routine ImageFontManager::showDistance(float distance) {
 
 // --- The beginning of the hole
 
+// A moment is long enough for who has seen the hole before.
 void ImageFontManager::ShowCourseInfoEffect() {
-  tweenQueue.push_back([this] { return introduceCourse(false); });
+  constexpr float moment = 2.5f;
+  const auto& banner = UiInGameCourseInfo::Instance();
+  if (!banner) return;
+  banner->SetActive(true);
+  ShowCourseInfoIntro(true);
+  _courseLeaves = After(moment, [this] { ShowCourseInfoIntro(false); });
 }
 
-void ImageFontManager::ShowCourseInfoIntro(bool show) {
-  CourseIntroStop = !show;
-  if (show) tweenQueue.push_back([this] { return introduceCourse(true); });
-}
+void ImageFontManager::ShowCourseInfoIntro(bool show) { _introduction.Start(*this, introduceCourse(show)); }
 
-Routine ImageFontManager::introduceCourse(bool untilStopped) {
+// The words don't wait for it: it stands in a corner.
+Routine ImageFontManager::introduceCourse(bool show) {
+  const Ref<UiInGameCourseInfo> banner = UiInGameCourseInfo::Instance();
+  if (!banner || !banner->IsActive()) co_return;
   const auto& times = IntroTimeValueTable::Instance();
-  const float in = times ? times->INTRO_FADE_IN : 1, out = times ? times->INTRO_FADE_OUT : 0.5f;
-  const auto& hud = UIInGameBase::Instance();
-  if (hud) hud->ShowHidingUi(false);
-  courseInfo->SetActive(true);
-  courseInfo->SetLocalRotation(Quaternion::Euler(0, 90, 0));
-  _growing = TurnTo(*courseInfo, {}, in).SetEase(Ease::OutBack);
-  co_await Seconds(in);
-  if (untilStopped) {
-    co_await Until([this] { return CourseIntroStop; });
-    co_await Seconds(out);
-  }
-  // Where it is shown who begins, the panel stays for that.
-  if (!IsSelectTurnMode(match().GetGameMode())) courseInfo->SetActive(false);
-  if (hud) {
-    hud->ShowHidingUi(true);
-    hud->ShowMainUi(true);
-  }
+  const float seconds = show ? (times ? times->INTRO_FADE_IN : 1) : (times ? times->INTRO_FADE_OUT : 0.5f);
+  if (show) banner->Object().SetLocalScale({});
+  _banner.Kill();
+  _banner = ScaleTo(banner->Object(), show ? Vector3::One() : Vector3(), seconds)
+                .SetEase(show ? Ease::OutBack : Ease::InQuad);
+  co_await Seconds(seconds);
+  if (banner && !show) banner->SetActive(false);
   WhenCourseInfoTweenFinished.Raise();
 }

@@ -5,6 +5,7 @@
 #include <functional>
 #include <string>
 
+#include "engine/RoutineSlot.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
@@ -22,11 +23,10 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
  public:
   Ref<Image> showingImage;
   Ref<Label> effectText;
-  Ref<SceneObject> courseInfo;
   Ref<ParResultSoundPlayer> parResultSoundPlayer;
   float disappearDelay = 0.5f;  // between two words
   std::string besidePlayers;    // the place of a word, as in a template, where the order of the players is on show
-  FIELDS(showingImage, effectText, courseInfo, parResultSoundPlayer, disappearDelay, besidePlayers)
+  FIELDS(showingImage, effectText, parResultSoundPlayer, disappearDelay, besidePlayers)
 
   void ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
   void ShowShotStateImageEffect(golf::IMPACT_TYPE impact);
@@ -37,14 +37,14 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   void ShowParResultImageFontMain(PinewickRTNetClass::ParResult result);
   // Of a shot that was to come near to the pin. Several players' can be shown together.
   void ShowBallDistanceToHoleCup(float distance, bool playMultiple);
-  // How many shots a player is behind the best one, when the next shot decides.
+  // By how many shots the player will be behind the best one if he holes the next.
   void ShowShotCountIntervalInTimeAttackMode(std::int32_t intervalCount);
   // A word without a row in the table is passed over.
   void ShowImageFontMain(ImgFontKeys word, float scale, float seconds, bool ignoreQueue = false);
 
-  // The hole is introduced: for a moment, or until it is said that it is enough.
-  void ShowCourseInfoEffect();
+  // The banner that tells of the hole grows into view and, once that is enough, goes.
   void ShowCourseInfoIntro(bool show);
+  void ShowCourseInfoEffect();  // both, for a moment
   Signal<> WhenCourseInfoTweenFinished;
   Signal<> WhenShotCountProcessStarted;  // a turn is announced
 
@@ -69,10 +69,12 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   void show(const Sprite& word, float seconds);
   Routine showWord(Sprite word, float scale, float seconds);
   Routine showDistance(float distance);
+  void tellWhatDecides();
   Routine showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn, UiTurnAlarm::TurnInfo info);
-  Routine introduceCourse(bool untilStopped);
+  Routine introduceCourse(bool show);
 
   std::deque<Effect> tweenQueue;
-  Tween _growing;
-  bool CourseIntroStop = false;
+  Tween _growing, _banner;
+  RoutineSlot _introduction;
+  Subscription _courseLeaves;
 };

@@ -9,7 +9,6 @@
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
 #include "foundation/bundles/BundleService.hpp"
-#include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -202,9 +201,7 @@ void MatchManager::ActiveLoadedGameScene() {
 // --- Back into a match
 
 void MatchManager::onReLogin(const RsReLoginGameServer& answer) {
-  ReplayFullDataManager& replays = ReplayFullDataManager::Instance();
-  if (PinewickOption::GolfServiceOptionManager::FindInt(replays.REMOVE_DATA_ON_RECONNECT) != 0)
-    replays.ClearAllReplay();
+  ReplayFullDataManager::Instance().WhenReconnected();
   const auto scenes = SceneControler::Instance();
   Log::Info(FormatText("OnReceiveRsReLoginGameServer TIME:{0} SCENE:{1} data.Result {2}", Time::SinceSceneLoad(),
                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, answer.Result));

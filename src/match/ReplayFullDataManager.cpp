@@ -12,6 +12,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
+#include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
@@ -61,8 +62,15 @@ void ReplayFullDataManager::Register(const Room& room) {
   if (!goesOn) ClearAllReplay();
 }
 
+void ReplayFullDataManager::WhenReconnected() {
+  const auto isOn = [](const char* option) { return PinewickOption::GolfServiceOptionManager::FindInt(option) != 0; };
+  if (isOn(REMOVE_DATA_ON_RECONNECT)) ClearAllReplay();
+  _hasGap = isOn(CAN_NOT_PLAY_ON_RECONNECT);
+}
+
 void ReplayFullDataManager::ClearAllReplay() {
   mData = {};
+  _hasGap = false;
   SelectedRound = nullptr;
   SelectedShot = nullptr;
 }
@@ -111,7 +119,7 @@ void ReplayFullDataManager::finishRound(ErrorType ifKnown) {
 bool ReplayFullDataManager::CanReplay() const {
   const Ptr<Room> room = mData.RoomInfo();
   const auto canPlay = [](const auto& round) { return round.Value && round.Value->CanPlay(); };
-  return room && Number(room->byTourType) != 0 && std::ranges::any_of(mData.mRoundDatas.OrEmpty(), canPlay);
+  return !_hasGap && room && Number(room->byTourType) != 0 && std::ranges::any_of(mData.mRoundDatas.OrEmpty(), canPlay);
 }
 
 bool ReplayFullDataManager::SelectShot(std::int32_t round, std::int32_t shot) {

@@ -17,6 +17,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/CriticalError.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchStage.hpp"
 #include "match/ReplayFullDataManager.hpp"
@@ -197,6 +198,7 @@ void TimeLineFullReplay::Play() {
     SceneControler::Instance()->GetScene<SceneFullReplay>(SCENE_TYPE::REPLAY)->StartReplay();
     const auto& board = IngameLeaderBoard::Instance();
     if (board) board->ChangeTargetShotCount(PersonalUserData::Instance().UID());
+    if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoEffect();  // a film tells where it was
   });
   mDirector->Play();
 }

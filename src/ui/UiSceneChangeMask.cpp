@@ -69,7 +69,7 @@ SceneObject* UiSceneChangeMask::nearPinBoard() const {
 }
 
 Routine UiSceneChangeMask::ShowSceneChangeDirection(bool show, SCENE_TYPE scene) {
-  if (!show) WhenUncovers.Raise();
+  (show ? WhenCovers : WhenUncovers).Raise();
   const RoutineHandle direction = currentRoutine.Start(*this, show ? cover(scene) : uncover());
   co_await direction;
 }

@@ -63,6 +63,7 @@ class UiSceneChangeMask : public SingletonMono<UiSceneChangeMask> {
   void StopFadeEvent() { fadeInFinished.Raise(); }
   SceneObject& MaskObject() const { return sceneChangeMask->Object(); }
 
+  Signal<> WhenCovers;                                                     // it is about to come
   Signal<> WhenUncovers;                                                   // the mask is about to go
   const Signal<>& WhenFadeOutFinished() const { return fadeOutFinished; }  // the mask is gone
   const Signal<>& WhenFadeInFinished() const { return fadeInFinished; }    // the new scene is there

@@ -5,6 +5,7 @@
 #include "hud/LeaderBoardEightUserView.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
+#include "hud/UiStrokeEffectMaker.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -86,6 +87,32 @@ TEST_F(LeaderBoardTest, NobodyWinsByGivingUpTwice) {
   EXPECT_EQ(orderOf(board), "21");
 }
 
+// Who is done with the hole looks at another one by a touch on his row, but not at one who is done, too.
+TEST_F(LeaderBoardTest, ATouchOnARowWatchesItsPlayer) {
+  IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE, 3);
+  for (const int uid : {2, 3}) match.GetPlayerByUID(uid)->SetCameraState(CAMERA_STATE::IMPACT);
+  const auto touch = [&](std::int64_t uid) {
+    board.userViewContainer.at(uid)->eventTrigger->Tap();
+    return tee.view.CurrentWatchPlayerUID();
+  };
+  EXPECT_EQ(touch(2), 1) << "his own shot is next";
+  tee.me->mPlayComplete = Ptr<NtPlayComplete>::Make();
+  EXPECT_EQ(touch(2), 2);
+  board.TargetHoleOut(3, 4, 60'000);
+  EXPECT_EQ(touch(3), 2);
+}
+
+TEST_F(LeaderBoardTest, KnowsWhatTheNextShotDecides) {
+  match.roomInfo->Round = 3;
+  IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 3);
+  EXPECT_FALSE(board.ShotsBehindBest()) << "nobody is done";
+  board.TargetHoleOut(3, 5, 60'000);
+  board.TargetHoleOut(2, 4, 70'000);
+  EXPECT_EQ(board.ShotsBehindBest(), Maybe<std::int32_t>(-3));
+  match.roomInfo->Round = 2;
+  EXPECT_FALSE(board.ShotsBehindBest()) << "another round follows";
+}
+
 TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   UIIngameTimer& timer = tee.stage.Make<UIIngameTimer>();
   IngameLeaderBoard& board = open(ZRGameMode::ONE_VS_ONE, 2);
@@ -101,6 +128,26 @@ TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {
   EXPECT_EQ(board.myProfile->timeText->Text(), "0");
   EXPECT_FALSE(GestureRecognizer::TakesTouches);
   GestureRecognizer::TakesTouches = true;
+}
+
+TEST_F(LeaderBoardTest, WhoHasHoledOutIsPaidByWhoHasNot) {
+  open(ZRGameMode::FOUR_BATTLE, 4);
+  match.tourIdx = 1;
+  for (const int uid : {2, 3}) {
+    const auto last = Ptr<SwingInfo>::Make();
+    last->holeIn = true;
+    match.GetPlayerByUID(uid)->MakeShotList(2, last);
+  }
+  NtStrokeMoneyInfo money;
+  money.StrokePlusUsers.Emplace() = {2, 3};
+  money.StrokeMinusUsers.Emplace() = {1};  // the fourth has nothing left to lose
+  const auto debts = UiStrokeEffectMaker::DebtsOf(money);
+  ASSERT_EQ(debts.size(), 2u);
+  EXPECT_EQ(debts[1].Payer, 1);
+  EXPECT_EQ(debts[1].Winner, 3);
+  money.StrokeMinusUsers->push_back(4);
+  EXPECT_EQ(UiStrokeEffectMaker::DebtsOf(money).size(), 4u);
+  EXPECT_EQ(UiStrokeEffectMaker::StakesOf(money).count(4), 0u) << "what others pay each other isn't the player's";
 }
 
 TEST_F(LeaderBoardTest, EveryModeHasItsBoard) {

@@ -3,6 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "battle/PacketProxy.hpp"
 #include "engine/host/Files.hpp"
+#include "foundation/config/GolfServiceOptionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -116,6 +117,21 @@ TEST_F(ReplayTest, RecordsNoFriendsAndNoPractice) {
   for (const ZRGameMode mode : {ZRGameMode::FRIEND_ONE_VS_ONE, ZRGameMode::PRACTICE}) {
     room(1, "a", mode);
     EXPECT_FALSE(replays.CanReplay());
+  }
+}
+
+TEST_F(ReplayTest, TheServiceDecidesWhatALostLineDoesToTheRecords) {
+  using PinewickOption::GolfServiceOptionManager;
+  for (const char* option : {replays.REMOVE_DATA_ON_RECONNECT, replays.CAN_NOT_PLAY_ON_RECONNECT}) {
+    playHole(1);
+    end(true);
+    replays.WhenReconnected();
+    EXPECT_TRUE(replays.CanReplay());
+    GolfServiceOptionManager::Initialize({{option, "1"}});
+    replays.WhenReconnected();
+    EXPECT_FALSE(replays.CanReplay()) << option;
+    GolfServiceOptionManager::Initialize({});
+    room(1, option);  // the next match
   }
 }
 

@@ -170,6 +170,7 @@ void UiLeagueUpPopup::WhenLeagueRankResultReceived(const PinewickGame::GetLeague
   const auto league = leagueOf(answer.LeagueGrade);
   if (!hasRisen || !answer.PlayerRank || !league) return goOn();
   SetActive(true);
+  WhenShown.Raise();
   SetBasicInfo(answer.LeagueGrade, answer.LeagueSeason.OrEmpty().ClosedSec);
   title->SetText(FormatText(tblStringEx::GetText("LEAGUE_YOU_ROSE"), change.AfterRank));
   auto list = UiLeagueCellData::ListOf(answer.PlayerRank, *league, false, answer.LeagueGrade);

@@ -78,6 +78,7 @@ class UiLeagueUpPopup : public Component {
   // Asks what the match has changed. Whatever comes of it, `goOn` is called once: at once when there is nothing to
   // show, or else when the player has seen it.
   void Initialize(Callback<> goOn);
+  Signal<> WhenShown;
 
   void OnWake() override { Listen(okButton->Clicked, &UiLeagueUpPopup::goOn); }
 

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
@@ -16,8 +17,11 @@ COMPONENT(UiAchievementBoardCell, "Home/Achievement")
 COMPONENT(UiAchievementBoard)
 
 void UiAchievementStar::Celebrate() {
+  constexpr float large = 2, seconds = 0.5f;
   Show(true);
   animator->SetTrigger("Start");
+  starObject->SetLocalScale(Vector3::One() * large);
+  ScaleTo(*starObject, Vector3::One(), seconds).SetEase(Ease::OutBack);
 }
 
 // --- One achievement

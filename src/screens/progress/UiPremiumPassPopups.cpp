@@ -83,6 +83,8 @@ void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
   SetActive(true);
   isAnimEnd = !animator->Find("Unlock");
   animator->Play("Unlock");
+  animator->Object().SetLocalScale({});
+  ScaleTo(animator->Object(), Vector3::One(), 0.6f).SetEase(Ease::OutBack);
 }
 
 // --- A notice

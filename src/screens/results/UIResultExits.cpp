@@ -1,6 +1,8 @@
 #include "battle/BattleClient.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Log.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -63,11 +65,13 @@ void UIResultBoard::ShowLeaguePopup() {
   if (_exit != Exit::None || !take(Exit::Home)) return;
   const bool hasEarned = isMyPlayerGetMoney();
   leaveForHome();
+  Log::Error(FormatText("IsMyPlayerGetMoney {0}", hasEarned));
   if (!hasEarned) return changeSceneToHome();
   constexpr float longestWait = 5;  // for the answer, in seconds
   Own(After(longestWait, [this] {
     if (!leagueUpPopup->Object().IsActive()) changeSceneToHome();
   }));
+  Listen(leagueUpPopup->WhenShown, [this] { resultWindow->SetActive(false); });
   leagueUpPopup->Initialize([self = Ref(*this)] {
     if (self) self->changeSceneToHome();
   });

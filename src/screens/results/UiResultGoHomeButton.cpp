@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Log.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -27,10 +29,12 @@ void UiResultGoHomeButton::OnWake() {
   pinChestAlarmText->SetText(FormatText("{0}/{1}", pinsOfChest(), pinsOfChest()));
   Listen(bubbleObject->Clicked, &UiResultGoHomeButton::OnClickPinAlarmButton);
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
-  Listen(network.WhenUpdateUserData,
-         [this](const auto& answer) { whenKnown(IsOk(answer->Result), answer->PinSlot, answer->TrophyMax); });
-  Listen(network.WhenReceiveBattleResultLoadRes,
-         [this](const auto& answer) { whenKnown(IsOk(answer->Result), answer->PinChest, answer->TrophyMax); });
+  Listen(network.WhenUpdateUserData, [this](const auto& answer) {
+    whenKnown("userDataLoadRes.PinSlot", IsOk(answer->Result), answer->PinSlot, answer->TrophyMax);
+  });
+  Listen(network.WhenReceiveBattleResultLoadRes, [this](const auto& answer) {
+    whenKnown("res.PinChest", IsOk(answer->Result), answer->PinChest, answer->TrophyMax);
+  });
   Listen(network.WhenGetItemPinChest, [this](const auto&) { receivePinChest = true; });
 }
 
@@ -39,12 +43,16 @@ void UiResultGoHomeButton::CheckAlarm(bool reward, std::int32_t prefTrophyMaxNum
   _trophyMaxBefore = prefTrophyMaxNum;
 }
 
-void UiResultGoHomeButton::whenKnown(bool isOk, const Maybe<PinewickCommon::PinChest>& pins, std::int32_t trophyMax) {
+void UiResultGoHomeButton::whenKnown(const char* source, bool isOk, const Maybe<PinewickCommon::PinChest>& pins,
+                                     std::int32_t trophyMax) {
   if (!bReward || !isOk || !pins || std::exchange(receiveUserdata, true)) return;
+  Log::Error(FormatText("{0}.SlotCount {1}", source, pins->PinCount));
   if (pins->PinCount >= pinsOfChest()) directionList.push_back(AlarmType::PinChestFullAlarm);
-  const bool hasNewTour =
-      PersonalUserData::GetMaxTourIdx(_trophyMaxBefore) < PersonalUserData::GetMaxTourIdx(trophyMax);
-  if (hasNewTour || PlayerPrefEx::HasPersonalKey(TourOpenAlarmKey)) {
+  const std::int32_t before = PersonalUserData::GetMaxTourIdx(_trophyMaxBefore);
+  const std::int32_t after = PersonalUserData::GetMaxTourIdx(trophyMax);
+  Log::Error(FormatText("prefTrophyNum {0} currentTrophyNum {1}", _trophyMaxBefore, trophyMax));
+  Log::Error(FormatText("prefUnlockTour {0} currentUnlockTour {1}", before, after));
+  if (before < after || PlayerPrefEx::HasPersonalKey(TourOpenAlarmKey)) {
     PlayerPrefEx::SetPersonalInt(TourOpenAlarmKey, 0);
     directionList.push_back(AlarmType::TourOpenAlarm);
   }
@@ -77,7 +85,7 @@ Routine UiResultGoHomeButton::tell(AlarmType alarm) {
 
 void UiResultGoHomeButton::OnClickPinAlarmButton() {
   const auto& chest = PersonalUserData::Instance().PinChest;
-  if (!chest) return;
+  if (!chest) return Log::Error("PersonalUserData.Instance.PinChest is null");
   bubbleObject->SetActive(false);
   ClientNetworkManager::OpenPinChest(chest->SlotId);
 }

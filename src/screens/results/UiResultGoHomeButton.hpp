@@ -26,7 +26,7 @@ class UiResultGoHomeButton : public Component {
   void OnWake() override;
 
  private:
-  void whenKnown(bool isOk, const Maybe<PinewickCommon::PinChest>& pins, std::int32_t trophyMax);
+  void whenKnown(const char* source, bool isOk, const Maybe<PinewickCommon::PinChest>& pins, std::int32_t trophyMax);
   Routine tell();
   Routine tell(AlarmType alarm);
 

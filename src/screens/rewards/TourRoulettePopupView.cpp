@@ -203,6 +203,9 @@ void TourRoulettePopupView::whenSpinAnswered(const TourRoulettePlayRes& answer) 
   canAct = false;
   _isShowOver = false;
   jackPotAnimator->Play(prize.IsJackpotReward ? "Specialspin" : "Normalspin");
+  // The pot that may be won stirs.
+  jackPotAnimator->Object().SetLocalScale(Vector3::One() * 1.6f);
+  ScaleTo(jackPotAnimator->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBack);
   SoundManager::Play(SoundKeys::SPECIAL_ROULETTE_SPIN);
   countJackpot(answer.BeforeCumulativeAmount);
   setPinCount(answer.PinCount);

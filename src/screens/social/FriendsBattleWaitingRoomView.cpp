@@ -6,6 +6,7 @@
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
@@ -265,5 +266,6 @@ void FriendsBattleWaitingRoomView::wait(std::int64_t pastMilliseconds) {
     if (elapsed < waitTimeSec) return;
     _timer.End();
     models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
+    NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_ROOM_LATE");
   });
 }

@@ -66,8 +66,10 @@ void FriendsBattleWaitingRoomViewModel::listenToRoom() {
     } else if (const auto farewell = packet.As<NtLeaveRoomPlayer>()) {
       if (!_players.Remove(farewell->UID)) return;
       tellCount();
-      const bool isOver = farewell->UID == _masterUid || PersonalUserData::Instance().IsMyID(farewell->UID);
-      if (isOver) home()->WhenDoClickBackButton.Raise();
+      const bool isMe = PersonalUserData::Instance().IsMyID(farewell->UID);
+      if (!isMe && farewell->UID != _masterUid) return;
+      home()->WhenDoClickBackButton.Raise();
+      if (!isMe) NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_INVALID_ROOM");
     }
   });
 }

@@ -10,6 +10,7 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "ui/SceneParts.hpp"
 
@@ -22,7 +23,13 @@ FriendsGameInviteViewModel::FriendsGameInviteViewModel() {
   _subscriptions += Replies<PinewickGame::FriendConnectRes>().Subscribe([this](const auto& reply) {
     _isRefused = !reply.IsOk();
     if (reply.IsOk()) return takeRoom(*reply.Message);
-    if (reply.Message) NetworkPopups::Refused(*reply.Result, "ERROR");
+    if (!reply.Message) return;
+    if (*reply.Result != PinewickGame::Result::FriendUnknownError)
+      return NetworkPopups::Refused(*reply.Result, "ERROR");
+    // The room has closed meanwhile: nothing is left to be done here.
+    NetworkPopups::Tell("ERROR", "FRIEND_INVALID_ROOM", [] {
+      ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise();
+    });
   });
   _subscriptions += Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { _isRefused = false; });
   _subscriptions += FriendsViewController::Instance().IsInvitePause().SubscribeToChanges([this](bool) { clear(); });

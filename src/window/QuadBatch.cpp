@@ -25,15 +25,17 @@ void main() {
   halfSize = extent;
   shape = form;
   uv = corner;
-  tint = shade;
+  tint = vec4(shade.rgb * shade.a, shade.a);
   gl_Position = vec4((place / screen * 2.0 - 1.0) * vec2(1.0, up), 0.0, 1.0);
 })";
 
+// Software draws simple shaders in another way, which takes a.rgb * a.a for a * a: so all that is left to them is to
+// multiply whole colours.
 constexpr const char* FlatShader = R"(#version 300 es
 precision mediump float;
 in vec4 tint;
 out vec4 result;
-void main() { result = vec4(tint.rgb * tint.a, tint.a); })";
+void main() { result = tint; })";
 
 constexpr const char* RoundShader = R"(#version 300 es
 precision highp float;
@@ -47,7 +49,7 @@ void main() {
   float edge = max(abs(shape.y), 0.5);
   float inside = 1.0 - smoothstep(-edge, edge, outside);
   if (shape.y < 0.0) inside = 1.0 - inside;
-  result = vec4(tint.rgb, 1.0) * (tint.a * inside);
+  result = tint * inside;
 })";
 
 constexpr const char* PictureShader = R"(#version 300 es
@@ -56,7 +58,7 @@ in vec2 uv;
 in vec4 tint;
 uniform sampler2D picture;
 out vec4 result;
-void main() { result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a; })";
+void main() { result = texture(picture, uv) * tint; })";
 
 // Without a tint. Software draws this several times faster, but only like this; see Paster.
 constexpr const char* CopyShader = R"(#version 300 es

@@ -39,10 +39,11 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
   [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
-  const DrawTarget target(Side, Side);
+  const DrawTarget target(Side, Side), flat(Side, Side, 0, false);
   Fonts fonts;
   QuadBatch quads(fonts);
   KeptScreen kept(quads);
+  const Paster paster;
   const PlainPainter plain;
   const Color green{0.2f, 0.5f, 0.3f, 1};
   const std::vector<PlainVertex> world{{{-1, -1, 0}, green}, {{3, -1, 0}, green}, {{-1, 3, 0}, green}};
@@ -62,6 +63,8 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
         glDepthFunc(GL_LEQUAL);
         glDisable(GL_BLEND);
         plain.Draw(world, GL_TRIANGLES, {});
+        flat.GoOn();
+        paster.Put(target.Texture(), {{{0, 0}, {1, 1}}}, false);
         kept.Draw(marks, screen, {});
       });
       int most = 0;

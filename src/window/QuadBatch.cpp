@@ -56,7 +56,7 @@ constexpr const char* PictureShader = R"(#version 300 es
 precision highp float;
 in vec2 uv;
 in vec4 tint;
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 out vec4 result;
 void main() { result = texture(picture, uv) * tint; })";
 

@@ -64,10 +64,10 @@ Golfer::Swing Golfer::Strike(float arrow, float wind) {
 }
 
 // About how many strokes the ball still needs.
-float Golfer::worth(const BallTrajectoryData& flight) {
+float Golfer::worth(Vector3 from, const BallTrajectoryData& flight) {
   const float left = terrain().GetHoleDistance(flight.ResultPos());
   if (flight.IsHoleIn()) return 0;
-  if (flight.IsOB()) return 3.5f + left / 170;
+  if (flight.IsOB()) return 3.5f + terrain().GetHoleDistance(from) / 170;  // played again from where it was
   switch (flight.ResultTerrainType()) {
     case TERRAIN_TYPE::GREEN:
       return 1 + std::min(left / 14, 1.2f);
@@ -96,9 +96,9 @@ Golfer::Swing Golfer::shot(Vector3 from) {
         aim(target);
         const Swing swing = Strike(0, _skill.Wind);
         if (!swing) continue;  // no club gets there
-        float promise = worth(Fly(*swing));
+        float promise = worth(from, Fly(*swing));
         if (careful) {
-          for (const float miss : {-1.0f, 1.0f}) promise += worth(Fly(*Strike(miss * _skill.Arrow, _skill.Wind)));
+          for (const float miss : {-1.0f, 1.0f}) promise += worth(from, Fly(*Strike(miss * _skill.Arrow, _skill.Wind)));
           promise /= 3;
         }
         if (promise >= least) continue;

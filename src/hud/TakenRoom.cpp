@@ -11,6 +11,7 @@
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiTurnAlarm.hpp"
 #include "match/SimulatorManager.hpp"
+#include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
@@ -21,6 +22,7 @@ TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
   take(display->mainUiMask->Object());
   if (display->ballBasket) take(display->ballBasket->Object());
   if (display->turnAlarm) take(display->turnAlarm->Object());
+  if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->text) take(banner->text->Object());
 }
 
 void TakenRoom::take(const SceneObject& object) {

@@ -39,7 +39,7 @@ void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
     // Wide, the ball flies through the middle.
-    Layout::Place(card, FormatText("bottom 0 158 344 {0} | bottom right 150 70 330 {0}", height));
+    Layout::Place(card, FormatText("bottom 0 158 344 {0} | bottom right 150 158 320 {0}", height));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and stands over those of the screen
     Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom left 14 84 330 {0}"

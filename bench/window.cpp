@@ -30,10 +30,10 @@ struct Phone {
   DeviceFacts facts;
   UseHost<DeviceFacts> use{facts};
   Runtime runtime;
-  Window window{720, 1280, true};
+  Window window;
   Renderer renderer{window};
 
-  Phone() { UseSampleContent(); }
+  explicit Phone(bool isWide) : window(isWide ? 1280 : 720, isWide ? 720 : 1280, true) { UseSampleContent(); }
   void Frame() {
     runtime.Frame(FrameLength);
     glFinish();
@@ -73,8 +73,8 @@ struct View {
 constexpr View Tee{0, 3}, Flight{0.5f, 25}, Putt{1, 1.5f};
 
 // `step` is how far the eye moves for each frame.
-void Course(benchmark::State& state, const View& view, float step) {
-  Phone phone;
+void Course(benchmark::State& state, const View& view, float step, bool isWide = false) {
+  Phone phone(isWide);
   SceneObject& eye = standOnTheHole(phone, view.Way, view.Height);
   showCards(step == 0 ? 12 : 2);
   const auto frame = [&] {
@@ -93,10 +93,18 @@ BENCHMARK_CAPTURE(Course, AtRest, Tee, 0)->Unit(benchmark::kMillisecond)->Measur
 BENCHMARK_CAPTURE(Course, Tee, Tee, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(Course, Flight, Flight, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
 BENCHMARK_CAPTURE(Course, Putt, Putt, 0.01f)->Unit(benchmark::kMillisecond)->MeasureProcessCPUTime()->UseRealTime();
+BENCHMARK_CAPTURE(Course, WideFlight, Flight, 0.01f, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
+BENCHMARK_CAPTURE(Course, WideTee, Tee, 0.01f, true)
+    ->Unit(benchmark::kMillisecond)
+    ->MeasureProcessCPUTime()
+    ->UseRealTime();
 
 // A screen on which nothing moves isn't drawn again.
 void StillScreen(benchmark::State& state) {
-  Phone phone;
+  Phone phone(false);
   showCards(12);
   for (int i = 0; i < 10; ++i) phone.Frame();
   for (auto _ : state) phone.Frame();

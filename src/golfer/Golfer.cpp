@@ -1,6 +1,7 @@
 #include "golfer/Golfer.hpp"
 
 #include <algorithm>
+#include <initializer_list>
 #include <limits>
 
 #include "engine/Template.hpp"
@@ -64,10 +65,10 @@ Golfer::Swing Golfer::Strike(float arrow, float wind) {
 }
 
 // About how many strokes the ball still needs.
-float Golfer::worth(const BallTrajectoryData& flight) {
+float Golfer::worth(Vector3 from, const BallTrajectoryData& flight) {
   const float left = terrain().GetHoleDistance(flight.ResultPos());
   if (flight.IsHoleIn()) return 0;
-  if (flight.IsOB()) return 3.5f + left / 170;
+  if (flight.IsOB()) return 3.5f + terrain().GetHoleDistance(from) / 170;  // played again from where it was
   switch (flight.ResultTerrainType()) {
     case TERRAIN_TYPE::GREEN:
       return 1 + std::min(left / 14, 1.2f);
@@ -88,25 +89,31 @@ Golfer::Swing Golfer::shot(Vector3 from) {
   float least = std::numeric_limits<float>::max();
   const auto aim = [&](Vector3 target) { _view.RefreshBall(from, target, nullptr, golf::REFRESH_TYPE::SYNC, false); };
   const bool careful = _skill.Wind > 0;  // thinks of misses too
-  for (const Vector3 goal : {_view.FindWayPoint(from), terrain().GetHolePos()}) {
-    const Vector3 way = goal - from;
-    for (float part = 1.06f; part > 0.2f; part -= 0.07f) {
-      for (const float turn : {0.0f, -6.0f, 6.0f, -18.0f, 18.0f}) {
-        const Vector3 target = from + Quaternion::AngleAxis(turn, Vector3::Up()) * way * part;
-        aim(target);
-        const Swing swing = Strike(0, _skill.Wind);
-        if (!swing) continue;  // no club gets there
-        float promise = worth(Fly(*swing));
-        if (careful) {
-          for (const float miss : {-1.0f, 1.0f}) promise += worth(Fly(*Strike(miss * _skill.Arrow, _skill.Wind)));
-          promise /= 3;
+  const auto consider = [&](std::initializer_list<float> turns) {
+    for (const Vector3 goal : {_view.FindWayPoint(from), terrain().GetHolePos()}) {
+      const Vector3 way = goal - from;
+      for (float part = 1.06f; part > 0.2f; part -= 0.07f) {
+        for (const float turn : turns) {
+          const Vector3 target = from + Quaternion::AngleAxis(turn, Vector3::Up()) * way * part;
+          aim(target);
+          const Swing swing = Strike(0, _skill.Wind);
+          if (!swing) continue;  // no club gets there
+          float promise = worth(from, Fly(*swing));
+          if (careful) {
+            for (const float miss : {-1.0f, 1.0f})
+              promise += worth(from, Fly(*Strike(miss * _skill.Arrow, _skill.Wind)));
+            promise /= 3;
+          }
+          if (promise >= least) continue;
+          least = promise;
+          best = target;
         }
-        if (promise >= least) continue;
-        least = promise;
-        best = target;
       }
     }
-  }
+  };
+  constexpr float isLikelyLost = 4.2f;
+  consider({0, -6, 6, -18, 18});
+  if (least > isLikelyLost) consider({-45, 45, -90, 90});  // around the water
   aim(best);
   Wanted = Strike(0, 1);
   Arrow = std::clamp(error(_skill.Arrow), -30.0f, 30.0f);

@@ -42,7 +42,7 @@ class Golfer {
 
  private:
   float error(float size);
-  static float worth(const BallTrajectoryData& flight);
+  static float worth(Vector3 from, const BallTrajectoryData& flight);
   Swing shot(Vector3 from);
   Swing putt(Vector3 from);
 

@@ -51,14 +51,14 @@ GLint Shader::at(const char* name) const {
   return _places.emplace_back(name, glGetUniformLocation(_program, name)).second;
 }
 
-DrawTarget::DrawTarget(int width, int height, int samples) : _width(width), _height(height), _samples(samples) {
-  GLint depthBits = 0;  // depths can only be copied between pictures that keep them in the same way
-  glGetIntegerv(GL_DEPTH_BITS, &depthBits);
-  const GLenum depth = depthBits > 24 ? GL_DEPTH_COMPONENT32_OES : GL_DEPTH_COMPONENT24;
+DrawTarget::DrawTarget(int width, int height, int samples, bool hasDepths)
+    : _width(width), _height(height), _samples(samples) {
   _color = newPicture(width, height);
-  glGenRenderbuffers(1, &_depth);
-  glBindRenderbuffer(GL_RENDERBUFFER, _depth);
-  glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, depth, width, height);
+  if (hasDepths) {
+    glGenRenderbuffers(1, &_depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, _depth);
+    glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, GL_DEPTH_COMPONENT24, width, height);
+  }
   glGenFramebuffers(1, &_frame);
   glBindFramebuffer(GL_FRAMEBUFFER, _frame);
   glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, _color, 0);
@@ -86,23 +86,34 @@ void DrawTarget::Finish() const {
   glBlitFramebuffer(0, 0, _width, _height, 0, 0, _width, _height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
 }
 
+GLuint DrawTarget::Current() {
+  GLint frame = 0;
+  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
+  return GLuint(frame);
+}
+
+void DrawTarget::ShowStretched(bool isStretched) const {
+  glBindTexture(GL_TEXTURE_2D, _color);
+  for (const GLenum way : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER}) {
+    glTexParameteri(GL_TEXTURE_2D, way, isStretched ? GL_LINEAR : GL_NEAREST);
+  }
+}
+
 void DrawTarget::CopyTo(GLuint frame) const {
   const bool isWindow = frame == 0;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
   glBlitFramebuffer(0, 0, _width, _height, 0, isWindow ? _height : 0, _width, isWindow ? 0 : _height,
-                    GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT, GL_NEAREST);
+                    _depth != 0 ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_COLOR_BUFFER_BIT, GL_NEAREST);
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }
 
-void DrawTarget::CopyTo(GLuint frame, const std::vector<Part>& parts, GLbitfield what) const {
+void DrawTarget::CopyDepthsTo(GLuint frame, const std::vector<Part>& parts) const {
   if (parts.empty()) return;
-  const bool isWindow = frame == 0;
   glBindFramebuffer(GL_READ_FRAMEBUFFER, _frame);
   glBindFramebuffer(GL_DRAW_FRAMEBUFFER, frame);
   for (const auto& [left, low, right, high] : parts) {
-    glBlitFramebuffer(left, isWindow ? _height - high : low, right, isWindow ? _height - low : high, left,
-                      isWindow ? high : low, right, isWindow ? low : high, what, GL_NEAREST);
+    glBlitFramebuffer(left, low, right, high, left, low, right, high, GL_DEPTH_BUFFER_BIT, GL_NEAREST);
   }
   glBindFramebuffer(GL_FRAMEBUFFER, frame);
 }

@@ -35,11 +35,11 @@ class Shader {
   mutable std::vector<std::pair<const char*, GLint>> _places;  // by the names as they stand in the code
 };
 
-// Pictures that are drawn into: a colour and a depth for each pixel. Slanting edges are smooth when a pixel has several
-// samples.
+// Pictures that are drawn into: a colour for each pixel, and a depth if the world is painted there. Slanting edges are
+// smooth when a pixel has several samples.
 class DrawTarget {
  public:
-  DrawTarget(int width, int height, int samples = 0);
+  DrawTarget(int width, int height, int samples = 0, bool hasDepths = true);
   ~DrawTarget();
   DrawTarget(const DrawTarget&) = delete;
 
@@ -48,17 +48,24 @@ class DrawTarget {
   int Samples() const { return _samples; }
   GLuint Texture() const { return _color; }
   GLuint TakeTexture() { return std::exchange(_color, 0); }
+  bool Has(int width, int height, int samples = 0) const {
+    return width == _width && height == _height && samples == _samples;
+  }
+  // It is shown in its own size or stretched. To look between its points takes twice as long.
+  void ShowStretched(bool isStretched) const;
+  // What is drawn into now.
+  static GLuint Current();
   void Use() const;     // from here on, with nothing in it that could hide anything
   void GoOn() const;    // with what is in it
   void Finish() const;  // makes one colour of the samples of each pixel
-  // Colours and depths. A window has its first row at the top, so what it gets must have been drawn upside down: then
-  // whole rows are copied, in a fiftieth of the time.
+  // Colours, and depths if both have them. A window has its first row at the top, so what it gets must have been drawn
+  // upside down: then whole rows are copied, in a fiftieth of the time.
   void CopyTo(GLuint frame) const;
-  // Only parts of it: GL_COLOR_BUFFER_BIT, GL_DEPTH_BUFFER_BIT, or both.
+  // Only the depths of some parts.
   struct Part {
     int Left, Low, Right, High;
   };
-  void CopyTo(GLuint frame, const std::vector<Part>& parts, GLbitfield what) const;
+  void CopyDepthsTo(GLuint frame, const std::vector<Part>& parts) const;
 
  private:
   int _width, _height, _samples;

@@ -11,23 +11,6 @@ namespace {
 
 constexpr int Side = 32;  // of a tile, in pixels
 
-constexpr const char* VertexShader = R"(#version 300 es
-layout(location = 0) in vec2 place;
-uniform vec2 screen;
-uniform bool isUpsideDown;
-out vec2 at;
-void main() {
-  at = vec2(place.x, isUpsideDown ? screen.y - place.y : place.y);
-  gl_Position = vec4(place / screen * 2.0 - 1.0, 0.0, 1.0);
-})";
-
-constexpr const char* FragmentShader = R"(#version 300 es
-precision highp float;
-in vec2 at;
-uniform sampler2D picture;
-out vec4 result;
-void main() { result = texelFetch(picture, ivec2(at), 0); })";
-
 // Spreads every bit, so that what follows can't undo what came before.
 std::uint64_t mix(std::uint64_t sum, std::uint64_t value) {
   sum = (sum ^ value) * 0x9E3779B97F4A7C15U;
@@ -62,25 +45,12 @@ std::pair<Vector2, Vector2> reachOf(const Mark& mark, Vector2 screen) {
 
 }  // namespace
 
-KeptScreen::KeptScreen(QuadBatch& quads) : _quads(quads), _paste(VertexShader, FragmentShader) {
-  glGenVertexArrays(1, &_layout);
-  glBindVertexArray(_layout);
-  glGenBuffers(1, &_buffer);
-  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-  glEnableVertexAttribArray(0);
-  glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Vector2), nullptr);
-}
-
-KeptScreen::~KeptScreen() {
-  glDeleteBuffers(1, &_buffer);
-  glDeleteVertexArrays(1, &_layout);
-}
-
 // Finds out what lies on each tile.
 void KeptScreen::count(const Marks& marks, Vector2 screen) {
   const int width = int(screen.x), height = int(screen.y);
-  if (!_picture || _picture->Width() != width || _picture->Height() != height) {
+  if (!_picture || !_picture->Has(width, height)) {
     _picture = std::make_unique<DrawTarget>(width, height);
+    _picture->ShowStretched(false);
     _columns = (width + Side - 1) / Side;
     _rows = (height + Side - 1) / Side;
     _tiles.assign(std::size_t(_columns * _rows), {});
@@ -138,30 +108,6 @@ std::vector<KeptScreen::Block> KeptScreen::blocksOf(bool (*isWanted)(const Tile&
   return blocks;
 }
 
-void KeptScreen::paste(const std::vector<Block>& blocks, Vector2 screen) const {
-  std::vector<Vector2> corners;
-  for (const Block& block : blocks) {
-    const Vector2 a{float(block.Left * Side), float(block.Low * Side)},
-        b{float(block.Right * Side), float(block.High * Side)};
-    corners.insert(corners.end(), {a, {b.x, a.y}, b, a, b, {a.x, b.y}});
-  }
-  if (corners.empty()) return;
-  _paste.Use();
-  _paste.Set("screen", screen);
-  _paste.Set("picture", 0);
-  _paste.Set("isUpsideDown", int(_isUpsideDown));
-  glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, _picture->Texture());
-  glDisable(GL_DEPTH_TEST);
-  glDisable(GL_CULL_FACE);
-  glEnable(GL_BLEND);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-  glBindVertexArray(_layout);
-  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(corners.size() * sizeof(Vector2)), corners.data(), GL_STREAM_DRAW);
-  glDrawArrays(GL_TRIANGLES, 0, GLsizei(corners.size()));
-}
-
 void KeptScreen::drawBlock(const Block& block, const Marks& marks, Vector2 screen, const Views& views,
                            bool isUpsideDown) {
   const Vector2 low{float(block.Left * Side), float(block.Low * Side)};
@@ -180,21 +126,17 @@ void KeptScreen::drawBlock(const Block& block, const Marks& marks, Vector2 scree
   _quads.Draw(part, screen, views, isUpsideDown);
 }
 
-void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views, bool isForWindow) {
-  _isUpsideDown = isForWindow;
-  _isSolidPut = false;
+void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views) {
   count(marks, screen);  // may begin a new picture
   const std::vector<Block> fresh =
       blocksOf([](const Tile& tile) { return tile.Now != 0 && tile.Now == tile.Before && tile.Now != tile.Kept; });
   if (!fresh.empty()) _picture->GoOn();
   glClearColor(0, 0, 0, 0);
   for (const Block& block : fresh) {
-    const int low = block.Low * Side, height = (block.High - block.Low) * Side;
     glEnable(GL_SCISSOR_TEST);
-    glScissor(block.Left * Side, isForWindow ? int(screen.y) - low - height : low, (block.Right - block.Left) * Side,
-              height);
+    glScissor(block.Left * Side, block.Low * Side, (block.Right - block.Left) * Side, (block.High - block.Low) * Side);
     glClear(GL_COLOR_BUFFER_BIT);
-    drawBlock(block, marks, screen, views, isForWindow);
+    drawBlock(block, marks, screen, views, false);
   }
   glDisable(GL_SCISSOR_TEST);
   for (Tile& tile : _tiles) {
@@ -202,29 +144,35 @@ void KeptScreen::Look(const Marks& marks, Vector2 screen, const Views& views, bo
   }
 }
 
-std::vector<DrawTarget::Part> KeptScreen::partsOf(bool (*isWanted)(const Tile&)) const {
+// The picture's depths are before all of the world everywhere, so any part of that size will do.
+void KeptScreen::HideWorld(float scale) const {
+  const int rim = scale < 1 ? 2 : 0;  // when the world is stretched, what is seen mixes with what lies beside it
+  const auto scaled = [&](int place, int most) { return int(float(std::min(place, most)) * scale); };
   std::vector<DrawTarget::Part> parts;
-  for (const auto& [left, low, right, high] : blocksOf(isWanted)) {
-    parts.push_back({left * Side, low * Side, std::min(right * Side, _picture->Width()),
-                     std::min(high * Side, _picture->Height())});
+  for (const auto& [left, low, right, high] : blocksOf([](const Tile& tile) { return tile.IsSolid; })) {
+    const int width = _picture->Width(), height = _picture->Height();
+    parts.push_back({scaled(left * Side, width) + rim, scaled(low * Side, height) + rim,
+                     scaled(right * Side, width) - rim, scaled(high * Side, height) - rim});
   }
-  return parts;
+  _picture->CopyDepthsTo(DrawTarget::Current(), parts);
 }
 
-void KeptScreen::PutSolid() {
-  if (std::exchange(_isSolidPut, true)) return;
-  GLint frame = 0;
-  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
-  _picture->CopyTo(GLuint(frame), partsOf([](const Tile& tile) { return tile.IsSolid && tile.IsKept(); }),
-                   GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-  _picture->CopyTo(GLuint(frame), partsOf([](const Tile& tile) { return tile.IsSolid && !tile.IsKept(); }),
-                   GL_DEPTH_BUFFER_BIT);
-}
-
-void KeptScreen::Draw(const Marks& marks, Vector2 screen, const Views& views) {
-  PutSolid();
+void KeptScreen::Draw(const Marks& marks, Vector2 screen, const Views& views, bool isUpsideDown) {
   for (const Block& block : blocksOf([](const Tile& tile) { return tile.Now != 0 && !tile.IsKept(); })) {
-    drawBlock(block, marks, screen, views, false);
+    drawBlock(block, marks, screen, views, isUpsideDown);
   }
-  paste(blocksOf([](const Tile& tile) { return tile.IsKept() && !tile.IsSolid; }), screen);
+  const auto paste = [&](bool (*isWanted)(const Tile&)) {
+    std::vector<Paster::Part> parts;
+    for (const auto& [left, low, right, high] : blocksOf(isWanted)) {
+      parts.push_back(
+          {{float(left * Side) / screen.x, float(low * Side) / screen.y},
+           {std::min(float(right * Side) / screen.x, 1.0f), std::min(float(high * Side) / screen.y, 1.0f)}});
+    }
+    _paster.Put(_picture->Texture(), parts, isUpsideDown);
+  };
+  glDisable(GL_BLEND);
+  paste([](const Tile& tile) { return tile.IsKept() && tile.IsSolid; });
+  glEnable(GL_BLEND);
+  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+  paste([](const Tile& tile) { return tile.IsKept() && !tile.IsSolid; });
 }

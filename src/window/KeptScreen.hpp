@@ -5,24 +5,23 @@
 #include <optional>
 #include <vector>
 
+#include "window/Paster.hpp"
 #include "window/QuadBatch.hpp"
 
 // For those who draw without a graphics chip: keeps what the marks look like, tile by tile, and draws only those again
 // on which something changes.
 class KeptScreen {
  public:
-  explicit KeptScreen(QuadBatch& quads);
-  ~KeptScreen();
+  explicit KeptScreen(QuadBatch& quads) : _quads(quads) {}
 
   using Views = std::map<const Texture*, GLuint>;
 
-  // First of all: finds out what has changed, and keeps a picture of what has come to rest. Upside down for a window;
-  // see DrawTarget.
-  void Look(const Marks& marks, Vector2 screen, const Views& views, bool isForWindow);
-  // Copies what hides the world, and keeps the world from being painted there.
-  void PutSolid();
-  // All that is left to be drawn.
-  void Draw(const Marks& marks, Vector2 screen, const Views& views);
+  // First of all: finds out what has changed, and keeps a picture of what has come to rest.
+  void Look(const Marks& marks, Vector2 screen, const Views& views);
+  // Keeps the world from being painted where it will be hidden. Each of its sides is so much of the screen's.
+  void HideWorld(float scale) const;
+  // Upside down for a window; see DrawTarget.
+  void Draw(const Marks& marks, Vector2 screen, const Views& views, bool isUpsideDown = false);
 
  private:
   struct Tile {
@@ -38,16 +37,11 @@ class KeptScreen {
   void count(const Marks& marks, Vector2 screen);
   void drawBlock(const Block& block, const Marks& marks, Vector2 screen, const Views& views, bool isUpsideDown);
   std::vector<Block> blocksOf(bool (*isWanted)(const Tile&)) const;
-  std::vector<DrawTarget::Part> partsOf(bool (*isWanted)(const Tile&)) const;
-  void paste(const std::vector<Block>& blocks, Vector2 screen) const;
 
   QuadBatch& _quads;
-  Shader _paste;
-  GLuint _layout = 0, _buffer = 0;
+  Paster _paster;
   std::unique_ptr<DrawTarget> _picture;
   std::vector<Tile> _tiles;  // row by row
   int _columns = 0, _rows = 0;
   std::uint64_t _frame = 0;
-  bool _isUpsideDown = false;
-  bool _isSolidPut = false;
 };

@@ -10,7 +10,6 @@ struct Matrix {
   std::array<float, 16> Values{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1};
 
   friend bool operator==(const Matrix&, const Matrix&) = default;
-  static Matrix UpsideDown() { return {{1, 0, 0, 0, 0, -1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 1}}; }
   // Nearer than everything else that is seen, in the same order.
   static Matrix InFront() { return {{1, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0.01f, 0, 0, 0, -0.99f, 1}}; }
   static Matrix FromPlacement(const Placement& placement);

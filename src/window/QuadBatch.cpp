@@ -25,15 +25,17 @@ void main() {
   halfSize = extent;
   shape = form;
   uv = corner;
-  tint = shade;
+  tint = vec4(shade.rgb * shade.a, shade.a);
   gl_Position = vec4((place / screen * 2.0 - 1.0) * vec2(1.0, up), 0.0, 1.0);
 })";
 
+// Software draws simple shaders in another way, which takes a.rgb * a.a for a * a: so all that is left to them is to
+// multiply whole colours.
 constexpr const char* FlatShader = R"(#version 300 es
 precision mediump float;
 in vec4 tint;
 out vec4 result;
-void main() { result = vec4(tint.rgb * tint.a, tint.a); })";
+void main() { result = tint; })";
 
 constexpr const char* RoundShader = R"(#version 300 es
 precision highp float;
@@ -47,16 +49,24 @@ void main() {
   float edge = max(abs(shape.y), 0.5);
   float inside = 1.0 - smoothstep(-edge, edge, outside);
   if (shape.y < 0.0) inside = 1.0 - inside;
-  result = vec4(tint.rgb, 1.0) * (tint.a * inside);
+  result = tint * inside;
 })";
 
 constexpr const char* PictureShader = R"(#version 300 es
 precision highp float;
 in vec2 uv;
 in vec4 tint;
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 out vec4 result;
-void main() { result = texture(picture, uv) * vec4(tint.rgb, 1.0) * tint.a; })";
+void main() { result = texture(picture, uv) * tint; })";
+
+// Without a tint. Software draws this several times faster, but only like this; see Paster.
+constexpr const char* CopyShader = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+uniform highp sampler2D picture;
+out vec4 result;
+void main() { result = texture(picture, uv); })";
 
 }  // namespace
 
@@ -66,7 +76,8 @@ QuadBatch::QuadBatch(Fonts& fonts)
     : _fonts(fonts),
       _flat(VertexShader, FlatShader),
       _round(VertexShader, RoundShader),
-      _picture(VertexShader, PictureShader) {
+      _picture(VertexShader, PictureShader),
+      _copy(VertexShader, CopyShader) {
   glGenVertexArrays(1, &_layout);
   glBindVertexArray(_layout);
   glGenBuffers(1, &_buffer);
@@ -92,7 +103,7 @@ QuadBatch::~QuadBatch() {
 
 void QuadBatch::begin(Vector2 screen, bool isUpsideDown) const {
   glDisable(GL_CULL_FACE);
-  for (const Shader* shader : {&_flat, &_round, &_picture}) {
+  for (const Shader* shader : {&_flat, &_round, &_picture, &_copy}) {
     shader->Use();
     shader->Set("screen", screen);
     shader->Set("up", isUpsideDown ? -1.0f : 1.0f);
@@ -164,7 +175,11 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
 void QuadBatch::add(const Mark& mark) {
   if (mark.Kind == Mark::Sort::Text) return addText(mark);
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
-  if (mark.Kind == Mark::Sort::View) return addQuad(_picture, mark, -half, half, mark.UvLow, mark.UvHigh);
+  if (mark.Kind == Mark::Sort::View) {
+    const Color white{1, 1, 1, 1};
+    const bool isTinted = mark.Top != white || mark.Bottom != white;
+    return addQuad(isTinted ? _picture : _copy, mark, -half, half, mark.UvLow, mark.UvHigh);
+  }
   addBox(mark);
 }
 

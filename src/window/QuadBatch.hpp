@@ -55,7 +55,7 @@ class QuadBatch {
   void flush();
 
   Fonts& _fonts;
-  Shader _flat, _round, _picture;
+  Shader _flat, _round, _picture, _copy;
   GLuint _layout = 0, _buffer = 0, _signs = 0;
   std::vector<Vertex> _vertices;
   std::vector<Run> _runs;

@@ -60,28 +60,30 @@ int Renderer::samples() const {
 
 void Renderer::begin(const DrawTarget* still) { still != nullptr ? still->Use() : _window.Begin(); }
 
-void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still) {
-  const float scale = Host<Display>().RenderScale;
-  const Display::Glow& glow = Host<Display>().Bloom;
-  if (scale >= 1 && samples() == 0 && glow.Intensity <= 0) {
-    begin(still);
-    if (still != nullptr) return _world.Paint(eye, screen);
-    return _world.PaintSlowly(eye, screen, [&] { _kept.PutSolid(); });
-  }
-  const int width = int(screen.x * scale), height = int(screen.y * scale);
+const DrawTarget& Renderer::inBetween(Vector2 size) {
+  const int width = int(size.x), height = int(size.y);
   std::unique_ptr<DrawTarget>& target = _targets[&_inBetween];
-  if (!target || target->Width() != width || target->Height() != height || target->Samples() != samples()) {
+  if (!target || !target->Has(width, height, samples())) {
     target = std::make_unique<DrawTarget>(width, height, samples());
   }
-  target->Use();
+  return *target;
+}
+
+void Renderer::takeGlow(const DrawTarget& world) {
+  if (!_bloom) _bloom = std::make_unique<Bloom>();
+  _bloom->Take(world.Texture(), world.Width(), world.Height(), Host<Display>().Bloom);
+}
+
+void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still) {
+  const Display::Glow& glow = Host<Display>().Bloom;
+  const Vector2 size = screen * Host<Display>().RenderScale;
+  const DrawTarget& target = inBetween(size);
+  target.Use();
   _quads.HideBehind(_shown, screen);
-  _world.Paint(eye, {float(width), float(height)});
-  target->Finish();
-  _views[&_inBetween] = target->Texture();
-  if (glow.Intensity > 0) {
-    if (!_bloom) _bloom = std::make_unique<Bloom>();
-    _bloom->Take(target->Texture(), width, height, glow);
-  }
+  _world.Paint(eye, size);
+  target.Finish();
+  _views[&_inBetween] = target.Texture();
+  if (glow.Intensity > 0) takeGlow(target);
   begin(still);
   Mark all;
   all.Kind = Mark::Sort::View;
@@ -114,35 +116,87 @@ static Marks::const_iterator lastCover(const Marks& marks, Vector2 screen) {
 void Renderer::paintAll(const Marks& marks, Vector2 screen, const DrawTarget* still) {
   const Ref<Camera> eye = WorldPainter::Eye();
   if (const auto cover = lastCover(marks, screen); cover != marks.end()) {
-    if (eye) _world.GetReady(*eye);
+    if (eye) _world.GetReady(*eye, screen);
     begin(still);
     return _quads.Draw({cover, marks.end()}, screen, _views);
   }
-  const bool keeps = still == nullptr && samples() == 0;
-  if (keeps) _kept.Look(marks, screen, _views, !_window.IsOffScreen());
   if (eye) {
     paintWorld(*eye, screen, still);
   } else {
     begin(still);
-    _world.PaintSky(screen, keeps);
+    _world.PaintSky(screen, false);
   }
-  keeps ? _kept.Draw(marks, screen, _views) : _quads.Draw(marks, screen, _views);
+  _quads.Draw(marks, screen, _views);
 }
 
-// A still is painted once more, since the window doesn't keep what it has shown.
+// --- Without a graphics chip
+
+// While the camera moves, there may be too little time for every pixel of the world.
+void Renderer::paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen) {
+  _isEyeMoving = eye && !_world.IsAtRest(*eye, screen);
+  const float scale = std::min(Host<Display>().RenderScale, _isEyeMoving ? _fineness.Scale() : 1.0f);
+  const DrawTarget& world = inBetween(screen * scale);
+  world.Use();
+  if (eye) {
+    _world.PaintSlowly(*eye, screen * scale, [&] { _kept.HideWorld(scale); });
+  } else {
+    _world.PaintSky(screen * scale, true);
+  }
+  if (const float glow = Host<Display>().Bloom.Intensity; glow > 0) {
+    takeGlow(world);
+    world.GoOn();
+    _bloom->Add(glow);
+  }
+  world.ShowStretched(scale < 1);
+  _frame->GoOn();
+  glDisable(GL_BLEND);
+  _paster.Put(world.Texture(), {{{0, 0}, {1, 1}}}, !_window.IsOffScreen());
+}
+
+// Everything comes together where nothing has a depth: flat things are drawn much faster there than in the window.
+void Renderer::paintSlowly(const Marks& marks, Vector2 screen) {
+  const int width = int(screen.x), height = int(screen.y);
+  if (!_frame || !_frame->Has(width, height)) _frame = std::make_unique<DrawTarget>(width, height, 0, false);
+  const bool isUpsideDown = !_window.IsOffScreen();
+  const Ref<Camera> eye = WorldPainter::Eye();
+  _isEyeMoving = false;
+  if (const auto cover = lastCover(marks, screen); cover != marks.end()) {
+    if (eye) _world.GetReady(*eye, screen);
+    _frame->GoOn();
+    _quads.Draw({cover, marks.end()}, screen, _views, isUpsideDown);
+  } else {
+    _kept.Look(marks, screen, _views);
+    paintWorldSlowly(eye, screen);
+    _kept.Draw(marks, screen, _views, isUpsideDown);
+  }
+  _window.Begin();
+  _frame->CopyTo(DrawTarget::Current());
+}
+
+// --- Every frame
+
+// A window doesn't keep what it has shown.
+GLuint Renderer::takeStill(Vector2 screen) {
+  DrawTarget still(int(screen.x), int(screen.y), 0, false);
+  if (samples() == 0 && _frame && _frame->Has(still.Width(), still.Height())) {
+    still.GoOn();
+    glDisable(GL_BLEND);
+    _frame->ShowStretched(false);
+    _paster.Put(_frame->Texture(), {{{0, 0}, {1, 1}}}, !_window.IsOffScreen());
+  } else {
+    paintAll(_shown, screen, &still);
+  }
+  still.ShowStretched(false);
+  return still.TakeTexture();
+}
+
 void Renderer::takePhotos(const Marks& marks, Vector2 screen) {
   for (const Mark& mark : marks) {
     if (mark.Kind != Mark::Sort::View || mark.View == nullptr) continue;
     const Texture& texture = *mark.View;
     if (texture.File.empty() && !texture.IsStill) continue;
     if (!_photos.Has(texture) && texture.IsStill) {
-      DrawTarget still(int(screen.x), int(screen.y));
-      paintAll(_shown, screen, &still);
-      // It is shown point for point, and to look between them takes twice as long.
-      glBindTexture(GL_TEXTURE_2D, still.Texture());
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-      glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-      _photos.Add(texture, still.TakeTexture());
+      _photos.Add(texture, takeStill(screen));
     } else if (!_photos.Has(texture)) {
       _photos.Add(texture, Photos::Read(texture.File));
     }
@@ -164,32 +218,43 @@ bool Renderer::canWait(const Marks& marks) const {
 }
 
 // The first time that something is drawn takes long. A frame that has nothing to do is there for one such thing.
-void Renderer::practise(Vector2 screen) {
-  if (!std::exchange(_hasPractised, true)) {
-    const Vector2 size{8, 8};
-    const DrawTarget still(int(size.x), int(size.y));
-    Mark box, text;
-    box.Right = {4, 0}, box.Up = {0, 4}, box.Radius = 1, box.ClipHigh = text.ClipHigh = size;
-    text.Kind = Mark::Sort::Text, text.Up = {0, 4}, text.Text = "o";
-    still.Use();
-    return _quads.Draw({box, text}, size, _views);
+void Renderer::practise() {
+  if (_hasPractised) return;
+  const Vector2 size{8, 8};
+  const bool isWorld = std::exchange(_hasDrawn, true);
+  const DrawTarget corner(int(size.x), int(size.y), isWorld ? samples() : 0, isWorld);
+  corner.Use();
+  if (isWorld) {
+    _hasPractised = !_world.Practise();
+    return;
   }
-  _window.Begin();
-  _world.Practise(screen, samples() == 0);
+  Mark box, text;
+  box.Right = {4, 0}, box.Up = {0, 4}, box.Radius = 1, box.ClipHigh = text.ClipHigh = size;
+  text.Kind = Mark::Sort::Text, text.Up = {0, 4}, text.Text = "o";
+  _quads.Draw({box, text}, size, _views);
 }
 
 void Renderer::draw() {
   if (_window.IsMinimised()) return;
+  const auto start = std::chrono::steady_clock::now();
   Layout::Arrange();
   if (DrawsOnlyPictures && _saveAs.empty()) return paintViews(true);
   Marks marks = _screens.Paint();
   if (canWait(marks)) return;
   const Vector2 screen = Canvas::ScreenSize();
-  if (isAsBefore(marks)) return practise(screen);
+  if (isAsBefore(marks)) return practise();
   takePhotos(marks, screen);
   _shown = std::move(marks);
   paintViews();
-  paintAll(_shown, screen, nullptr);
+  if (samples() > 0) {
+    paintAll(_shown, screen, nullptr);
+  } else {
+    paintSlowly(_shown, screen);
+    if (_isEyeMoving) {
+      glFinish();
+      _fineness.Took(std::chrono::duration<float, std::milli>(std::chrono::steady_clock::now() - start).count());
+    }
+  }
   if (!_saveAs.empty()) _window.Save(std::exchange(_saveAs, {}));
   _window.Show();
   _drawn = std::chrono::steady_clock::now();

@@ -8,6 +8,7 @@
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
 #include "window/Bloom.hpp"
+#include "window/Fineness.hpp"
 #include "window/KeptScreen.hpp"
 #include "window/Photos.hpp"
 #include "window/QuadBatch.hpp"
@@ -39,9 +40,15 @@ class Renderer {
   void paintViews(bool onlyAsked = false);  // or also what is filmed all the time
   int samples() const;
   bool canWait(const Marks& marks) const;
-  void practise(Vector2 screen);
+  void practise();
   // Into the window, if not into a still.
   void begin(const DrawTarget* still);
+  const DrawTarget& inBetween(Vector2 size);
+  GLuint takeStill(Vector2 screen);
+  // The same without a graphics chip.
+  void paintSlowly(const Marks& marks, Vector2 screen);
+  void paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen);
+  void takeGlow(const DrawTarget& world);
   // Screens, and the world that they stand before.
   void paintAll(const Marks& marks, Vector2 screen, const DrawTarget* still);
   // What the marks show that has pixels of its own.
@@ -56,6 +63,10 @@ class Renderer {
   UseHost<PictureShapes> _shapes{_screens};
   QuadBatch _quads{_fonts};
   KeptScreen _kept{_quads};
+  Paster _paster;
+  std::unique_ptr<DrawTarget> _frame;  // as it was shown last, without a graphics chip
+  Fineness _fineness;
+  bool _isEyeMoving = false;
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;  // once something is to shine
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
@@ -63,7 +74,7 @@ class Renderer {
   std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object
   Photos _photos;
   const Texture _inBetween;  // the world, when more or less is wanted of it than the screen has pixels
-  bool _hasPractised = false;
+  bool _hasDrawn = false, _hasPractised = false;
   Marks _shown;
   std::chrono::steady_clock::time_point _drawn;
   Vector2 _shownSize;

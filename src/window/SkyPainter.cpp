@@ -113,7 +113,7 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   glDepthMask(GL_TRUE);
 }
 
-void SkyPainter::PaintBackdrop(Vector2 size, bool isUpsideDown) const {
+void SkyPainter::PaintBackdrop(Vector2 size) const {
   glDisable(GL_DEPTH_TEST);
   glDisable(GL_BLEND);
   constexpr float half = 0.7f;
@@ -121,13 +121,12 @@ void SkyPainter::PaintBackdrop(Vector2 size, bool isUpsideDown) const {
   view.Turn = Quaternion::Euler(-18, 0, 0);
   view.Half = {half * size.x / size.y, half};
   view.ToClip = Matrix::Perspective({}, view.Turn, view.Half, 0.1f, 10);
-  if (isUpsideDown) view.ToClip = Matrix::UpsideDown() * view.ToClip;
   Paint(view, {});
-  paintHills(size.x / size.y, isUpsideDown);
+  paintHills(size.x / size.y);
 }
 
 // Three rows of hills, the nearest one last, with trees on the two behind. The screen is two units high.
-void SkyPainter::paintHills(float halfWidth, bool isUpsideDown) const {
+void SkyPainter::paintHills(float halfWidth) const {
   struct Row {
     float Height, Swell, Wave;
     Color Top, Bottom;
@@ -162,5 +161,5 @@ void SkyPainter::paintHills(float halfWidth, bool isUpsideDown) const {
     }
   }
 
-  _plain.Draw(triangles, GL_TRIANGLES, isUpsideDown ? Matrix::UpsideDown() : Matrix());
+  _plain.Draw(triangles, GL_TRIANGLES, {});
 }

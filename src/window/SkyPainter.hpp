@@ -15,10 +15,10 @@ class SkyPainter {
   // What this ground, which has no gaps, leaves to be seen of it.
   void Paint(const WorldView& view, const Box& ground) const;
   // With hills, for screens that stand before nothing.
-  void PaintBackdrop(Vector2 size, bool isUpsideDown) const;
+  void PaintBackdrop(Vector2 size) const;
 
  private:
-  void paintHills(float halfWidth, bool isUpsideDown) const;
+  void paintHills(float halfWidth) const;
 
   const PlainPainter& _plain;
   Shader _sky;

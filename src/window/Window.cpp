@@ -27,7 +27,7 @@ void setHints(bool offScreen) {
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 24);
+  SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);  // the world is painted elsewhere
 }
 
 }  // namespace
@@ -53,7 +53,7 @@ Window::Window(int width, int height, bool offScreen) : _width(width), _height(h
   SDL_SetWindowMinimumSize(_window, 320, 320);
   SDL_StopTextInput();
   // The surface of an off-screen window can't be read everywhere, nor change its size.
-  if (offScreen) _target = std::make_unique<DrawTarget>(width, height);
+  if (offScreen) _target = std::make_unique<DrawTarget>(width, height, 0, false);
   measure();
 }
 
@@ -73,7 +73,7 @@ void Window::measure() {
 
 void Window::Turn(int width, int height) {
   if (!IsOffScreen()) return SDL_SetWindowSize(_window, width, height);
-  _target = std::make_unique<DrawTarget>(_width = width, _height = height);
+  _target = std::make_unique<DrawTarget>(_width = width, _height = height, 0, false);
   measure();
 }
 
@@ -183,10 +183,9 @@ void Window::pause(bool paused) {
 }
 
 void Window::Begin() {
-  if (_target) return _target->Use();
+  if (_target) return _target->GoOn();
   glBindFramebuffer(GL_FRAMEBUFFER, 0);
   glViewport(0, 0, _width, _height);
-  glClear(GL_DEPTH_BUFFER_BIT);
 }
 
 void Window::Show() {

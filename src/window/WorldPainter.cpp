@@ -4,6 +4,7 @@
 
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/maths/Box.hpp"
@@ -18,15 +19,8 @@
 
 namespace {
 
-constexpr int FramesOfSky = 10;      // the clouds drift
-constexpr float UsualHeight = 1280;  // of a screen, in pixels
-constexpr int FramesKept = 120;      // of a mesh that nothing shows any more
-
-GLuint boundFrame() {
-  GLint frame = 0;
-  glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame);
-  return GLuint(frame);
-}
+constexpr int FramesOfSky = 10;  // the clouds drift
+constexpr int FramesKept = 120;  // of a mesh that nothing shows any more
 
 std::string constant(const std::string& name, Vector3 value) {
   const auto [x, y, z] = value;
@@ -115,7 +109,7 @@ WorldPainter::Things WorldPainter::collect(const Camera& camera) {
         // A pole would be thinner than a pixel.
         const Vector3 extents = model.Around.Extents;
         const float thin = std::max(extents.x, extents.z);
-        const float wider = thin < 0.05f ? std::max(larger, away * 0.0011f / thin) : larger;
+        const float wider = thin < 0.05f ? std::max(larger, away * 0.7f / (_pixels * thin)) : larger;
         place.X *= wider, place.Y *= larger, place.Z *= wider;
       }
       things.push_back({&model, i, &look, &renderer->Object(), place});
@@ -162,7 +156,7 @@ void WorldPainter::layGround(const Things& things, const Camera& camera) {
   const bool isBusy = _laying.valid() && _laying.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
   if (_laying.valid() && !isBusy) takeLaid();
   const Vector3 eye = camera.Object().Position();
-  const float pixels = WorldView(camera, {1, UsualHeight}).Pixels;
+  const float pixels = WorldView(camera, {1, std::max(float(Host<DeviceFacts>().ScreenHeight), 1.0f)}).Pixels;
   const bool isNew = !isBusy && (thinGround(things) || Distance(eye, _groundFrom) > step ||
                                  std::abs(pixels / _groundPixels - 1) > 0.1f);
   if (isNew) _groundFrom = eye, _groundPixels = pixels;
@@ -264,7 +258,7 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   glActiveTexture(GL_TEXTURE0);
   glBindTexture(GL_TEXTURE_2D, _noise);
   glEnable(GL_CULL_FACE);
-  glFrontFace(view.IsUpsideDown ? GL_CCW : GL_CW);
+  glFrontFace(GL_CW);
   // The water hides its bed, also where they meet.
   glPolygonOffset(-1, -1);
   const auto isSeen = [&](const WorldThing& thing) {
@@ -335,7 +329,8 @@ void WorldPainter::paintSky(const Things& things, const WorldView& view) const {
   _sky.Paint(view, ground);
 }
 
-WorldPainter::Things WorldPainter::begin(const Camera& camera) {
+WorldPainter::Things WorldPainter::begin(const Camera& camera, Vector2 size) {
+  _pixels = WorldView(camera, size).Pixels;
   ++_frame;
   _uploaded = 0;
   _uploading = {};
@@ -386,7 +381,7 @@ void WorldPainter::paintAlone(const Camera& camera, Vector2 size) {
 
 void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   if (camera.Only) return paintAlone(camera, size);
-  const Things things = begin(camera);
+  const Things things = begin(camera, size);
   const WorldView view(camera, size);
   paintThings(things, view);
   glFlush();
@@ -395,7 +390,7 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
 }
 
 void WorldPainter::PaintAlone(const Camera& camera, Vector2 size) {
-  Things things = begin(camera);
+  Things things = begin(camera, size);
   const Vector3 eye = camera.Object().Position();
   std::erase_if(things,
                 [&](const WorldThing& thing) { return Distance(eye, ToVector(thing.Place.Origin)) > camera.FarClip; });
@@ -440,22 +435,28 @@ void WorldPainter::LookIntoWater(const Camera& camera, const DrawTarget& depths)
 
 // --- Without a graphics chip
 
-void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {
-  const WorldView view(camera, size);
-  // An eye that pauses in one frame is still on its way, and to keep a picture costs more than to paint one.
-  constexpr int pause = 3;
+// An eye that pauses in one frame is still on its way, and to keep a picture costs more than to paint one.
+static constexpr int Pause = 3;
+
+bool WorldPainter::IsAtRest(const Camera& camera, Vector2 screen) {
+  const WorldView view(camera, screen);
   const bool isAsBefore = std::exchange(_stillFrom, view.ToClip) == view.ToClip;
-  _framesAtRest = isAsBefore ? std::min(_framesAtRest + 1, pause) : 0;
-  if (_framesAtRest < pause) {
+  _framesAtRest = isAsBefore ? std::min(_framesAtRest + 1, Pause) : 0;
+  return _framesAtRest == Pause;
+}
+
+void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide) {
+  if (_framesAtRest < Pause) {
     _stillThings = 0;
     hide();
     return Paint(camera, size);
   }
-  const Things things = begin(camera);
+  const Things things = begin(camera, size);
   Things still, moving;
   for (const WorldThing& thing : things) (thing.Look->IsGround() ? still : moving).push_back(thing);
-  const GLuint frame = boundFrame();
-  paintStill(still, WorldView(camera, size, frame == 0), size);
+  const GLuint frame = DrawTarget::Current();
+  const WorldView view(camera, size);
+  paintStill(still, view, size);
   _still->CopyTo(frame);
   hide();
   glDepthFunc(GL_LEQUAL);
@@ -467,7 +468,7 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
 // False if there is nothing in it yet.
 bool WorldPainter::useStill(Vector2 size) {
   const int width = int(size.x), height = int(size.y);
-  if (!_still || _still->Width() != width || _still->Height() != height) {
+  if (!_still || !_still->Has(width, height)) {
     _still = std::make_unique<DrawTarget>(width, height);
     _stillThings = 0;
   }
@@ -485,40 +486,35 @@ void WorldPainter::paintStill(const Things& things, const WorldView& view, Vecto
 }
 
 void WorldPainter::PaintSky(Vector2 size, bool slowly) {
-  if (!slowly) return _sky.PaintBackdrop(size, false);
-  const GLuint frame = boundFrame();
+  if (!slowly) return _sky.PaintBackdrop(size);
+  const GLuint frame = DrawTarget::Current();
   ++_frame;
   constexpr std::size_t backdrop = ~std::size_t();
   if (_stillThings != backdrop) _stillThings = 0;
-  if (!useStill(size) || _frame % FramesOfSky == 0) _sky.PaintBackdrop(size, frame == 0);
+  if (!useStill(size) || _frame % FramesOfSky == 0) _sky.PaintBackdrop(size);
   _stillThings = backdrop;
   _still->CopyTo(frame);
 }
 
 // --- Before it is seen
 
-void WorldPainter::GetReady(const Camera& camera) {
-  begin(camera);
+void WorldPainter::GetReady(const Camera& camera, Vector2 size) {
+  begin(camera, size);
   glDisable(GL_DEPTH_TEST);
 }
 
-void WorldPainter::Practise(Vector2 size, bool slowly) {
+bool WorldPainter::Practise() {
   static const SurfaceLook looks[] = {
       {.grain = 1}, {.stripes = 1}, {.stripes = 1, .crossed = true}, {.water = true}, {.casts = true}};
-  constexpr int kinds = int(std::size(looks)), ways = 2 * kinds;
-  if (_practised >= (slowly ? 2 * ways : ways)) return;
+  constexpr int kinds = int(std::size(looks));
+  if (_practised >= 2 * kinds) return false;
   if (!_point) {
     auto mesh = Ptr<Mesh>::Make();
     mesh->Vertices = {{}};
     mesh->SubMeshes = {{0, 0, 0}};
     _point = std::make_unique<WorldModel>(mesh);
   }
-  const int way = _practised % ways;
-  const GLuint frame = boundFrame();
-  if (_practised++ >= ways) {
-    _stillThings = 0;
-    useStill(size);
-  }
+  const int way = _practised++;
   _point->PutInShade(way >= kinds);
   glEnable(GL_DEPTH_TEST);
   glDepthFunc(GL_LEQUAL);
@@ -526,5 +522,5 @@ void WorldPainter::Practise(Vector2 size, bool slowly) {
   paintThings({{_point.get(), 0, &looks[way % kinds], nullptr, {}}}, {});
   if (way == 0) _sky.Paint({}, {});
   glDisable(GL_CULL_FACE);
-  glBindFramebuffer(GL_FRAMEBUFFER, frame);
+  return true;
 }

@@ -36,6 +36,8 @@ class WorldPainter {
   void Paint(const Camera& camera, Vector2 size);
   // Only what stands right before the camera, on nothing.
   void PaintAlone(const Camera& camera, Vector2 size);
+  // Whether this camera has stood still for a while. To be asked once in every frame.
+  bool IsAtRest(const Camera& camera, Vector2 screen);
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
@@ -46,9 +48,9 @@ class WorldPainter {
   // Sky and hills, for screens that stand before nothing. `slowly` as above.
   void PaintSky(Vector2 size, bool slowly);
   // Gets everything ready for a camera whose picture is hidden as yet.
-  void GetReady(const Camera& camera);
-  // Paints something for the first time, in each call something else, until nothing is left.
-  void Practise(Vector2 size, bool slowly);
+  void GetReady(const Camera& camera, Vector2 size);
+  // Paints something for the first time, in each call something else. False when nothing is left.
+  bool Practise();
 
  private:
   using Things = std::vector<WorldThing>;
@@ -76,7 +78,7 @@ class WorldPainter {
   void forgetUnused();
   Things collect(const Camera& camera);
   const Surface& surfaceOf(const SurfaceLook& look) const;
-  Things begin(const Camera& camera);
+  Things begin(const Camera& camera, Vector2 size);
   void finish(const Things& things, const Camera& camera, Vector2 size);
   void paintLines(const Things& things, const Camera& camera, Vector2 size);
   void paintAlone(const Camera& camera, Vector2 size);
@@ -114,6 +116,7 @@ class WorldPainter {
   std::future<std::vector<Laid>> _laying;
   Vector3 _groundFrom;
   float _groundPixels = 1000;  // of one metre at the distance 1
+  float _pixels = 1000;        // the same in what is painted now
   // The ground and the sky as a camera sees them that stands still.
   std::unique_ptr<DrawTarget> _still;
   Matrix _stillFrom;

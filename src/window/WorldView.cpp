@@ -12,20 +12,18 @@ static Vector2 halfView(const Camera& camera, Vector2 size) {
   return {up * size.x / size.y, up};
 }
 
-WorldView::WorldView(const Camera& camera, Vector2 size, bool isUpsideDown)
+WorldView::WorldView(const Camera& camera, Vector2 size)
     : Eye(camera.Object().Position()),
       Turn(camera.Object().Rotation()),
       Half(halfView(camera, size)),
       Aside{Half.x * camera.Oblique.x, Half.y * camera.Oblique.y},
       Pixels(size.y * 0.5f / Half.y),
-      IsUpsideDown(isUpsideDown),
       Mask(camera.Mask),
       UsesAllLights(camera.UsesAllLights) {
   const auto make = camera.IsOrthographic ? &Matrix::Parallel : &Matrix::Perspective;
   ToClip = make(Eye, Turn, Half, camera.NearClip, camera.FarClip);
   if (camera.Oblique != Vector2{}) ToClip = Matrix::Aside(camera.Oblique) * ToClip;
   if (camera.DrawsOver) ToClip = Matrix::InFront() * ToClip;
-  if (isUpsideDown) ToClip = Matrix::UpsideDown() * ToClip;
 }
 
 Frustum::Frustum(const Matrix& toClip) {

@@ -9,16 +9,14 @@
 // What a camera sees, on a picture of some size.
 struct WorldView {
   WorldView() = default;
-  // Upside down for a window; see DrawTarget.
-  WorldView(const Camera& camera, Vector2 size, bool isUpsideDown = false);
+  WorldView(const Camera& camera, Vector2 size);
 
   Vector3 Eye;
   Quaternion Turn;
   Vector2 Half{1, 1};  // of what is seen at the distance 1, or always without perspective
   Vector2 Aside;       // where the middle of the picture is, there
   Matrix ToClip;
-  float Pixels = 1;  // of one metre at the distance 1
-  bool IsUpsideDown = false;
+  float Pixels = 1;     // of one metre at the distance 1
   unsigned Mask = ~0U;  // of the layers that are seen
   bool UsesAllLights = false;
 };

@@ -126,6 +126,8 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
     chimney
       position: 1 2
     nonsense: 4
+    kitchen
+      lamp: ../lamps[2]
   )"));
   const Ref<SceneObject> original = Templates::Find("UI/Prefab/Town/House");
   ASSERT_TRUE(original);
@@ -143,6 +145,7 @@ TEST_F(TemplateTest, AFileSaysWhatDiffersFromTheBlank) {
   EXPECT_EQ(house.lamps[2]->color, (Color{1, 0, 0, 1}));
   EXPECT_FALSE(house.lamps[2]->Object().IsActiveSelf());
   EXPECT_EQ(house.roof, Ref<SceneObject>(house.kitchen->Object()));
+  EXPECT_EQ(house.kitchen->lamp, house.lamps[2]);
   EXPECT_FALSE(house.Object().FindChild("roof"));  // its own part has no use any more
   EXPECT_FALSE(house.kitchen->Object().FindChild("windows[1].lamp"));
   EXPECT_EQ(house.Object().FindChild("chimney")->LocalPosition(), (Vector3{1, 2, 0}));

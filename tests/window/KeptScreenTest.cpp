@@ -38,10 +38,12 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
-  static Window& window = *new Window(Side, Side, true);  // never closed: some drivers leave memory behind
+  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
+  const DrawTarget target(Side, Side), flat(Side, Side, 0, false);
   Fonts fonts;
   QuadBatch quads(fonts);
   KeptScreen kept(quads);
+  const Paster paster;
   const PlainPainter plain;
   const Color green{0.2f, 0.5f, 0.3f, 1};
   const std::vector<PlainVertex> world{{{-1, -1, 0}, green}, {{3, -1, 0}, green}, {{-1, 3, 0}, green}};
@@ -51,16 +53,18 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   int frame = 0;
   for (const Marks& marks : {Marks{card, glass}, {card, moved}, {card}, {glass, card}, {}, {card, glass}}) {
     for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
-      window.Begin();
+      target.Use();
       const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });
-      kept.Look(marks, screen, {}, false);
-      window.Begin();
+      kept.Look(marks, screen, {});
+      target.Use();
       const auto shown = pictureOf([&] {
-        kept.PutSolid();
+        kept.HideWorld(1);
         glEnable(GL_DEPTH_TEST);
         glDepthFunc(GL_LEQUAL);
         glDisable(GL_BLEND);
         plain.Draw(world, GL_TRIANGLES, {});
+        flat.GoOn();
+        paster.Put(target.Texture(), {{{0, 0}, {1, 1}}}, false);
         kept.Draw(marks, screen, {});
       });
       int most = 0;

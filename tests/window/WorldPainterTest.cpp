@@ -16,7 +16,8 @@ TEST(WorldPainter, DrawsLayersOfASecondCameraOverTheWorld) {
   Stage stage;
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
-  static Window& window = *new Window(side, side, true);  // never closed: some drivers leave memory behind
+  [[maybe_unused]] static const Window& window = *new Window(side, side, true);  // never closed: some drivers leak
+  const DrawTarget target(side, side);
   WorldPainter painter;
   const auto wall = [](float away, int layer) -> SceneObject& {
     const auto mesh = Ptr<Mesh>::Make();
@@ -41,7 +42,7 @@ TEST(WorldPainter, DrawsLayersOfASecondCameraOverTheWorld) {
   over.DrawsOver = true;
 
   const auto isRed = [&] {
-    window.Begin();
+    target.Use();
     painter.Paint(eye, {side, side});
     std::array<std::uint8_t, 4> pixel{};
     glReadPixels(side / 2, side / 2, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());

@@ -91,8 +91,9 @@ void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
   if (isHoleOut) {
     bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_HOLED"), bottomText1->Text()));
   } else if (player) {
+    const float left = distanceOf(*player);
     bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NOT_HOLED"), bottomText1->Text(),
-                                    FormatText("{0:N1}", distanceOf(*player))));
+                                    FormatText(left < 10 ? "{0:N1}" : "{0:N0}", left)));
   }
 }
 

@@ -59,7 +59,9 @@ void FriendElementView::UpdateItemData(const Ptr<FriendElementData>& data) {
   playState->SetTerm(data->PlayState == 1 ? "FRIEND_PLAYSTATE_LOBBY" : "FRIEND_PLAYSTATE_INGAME");
   nameText->SetText(Verbatim(data->Name()));
   showRecords(record);
-  _checked = data->WhenTouchToggle().Subscribe([this](bool isOn) { toggle->SetOn(isOn); });
+  _checked = data->WhenTouchToggle().Subscribe([this](bool isOn) {
+    if (toggle) toggle->SetOn(isOn);  // it goes first when the program ends
+  });
   newFriend->SetActive(RedDotModel::Instance().IsNewFriend(record.FriendSuid));
   clanIcon->Initiailze(record.FriendDetail->ClanInfo);
 }

@@ -1,0 +1,38 @@
+#include "window/Fineness.hpp"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr float Longest = 7;     // milliseconds; the game itself needs one, too
+constexpr float Quick = 6;       // a finer frame must stay clearly below, or the next ones would go to and fro
+constexpr int QuickFrames = 40;  // for so long
+constexpr float Alike = 0.3f;    // of a frame's time, however finely the world is painted
+
+}  // namespace
+
+// What such a frame would take at another step.
+float Fineness::after(float milliseconds, std::size_t step) const {
+  const float sides = Scales[step] / Scales[_step];
+  return milliseconds * (Alike + (1 - Alike) * sides * sides);
+}
+
+void Fineness::Took(float milliseconds) {
+  // A single slow frame had to wait for something else.
+  const float surely = std::min(milliseconds, std::exchange(_last, milliseconds));
+  if (surely > Longest) {
+    std::size_t step = _step;
+    while (step + 1 < Scales.size() && after(surely, step) > Longest) ++step;
+    _step = step;
+    _last = 0;
+    _quick = 0;
+    return;
+  }
+  const bool isQuick = _step > 0 && after(milliseconds, _step - 1) < Quick;
+  _quick = isQuick ? _quick + 1 : 0;
+  if (_quick < QuickFrames) return;
+  --_step;
+  _last = 0;
+  _quick = 0;
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include <vector>
+
+#include "window/Gl.hpp"
+
+// Puts parts of a picture to the same places of a screen, stretched to its size. Without a graphics chip that takes a
+// fifth of the time where nothing has a depth, and only with a shader as plain as this one.
+class Paster {
+ public:
+  struct Part {
+    Vector2 Low, High;  // of the whole, which reaches from 0 to 1
+  };
+
+  Paster();
+  ~Paster();
+  Paster(const Paster&) = delete;
+
+  // Upside down for a window; see DrawTarget.
+  void Put(GLuint picture, const std::vector<Part>& parts, bool isUpsideDown) const;
+
+ private:
+  Shader _shader;
+  GLuint _layout = 0, _buffer = 0;
+};

@@ -14,6 +14,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SoundManager.hpp"
 
 COMPONENT(ScoreCard)
@@ -125,7 +126,7 @@ void LeaderBoardEightUserView::ShowDistance() {
   if (!match().isNearPinMode()) return;
   timeText->SetActive(true);
   timeText->SetText(
-      FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", DistanceToHole(UID()))));
+      FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(DistanceToHole(UID()))));
 }
 
 float LeaderBoardEightUserView::DistanceToHole(std::int64_t uid) {

@@ -1,6 +1,5 @@
 #include "hud/LeaderBoardUserView.hpp"
 
-#include <cmath>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
@@ -12,6 +11,7 @@
 #include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 #include "ui/UiParticleManager.hpp"
 
@@ -70,8 +70,7 @@ std::string LeaderBoardUserView::GetShotCountText(std::int32_t count) const {
 void LeaderBoardUserView::UpdateDistanceToHole(float distance, bool isFinal) {
   if (fixPosition) return;
   fixPosition = isFinal;
-  const double shown = std::trunc(double(distance) * 100) / 100;
-  shotCountText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), shown));
+  shotCountText->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
   if (isFinal) shotCountText->Color = Highlight;
 }
 

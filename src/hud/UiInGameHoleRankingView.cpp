@@ -17,6 +17,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiClanIcon.hpp"
 #include "ui/UiGolfUserProfile.hpp"
@@ -52,9 +53,9 @@ void UiInGameBestUserView::Initialize(const Maybe<PinewickRTNetClass::HoleBestPl
   uiClanIconView->Initiailze(best->UserDetail->ClanInfo);
   uiGolfUserProfile->SetUserSocialDetail(*best->UserDetail);
   userName->SetText(Verbatim(best->UserDetail->Nickname.OrEmpty()));
-  parResultText->SetText(isNearPin ? FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"),
-                                                FormatText("{0:N2}", best->NearpinDistance))
-                                   : tblStringEx::GetParResutString(best->Score).OrEmpty());
+  parResultText->SetText(
+      isNearPin ? FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(best->NearpinDistance))
+                : tblStringEx::GetParResutString(best->Score).OrEmpty());
   newRedDot->SetActive(best->RenewUtcTicks == JustNow);
   rankedTimeText->SetText(AgeText(best->RenewUtcTicks));
   const bool mine = PersonalUserData::Instance().IsMyID(best->Suid);

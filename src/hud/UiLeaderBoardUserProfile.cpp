@@ -1,6 +1,5 @@
 #include "hud/UiLeaderBoardUserProfile.hpp"
 
-#include <cmath>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
@@ -11,6 +10,7 @@
 #include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/UiGolfUserProfile.hpp"
 
 COMPONENT(UiLeaderBoardUserProfile, "InGame/MyProfile")
@@ -50,9 +50,8 @@ void UiLeaderBoardUserProfile::SetAcitveShotCount(bool show) {
 void UiLeaderBoardUserProfile::UpdateDistanceToHole(float distance, bool isFinal) {
   if (fixPosition) return;
   fixPosition = isFinal;
-  const double shown = std::trunc(double(distance) * 100) / 100;
   shotCount->SetActive(true);
-  shotCount->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), FormatText("{0:N2}", shown)));
+  shotCount->SetText(FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(distance)));
 }
 
 void UiLeaderBoardUserProfile::SetHoleOutIcon(std::int32_t shots) {

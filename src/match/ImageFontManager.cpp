@@ -17,6 +17,7 @@
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/SoundPlayers.hpp"
@@ -261,7 +262,7 @@ void ImageFontManager::ShowBallDistanceToHoleCup(float distance, bool playMultip
 
 Routine ImageFontManager::showDistance(float distance) {
   if (const auto& board = IngameLeaderBoard::Instance()) board->ShowMyNearpinDist();
-  effectText->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance)));
+  effectText->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
   effectText->SetActive(true);
   co_await Seconds(1.4f);
   effectText->SetActive(false);

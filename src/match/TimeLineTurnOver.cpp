@@ -6,6 +6,7 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SoundManager.hpp"
 #include "view3d/BallRenderer.hpp"
 
@@ -70,7 +71,7 @@ std::string TimeLineTurnOver::textOf(const Request& request) const {
   if (IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
     const auto views = SimulatorManager::Instance();
     const float distance = views ? views->mFocusing->mBallRenderer->GetHoleLength() : -1;
-    return distance < 0 ? "" : FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance));
+    return distance < 0 ? "" : FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance));
   }
   const auto index = std::size_t(Number(request.Type));
   return index < mDirectorTexts.size() ? FormatText(tblStringEx::GetText(mDirectorTexts[index]), request.Round) : "";

@@ -10,6 +10,7 @@
 #include "match/MatchManager.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/UiClanIcon.hpp"
 
 COMPONENT(ResultFreeForAllUserView, "Result/FreeForAllUser")
@@ -56,10 +57,9 @@ void ResultFreeForAllUserView::SetShotCountColor(const std::vector<std::int32_t>
 // Two that look the same get another digit.
 void ResultFreeForAllUserView::SetNearPinDistance(float distance, const Results& others) {
   const bool needsMore = distance != 0 && IsSameDistance(distance, others);
-  const double digits = needsMore ? 1000 : 100;
-  const double cut = Math::ToInt(double(distance) * digits) / digits;
   nearPinYardText->SetActive(true);
-  nearPinYardText->SetText(needsMore ? FormatText("{0:N3}", cut) : FormatText("{0:N2}", cut));
+  nearPinYardText->SetText(needsMore ? FormatText("{0:N3}", Math::ToInt(double(distance) * 1000) / 1000.0)
+                                     : PinDistance(distance));
   bottomText1->SetText("");
   bottomText1->SetActive(false);
 }

@@ -6,6 +6,7 @@
 #include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/PinDistance.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiExtensions.hpp"
 #include "ui/UiGolfUserProfile.hpp"
@@ -127,7 +128,7 @@ void ResultUserView::InitNearPinResult(const ZRGameResult& result, const Results
 }
 
 void ResultUserView::SetNearPinDistance(float distance, const Results&) {
-  bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), FormatText("{0:N2}", distance)));
+  bottomText1->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
 }
 
 bool ResultUserView::IsSameDistance(float distance, const Results& others) const {

@@ -1,6 +1,5 @@
 #include "hud/LeaderBoardUserView.hpp"
 
-
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"

@@ -1,6 +1,5 @@
 #include "hud/UiLeaderBoardUserProfile.hpp"
 
-
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"

@@ -10,6 +10,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiTurnAlarm.hpp"
+#include "match/ImageFontManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
@@ -22,6 +23,7 @@ TakenRoom::TakenRoom(const SceneObject* but) : _but(but) {
   take(display->mainUiMask->Object());
   if (display->ballBasket) take(display->ballBasket->Object());
   if (display->turnAlarm) take(display->turnAlarm->Object());
+  if (const auto words = ImageFontManager::Instance()) take(words->showingImage->Object());
   if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->text) take(banner->text->Object());
 }
 

@@ -134,6 +134,12 @@ void UIInGameBase::letWatch() {
   });
 }
 
+// Who is done with the hole reads what he waits for.
+static void tellWhatComes(ObservingPlayerIntoTextView& text, bool isDone) {
+  text.SetActive(isDone);
+  if (isDone) text.SetText(tblStringEx::GetText("INGAME_WATCHING"));
+}
+
 // There is nothing to see of a player who only waits.
 void UIInGameBase::OnFrame() {
   // Whoever has looked at the map goes on with something else.
@@ -145,7 +151,9 @@ void UIInGameBase::OnFrame() {
   const bool isFilmed = isAllAtOnce() && filmsOthers();
   const bool isChoice = isFilmed || (choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
   if (watchCamera) watchCamera->Film(isFilmed);
-  if (watchScreen->Object().IsActiveSelf() != isChoice) watchScreen->SetActive(isChoice);
+  if (watchScreen->Object().IsActiveSelf() == isChoice) return;
+  watchScreen->SetActive(isChoice);
+  if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
 }
 
 // Where all play at once, who is done with the hole sees those who aren't, one at a time.
@@ -279,9 +287,7 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
   const Ptr<Player> me = match.MyPlayerData();
   const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(gameMode());
   choosesWatched = isDone;
-  if (!watchText) return;
-  watchText->SetActive(isDone);
-  if (isDone) watchText->SetText(tblStringEx::GetText("INGAME_WATCHING"));
+  if (watchText) tellWhatComes(*watchText, isDone);
 }
 
 // --- Controls that don't react

@@ -92,10 +92,19 @@ void UiTurnAlarm::OnWake() {
 
 void UiTurnAlarm::hideAll() {
   _loading.End();
+  _drag.End();
   loadingObject->SetActive(false);
   const std::array<SceneObject*, 6> parts{&mTurnInfo->Object(), &mShotInfo->Object(), &mChipInAlarm->Object(),
                                           lastShotObject.Get(), mTimeOver.Get(),      holeOut.Get()};
   for (SceneObject* part : parts) part->SetActive(false);
+}
+
+// What is said of a shot makes way for its gauge, and for the word that judges it.
+void UiTurnAlarm::leaveToSwing() {
+  const Ref<golf::Simulator> shown = view();
+  if (!shown) return;
+  const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
+  _drag = drags.First().Subscribe([this] { banner->SetActive(false); });
 }
 
 void UiTurnAlarm::grow() const {
@@ -126,6 +135,7 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
   grow();
   mTurnInfo->SetActive(true);
   mShotInfo->SetActive(true);
+  leaveToSwing();
   if (isMe(uid)) {
     mTurnInfo->SetText(tblStringEx::GetText("INGAME_TURN_ALARM_YOURTURN"));
   } else if (player) {
@@ -148,6 +158,7 @@ Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn
 
 void UiTurnAlarm::leave(TurnType turn) {
   letControlsReact(turn == TurnType::MYTURN);
+  _drag.End();
   banner->SetActive(false);
   std::exchange(moveCompleteCallBack, {})();
   WhenTurnAlarmDirectionEnd.Raise();
@@ -213,15 +224,11 @@ bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
   return most && shot == *most + hole->Par;
 }
 
-// It makes way for the swing.
 Routine UiTurnAlarm::showLastShot() {
   banner->SetActive(true);
   grow();
   lastShotObject->SetActive(true);
-  if (const Ref<golf::Simulator> shown = view()) {
-    const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
-    _drag = drags.First().Subscribe([this] { lastShotObject->SetActive(false); });
-  }
+  leaveToSwing();
   co_await Seconds(2 * TimeToRead + TimeToGo);
   leave(TurnType::MYTURN);
 }

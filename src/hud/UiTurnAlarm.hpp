@@ -53,6 +53,7 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   Routine startFreeForAll(std::int32_t shot);
   void showChipIn(TurnInfo info);
   void hideAll();
+  void leaveToSwing();
   void grow() const;
   void leave(TurnType turn);
 

@@ -19,6 +19,7 @@ static SCENE_TYPE scene() {
 
 bool NewsPlace::IsQuiet() {
   if (*guide && (*guide)->IsActive()) return false;
+  if (scene() == SCENE_TYPE::REPLAY) return false;  // it is watched, and perhaps filmed
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
 

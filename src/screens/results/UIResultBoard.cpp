@@ -189,7 +189,8 @@ void UIResultBoard::showOutcome() const {
                                 [](const auto& mission) { return mission && mission->bSuccess; });
   }
   const bool isSecond = myResultData && myResultData->rank == 2;
-  isWon && !isSecond ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
+  const bool hasBeaten = isWon && !isSecond && mode != ZRGameMode::NEARPIN_CHALLENGE;  // there everybody plays alone
+  hasBeaten ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon) return SoundManager::Play("LOSE");
   const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();

@@ -17,6 +17,7 @@
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UiClanIcon.hpp"
@@ -105,6 +106,7 @@ void UiHoleRankNearPinTexts::OnStart() {
 
 void UiInGameHoleRankingView::OnWake() {
   mainObject->SetActive(false);
+  NewsPlace::WaitWhileActive(*mainObject);
   Initialize(MatchManager::Instance().HoleRankInfo);
 }
 

@@ -23,7 +23,7 @@ bool NewsPlace::IsQuiet() {
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
 
-void NewsPlace::WaitWhileActive(Ref<SceneObject> ofGuide) { *guide = std::move(ofGuide); }
+void NewsPlace::WaitWhileActive(Ref<SceneObject> guideOrBoard) { *guide = std::move(guideOrBoard); }
 
 bool NewsPlace::Take() {
   if (*holder != nullptr && *holder != this) return false;

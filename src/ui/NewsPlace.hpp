@@ -12,8 +12,8 @@ class NewsPlace {
   ~NewsPlace() { Leave(); }
 
   static bool IsQuiet();
-  // Who leads the player somewhere isn't talked over.
-  static void WaitWhileActive(Ref<SceneObject> ofGuide);
+  // A guide isn't talked over, nor a board that has the place of news. The last one counts: each scene has one.
+  static void WaitWhileActive(Ref<SceneObject> guideOrBoard);
   // False while another card has it, or when it isn't quiet.
   bool Take();
   void Leave();

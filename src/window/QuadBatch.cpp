@@ -52,11 +52,12 @@ void main() {
   result = tint * inside;
 })";
 
+// Not with a highp sampler: software would draw it in another way, and take faded colours for others.
 constexpr const char* PictureShader = R"(#version 300 es
 precision highp float;
 in vec2 uv;
 in vec4 tint;
-uniform highp sampler2D picture;
+uniform sampler2D picture;
 out vec4 result;
 void main() { result = texture(picture, uv) * tint; })";
 

@@ -4,6 +4,7 @@
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/ui/Texture.hpp"
 #include "window/KeptScreen.hpp"
 #include "window/PlainPainter.hpp"
 #include "window/Window.hpp"
@@ -23,6 +24,10 @@ Mark box(Vector2 middle, float half, Color color) {
   return mark;
 }
 
+void openWindow() {
+  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
+}
+
 std::vector<std::uint8_t> pictureOf(const auto& draw) {
   glClearColor(0.2f, 0.5f, 0.3f, 1);
   glClear(GL_COLOR_BUFFER_BIT);
@@ -38,7 +43,7 @@ std::vector<std::uint8_t> pictureOf(const auto& draw) {
 TEST(KeptScreen, ShowsWhatIsThereNow) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
-  [[maybe_unused]] static const Window& window = *new Window(Side, Side, true);  // never closed: some drivers leak
+  openWindow();
   const DrawTarget target(Side, Side), flat(Side, Side, 0, false);
   Fonts fonts;
   QuadBatch quads(fonts);
@@ -72,4 +77,30 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
       EXPECT_LE(most, 3) << "in frame " << frame;
     }
   }
+}
+
+// Where nothing has a depth, software draws simple shaders in another way, and takes some colours for others.
+TEST(KeptScreen, FadesAStillAlikeWithAndWithoutDepths) {
+  DeviceFacts facts;
+  const UseHost<DeviceFacts> use(facts);
+  openWindow();
+  const DrawTarget deep(Side, Side), flat(Side, Side, 0, false), still(Side, Side, 0, false);
+  Fonts fonts;
+  QuadBatch quads(fonts);
+  const Vector2 screen{Side, Side};
+  still.Use();
+  quads.Draw({box({80, 80}, 60, {0.9f, 0.6f, 0.3f, 1})}, screen, {});
+  still.ShowStretched(false);
+  const Texture seen;
+  Mark fading = box({80, 80}, 80, {1, 1, 1, 0.6f});
+  fading.Kind = Mark::Sort::View;
+  fading.View = &seen;
+  std::vector<std::vector<std::uint8_t>> pictures;
+  for (const DrawTarget* target : {&deep, &flat}) {
+    target->Use();
+    pictures.push_back(pictureOf([&] { quads.Draw({fading}, screen, {{&seen, still.Texture()}}); }));
+  }
+  int most = 0;
+  for (std::size_t i = 0; i < pictures[0].size(); ++i) most = std::max(most, std::abs(pictures[0][i] - pictures[1][i]));
+  EXPECT_LE(most, 3);
 }

@@ -30,6 +30,17 @@ Noise::Noise() {
   }
 }
 
+static GLuint pictureOf(const std::vector<std::uint8_t>& pixels, int wide, int high, GLint filter) {
+  GLuint picture = 0;
+  glGenTextures(1, &picture);
+  glBindTexture(GL_TEXTURE_2D, picture);
+  glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, wide, high);
+  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, wide, high, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, filter);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, filter);
+  return picture;
+}
+
 GLuint Noise::Clouds() const {
   std::vector<std::uint8_t> pixels;
   for (std::size_t i = 0; i < _heights[0].size(); ++i) {
@@ -37,13 +48,7 @@ GLuint Noise::Clouds() const {
     const float t = Math::Clamp01((height - 0.54f) / 0.26f);
     pixels.push_back(std::uint8_t(255 * t * t * (3 - 2 * t)));
   }
-  GLuint picture = 0;
-  glGenTextures(1, &picture);
-  glBindTexture(GL_TEXTURE_2D, picture);
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, Side, Side);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, Side, Side, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-  return picture;
+  return pictureOf(pixels, Side, Side, GL_LINEAR);
 }
 
 // Who draws without a graphics chip pays for each point that a look takes into account. So there are four for each one
@@ -70,12 +75,5 @@ GLuint Noise::Sizes() const {
     }
     points = std::move(smaller);
   }
-  GLuint picture = 0;
-  glGenTextures(1, &picture);
-  glBindTexture(GL_TEXTURE_2D, picture);
-  glTexStorage2D(GL_TEXTURE_2D, 1, GL_R8, wide, high);
-  glTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, wide, high, GL_RED, GL_UNSIGNED_BYTE, pixels.data());
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-  return picture;
+  return pictureOf(pixels, wide, high, GL_NEAREST);
 }

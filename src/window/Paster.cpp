@@ -5,22 +5,22 @@ namespace {
 constexpr const char* VertexShader = R"(#version 300 es
 layout(location = 0) in vec2 place;
 uniform float up;
-out vec2 at;
+out vec2 uv;
 void main() {
-  at = place;
+  uv = place;
   gl_Position = vec4((place * 2.0 - 1.0) * vec2(1.0, up), 0.0, 1.0);
 })";
 
-constexpr const char* FragmentShader = R"(#version 300 es
-precision highp float;
-in vec2 at;
-uniform highp sampler2D picture;
-out vec4 result;
-void main() { result = texture(picture, at); })";
-
 }  // namespace
 
-Paster::Paster() : _shader(VertexShader, FragmentShader) {
+const char* const Paster::CopyShader = R"(#version 300 es
+precision highp float;
+in vec2 uv;
+uniform highp sampler2D picture;
+out vec4 result;
+void main() { result = texture(picture, uv); })";
+
+Paster::Paster() : _shader(VertexShader, CopyShader) {
   glGenVertexArrays(1, &_layout);
   glBindVertexArray(_layout);
   glGenBuffers(1, &_buffer);

@@ -5,9 +5,12 @@
 #include "window/Gl.hpp"
 
 // Puts parts of a picture to the same places of a screen, stretched to its size. Without a graphics chip that takes a
-// fifth of the time where nothing has a depth, and only with a shader as plain as this one.
+// fifth of the time where nothing has a depth, and only with a shader as plain as `CopyShader`.
 class Paster {
  public:
+  // Shows a picture as it is, at `uv`.
+  static const char* const CopyShader;
+
   struct Part {
     Vector2 Low, High;  // of the whole, which reaches from 0 to 1
   };

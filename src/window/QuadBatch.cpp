@@ -4,6 +4,8 @@
 #include <cmath>
 #include <cstdint>
 
+#include "window/Paster.hpp"
+
 namespace {
 
 constexpr int SignsSize = 2048;
@@ -61,14 +63,6 @@ uniform sampler2D picture;
 out vec4 result;
 void main() { result = texture(picture, uv) * tint; })";
 
-// Without a tint. Software draws this several times faster, but only like this; see Paster.
-constexpr const char* CopyShader = R"(#version 300 es
-precision highp float;
-in vec2 uv;
-uniform highp sampler2D picture;
-out vec4 result;
-void main() { result = texture(picture, uv); })";
-
 }  // namespace
 
 static bool isOpaque(const Mark& mark) { return mark.Top.a >= 1 && mark.Bottom.a >= 1; }
@@ -78,7 +72,7 @@ QuadBatch::QuadBatch(Fonts& fonts)
       _flat(VertexShader, FlatShader),
       _round(VertexShader, RoundShader),
       _picture(VertexShader, PictureShader),
-      _copy(VertexShader, CopyShader) {
+      _copy(VertexShader, Paster::CopyShader) {
   glGenVertexArrays(1, &_layout);
   glBindVertexArray(_layout);
   glGenBuffers(1, &_buffer);

@@ -22,6 +22,7 @@
 struct Neighbour;
 namespace golf {
 struct TbChest;
+struct TbClanLeague;
 struct TbComboMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
@@ -144,7 +145,8 @@ class PlayerServer {
   void fillBag(std::int16_t bag);
   void fit(std::int32_t club, std::int32_t options);
   PinewickCommon::TourStarChestKey keys();
-  PinewickCommon::GolfBagSlot bagSlot() const;
+  std::int32_t keySeconds() const;  // until another one comes
+  PinewickCommon::GolfBagSlot bagSlot();
   PinewickCommon::PinChest pinChest() const;
   template <class Answer>
   void tellGoods(Answer& answer) const;
@@ -171,6 +173,7 @@ class PlayerServer {
   template <class Answer>
   void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
   bool isPassOpen() const;
+  std::int32_t passGold();  // percent that come on top for who owns a pass
   void newPassSeason();
   void mailPassRewards();
   std::vector<KeptQuests>& quests();
@@ -271,6 +274,7 @@ class PlayerServer {
   void meetClan();
   void keepClans() const;
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
+  golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
   template <class Answer>

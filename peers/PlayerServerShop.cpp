@@ -10,8 +10,6 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
-
 // Purchases count for so long.
 static std::int64_t periodOf(const golf::TbShop& item) {
   constexpr std::int64_t day = 24 * 60 * 60;

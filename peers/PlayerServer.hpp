@@ -223,7 +223,7 @@ class PlayerServer {
   PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
   void tellTournament(PinewickGame::UserDataLoadRes& answer);
   KeptTournament lastTournament(std::uint8_t grade);
-  std::int32_t seasonOfWinner(std::int64_t player);
+  KeptTournament tournamentOfWinner(std::int64_t player);
   void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
   PinewickGame::Result canPlayTournament();

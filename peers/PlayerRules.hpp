@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Missions.hpp"
@@ -83,7 +84,7 @@ struct PlayerServer::Tables {
   }
 
   Table<golf::TbClub> Clubs;
-  Table<golf::TbClubStatus> ClubLevels;
+  ClubStatusDatas ClubLevels;
   Table<golf::TbClubFittingCost> FittingCosts;
   Table<golf::TbClubFittingOption> FittingOptions;
   Table<golf::TbBall> Balls;
@@ -120,7 +121,7 @@ struct PlayerServer::Tables {
   Table<golf::TbPiggyBank> Banks;
   Table<golf::TbTourRoulette> Wheels;  // by tour
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
-  Table<golf::TbTourRouletteTryReward> WheelSteps;
+  TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
   Table<golf::TbClanLeagueReward> ClanPrizes;
 };

@@ -50,7 +50,7 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   showName();
   newText->SetActive(isNew(reward));
   ground->Sprite = ShopGoods::CardOf(*_row, reward);
-  icon->Sprite = ShopGoods::Picture(reward);
+  icon->Sprite = ShopGoods::Icon(reward);
   countText->SetText(ShopGoods::Amount(reward));
   const auto chest = ShopChestGroupView::TryGetTbChest(_row->ShopIdX, true);
   ShowBonus(chest ? ShopChestGroupView::BonusText(*chest) : "");

@@ -61,6 +61,7 @@ constexpr LimitRule limits[] = {
     {"tb_sound", "FileName01", -Any, Any, true},
     {"tb_sound", "Volume", 0, 1},
 
+    {"tb_Balance", "TOURNAMENT_GIVE_UP_SHOT_COUNT", -2, 2},
     {"FactorModel", "BALL_RADIUS", Some},
     {"FactorModel", "GRAVITY_MPMS", Some},
     {"FactorModel", "HOLE_RADIUS_RATE", 1},

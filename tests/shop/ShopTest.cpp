@@ -14,6 +14,7 @@
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
+#include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
@@ -127,6 +128,13 @@ TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   stage.Seconds(1);
   tap("yesButton");
   EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+}
+
+TEST_F(ShopTest, SaysWhatItTakesWhateverTheCardNames) {
+  item(LittleGold).TbShop->DisplayPriceValue = 77;
+  openShop();
+  tap("77");
+  EXPECT_EQ(dynamic_cast<PriceButton&>(button("buyButton")).text->Text(), priceOf(LittleGold));
 }
 
 TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {

@@ -55,6 +55,7 @@ constexpr LimitRule limits[] = {
     {"tb_Chest", "GoldMin", 0},
     {"tb_Chest", "BallRate", 0, 100},
     {"tb_shop", "PriceValue", 0},
+    {"tb_shop", "DisplayPriceValue", 0, Any, true},
     {"tb_shop", "PurchaseCountMax", 0},
     {"tb_sound", "StringName", -Any, Any, true},
     {"tb_sound", "FileName01", -Any, Any, true},

@@ -59,6 +59,7 @@ struct PlayerServer::Tables {
         TournamentPrizes(ContentTable<golf::TbTournamentChest>(content)),
         StarRewards(ContentTable<golf::TbTournamentReward>(content)),
         TournamentResets(ContentTable<golf::TbTournamentReset>(content)),
+        TournamentNames(ContentTable<golf::TbTournamentName>(content)),
         Leagues(ContentTable<golf::TbLeague>(content)),
         LeaguePrizes(ContentTable<golf::TbLeagueChestReward>(content)),
         Stages(ContentTable<golf::TbChallenge>(content)),
@@ -110,6 +111,7 @@ struct PlayerServer::Tables {
   TbTournamentChestEx TournamentPrizes;
   TournamentRewardEx StarRewards;
   Table<golf::TbTournamentReset> TournamentResets;
+  Table<golf::TbTournamentName> TournamentNames;
   TbLeagueEx Leagues;
   TbLeagueChestRewardEx LeaguePrizes;
   Table<golf::TbChallenge> Stages;

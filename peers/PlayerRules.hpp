@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Missions.hpp"
@@ -58,6 +59,7 @@ struct PlayerServer::Tables {
         TournamentPrizes(ContentTable<golf::TbTournamentChest>(content)),
         StarRewards(ContentTable<golf::TbTournamentReward>(content)),
         TournamentResets(ContentTable<golf::TbTournamentReset>(content)),
+        TournamentNames(ContentTable<golf::TbTournamentName>(content)),
         Leagues(ContentTable<golf::TbLeague>(content)),
         LeaguePrizes(ContentTable<golf::TbLeagueChestReward>(content)),
         Stages(ContentTable<golf::TbChallenge>(content)),
@@ -83,7 +85,7 @@ struct PlayerServer::Tables {
   }
 
   Table<golf::TbClub> Clubs;
-  Table<golf::TbClubStatus> ClubLevels;
+  ClubStatusDatas ClubLevels;
   Table<golf::TbClubFittingCost> FittingCosts;
   Table<golf::TbClubFittingOption> FittingOptions;
   Table<golf::TbBall> Balls;
@@ -109,6 +111,7 @@ struct PlayerServer::Tables {
   TbTournamentChestEx TournamentPrizes;
   TournamentRewardEx StarRewards;
   Table<golf::TbTournamentReset> TournamentResets;
+  Table<golf::TbTournamentName> TournamentNames;
   TbLeagueEx Leagues;
   TbLeagueChestRewardEx LeaguePrizes;
   Table<golf::TbChallenge> Stages;
@@ -120,7 +123,7 @@ struct PlayerServer::Tables {
   Table<golf::TbPiggyBank> Banks;
   Table<golf::TbTourRoulette> Wheels;  // by tour
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
-  Table<golf::TbTourRouletteTryReward> WheelSteps;
+  TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
   Table<golf::TbClanLeagueReward> ClanPrizes;
 };

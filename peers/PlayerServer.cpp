@@ -254,10 +254,7 @@ void PlayerServer::answerBags() {
   on<UpgradeClubReq, UpgradeClubRes>([this](const auto& asked, auto& answer) {
     UserItem* const club = _player.FindItem(asked.ClubUID);
     if (!club) return void(answer.Result = Result::NotExistClubIdx);
-    const auto level = std::ranges::find_if(_tables->ClubLevels, [&](const auto& row) {
-      return row.Value->ClubIdX == club->ItemIdx && row.Value->Level == club->ItemLevel;
-    });
-    const golf::TbClubStatus* step = level == _tables->ClubLevels.end() ? nullptr : level->Value.Get();
+    const auto step = _tables->ClubLevels.TryGetValue(club->ItemIdx, club->ItemLevel);
     if (!step || step->UpgradeCardCnt == 0) return void(answer.Result = Result::NotUpgradeLevel);
     if (club->Quantity < step->UpgradeCardCnt) return void(answer.Result = Result::LackClubCard);
     answer.Result = pay(step->UpgradeCost, PriceType::Gold);

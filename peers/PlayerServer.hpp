@@ -205,6 +205,7 @@ class PlayerServer {
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::int32_t tournamentSeason() const;
   std::size_t tournamentStage() const;  // from 0
+  void packSeasonBalls() const;
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
   TournamentRanks preSeasonRanks(const KeptTournament& mine, std::size_t stage);

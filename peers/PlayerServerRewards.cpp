@@ -287,23 +287,20 @@ void PlayerServer::answerRoulette() {
   });
   on<TourRouletteGetTryRewardReq, TourRouletteGetTryRewardRes>([this](const auto& asked, auto& answer) {
     KeptWheel& wheel = wheelOf(asked.Tour);
-    const auto step = std::ranges::find_if(_tables->WheelSteps, [&](const auto& one) {
-      return one.Value->TourNo == asked.Tour && one.Value->RequireTryCnt == asked.RequireTryCount;
-    });
-    if (step == _tables->WheelSteps.end() || wheel.Spins < asked.RequireTryCount) {
+    const auto row = _tables->WheelSteps.GetDatasReward(asked.Tour, asked.RequireTryCount);
+    if (!row || wheel.Spins < asked.RequireTryCount) {
       return void(answer.Result = Result::TourRouletteLackTryCount);
     }
     if (std::ranges::count(wheel.Taken, asked.RequireTryCount) > 0) {
       return void(answer.Result = Result::TourRouletteRewardAlreadyReceived);
     }
-    const golf::TbTourRouletteTryReward& row = *step->Value;
     wheel.Taken.push_back(asked.RequireTryCount);
-    grant(goodsOf(row), answer.Item.Emplace());
+    grant(goodsOf(*row), answer.Item.Emplace());
     answer.Tour = asked.Tour;
     answer.RequireTryCount = asked.RequireTryCount;
     answer.CurrentTryCount = wheel.Spins;
     answer.ReceivedTryCountRewards = wheel.Taken;
-    answer.RewardInfo = RewardItem{row.RewardType, row.RewardSubType, row.RewardValue};
+    answer.RewardInfo = RewardItem{row->RewardType, row->RewardSubType, row->RewardValue};
     tellTotals(answer);
   });
   on<TourRouletteRewardResetReq, TourRouletteRewardResetRes>([this](const auto& asked, auto& answer) {

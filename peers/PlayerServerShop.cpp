@@ -55,6 +55,7 @@ Result PlayerServer::charge(std::int32_t shopItem) {
 }
 
 Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
+  packSeasonBalls();
   const auto item = FindRow(_tables->Shop, shopItem);
   const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;

@@ -89,6 +89,12 @@ std::size_t PlayerServer::tournamentStage() const {
   return std::size_t((now() - _player.Competitions.Begun) % SeasonTime / Day);
 }
 
+// While the last results are counted the next season's are sold already.
+void PlayerServer::packSeasonBalls() const {
+  const auto season = std::int32_t((now() + Counting - _player.Competitions.Begun) / SeasonTime) + 2;
+  if (const auto row = FindRow(_tables->TournamentNames, season)) _tables->Packages.SetSeasonBalls(*row);
+}
+
 KeptTournament& PlayerServer::tournament() {
   KeptCompetitions& kept = _player.Competitions;
   if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {

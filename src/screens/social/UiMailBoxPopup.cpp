@@ -6,6 +6,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "engine/maths/Math.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/RewardTypeExtention.hpp"
 #include "foundation/StringEx.hpp"
@@ -124,7 +125,7 @@ void UiMailBoxPopup::takeList(const PinewickGame::MailListRes& answer) {
     PinewickGame::Mail mail;
     mail.Seq = invitation.Seq;
     mail.MailBoxTab = MailBoxTab::InviteClan;
-    mail.ExpiredSec = std::int32_t((invitation.ExpireDate - Time::UtcNow()).TotalSeconds());
+    mail.ExpiredSec = Math::ToInt((invitation.ExpireDate - Time::UtcNow()).TotalSeconds());
     add(std::move(mail), invitation);
   }
   showBadges();

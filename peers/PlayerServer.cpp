@@ -363,6 +363,8 @@ std::int32_t PlayerServer::highestTour() const {
   return highest;
 }
 
+bool PlayerServer::isNewcomer() const { return highestTour() < _tables->Balance.MODE_TOURNAMENT_OPEN_TOUR_INDEX; }
+
 void PlayerServer::grant(const Reward& reward, ChestItem& to) {
   switch (reward.Type) {
     case REWARD_TYPE::GOLD:

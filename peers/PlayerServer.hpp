@@ -157,6 +157,7 @@ class PlayerServer {
   void open(const golf::TbChest* chest, ChestItem& to);
   void useBall(std::int32_t ball);
   std::int32_t highestTour() const;
+  bool isNewcomer() const;  // tournaments are still closed to him
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again
   KeptWheel& wheelOf(std::int32_t tour);

@@ -2,6 +2,7 @@
 
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -57,6 +58,19 @@ void PlayerServer::befriend(std::int64_t player, bool isFriend) {
   other->Save(fileOf(player));
 }
 
+// Those that are remembered, the last one first.
+static void countDuels(const std::vector<ProfileBattleHistory>& matches, Friend& with) {
+  for (const ProfileBattleHistory& match : matches) {
+    const bool isDuel = IsOneVsOne(ZRGameMode(match.GameMode));
+    if (!isDuel || !std::ranges::count(match.RoomPlayers.OrEmpty(), with.FriendSuid)) continue;
+    const bool isWon = match.Rank == 1;
+    const std::int32_t before = with.WinCount + with.LoseCount;
+    ++(isWon ? with.WinCount : with.LoseCount);
+    std::int32_t& streak = isWon ? with.WinStreak : with.LoseStreak;
+    if (streak == before) ++streak;
+  }
+}
+
 // --- Friends. The token of an invitation names the player, and behind him a neighbour: whoever opens his own link
 // makes that one his friend.
 
@@ -71,13 +85,11 @@ void PlayerServer::answerFriends() {
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
         one.FriendLeagueGrade = neighbour->League;
         one.FriendTrophy = neighbour->Trophies;
-        one.WinCount = std::int32_t(id % 5);
-        one.LoseCount = std::int32_t(id % 3);
-        (id % 2 == 0 ? one.LoseStreak : one.WinStreak) = std::min(one.WinCount, one.LoseCount);
       } else {
         one.FriendLeagueGrade = 1;
         one.FriendTrophy = find(id)->TrophyMax;
       }
+      countDuels(_player.Matches, one);
       answer.Friends->push_back(one);
     }
   });

@@ -52,6 +52,7 @@ struct PlayerServer::Tables {
         ComboMissions(ContentTable<golf::TbComboMission>(content)),
         Missions(ContentTable<golf::TbDayweekMission>(content)),
         Passes(ContentTable<golf::TbPremiumPass>(content)),
+        PassEffects(ContentTable<golf::TbPremiumpassPassiveEffect>(content)),
         Quests(ContentTable<golf::TbPremiumMission>(content)),
         PassPoints(ContentTable<golf::TbPassPointPurchase>(content)),
         FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)),
@@ -73,6 +74,7 @@ struct PlayerServer::Tables {
         WheelPrizes(ContentTable<golf::TbTourRouletteRewardList>(content)),
         WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
+        ClanLeagues(ContentTable<golf::TbClanLeague>(content)),
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
 
   // The tutorial has the chests of the first tour.
@@ -104,6 +106,7 @@ struct PlayerServer::Tables {
   TbComboMissionEx ComboMissions;
   Table<golf::TbDayweekMission> Missions;
   TbPremiumPassEx Passes;
+  PremiumpassPassiveEffectEx PassEffects;
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
   Table<golf::TbFriendsRewards> FriendsRewards;
@@ -125,8 +128,11 @@ struct PlayerServer::Tables {
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
   TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
+  Table<golf::TbClanLeague> ClanLeagues;
   Table<golf::TbClanLeagueReward> ClanPrizes;
 };
+
+constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans
 
 // In seconds since 1970.
 inline std::int64_t now() {
@@ -134,6 +140,8 @@ inline std::int64_t now() {
   if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
+// Of an amount, rounded up: whoever is promised more gets more.
+inline std::int32_t percentOf(std::int32_t amount, std::int32_t percent) { return (amount * percent + 99) / 100; }
 // 0 for what is over.
 inline std::int32_t secondsUntil(std::int64_t time) { return std::int32_t(std::max<std::int64_t>(time - now(), 0)); }
 

@@ -149,10 +149,8 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   currentBoxTab = tab;
   for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(Tab(i) != tab);
   mailBoxScrollView->SetActive(tab != Tab::Notice);
-  if (tab == Tab::Notice) {
-    waitMaskObject->SetActive(false);
-    return PlayerHelp::OpenNews();
-  }
+  waitMaskObject->SetTerm(tab == Tab::Notice ? "HELP_NO_NEWS" : "MAILBOX_EMPTY");
+  if (tab == Tab::Notice) return waitMaskObject->SetActive(!PlayerHelp::OpenNewsPage());
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {
     if (belongsTo(tab, *mail)) shown.push_back(mail);

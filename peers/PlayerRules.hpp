@@ -44,6 +44,7 @@ struct PlayerServer::Tables {
         Chests(ContentTable<golf::TbChest>(content)),
         Shop(ContentTable<golf::TbShop>(content)),
         Packages(ContentTable<golf::TbPackage>(content)),
+        PackageConditions(ContentTable<golf::TbShopPackCondition>(content)),
         Products(ContentTable<golf::TbMarketProduct>(content)),
         LuckyBalls(ContentTable<golf::TbGachaBall>(content)),
         Subscriptions(ContentTable<golf::TbPackageSubscription>(content)),
@@ -52,6 +53,7 @@ struct PlayerServer::Tables {
         ComboMissions(ContentTable<golf::TbComboMission>(content)),
         Missions(ContentTable<golf::TbDayweekMission>(content)),
         Passes(ContentTable<golf::TbPremiumPass>(content)),
+        PassEffects(ContentTable<golf::TbPremiumpassPassiveEffect>(content)),
         Quests(ContentTable<golf::TbPremiumMission>(content)),
         PassPoints(ContentTable<golf::TbPassPointPurchase>(content)),
         FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)),
@@ -73,6 +75,7 @@ struct PlayerServer::Tables {
         WheelPrizes(ContentTable<golf::TbTourRouletteRewardList>(content)),
         WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
+        ClanLeagues(ContentTable<golf::TbClanLeague>(content)),
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
 
   // The tutorial has the chests of the first tour.
@@ -96,7 +99,8 @@ struct PlayerServer::Tables {
   Rows<golf::TbChest> Chests;
   Table<golf::TbShop> Shop;
   ShopPackageDatas Packages;
-  Table<golf::TbMarketProduct> Products;  // of the store
+  Table<golf::TbShopPackCondition> PackageConditions;  // of those for the end of a step in a tournament
+  Table<golf::TbMarketProduct> Products;               // of the store
   Table<golf::TbGachaBall> LuckyBalls;
   TbPackageSubscriptionEx Subscriptions;
   golf::tb_Balance Balance;
@@ -104,6 +108,7 @@ struct PlayerServer::Tables {
   TbComboMissionEx ComboMissions;
   Table<golf::TbDayweekMission> Missions;
   TbPremiumPassEx Passes;
+  PremiumpassPassiveEffectEx PassEffects;
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
   Table<golf::TbFriendsRewards> FriendsRewards;
@@ -125,8 +130,11 @@ struct PlayerServer::Tables {
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
   TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
+  Table<golf::TbClanLeague> ClanLeagues;
   Table<golf::TbClanLeagueReward> ClanPrizes;
 };
+
+constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans
 
 // In seconds since 1970.
 inline std::int64_t now() {
@@ -134,6 +142,8 @@ inline std::int64_t now() {
   if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
+// Of an amount, rounded up: whoever is promised more gets more.
+inline std::int32_t percentOf(std::int32_t amount, std::int32_t percent) { return (amount * percent + 99) / 100; }
 // 0 for what is over.
 inline std::int32_t secondsUntil(std::int64_t time) { return std::int32_t(std::max<std::int64_t>(time - now(), 0)); }
 

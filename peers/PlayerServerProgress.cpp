@@ -146,6 +146,8 @@ void PlayerServer::answerProgress() {
     answer.RewardType = mission.RewardType;
     answer.RewardSubType = mission.RewardSubtype;
     answer.RewardCount = mission.RewardCount;
+    answer.UnlockTour = highestTour();
+    answer.LeagueGrade = league().Grade;
     grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount}, answer.ChestItem.Emplace());
     const bool isLast = mission.DisplayOrder == _tables->ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
     _player.Combo = {_player.Combo.MissionGrade + isLast, isLast ? 1 : mission.DisplayOrder + 1};
@@ -175,6 +177,11 @@ void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int
 // --- The premium pass. Trophies are its points.
 
 bool PlayerServer::isPassOpen() const { return untilNextSeason() > LastDay; }
+
+std::int32_t PlayerServer::passGold() {
+  newPassSeason();
+  return isPassOpen() ? _tables->PassEffects.MoreGold(_player.Passes) : 0;
+}
 
 void PlayerServer::newPassSeason() {
   if (_player.PassSeason == season()) return;
@@ -247,10 +254,13 @@ void PlayerServer::answerPass() {
     newPassSeason();
     if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
+    keys();  // those that have come at the old pace
     _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
+    _player.NextKey = std::min(_player.NextKey, now() + keySeconds());
     answer.Gem = _player.Gem;
     answer.ShopIdx = asked.ShopIdx;
-    answer.ChestKeyRemainTime = keys().NextRefreshRemainSec;
+    const bool hasAll = _player.Keys >= _tables->Balance.TOUR_BOX_KEY_MAX;
+    answer.ChestKeyRemainTime = hasAll ? -1 : secondsUntil(_player.NextKey);
   });
   on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
     newPassSeason();

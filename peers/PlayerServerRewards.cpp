@@ -63,7 +63,10 @@ std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& go
   for (const auto& [id, other] : _tables->FreeRewards) {  // all of a kind come again together
     if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + row.Cooltime;
   }
-  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amountOf(row, highestTour())}, goods);
+  std::int32_t amount = amountOf(row, highestTour());
+  const bool isAtEntrance = row.SubType == Number(FreeRewardType::TourFreeGold);
+  if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * passGold() / 100;
+  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
   return row.Cooltime;
 }
 

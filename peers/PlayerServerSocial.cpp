@@ -371,7 +371,8 @@ void PlayerServer::post(KeptMail mail) {
   _player.Mails.push_back(std::move(mail));
 }
 
-static Mail write(const KeptMail& kept) {
+// A chest is opened as one of his league.
+static Mail write(const KeptMail& kept, std::int32_t league) {
   Mail mail;
   mail.Seq = kept.Seq;
   mail.MailBoxTab = kept.Tab;
@@ -383,7 +384,7 @@ static Mail write(const KeptMail& kept) {
   if (kept.Gold > 0) add(goods.Gold, GoldItem{kept.Gold});
   if (kept.Gem > 0) add(goods.Gem, GemItem{kept.Gem});
   if (kept.Balls > 0) add(goods.Ball, BallItem{kept.Ball, kept.Balls});
-  if (kept.Chest > 0) add(goods.ChestBox, ChestBoxItem{kept.Chest, 1, 1});
+  if (kept.Chest > 0) add(goods.ChestBox, ChestBoxItem{kept.Chest, 1, league});
   return mail;
 }
 
@@ -429,7 +430,7 @@ void PlayerServer::answerMail() {
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
-    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept));
+    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, league().Grade));
     answer.ClanInviteList = listOf(clanInvitations());
   });
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {

@@ -267,7 +267,6 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   const Surface* const water = _bed != 0 ? &_clearWater : &_water;
   for (const Surface* surface : std::initializer_list<const Surface*>{water, &_crossedLawn, &_lawn, &_ground, &_tree}) {
     surface == water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
-    if (surface == &_tree) glFlush();  // the ground is painted while the many corners are worked out
     for (const bool inShade : {false, true}) {
       Things alike;
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const WorldThing& thing) {
@@ -385,7 +384,6 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   const Things things = begin(camera, size);
   const WorldView view(camera, size);
   paintThings(things, view);
-  glFlush();
   paintSky(things, view);
   finish(things, camera, size);
 }

@@ -10,8 +10,6 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
-
 // Purchases count for so long.
 static std::int64_t periodOf(const golf::TbShop& item) {
   constexpr std::int64_t day = 24 * 60 * 60;
@@ -55,6 +53,7 @@ Result PlayerServer::charge(std::int32_t shopItem) {
 }
 
 Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
+  packSeasonBalls();
   const auto item = FindRow(_tables->Shop, shopItem);
   const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;
@@ -116,6 +115,22 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, left, purchases.Count, left};
 }
 
+// Some packages are for whoever may play tournaments, others for whoever has just got on in one, or hasn't.
+bool PlayerServer::isForOthers(const golf::TbShop& item) {
+  if (ShopCategory(item.CategoryIdX) != ShopCategory::TourDeal) return false;
+  constexpr int afterStep = 2, forTournaments = 3;
+  if (item.SubCategoryIdX == forTournaments) return isNewcomer();
+  if (item.SubCategoryIdX != afterStep) return false;
+  const Maybe<TournamentPass> pass = lastPass();
+  return !pass || std::ranges::none_of(_tables->PackageConditions, [&](const auto& entry) {
+    const golf::TbShopPackCondition& row = *entry.Value;
+    const auto fits = [](std::int32_t wanted, std::int32_t is) { return wanted == 0 || wanted == is; };
+    return row.ShopIdX == item.ShopIdX && fits(row.TournameNtGrade, tournament().Grade) &&
+           fits(row.TournameNtType, pass->Step) && fits(row.TournameNtRound, pass->Round) &&
+           (row.PromotionCheck == 1) != pass->IsAdvanced;
+  });
+}
+
 // Gold after a lost match is one offer, whatever tour it was lost on. Its time begins with the purchase.
 KeptPurchases& PlayerServer::goldOffers() {
   KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
@@ -131,7 +146,9 @@ void PlayerServer::answerShop() {
     answer.PackageDeals.Emplace();
     for (const auto& [index, item] : _tables->Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
-      if (item->Active && !isDeal && periodOf(*item) > 0) answer.PackageDeals->push_back(packageDeal(*item));
+      if (item->Active && !isDeal && periodOf(*item) > 0 && !isForOthers(*item)) {
+        answer.PackageDeals->push_back(packageDeal(*item));
+      }
     }
   });
   on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -19,7 +20,9 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Roulette.hpp"
+#include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
@@ -42,6 +45,7 @@ struct PlayerServerTest : testing::Test {
     UseSampleContent();
     signIn();
   }
+  ~PlayerServerTest() override { PlayerServer::StoppedAt = 0; }
 
   void signIn() {
     server = std::make_unique<PlayerServer>("content", host.Folder.Path / "players", 1234);
@@ -363,6 +367,52 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   EXPECT_EQ(members(), "nobody");
 }
 
+TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
+  constexpr std::int32_t lent = 4;
+  ChoiceGolfBagSlotReq take;
+  take.GolfBagSlot = lent;
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::WrongGolfBagIndex);
+  ApplyClanReq apply;
+  apply.ClanId = 501;  // everybody can join it, and its league adds a bag
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::OK);
+  EXPECT_EQ(user.ClanSlot, 1);
+  EXPECT_EQ(user.BagSlot().SlotCount, 2);
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::OK);
+  ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
+  EXPECT_GT(std::ranges::count_if(*user.GolfBag, [](const auto& club) { return club->BagIndex == lent; }), 5);
+
+  EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::WrongGolfBagIndex);
+  ClientNetworkManager::RequestUserDataLoad();
+  stage.Frames(5);
+  EXPECT_EQ(user.BagSlot().SelectedSlot, 1);
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::ClanJoinLimitTime) << "nobody goes from clan to clan";
+}
+
+TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {
+  constexpr std::int64_t season = 28 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = 700 * season + 60;
+  constexpr std::int32_t platinum = 1501, keyTime = 7200;
+  KeptPlayer player = server->Player();
+  player.Keys = 0;
+  player.NextKey = 0;
+  server->SetPlayer(player);
+  PremiumPassBuyReq buyPass;
+  buyPass.ShopIdx = platinum;
+  server->Deliver(player.Id, productOf(platinum));
+  std::int32_t untilKey = 0;
+  const Subscription listening =
+      Replies<PremiumPassBuyRes>().Subscribe([&](const auto& reply) { untilKey = reply.Message->ChestKeyRemainTime; });
+  ASSERT_EQ(ask<PremiumPassBuyRes>(buyPass), Result::OK);
+  EXPECT_EQ(untilKey, keyTime * 3 / 4);
+
+  GetFreeBaseRewardReq free;
+  free.FreeRewardId = 1;
+  const std::int64_t gold = server->Player().Gold;
+  EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::OK);
+  EXPECT_EQ(server->Player().Gold, gold + 150 * 12 / 10);
+}
+
 TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {
   ASSERT_EQ(buy(1102), Result::OK);  // a chest
   const KeptPlayer before = server->Player();
@@ -549,6 +599,39 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
   EXPECT_FALSE(user.tournamentData->IsPlayerJoiningTournament());
   EXPECT_EQ(join(true), Result::OK);
   EXPECT_EQ(join(true), Result::TournamentJoinFailCondition);
+}
+
+// Getting on, or not, opens a package of the table.
+TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
+  const auto offered = [this] {
+    std::vector<std::int32_t> items;
+    const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
+      for (const auto& deal : Present(reply.Message->PackageDeals)) {
+        if (deal.ShopIdx >= 104 && deal.ShopIdx <= 106) items.push_back(deal.ShopIdx);
+      }
+    });
+    ask<ShopProductsRes>(ShopProductsReq());
+    return items;
+  };
+  const std::int64_t begun = server->Player().Competitions.Begun;
+  EXPECT_EQ(offered(), std::vector<std::int32_t>());
+  const auto after = [&](std::int64_t days, std::int32_t steps) {
+    KeptPlayer player = server->Player();
+    constexpr std::int64_t day = 24 * 60 * 60;
+    player.Competitions.Begun = begun - days * day - day / 2;
+    KeptTournament& mine = player.Competitions.Tournament = {.Season = 2, .Grade = 1, .Round = 1};
+    for (std::uint8_t hole = 0; hole < steps * 9; ++hole) {
+      mine.Results.push_back({std::uint8_t(1 + hole / 9), 1, std::uint8_t(hole % 9 + 1), -3});
+    }
+    player.Save(host.Folder.Path / "players" / (std::to_string(player.Id) + ".json"));
+    signIn();
+    return offered();
+  };
+  EXPECT_EQ(after(0, 1), std::vector<std::int32_t>());
+  EXPECT_EQ(after(1, 1), std::vector{104});
+  EXPECT_EQ(after(1, 0), std::vector{106});
+  EXPECT_EQ(after(4, 2), std::vector{105});
+  EXPECT_EQ(after(4, 1), std::vector{106});
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

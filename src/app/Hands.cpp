@@ -15,6 +15,7 @@
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/SceneResult.hpp"

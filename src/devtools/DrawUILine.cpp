@@ -7,6 +7,7 @@
 #include "engine/PerRuntime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 

@@ -7,6 +7,7 @@
 #include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"

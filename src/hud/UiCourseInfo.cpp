@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"

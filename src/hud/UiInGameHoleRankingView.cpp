@@ -12,6 +12,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"

@@ -4,9 +4,11 @@
 
 #include "engine/maths/Math.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/Missions.hpp"
 #include "shot/ShotNews.hpp"

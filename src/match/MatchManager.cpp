@@ -3,9 +3,12 @@
 #include <exception>
 #include <set>
 
+#include "engine/host/Log.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/CriticalError.hpp"
+#include "match/Player.hpp"
 #include "match/ProcessLog.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/HoleInfo.hpp"

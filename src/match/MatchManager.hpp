@@ -4,15 +4,22 @@
 #include <string>
 #include <vector>
 
+#include "battle/PacketHandlers.hpp"
+#include "engine/OrderedMap.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Signal.hpp"
+#include "engine/maths/Vector.hpp"
 #include "foundation/Singleton.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "match/ImmediatePacketQueue.hpp"
-#include "match/Player.hpp"
 #include "tables/TablesFwd.hpp"
 
+class Player;
+namespace PinewickCommon {
+enum class ZRGameMode : std::int32_t;
+}
 namespace PinewickRTNetClass {
+enum class ParResult : std::int32_t;
+enum class ZRPlayMode : std::int32_t;
 struct NearpinChallengePlayerInfo;
 struct NtBallFlightSync;
 struct NtHoleInfo;
@@ -26,6 +33,7 @@ struct RsLeaveGameRoom;
 struct RsReLoginGameServer;
 struct RsRoomChat;
 struct RsUserBetting;
+struct ZRPlayerInfo;
 }  // namespace PinewickRTNetClass
 namespace PinewickGame {
 struct BattleConnectReq;

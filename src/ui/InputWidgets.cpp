@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
 
 COMPONENT(ToggleSlider)
 COMPONENT(AlphaButton)

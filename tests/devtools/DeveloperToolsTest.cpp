@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/social/ClanMainView.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"

@@ -19,6 +19,7 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"

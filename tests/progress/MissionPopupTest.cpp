@@ -4,6 +4,7 @@
 #include "match/AchievementManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"

@@ -5,6 +5,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ServiceGolf.hpp"
 #include "protocol/game/Protocol.hpp"
+#include "protocol/game/Result.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"
 #include "support/RecordingHost.hpp"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/physics/Material.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

@@ -4,6 +4,7 @@
 
 #include "engine/ui/Image.hpp"
 #include "hud/UiFollowingTarget.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "swing/ImpactSoundPlayer.hpp"

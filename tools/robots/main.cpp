@@ -14,6 +14,7 @@
 #include "match/MatchManager.hpp"
 #include "peers/SampleBag.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/FactorModel.hpp"

@@ -1,8 +1,11 @@
 #include "engine/ui/Graphic.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/physics/Material.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/Texture.hpp"
 #include "engine/ui/UiEffect.hpp"
 
 COMPONENT(Image)
@@ -19,8 +22,12 @@ Material& Graphic::OwnMaterial() {
   return *_material;
 }
 
+void Image::SetFill(float share) { _fill = Math::Clamp01(share); }
+
 std::string Image::Describe() const {
   std::string text = Shown() ? "image " + Shown().Name : "";
   if (_fill < 1) text += (text.empty() ? "" : " ") + ToText(_fill * 100, "0") + "%";
   return text;
 }
+
+std::string RawImage::Describe() const { return Texture ? "picture " + Texture->Name : ""; }

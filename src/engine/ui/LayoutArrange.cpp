@@ -20,6 +20,7 @@
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
+#include "engine/ui/Texture.hpp"
 
 namespace {
 

@@ -10,6 +10,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "tables/TableManager.hpp"

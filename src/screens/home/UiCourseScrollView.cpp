@@ -7,6 +7,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 
 COMPONENT(UiOptionSwitch)
 COMPONENT(UiPushOptionBoard, "Home/PushPopup")

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/ShotPower.hpp"

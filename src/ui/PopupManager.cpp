@@ -21,6 +21,9 @@ COMPONENT(PopupManager)
 using PinewickPopup::ConfirmPopup;
 using PinewickPopup::WaitPopup;
 
+PopupManager::PopupManager() = default;
+PopupManager::~PopupManager() = default;
+
 void PopupManager::OnWake() {
   for (const Ref<SceneObject>& original : Templates::In("UI/Prefab/Popup")) {
     PopupType type{};

@@ -47,6 +47,9 @@ class PopupManager : public SingletonMono<PopupManager> {
   Ref<SceneObject> commonMaskObject;
   FIELDS(mCanvas, uiAchievementCheckPopup, uiClubAbilityInfoPopup, uiReviewRequestPopup, commonMaskObject)
 
+  PopupManager();
+  ~PopupManager() override;
+
   const Ref<Canvas>& PopupCanvas() const { return mCanvas; }
 
   // The texts are shown as they are. Whatever `close` tells confirms the popup too.

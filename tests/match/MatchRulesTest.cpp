@@ -5,6 +5,7 @@
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 

@@ -12,6 +12,7 @@
 #include "golfer/Golfer.hpp"
 #include "golfer/GolferCourse.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "peers/SampleBag.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"

@@ -13,7 +13,6 @@
 #include "engine/ui/Label.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserStateView.hpp"
 #include "match/MatchManager.hpp"

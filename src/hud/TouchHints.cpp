@@ -6,6 +6,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Gestures.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/TakenRoom.hpp"

@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/TakenRoom.hpp"

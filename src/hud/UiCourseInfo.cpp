@@ -4,6 +4,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"

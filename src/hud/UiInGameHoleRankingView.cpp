@@ -8,6 +8,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"

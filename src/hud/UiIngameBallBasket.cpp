@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/shows/Tween.hpp"
+#include "engine/ui/Texture.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"

@@ -6,7 +6,6 @@
 #include "engine/host/Log.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
 #include "match/CriticalError.hpp"
 #include "match/Player.hpp"
 #include "match/ProcessLog.hpp"

@@ -11,7 +11,6 @@
 #include "engine/maths/Vector.hpp"
 #include "foundation/Singleton.hpp"
 #include "match/ImmediatePacketQueue.hpp"
-#include "tables/TablesFwd.hpp"
 
 class Player;
 namespace PinewickCommon {
@@ -39,6 +38,12 @@ namespace PinewickGame {
 struct BattleConnectReq;
 struct BattleConnectRes;
 }  // namespace PinewickGame
+namespace golf {
+struct TbChallenge;
+struct TbCourse;
+struct TbHole;
+struct TbTour;
+}  // namespace golf
 
 class MissingCourse;
 

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/ImageFontManager.hpp"

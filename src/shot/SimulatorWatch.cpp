@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Texture.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"

@@ -2,6 +2,7 @@
 
 #include "engine/Template.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(ToggleSlider)
 COMPONENT(AlphaButton)

@@ -6,6 +6,7 @@
 #include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current().Draw.Subscribe([this] { draw(); })) {}
 

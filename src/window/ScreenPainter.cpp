@@ -15,6 +15,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/Texture.hpp"
 #include "engine/ui/Toggle.hpp"

@@ -7,6 +7,7 @@
 #include "devtools/RuntimePerfLoggerMobile.hpp"
 #include "devtools/TestGrants.hpp"
 #include "devtools/UiGameModeSelectorForTest.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/BattleConnect.hpp"

@@ -2,7 +2,6 @@
 
 #include "engine/ui/ScreenText.hpp"
 #include "foundation/EnumerableExtention.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"

@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/Material.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"

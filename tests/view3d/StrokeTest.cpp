@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ui/Image.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"

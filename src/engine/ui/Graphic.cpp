@@ -5,12 +5,15 @@
 #include "engine/physics/Material.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Texture.hpp"
 #include "engine/ui/UiEffect.hpp"
 
 COMPONENT(Image)
 COMPONENT(RawImage)
 COMPONENT(UiEffect)
+
+RectTransform& Widget::Rect() const { return RectTransform::Of(*this); }
 
 void Graphic::SetMaterial(Ptr<Material> material) {
   _material = std::move(material);
@@ -23,6 +26,8 @@ Material& Graphic::OwnMaterial() {
 }
 
 void Image::SetFill(float share) { _fill = Math::Clamp01(share); }
+
+void Image::SetNativeSize() { Rect().SetSize(Shown().Size); }
 
 std::string Image::Describe() const {
   std::string text = Shown() ? "image " + Shown().Name : "";

@@ -19,7 +19,7 @@ class Image : public Graphic {
   // Pixels that are less opaque let touches through.
   float AlphaThreshold = 0;
 
-  void SetNativeSize() { Rect().SetSize(Shown().Size); }
+  void SetNativeSize();
   std::string Describe() const override;
 
   FIELDS_OF(Graphic, Sprite, Override, _fill, AlphaThreshold)

@@ -5,7 +5,6 @@
 
 #include "engine/Stream.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"

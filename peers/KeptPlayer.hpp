@@ -196,14 +196,15 @@ struct KeptPlayer {
 
   KeptClan Clan;                                   // of a file from before clans were kept by themselves
   std::vector<std::int64_t> ClanInvitations{503};  // clans that want him
+  std::int64_t NextClan = 0;                       // when he may join another one, in seconds since 1970
   KeptCompetitions Competitions;
 
-  FIELDS(Id, Clan, ClanInvitations, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges, Flags,
-         Frame, Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour, Inventory,
-         Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week, WeekMissions,
-         Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason, PassPoints, Passes,
-         PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends, FriendRewards, Mails,
-         HasMail, HasCoupon, Results, LongestShots, Matches)
+  FIELDS(Id, Clan, ClanInvitations, NextClan, Competitions, Nickname, PhotoUrl, Country, NicknameChanges, NationChanges,
+         Flags, Frame, Gold, Gem, Keys, NextKey, Pins, PinLock, FreeChests, TrophyMax, Trophies, Stars, Mode, Tour,
+         Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
+         WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,
+         PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends,
+         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

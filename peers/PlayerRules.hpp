@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Missions.hpp"
@@ -51,6 +52,7 @@ struct PlayerServer::Tables {
         ComboMissions(ContentTable<golf::TbComboMission>(content)),
         Missions(ContentTable<golf::TbDayweekMission>(content)),
         Passes(ContentTable<golf::TbPremiumPass>(content)),
+        PassEffects(ContentTable<golf::TbPremiumpassPassiveEffect>(content)),
         Quests(ContentTable<golf::TbPremiumMission>(content)),
         PassPoints(ContentTable<golf::TbPassPointPurchase>(content)),
         FriendsRewards(ContentTable<golf::TbFriendsRewards>(content)),
@@ -58,6 +60,7 @@ struct PlayerServer::Tables {
         TournamentPrizes(ContentTable<golf::TbTournamentChest>(content)),
         StarRewards(ContentTable<golf::TbTournamentReward>(content)),
         TournamentResets(ContentTable<golf::TbTournamentReset>(content)),
+        TournamentNames(ContentTable<golf::TbTournamentName>(content)),
         Leagues(ContentTable<golf::TbLeague>(content)),
         LeaguePrizes(ContentTable<golf::TbLeagueChestReward>(content)),
         Stages(ContentTable<golf::TbChallenge>(content)),
@@ -71,6 +74,7 @@ struct PlayerServer::Tables {
         WheelPrizes(ContentTable<golf::TbTourRouletteRewardList>(content)),
         WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
+        ClanLeagues(ContentTable<golf::TbClanLeague>(content)),
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
 
   // The tutorial has the chests of the first tour.
@@ -83,7 +87,7 @@ struct PlayerServer::Tables {
   }
 
   Table<golf::TbClub> Clubs;
-  Table<golf::TbClubStatus> ClubLevels;
+  ClubStatusDatas ClubLevels;
   Table<golf::TbClubFittingCost> FittingCosts;
   Table<golf::TbClubFittingOption> FittingOptions;
   Table<golf::TbBall> Balls;
@@ -102,6 +106,7 @@ struct PlayerServer::Tables {
   TbComboMissionEx ComboMissions;
   Table<golf::TbDayweekMission> Missions;
   TbPremiumPassEx Passes;
+  PremiumpassPassiveEffectEx PassEffects;
   Table<golf::TbPremiumMission> Quests;
   Table<golf::TbPassPointPurchase> PassPoints;
   Table<golf::TbFriendsRewards> FriendsRewards;
@@ -109,6 +114,7 @@ struct PlayerServer::Tables {
   TbTournamentChestEx TournamentPrizes;
   TournamentRewardEx StarRewards;
   Table<golf::TbTournamentReset> TournamentResets;
+  Table<golf::TbTournamentName> TournamentNames;
   TbLeagueEx Leagues;
   TbLeagueChestRewardEx LeaguePrizes;
   Table<golf::TbChallenge> Stages;
@@ -120,10 +126,13 @@ struct PlayerServer::Tables {
   Table<golf::TbPiggyBank> Banks;
   Table<golf::TbTourRoulette> Wheels;  // by tour
   Table<golf::TbTourRouletteRewardList> WheelPrizes;
-  Table<golf::TbTourRouletteTryReward> WheelSteps;
+  TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
+  Table<golf::TbClanLeague> ClanLeagues;
   Table<golf::TbClanLeagueReward> ClanPrizes;
 };
+
+constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans
 
 // In seconds since 1970.
 inline std::int64_t now() {
@@ -131,6 +140,8 @@ inline std::int64_t now() {
   if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
+// Of an amount, rounded up: whoever is promised more gets more.
+inline std::int32_t percentOf(std::int32_t amount, std::int32_t percent) { return (amount * percent + 99) / 100; }
 // 0 for what is over.
 inline std::int32_t secondsUntil(std::int64_t time) { return std::int32_t(std::max<std::int64_t>(time - now(), 0)); }
 

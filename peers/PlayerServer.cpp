@@ -104,7 +104,7 @@ void PlayerServer::fillBag(std::int16_t bag) {
 // Those that have come since he was asked last are his.
 TourStarChestKey PlayerServer::keys() {
   const golf::tb_Balance& balance = _tables->Balance;
-  const std::int64_t each = std::max(balance.TOUR_BOX_KEY_CREATION_TIME, 1);
+  const std::int64_t each = keySeconds();
   if (_player.Keys >= balance.TOUR_BOX_KEY_MAX) _player.NextKey = now() + each;
   while (_player.Keys < balance.TOUR_BOX_KEY_MAX && _player.NextKey <= now()) {
     _player.NextKey = _player.NextKey == 0 ? now() + each : _player.NextKey + each;
@@ -116,7 +116,20 @@ TourStarChestKey PlayerServer::keys() {
   return keys;
 }
 
-GolfBagSlot PlayerServer::bagSlot() const { return {_player.SelectedBag, _player.BagCount}; }
+std::int32_t PlayerServer::keySeconds() const {
+  const float factor = _tables->PassEffects.KeyTime(_player.Passes);
+  return std::max(BalanceEx::KeySeconds(_tables->Balance, factor), 1);
+}
+
+// Those that his clan lends come after the ones that he can own, and are as he left them.
+GolfBagSlot PlayerServer::bagSlot() {
+  const std::int32_t lent = clanBonus().ClubBag;
+  for (std::int32_t bag = MostBags + 1; bag <= MostBags + lent; ++bag) {
+    if (!std::ranges::count(_player.Bags, bag, &GolfBagItem::BagIndex)) fillBag(std::int16_t(bag));
+  }
+  if (_player.SelectedBag > MostBags + lent) _player.SelectedBag = 1;
+  return {_player.SelectedBag, _player.BagCount + 10 * lent};
+}
 
 PinChest PlayerServer::pinChest() const {
   PinChest chest;
@@ -150,6 +163,8 @@ void PlayerServer::answerPlayer() {
     answer.ClientBitFlags = _player.Flags;
     answer.TrophyMax = _player.TrophyMax;
     answer.TourStars = stars();
+    const TourStarChestKey held = keys();
+    answer.TourStarChestKey = TicketItem{TicketKind::TourStarChestKey, held.Count, 0, held.NextRefreshRemainSec};
     answer.Reconnect = _playing.contains(_player.Id);
   });
   on<UserDataLoadReq, UserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
@@ -161,8 +176,8 @@ void PlayerServer::answerPlayer() {
     answer.TourTrophys = mapOf(_player.Trophies, &TourTrophy::TourIdx);
     answer.TourStars = stars();
     answer.TourStarChestKey = keys();
-    answer.GolfBag = listOf(_player.Bags);
     answer.GolfBagSlot = bagSlot();
+    answer.GolfBag = listOf(_player.Bags);
     answer.PinSlot = pinChest();
     answer.ChoiceBall = _player.Ball;
     auto& fittings = answer.ClubFittingOptions.Emplace();
@@ -232,10 +247,10 @@ void PlayerServer::answerBags() {
     answer.GolfBagItems = listOf(_player.Bags);
   });
   on<ChoiceGolfBagSlotReq, ChoiceGolfBagSlotRes>([this](const auto& asked, auto& answer) {
-    if (asked.GolfBagSlot < 1 || asked.GolfBagSlot > _player.BagCount) {
-      return void(answer.Result = Result::WrongGolfBagIndex);
-    }
-    answer.GolfBagSlot = _player.SelectedBag = asked.GolfBagSlot;
+    const std::int32_t bag = asked.GolfBagSlot;
+    const bool isLent = bag > MostBags && bag <= MostBags + clanBonus().ClubBag;
+    if (!isLent && (bag < 1 || bag > _player.BagCount)) return void(answer.Result = Result::WrongGolfBagIndex);
+    answer.GolfBagSlot = _player.SelectedBag = bag;
   });
   on<ChoiceBallReq, ChoiceBallRes>([this](const auto& asked, auto& answer) {
     if (!_tables->Balls.Contains(asked.BallIdx)) return void(answer.Result = Result::NotExistBallIdx);
@@ -255,10 +270,7 @@ void PlayerServer::answerBags() {
   on<UpgradeClubReq, UpgradeClubRes>([this](const auto& asked, auto& answer) {
     UserItem* const club = _player.FindItem(asked.ClubUID);
     if (!club) return void(answer.Result = Result::NotExistClubIdx);
-    const auto level = std::ranges::find_if(_tables->ClubLevels, [&](const auto& row) {
-      return row.Value->ClubIdX == club->ItemIdx && row.Value->Level == club->ItemLevel;
-    });
-    const golf::TbClubStatus* step = level == _tables->ClubLevels.end() ? nullptr : level->Value.Get();
+    const auto step = _tables->ClubLevels.TryGetValue(club->ItemIdx, club->ItemLevel);
     if (!step || step->UpgradeCardCnt == 0) return void(answer.Result = Result::NotUpgradeLevel);
     if (club->Quantity < step->UpgradeCardCnt) return void(answer.Result = Result::LackClubCard);
     answer.Result = pay(step->UpgradeCost, PriceType::Gold);
@@ -352,6 +364,8 @@ std::int32_t PlayerServer::highestTour() const {
   return highest;
 }
 
+bool PlayerServer::isNewcomer() const { return highestTour() < _tables->Balance.MODE_TOURNAMENT_OPEN_TOUR_INDEX; }
+
 void PlayerServer::grant(const Reward& reward, ChestItem& to) {
   switch (reward.Type) {
     case REWARD_TYPE::GOLD:
@@ -370,9 +384,13 @@ void PlayerServer::grant(const Reward& reward, ChestItem& to) {
       _player.Item(reward.Index).Quantity += reward.Amount;
       return add(to.Club, ClubItem{reward.Index, club->ClubTypeIdX, reward.Amount});
     }
-    case REWARD_TYPE::TOURCHEST_KEY:
+    case REWARD_TYPE::TOURCHEST_KEY: {
+      keys();
       _player.Keys += reward.Amount;
-      return add(to.Ticket, TicketItem{TicketKind::TourStarChestKey, _player.Keys, 0, 0, reward.Amount});
+      const TourStarChestKey held = keys();
+      return add(to.Ticket,
+                 TicketItem{TicketKind::TourStarChestKey, held.Count, 0, held.NextRefreshRemainSec, reward.Amount});
+    }
     case REWARD_TYPE::TICKET: {
       KeptTicket& ticket = _player.TicketOf(TicketKind(reward.Index));
       ticket.Count += reward.Amount;
@@ -609,6 +627,8 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   }
   brag(result.UID, Number(result.ParResult), hole);
   AddPrizes(result, players, sharing, _player.Mode, _player.Tour);
+  result.RewardGold += percentOf(result.RewardGold, passGold());
+  if (result.RewardTrophy > 0) result.RewardTrophy += percentOf(result.RewardTrophy, clanBonus().AddThrophies);
   const std::int32_t strokes = result.ScratchPlusGold - result.ScratchMinusGold;  // from the others
   const std::int32_t earned = result.RewardGold + result.BettingGold + strokes + fromMissions;
   _player.Gold = std::max<std::int64_t>(_player.Gold + earned, 0);

@@ -22,6 +22,7 @@
 struct Neighbour;
 namespace golf {
 struct TbChest;
+struct TbClanLeague;
 struct TbComboMission;
 struct TbNearpinChallengeCourse;
 struct TbFreeReward;
@@ -144,7 +145,8 @@ class PlayerServer {
   void fillBag(std::int16_t bag);
   void fit(std::int32_t club, std::int32_t options);
   PinewickCommon::TourStarChestKey keys();
-  PinewickCommon::GolfBagSlot bagSlot() const;
+  std::int32_t keySeconds() const;  // until another one comes
+  PinewickCommon::GolfBagSlot bagSlot();
   PinewickCommon::PinChest pinChest() const;
   template <class Answer>
   void tellGoods(Answer& answer) const;
@@ -155,6 +157,7 @@ class PlayerServer {
   void open(const golf::TbChest* chest, ChestItem& to);
   void useBall(std::int32_t ball);
   std::int32_t highestTour() const;
+  bool isNewcomer() const;  // tournaments are still closed to him
   KeptPurchases& takenOf(const golf::TbFreeReward& row);
   std::int32_t takeFree(const golf::TbFreeReward& row, ChestItem& goods);  // the seconds until it comes again
   KeptWheel& wheelOf(std::int32_t tour);
@@ -171,6 +174,7 @@ class PlayerServer {
   template <class Answer>
   void rewardMission(std::vector<PinewickCommon::DayWeekMission>& missions, std::int32_t slot, Answer& answer);
   bool isPassOpen() const;
+  std::int32_t passGold();  // percent that come on top for who owns a pass
   void newPassSeason();
   void mailPassRewards();
   std::vector<KeptQuests>& quests();
@@ -204,6 +208,7 @@ class PlayerServer {
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::int32_t tournamentSeason() const;
   std::size_t tournamentStage() const;  // from 0
+  void packSeasonBalls() const;
   KeptTournament& tournament();
   TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
   TournamentRanks preSeasonRanks(const KeptTournament& mine, std::size_t stage);
@@ -220,7 +225,7 @@ class PlayerServer {
   PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
   void tellTournament(PinewickGame::UserDataLoadRes& answer);
   KeptTournament lastTournament(std::uint8_t grade);
-  std::int32_t seasonOfWinner(std::int64_t player);
+  KeptTournament tournamentOfWinner(std::int64_t player);
   void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
   PinewickGame::Result canPlayTournament();
@@ -271,6 +276,7 @@ class PlayerServer {
   void meetClan();
   void keepClans() const;
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
+  golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
   template <class Answer>

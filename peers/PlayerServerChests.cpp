@@ -31,6 +31,9 @@ struct Cards {
 void PlayerServer::open(const golf::TbChest* chest, ChestItem& to) {
   if (!chest) return;
   grant({REWARD_TYPE::GOLD, 0, among(chest->GoldMin, chest->GoldMax)}, to);
+  if (const std::int32_t gems = among(chest->GemMin, chest->GemMax); gems > 0) {
+    grant({REWARD_TYPE::GEM, 0, gems + percentOf(gems, clanBonus().BuffChestGem)}, to);
+  }
   std::vector<std::int32_t> balls{chest->BallIdX1, chest->BallIdX2, chest->BallIdX3};
   std::erase(balls, 0);
   if (!balls.empty() && among(1, 100) <= chest->BallRate) {

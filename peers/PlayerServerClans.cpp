@@ -94,11 +94,18 @@ tblClan PlayerServer::describe(const KeptClan& kept) const {
     clan.JoinType = std::uint8_t(kept.JoinType);
     clan.JoinCondition = std::uint8_t(kept.JoinCondition);
     clan.LeagueGrade = 1;
-    clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT);
   }
+  const auto league = FindRow(_tables->ClanLeagues, clan.LeagueGrade);
+  clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT + (league ? league->ClanMemberPlus : 0));
   clan.CurrentMember = std::uint8_t(clan.CurrentMember + kept.Members.size());
   for (const KeptMember& member : kept.Members) clan.Point += member.Point;
   return clan;
+}
+
+golf::TbClanLeague PlayerServer::clanBonus() {
+  const KeptClan* const clan = clanWith(_player.Id);
+  const auto league = clan ? FindRow(_tables->ClanLeagues, describe(*clan).LeagueGrade) : nullptr;
+  return league ? *league : golf::TbClanLeague();
 }
 
 std::vector<tblClan> PlayerServer::allClans() {
@@ -199,6 +206,12 @@ void PlayerServer::leaveClan(KeptClan& clan, std::int64_t player, eClanMessageTy
   const eClanMemberGrade grade = clan.Find(player)->Grade;
   std::erase_if(clan.Members, [player](const KeptMember& one) { return one.Id == player; });
   writeChat(clan, how, "", player);
+  if (KeptPlayer* const left = find(player)) {
+    const golf::tb_Balance& balance = _tables->Balance;
+    const bool isKicked = how == eClanMessageType::Kick;
+    left->NextClan = now() + (isKicked ? balance.CLAN_REJOIN_TIME_KICKED : balance.CLAN_REJOIN_TIME_SELF_KICKED);
+    left->Save(fileOf(player));
+  }
   if (NeighbourClan::Find(clan.Id)) return;
   const auto isPlayer = [](const KeptMember& one) { return !Neighbour::Find(one.Id); };
   if (std::ranges::none_of(clan.Members, isPlayer)) {
@@ -346,6 +359,11 @@ void PlayerServer::answerClanJoining() {
     if (!clan) return void(answer.Result = Result::NotExistClan);
     answer.Result = canEnter(*clan, _player.Id);
     if (answer.Result != Result::OK) return;
+    if (_player.NextClan > now()) {
+      answer.JoinLimitTime = moment(_player.NextClan);
+      answer.JoinLimitReaminSecond = secondsUntil(_player.NextClan);
+      return void(answer.Result = Result::ClanJoinLimitTime);
+    }
     const tblClan known = describe(*clan);
     if (std::max<int>(_player.Competitions.League.Grade, 1) < known.JoinCondition) {
       return void(answer.Result = Result::ClanJoinConditionNotMatch);
@@ -355,6 +373,7 @@ void PlayerServer::answerClanJoining() {
       enterClan(*clan, _player.Id, eClanMemberGrade::Member);
       answer.Clan = describe(*clan);
       answer.Member = listOf(membersOf(*clan));
+      answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
     } else if (std::ranges::count(clan->Joining, _player.Id, &KeptJoining::Id) > 0) {
       answer.Result = Result::AlreadyJoinRequest;
     } else {
@@ -381,6 +400,7 @@ void PlayerServer::answerClanJoining() {
     answer.ClanId = asked.ClanId;
     answer.Clan = describe(*clan);
     answer.MemberList = listOf(membersOf(*clan));
+    answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
   });
 }
 
@@ -545,6 +565,7 @@ void PlayerServer::answerClanLeague() {
     answer.PromotionMaxRank = lastRising;
     answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
     answer.Ranks = listOf(ranks);
+    answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
     if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
     keepClans();
     const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {

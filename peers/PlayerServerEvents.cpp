@@ -84,6 +84,7 @@ void PlayerServer::answerEvents() {
   });
   on<GemUseEventInfosReq, GemUseEventInfosRes>([this](const auto&, auto& answer) {
     const KeptGemEvent& kept = gemEvent();
+    if (kept.Spent == 0 && isNewcomer()) return;  // he has enough to look at
     GemUseEvent& event = answer.GemUseEvent.Emplace();
     event.EventGroup = std::uint8_t(kept.Group);
     event.StartTimeTicks = DateTime::UnixEpochTicks + now() / Week * Week * TimeSpan::TicksPerSecond;

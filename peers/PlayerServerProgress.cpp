@@ -36,16 +36,18 @@ std::array<Reward, 3> rewardsOf(const golf::TbPremiumPass& tier) {
 
 void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
   newDay();
+  const bool isChest = what == ComboMissionType::STAR_CHEST_OPEN_COUNT;
+  const std::int32_t condition = isChest ? TbDayweekMissionEx::StarChests : Number(what);
   for (auto* missions : {&_player.Missions, &_player.WeekMissions}) {
     for (DayWeekMission& mission : *missions) {
       const auto row = FindRow(_tables->Missions, mission.MissionId);
-      if (row && row->MissionType != SummaryMission && row->MissionCondition == Number(what)) mission.Amount += amount;
+      if (row && row->MissionType != SummaryMission && row->MissionCondition == condition) mission.Amount += amount;
     }
   }
   const auto combo = comboMission();
   if (combo && combo->ComboMissionType == Number(what)) _player.Combo.MissionCount += amount;
   if (what == ComboMissionType::EARN_GOLD) achieve(AchievementType::ACHIEVEMENT_GOLD_ACQUISITION, amount);
-  if (what == ComboMissionType::STAR_CHEST_OPEN_COUNT) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
+  if (isChest) achieve(AchievementType::ACHIEVEMENT_CHEST_OPEN, amount);
   if (what == ComboMissionType::CLUB_UPGRADE_COUNT) achieve(AchievementType::ACHIEVEMENT_CLUB_UPGRADE, amount);
   newPassSeason();
   if (what == ComboMissionType::EARN_TROPHY_COUNT && isPassOpen()) _player.PassPoints += amount;
@@ -145,6 +147,8 @@ void PlayerServer::answerProgress() {
     answer.RewardType = mission.RewardType;
     answer.RewardSubType = mission.RewardSubtype;
     answer.RewardCount = mission.RewardCount;
+    answer.UnlockTour = highestTour();
+    answer.LeagueGrade = league().Grade;
     grant({REWARD_TYPE(mission.RewardType), mission.RewardSubtype, mission.RewardCount}, answer.ChestItem.Emplace());
     const bool isLast = mission.DisplayOrder == _tables->ComboMissions.GetLastOrder(_player.Combo.MissionGrade);
     _player.Combo = {_player.Combo.MissionGrade + isLast, isLast ? 1 : mission.DisplayOrder + 1};
@@ -174,6 +178,11 @@ void PlayerServer::rewardMission(std::vector<DayWeekMission>& missions, std::int
 // --- The premium pass. Trophies are its points.
 
 bool PlayerServer::isPassOpen() const { return untilNextSeason() > LastDay; }
+
+std::int32_t PlayerServer::passGold() {
+  newPassSeason();
+  return isPassOpen() ? _tables->PassEffects.MoreGold(_player.Passes) : 0;
+}
 
 void PlayerServer::newPassSeason() {
   if (_player.PassSeason == season()) return;
@@ -246,10 +255,13 @@ void PlayerServer::answerPass() {
     newPassSeason();
     if (!takePaid(asked.ShopIdx)) answer.Result = pay(std::int32_t(item->PriceValue), PriceType(item->PriceType));
     if (answer.Result != Result::OK) return;
+    keys();  // those that have come at the old pace
     _player.Passes = ePrimiumPassType(Number(_player.Passes) | item->SubCategoryIdX);
+    _player.NextKey = std::min(_player.NextKey, now() + keySeconds());
     answer.Gem = _player.Gem;
     answer.ShopIdx = asked.ShopIdx;
-    answer.ChestKeyRemainTime = keys().NextRefreshRemainSec;
+    const bool hasAll = _player.Keys >= _tables->Balance.TOUR_BOX_KEY_MAX;
+    answer.ChestKeyRemainTime = hasAll ? -1 : secondsUntil(_player.NextKey);
   });
   on<PremiumPassTierRewardItemReq, PremiumPassTierRewardItemRes>([this](const auto& asked, auto& answer) {
     newPassSeason();

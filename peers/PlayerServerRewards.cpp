@@ -64,7 +64,10 @@ std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& go
   for (const auto& [id, other] : _tables->FreeRewards) {  // all of a kind come again together
     if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + row.Cooltime;
   }
-  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amountOf(row, highestTour())}, goods);
+  std::int32_t amount = amountOf(row, highestTour());
+  const bool isAtEntrance = row.SubType == Number(FreeRewardType::TourFreeGold);
+  if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * passGold() / 100;
+  grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
   return row.Cooltime;
 }
 
@@ -288,23 +291,20 @@ void PlayerServer::answerRoulette() {
   });
   on<TourRouletteGetTryRewardReq, TourRouletteGetTryRewardRes>([this](const auto& asked, auto& answer) {
     KeptWheel& wheel = wheelOf(asked.Tour);
-    const auto step = std::ranges::find_if(_tables->WheelSteps, [&](const auto& one) {
-      return one.Value->TourNo == asked.Tour && one.Value->RequireTryCnt == asked.RequireTryCount;
-    });
-    if (step == _tables->WheelSteps.end() || wheel.Spins < asked.RequireTryCount) {
+    const auto row = _tables->WheelSteps.GetDatasReward(asked.Tour, asked.RequireTryCount);
+    if (!row || wheel.Spins < asked.RequireTryCount) {
       return void(answer.Result = Result::TourRouletteLackTryCount);
     }
     if (std::ranges::count(wheel.Taken, asked.RequireTryCount) > 0) {
       return void(answer.Result = Result::TourRouletteRewardAlreadyReceived);
     }
-    const golf::TbTourRouletteTryReward& row = *step->Value;
     wheel.Taken.push_back(asked.RequireTryCount);
-    grant(goodsOf(row), answer.Item.Emplace());
+    grant(goodsOf(*row), answer.Item.Emplace());
     answer.Tour = asked.Tour;
     answer.RequireTryCount = asked.RequireTryCount;
     answer.CurrentTryCount = wheel.Spins;
     answer.ReceivedTryCountRewards = wheel.Taken;
-    answer.RewardInfo = RewardItem{row.RewardType, row.RewardSubType, row.RewardValue};
+    answer.RewardInfo = RewardItem{row->RewardType, row->RewardSubType, row->RewardValue};
     tellTotals(answer);
   });
   on<TourRouletteRewardResetReq, TourRouletteRewardResetRes>([this](const auto& asked, auto& answer) {

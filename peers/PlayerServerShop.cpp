@@ -11,8 +11,6 @@
 using namespace PinewickGame;
 using namespace PinewickCommon;
 
-constexpr std::int32_t MostBags = 3;  // the next ones are lent by clans
-
 // Purchases count for so long.
 static std::int64_t periodOf(const golf::TbShop& item) {
   constexpr std::int64_t day = 24 * 60 * 60;
@@ -56,6 +54,7 @@ Result PlayerServer::charge(std::int32_t shopItem) {
 }
 
 Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
+  packSeasonBalls();
   const auto item = FindRow(_tables->Shop, shopItem);
   const auto package = item ? _tables->Packages.TryGetValue(item->GoodsIdX) : nullptr;
   if (!package) return Result::ShopProductNotExist;
@@ -130,9 +129,14 @@ void PlayerServer::answerShop() {
     answer.SpecialGoldResetSec = secondsUntil(goldOffers().Until);
     answer.SpecialGoldPurchaseCount = goldOffers().Count;
     answer.PackageDeals.Emplace();
+    constexpr int forTournaments = 3;
     for (const auto& [index, item] : _tables->Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
-      if (item->Active && !isDeal && periodOf(*item) > 0) answer.PackageDeals->push_back(packageDeal(*item));
+      const bool isTooEarly = ShopCategory(item->CategoryIdX) == ShopCategory::TourDeal &&
+                              item->SubCategoryIdX == forTournaments && isNewcomer();
+      if (item->Active && !isDeal && !isTooEarly && periodOf(*item) > 0) {
+        answer.PackageDeals->push_back(packageDeal(*item));
+      }
     }
   });
   on<ShopCashProductsToReceiveReq, ShopCashProductsToReceiveRes>([this](const auto&, auto& answer) {

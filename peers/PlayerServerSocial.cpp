@@ -2,6 +2,7 @@
 
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -58,6 +59,19 @@ void PlayerServer::befriend(std::int64_t player, bool isFriend) {
   other->Save(fileOf(player));
 }
 
+// Those that are remembered, the last one first.
+static void countDuels(const std::vector<ProfileBattleHistory>& matches, Friend& with) {
+  for (const ProfileBattleHistory& match : matches) {
+    const bool isDuel = IsOneVsOne(ZRGameMode(match.GameMode));
+    if (!isDuel || !std::ranges::count(match.RoomPlayers.OrEmpty(), with.FriendSuid)) continue;
+    const bool isWon = match.Rank == 1;
+    const std::int32_t before = with.WinCount + with.LoseCount;
+    ++(isWon ? with.WinCount : with.LoseCount);
+    std::int32_t& streak = isWon ? with.WinStreak : with.LoseStreak;
+    if (streak == before) ++streak;
+  }
+}
+
 // --- Friends. The token of an invitation names the player, and behind him a neighbour: whoever opens his own link
 // makes that one his friend.
 
@@ -72,13 +86,11 @@ void PlayerServer::answerFriends() {
       if (const Neighbour* neighbour = Neighbour::Find(id)) {
         one.FriendLeagueGrade = neighbour->League;
         one.FriendTrophy = neighbour->Trophies;
-        one.WinCount = std::int32_t(id % 5);
-        one.LoseCount = std::int32_t(id % 3);
-        (id % 2 == 0 ? one.LoseStreak : one.WinStreak) = std::min(one.WinCount, one.LoseCount);
       } else {
         one.FriendLeagueGrade = 1;
         one.FriendTrophy = find(id)->TrophyMax;
       }
+      countDuels(_player.Matches, one);
       answer.Friends->push_back(one);
     }
   });
@@ -360,7 +372,8 @@ void PlayerServer::post(KeptMail mail) {
   _player.Mails.push_back(std::move(mail));
 }
 
-static Mail write(const KeptMail& kept) {
+// A chest is opened as one of his league.
+static Mail write(const KeptMail& kept, std::int32_t league) {
   Mail mail;
   mail.Seq = kept.Seq;
   mail.MailBoxTab = kept.Tab;
@@ -372,7 +385,7 @@ static Mail write(const KeptMail& kept) {
   if (kept.Gold > 0) add(goods.Gold, GoldItem{kept.Gold});
   if (kept.Gem > 0) add(goods.Gem, GemItem{kept.Gem});
   if (kept.Balls > 0) add(goods.Ball, BallItem{kept.Ball, kept.Balls});
-  if (kept.Chest > 0) add(goods.ChestBox, ChestBoxItem{kept.Chest, 1, 1});
+  if (kept.Chest > 0) add(goods.ChestBox, ChestBoxItem{kept.Chest, 1, league});
   return mail;
 }
 
@@ -418,7 +431,7 @@ void PlayerServer::answerMail() {
     mailSubscriptions();
     std::erase_if(_player.Mails, [](const KeptMail& mail) { return mail.Until <= now(); });
     answer.Mails.Emplace();
-    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept));
+    for (const KeptMail& kept : _player.Mails) answer.Mails->push_back(write(kept, league().Grade));
     answer.ClanInviteList = listOf(clanInvitations());
   });
   on<MailItemReceiveReq, MailItemReceiveRes>([this](const auto& asked, auto& answer) {

@@ -90,6 +90,12 @@ std::size_t PlayerServer::tournamentStage() const {
   return std::size_t((now() - _player.Competitions.Begun) % SeasonTime / Day);
 }
 
+// While the last results are counted the next season's are sold already.
+void PlayerServer::packSeasonBalls() const {
+  const auto season = std::int32_t((now() + Counting - _player.Competitions.Begun) / SeasonTime) + 2;
+  if (const auto row = FindRow(_tables->TournamentNames, season)) _tables->Packages.SetSeasonBalls(*row);
+}
+
 KeptTournament& PlayerServer::tournament() {
   KeptCompetitions& kept = _player.Competitions;
   if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {
@@ -363,15 +369,25 @@ void PlayerServer::answerTournaments() {
     if (asked.Suid == _player.Id) {
       return void(answer.LeaderBoard = listOf(asked.IsPreSeason ? mine.PreResults : mine.Results));
     }
-    const std::size_t stage = isOver ? std::size(Stages) - 1 : tournamentStage();
-    const auto [step, round] = Stages[stage];
-    const std::int32_t season = isOver && !asked.IsPreSeason ? seasonOfWinner(asked.Suid) : asked.SeasonNo;
-    const std::int32_t holes = _tables->Tournament.GetTournamentHoleCountByStep(Number(step));
-    for (std::int32_t hole = 0; hole < holes; ++hole) {
-      const std::size_t played = asked.IsPreSeason ? std::size(Stages) : stage;
-      answer.LeaderBoard->push_back(
-          TournamentRoundResult{asked.IsPreSeason ? std::uint8_t(0) : std::uint8_t(Number(step)), round,
-                                std::uint8_t(hole + 1), neighbourScore(asked.Suid, season, played, hole)});
+    const auto tell = [&](std::uint8_t step, std::uint8_t round, std::int32_t holes, const auto& scoreOf) {
+      for (std::int32_t hole = 0; hole < holes; ++hole) {
+        answer.LeaderBoard->push_back(TournamentRoundResult{step, round, std::uint8_t(hole + 1), scoreOf(hole)});
+      }
+    };
+    const std::size_t last = isOver ? std::size(Stages) - 1 : tournamentStage();
+    const auto holesOf = [&](std::size_t stage) {
+      return _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
+    };
+    if (asked.IsPreSeason) {
+      return tell(0, Stages[last].Round, holesOf(last),
+                  [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, std::size(Stages), hole); });
+    }
+    // All steps, as far as he has come.
+    const KeptTournament played = isOver ? tournamentOfWinner(asked.Suid) : mine;
+    for (std::size_t stage = std::min(last, SemiFinal - 1); stage <= last; ++stage) {
+      if (!std::ranges::count(tournamentRanks(played, stage), asked.Suid, &TournamentPlayerRank::Suid)) break;
+      tell(std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, holesOf(stage),
+           [&](int hole) { return neighbourScore(asked.Suid, played.Season, stage, hole); });
     }
   });
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
@@ -434,16 +450,16 @@ KeptTournament PlayerServer::lastTournament(std::uint8_t grade) {
   return others;
 }
 
-// The number by which he has played the last season: each grade has its own winners.
-std::int32_t PlayerServer::seasonOfWinner(std::int64_t player) {
+// The last season of the grade that he has won, or else of the player's.
+KeptTournament PlayerServer::tournamentOfWinner(std::int64_t player) {
   for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
     const KeptTournament last = lastTournament(grade);
     const auto ranks = tournamentRanks(last, std::size(Stages) - 1);
     for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
-      if (ranks[i].Suid == player) return last.Season;
+      if (ranks[i].Suid == player) return last;
     }
   }
-  return tournamentSeason() - 1;
+  return _player.Competitions.LastTournament;
 }
 
 void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {

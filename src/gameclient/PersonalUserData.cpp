@@ -484,12 +484,9 @@ void PersonalUserData::AddPremiumPassType(ePrimiumPassType passes) {
 }
 
 float PersonalUserData::GetPremiumPassPassiveGoldValue() const {
-  using Effects = PremiumpassPassiveEffectEx;
-  const std::int32_t passes = Number(PremiumPassType.Get());
-  if (PremiumPassState != ::PremiumPassState::Open || passes == 0) return 1;
+  if (PremiumPassState != ::PremiumPassState::Open || PremiumPassType == ePrimiumPassType::NONE) return 1;
   const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
-  const auto effect = effects ? effects->GetPassiveEffect(passes, Effects::PassiveType::Gold) : nullptr;
-  return effect ? 1 + effect->EffectValue * 0.01f : 1;
+  return effects ? 1 + float(effects->MoreGold(PremiumPassType)) * 0.01f : 1;
 }
 
 // --- What the player has seen or done

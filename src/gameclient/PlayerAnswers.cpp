@@ -80,7 +80,7 @@ void PersonalUserData::onClan(std::int64_t clan) {
     ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   }
   // The clan may lend bags.
-  if (isNew) ClientNetworkManager::Instance().RequestProtocolToGameServer(GetBagStateReq());
+  if (isNew) ClientNetworkManager::Instance().RequestOnce(GetBagStateReq());
 }
 
 void PersonalUserData::onBagState(const GetBagStateRes& answer) {

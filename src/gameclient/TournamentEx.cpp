@@ -1,7 +1,6 @@
 #include "gameclient/TournamentEx.hpp"
 
 #include <algorithm>
-#include <array>
 #include <utility>
 
 #include "engine/DateTime.hpp"
@@ -156,22 +155,8 @@ void TournamentEx::SetIconSprite(Image& image, bool isPreSeason, std::int32_t se
 
 void TournamentEx::SetBannerSprite(Image& image, std::int32_t season) const { show(image, GetBannerSprite(season)); }
 
-// The packages that hold the ball of this season, and those with the ball of the season before.
 void TournamentEx::changeSeasonBalls() const {
-  static constexpr std::array current{1221, 1222, 1223, 1224};
-  static constexpr std::array previous{1122, 1123, 1125, 1126, 1128, 1129, 1131, 1132,
-                                       1134, 1135, 1137, 1138, 1140, 1141, 1143, 1144};
   const auto row = stages().empty() ? nullptr : nameOf(seasonOr(0));
   const auto packages = row ? TableManager::Instance().ShopPackageDatas() : nullptr;
-  if (!packages) return;
-  const auto change = [&](std::int32_t index, std::int32_t ball) {
-    const auto package = packages->TryGetValue(index);
-    if (!package) return;
-    for (std::size_t i = 0; i < package->Rewards().size(); ++i) {
-      const Reward old = package->Rewards()[i];
-      if (old.Type == REWARD_TYPE::BALL) package->SetRewardToList(std::int32_t(i), old.Type, ball, old.Amount);
-    }
-  };
-  for (const std::int32_t index : current) change(index, row->SeasonBall);
-  for (const std::int32_t index : previous) change(index, row->LastSeasonBall);
+  if (packages) packages->SetSeasonBalls(*row);
 }

@@ -11,6 +11,7 @@
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -98,6 +99,7 @@ void UiEmoticonOnOffToggle::OnStart() {
 void UiEmoticonManager::OnWake() {
   IsGameStart = PersonalUserData::Instance().modeInfo.isReconnect;
   makeWindow();
+  emoticonMainBg->Add<BackButtonHandler>().RegisterBackButtonEvent([this] { ShowEmoticonWindow(false); });
   ShowEmoticonWindow(false);
   if (isPlayingAlone()) ShowEmoticonButton(false);
   Listen(OptionData::WhenChatOptionChanged(), [this](bool isOn) { chatOffIcon->SetActive(!isOn); });

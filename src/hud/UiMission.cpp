@@ -20,6 +20,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Missions.hpp"
 #include "tables/rows/ShotBalance.hpp"
+#include "ui/BackButton.hpp"
 #include "ui/SceneControler.hpp"
 
 COMPONENT(MissionView, "InGame/Mission")
@@ -78,6 +79,7 @@ void UiMissionClearAlarm::OnDisable() {
 void UiMission::OnWake() {
   const auto scenes = SceneControler::Instance();
   if (scenes && scenes->curScene() == SCENE_TYPE::REPLAY) return SetActive(false);  // they were decided then
+  uiMissionBoard->Add<BackButtonHandler>().RegisterBackButtonEvent([this] { ChangeMissionBoardState(false); });
   ChangeMissionBoardState(false);
   for (const Ref<Image>& star : missionStars) star->SetActive(false);
   uiMissionClearAlarm->ResetBoard();

@@ -34,7 +34,8 @@ void UiResultComboMissionAlarm::AddDirectionOnly(std::int32_t order) {
   const std::string told = "LastDirectionKey" + std::to_string(order);
   if (PlayerPrefEx::HasPersonalKey(told)) return;
   PlayerPrefEx::SetPersonalInt(told, 0);
-  comboMissionPopupQueue.push(order);
+  comboMissionPopupQueue.push(FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), order,
+                                         ComboMissionManager::Instance().CurrentMissionText()));
 }
 
 void UiResultComboMissionAlarm::AddDirection(std::int32_t order) {
@@ -50,8 +51,7 @@ Routine UiResultComboMissionAlarm::showAll() {
   constexpr float in = 3, stay = 2, out = 2, pause = 0.1f;
   while (!comboMissionPopupQueue.empty()) {
     co_await Until([this] { return _turn.Take(); });
-    description->SetText(
-        FormatText(tblStringEx::GetText("COMBO_MISSION_CLEAR_NOTICE"), comboMissionPopupQueue.front()));
+    description->SetText(comboMissionPopupQueue.front());
     comboMissionPopupQueue.pop();
     rootObject->SetActive(true);
     // The screen may be turned on the way.

@@ -2,6 +2,7 @@
 
 #include <cstdint>
 #include <queue>
+#include <string>
 
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
@@ -25,7 +26,7 @@ class UiResultComboMissionAlarm : public SingletonMono<UiResultComboMissionAlarm
  private:
   Routine showAll();
 
-  std::queue<std::int32_t> comboMissionPopupQueue;
+  std::queue<std::string> comboMissionPopupQueue;
   RoutineHandle directionRoutine;
   NewsPlace _turn;
 };

@@ -1,8 +1,10 @@
 #include "match/ComboMissionManager.hpp"
 
 #include <algorithm>
+#include <array>
 
 #include "engine/maths/Math.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -15,6 +17,7 @@
 #include "sim/BallTrajectoryData.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 #include "ui/SceneControler.hpp"
 
 using PinewickRTNetClass::TERRAIN_TYPE;
@@ -86,6 +89,20 @@ void ComboMissionManager::onShot(const golf::ShotFlown& shot) {
   const ComboMissionType type{_row->ComboMissionType};
   const bool isWanted = type == LONG_DRIVER ? isAbout(type) : isAbout(type, tour());
   if (isWanted) count(type != PERFECT_SHOT_COUNT && type != CRITICAL_SHOT_COUNT);
+}
+
+std::string ComboMissionManager::Describe(const golf::TbComboMission& mission) {
+  std::array<std::string, 3> values;
+  auto value = values.begin();
+  const auto type = ComboMissionType(mission.ComboMissionType);
+  const bool isTournament = type == TOURNAMENT_ENTER_GRADE || type == TOURNAMENT_FINAL_RANK_OVER ||
+                            type == TOURNAMENT_ADVANCE_OPENING_ROUND || type == TOURNAMENT_ADVANCE_FINAL_ROUND;
+  if (mission.CompLeteConditionTour != -1 && !isTournament) *value++ = std::to_string(mission.CompLeteConditionTour);
+  const std::int32_t grade = Math::ToInt(mission.CompLeteCondition01);
+  *value++ =
+      isTournament ? tblStringEx::GetTournamentNameByGrade(grade).OrEmpty() : ToText(mission.CompLeteCondition01);
+  *value = ToText(mission.CompLeteCondition02);
+  return FormatText(tblStringEx::GetText(mission.MissionText.OrEmpty()), values[0], values[1], values[2]);
 }
 
 // The first condition of these is the par of the hole, the second the most shots.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string>
 
 #include "engine/Maybe.hpp"
 #include "engine/Ptr.hpp"
@@ -26,6 +27,8 @@ class ComboMissionManager : public Singleton<ComboMissionManager> {
   const Maybe<PinewickGame::ComboMission>& CurrentMissionServer() const { return _mission; }
   void SetCurrentMission(const Maybe<PinewickGame::ComboMission>& mission);
   bool IsCurrentMissionCleared() const;
+  static std::string Describe(const golf::TbComboMission& mission);  // what it asks for
+  std::string CurrentMissionText() const { return _row ? Describe(*_row) : ""; }
 
   // A mission was cleared. With true the notice waits until the ball rests.
   Signal<PinewickGame::ComboMission, bool> WhenMissionCleared;

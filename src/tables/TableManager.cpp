@@ -165,14 +165,20 @@ bool TableManager::LoadTables() {
 }
 
 bool TableManager::loadFirst() {
+  const auto readSelector = [this] {
+    const auto held = std::exchange(_clubSelector, nullptr);
+    const bool isRead(ClubSelectorDatas());
+    if (!_clubSelector) _clubSelector = held;
+    return isRead;
+  };
   const bool loaded[] = {
-      FactorModel.Load(),        ShotBalance.Load(),     CourseDatas.Load(),
-      TourDatas.Load(),          HoleDatas.Load(),       ImageFontDatas.Load(),
-      _missions.Load(),          _rewards.Load(),        GetEmoticonDatas.Load(),
-      ModeDatas.Load(),          loadGuarded(ClubDatas), loadGuarded(ClubStatusDatas),
-      bool(ClubSelectorDatas()), LeagueEx.Load(),        loadGuarded(ThrophyRewardDatas),
-      loadGuarded(ChestDatas),   BallDatas.Load(),       TbTournamentEx.Load(),
-      TbChallenge.Load(),        TbBalance.Load(),
+      FactorModel.Load(),      ShotBalance.Load(),     CourseDatas.Load(),
+      TourDatas.Load(),        HoleDatas.Load(),       ImageFontDatas.Load(),
+      _missions.Load(),        _rewards.Load(),        GetEmoticonDatas.Load(),
+      ModeDatas.Load(),        loadGuarded(ClubDatas), loadGuarded(ClubStatusDatas),
+      readSelector(),          LeagueEx.Load(),        loadGuarded(ThrophyRewardDatas),
+      loadGuarded(ChestDatas), BallDatas.Load(),       TbTournamentEx.Load(),
+      TbChallenge.Load(),      TbBalance.Load(),
   };
   return std::ranges::all_of(loaded, std::identity());
 }

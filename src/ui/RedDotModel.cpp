@@ -170,12 +170,11 @@ bool RedDotModel::ShowProfileRedDot() const {
 }
 
 void RedDotModel::UpdateDailyMissionTourChestRedDot() {
-  constexpr std::int32_t getTourStarChest = 30;
   const auto missions = TableManager::Instance().TbDayweekMissionEx();
   if (!dailyMissions || !missions) return;
   for (DayWeekMission& mission : *dailyMissions) {
     const auto row = missions->GetMissionTableById(mission.MissionId);
-    const bool counts = row && row->MissionCondition == getTourStarChest && !mission.IsRewarded;
+    const bool counts = row && row->MissionCondition == TbDayweekMissionEx::StarChests && !mission.IsRewarded;
     if (counts && mission.Amount < row->MissionValue) ++mission.Amount;
   }
 }

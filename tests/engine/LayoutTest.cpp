@@ -106,6 +106,19 @@ TEST_P(LayoutTest, APopupStandsInFrontAndKeepsTouchesFromTheRest) {
   EXPECT_EQ(Touches::At(middleOf(boxOf(behind.Object()))).Get(), &behind.Object());
 }
 
+TEST_P(LayoutTest, ThePopupThatWasOpenedLastStandsInFront) {
+  SceneObject &name = group(canvas.Object(), "NamePopup"), &profile = group(canvas.Object(), "ProfilePopup");
+  for (SceneObject* popup : {&name, &profile}) text(*popup, "title", "Your name");
+  const Vector2 middle = GetParam() * 0.5f;
+  Layout::Arrange();
+  EXPECT_EQ(Touches::At(middle).Get(), &profile);
+  name.SetActive(false);
+  Layout::Arrange();
+  name.SetActive(true);
+  Layout::Arrange();
+  EXPECT_EQ(Touches::At(middle).Get(), &name);
+}
+
 TEST_P(LayoutTest, PlacesAnewEvenWhereAThingStandsAlready) {
   SceneObject& row = group(canvas.Object(), "row");
   for (int i = 0; i < 2; ++i) {

@@ -85,6 +85,8 @@ TEST_F(OptionsTest, SavesWhetherClansMayInvite) {
   EXPECT_FALSE(push.totalToggle->toggle->isOn());
   push.clanInviteToggle->toggle->SetIsOn(true);
   EXPECT_TRUE(push.totalToggle->toggle->isOn());
+  push.specialDealToggle->toggle->SetIsOn(false);
+  EXPECT_TRUE(push.totalToggle->toggle->isOn()) << "the deals don't count";
   push.keyToggle->toggle->SetIsOn(false);
   EXPECT_FALSE(push.totalToggle->toggle->isOn());
   push.closeButton->Tap();

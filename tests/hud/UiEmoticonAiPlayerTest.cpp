@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "hud/UiEmoticonAiPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
@@ -35,10 +37,10 @@ TEST(UiEmoticonAiPlayer, HasAWordForWhatHappens) {
   EXPECT_EQ(AiChat::Emoticons("12/x/15"), (std::vector<std::int16_t>{12, 15}));
 }
 
-// The sample content has one character.
+// The sample content has three characters.
 TEST(UiEmoticonAiPlayer, GivesNobodyTheCharacterOfAnother) {
   Lobby lobby;
-  for (const std::int64_t id : {77, -1, -2}) {
+  for (const std::int64_t id : {77, -1, -2, -3, -4}) {
     PinewickRTNetClass::ZRPlayerInfo player;
     player.UserUID = id;
     player.slotId = std::uint8_t(id + 10);
@@ -47,5 +49,10 @@ TEST(UiEmoticonAiPlayer, GivesNobodyTheCharacterOfAnother) {
   }
   const auto& computers = lobby.stage.Make<UiEmoticonAiPlayer>();
   EXPECT_EQ(computers.CharacterOf(77), nullptr);
-  EXPECT_NE(computers.CharacterOf(-1) == nullptr, computers.CharacterOf(-2) == nullptr);
+  std::set<std::int32_t> types;
+  for (const std::int64_t id : {-1, -2, -3, -4}) {
+    const auto* character = computers.CharacterOf(id);
+    types.insert(character != nullptr ? character->userReact->CharacterType : 0);
+  }
+  EXPECT_EQ(types, (std::set<std::int32_t>{0, 1, 2, 3}));
 }

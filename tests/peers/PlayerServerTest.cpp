@@ -19,6 +19,7 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/ShopPurchase.hpp"
@@ -43,6 +44,7 @@ struct PlayerServerTest : testing::Test {
     UseSampleContent();
     signIn();
   }
+  ~PlayerServerTest() override { PlayerServer::StoppedAt = 0; }
 
   void signIn() {
     server = std::make_unique<PlayerServer>("content", host.Folder.Path / "players", 1234);
@@ -362,6 +364,52 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   be(ben);
   EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
   EXPECT_EQ(members(), "nobody");
+}
+
+TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
+  constexpr std::int32_t lent = 4;
+  ChoiceGolfBagSlotReq take;
+  take.GolfBagSlot = lent;
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::WrongGolfBagIndex);
+  ApplyClanReq apply;
+  apply.ClanId = 501;  // everybody can join it, and its league adds a bag
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::OK);
+  EXPECT_EQ(user.ClanSlot, 1);
+  EXPECT_EQ(user.BagSlot().SlotCount, 2);
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::OK);
+  ASSERT_EQ(ask<GetBagStateRes>(GetBagStateReq()), Result::OK);
+  EXPECT_GT(std::ranges::count_if(*user.GolfBag, [](const auto& club) { return club->BagIndex == lent; }), 5);
+
+  EXPECT_EQ(ask<LeaveClanRes>(LeaveClanReq()), Result::OK);
+  EXPECT_EQ(ask<ChoiceGolfBagSlotRes>(take), Result::WrongGolfBagIndex);
+  ClientNetworkManager::RequestUserDataLoad();
+  stage.Frames(5);
+  EXPECT_EQ(user.BagSlot().SelectedSlot, 1);
+  EXPECT_EQ(ask<ApplyClanRes>(apply), Result::ClanJoinLimitTime) << "nobody goes from clan to clan";
+}
+
+TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {
+  constexpr std::int64_t season = 28 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = 700 * season + 60;
+  constexpr std::int32_t platinum = 1501, keyTime = 7200;
+  KeptPlayer player = server->Player();
+  player.Keys = 0;
+  player.NextKey = 0;
+  server->SetPlayer(player);
+  PremiumPassBuyReq buyPass;
+  buyPass.ShopIdx = platinum;
+  server->Deliver(player.Id, productOf(platinum));
+  std::int32_t untilKey = 0;
+  const Subscription listening =
+      Replies<PremiumPassBuyRes>().Subscribe([&](const auto& reply) { untilKey = reply.Message->ChestKeyRemainTime; });
+  ASSERT_EQ(ask<PremiumPassBuyRes>(buyPass), Result::OK);
+  EXPECT_EQ(untilKey, keyTime * 3 / 4);
+
+  GetFreeBaseRewardReq free;
+  free.FreeRewardId = 1;
+  const std::int64_t gold = server->Player().Gold;
+  EXPECT_EQ(ask<GetFreeBaseRewardRes>(free), Result::OK);
+  EXPECT_EQ(server->Player().Gold, gold + 150 * 12 / 10);
 }
 
 TEST_F(PlayerServerTest, UpgradesAClubForItsCards) {

@@ -3,6 +3,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
@@ -81,6 +82,21 @@ TEST_F(MissionPopupTest, AButtonOutsideTheMenuCountsTheWeekToo) {
   lobby.stage.Frames();
   lobby.Answer<MissionDailyRewardRes>([](auto& answer) { answer.Mission = DayWeekMission{2, 2, 1000, true}; });
   EXPECT_EQ(badge.redDot->reddotNum, 1);
+}
+
+TEST_F(MissionPopupTest, AStarChestCountsBeforeTheServerIsAsked) {
+  constexpr std::int32_t openAStarChest = 4;
+  const UiMissionRedDotManager& badge = lobby.stage.Make<UiMissionRedDotManager>();
+  for (int i = 0; i < 2; ++i) answer({DayWeekMission{4, openAStarChest, 0, false}});  // to the popup and the badge
+  const auto open = [this](Result result) {
+    lobby.network.RequestProtocolToGameServer(GetItemTourStarChestReq());
+    lobby.stage.Frames();
+    lobby.Answer<GetItemTourStarChestRes>([result](auto& answer) { answer.Result = result; });
+  };
+  open(Result::LackTourStar);
+  EXPECT_EQ(badge.DailyMissionRedDotNum, 0);
+  open(Result::OK);
+  EXPECT_EQ(badge.DailyMissionRedDotNum, 1);
 }
 
 TEST_F(MissionPopupTest, MissionsComeOneAfterTheOther) {

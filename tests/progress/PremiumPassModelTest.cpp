@@ -63,14 +63,18 @@ TEST_F(PremiumPassModelTest, ANewSeasonBeginsWithoutTheRewardsOfTheLastOne) {
 
 TEST_F(PremiumPassModelTest, PointsBeyondTheLastTierEarnItsRewardAgain) {
   constexpr int last = 10;
+  const auto take = [this](int tier, int usedPoints) {
+    ClientNetworkManager::RequestPremiumPassTierRewardItemReq(tier, Track::GOLD);
+    lobby.stage.Frames();
+    lobby.Answer<PremiumPassTierRewardItemRes>([=](auto& answer) {
+      answer.TierReward = PremiumPassTierReward{tier, Track::GOLD};
+      answer.BonusUsePoint = PinewickCommon::PremiumPassBonusUsePoint{Track::GOLD, usedPoints};
+    });
+  };
   open(1760, {}, PremiumPassModel::Pass::GOLD);
   EXPECT_EQ(canTake(last, Track::GOLD), 2);
-  ClientNetworkManager::RequestPremiumPassTierRewardItemReq(last, Track::GOLD);
-  lobby.stage.Frames();
-  lobby.Answer<PremiumPassTierRewardItemRes>([](auto& answer) {
-    answer.TierReward = PremiumPassTierReward{last, Track::GOLD};
-    answer.BonusUsePoint = PinewickCommon::PremiumPassBonusUsePoint{Track::GOLD, 200};
-  });
+  take(last, 200);
+  take(1, 0);  // which has nothing to do with them
   EXPECT_EQ(canTake(last, Track::GOLD), 0);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Taken, 2);
   EXPECT_EQ(pass.BonusOf(Track::GOLD).Most, 5);

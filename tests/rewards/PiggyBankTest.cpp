@@ -48,6 +48,14 @@ TEST_F(PiggyBankTest, IsEmptiedBeforeTheNextOneBegins) {
   EXPECT_EQ(icon.textGrade->Text(), "2");
 }
 
+TEST_F(PiggyBankTest, EmptiesTheBankThatWasPaidFor) {
+  view().animatorGrades->States = {{"Idle"}, {"Purchase", "", "Idle", 2}};
+  PersonalUserData::Instance().PiggyBank = PiggyBank{2, 40, 250};  // the answer to a purchase of long ago
+  buy(2001, Encode(PiggyBank{2, 42, 250}));
+  EXPECT_EQ(view().textAddValue->Text(), "100");
+  EXPECT_EQ(view().textCur->Text(), "+100");
+}
+
 TEST_F(PiggyBankTest, OnlyABankIsReadAsOne) {
   buy(401, Encode(PiggyBank{2, 0, 250}));
   buy(2001, {0xc1});

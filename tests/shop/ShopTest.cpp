@@ -1,5 +1,6 @@
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "gameclient/TournamentEx.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
@@ -15,6 +16,7 @@
 #include "screens/shop/GachaBallPackagePopupView.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
+#include "screens/shop/PriceButton.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
@@ -26,6 +28,7 @@
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tournaments.hpp"
 #include "ui/SceneControler.hpp"
 
 using namespace PinewickGame;
@@ -64,7 +67,7 @@ struct ShopTest : HomeTest {
   }
 };
 
-constexpr std::int32_t LittleGold = 601, MuchGold = 603, SpecialGold = 901, GemsOfAMonth = 3301;
+constexpr std::int32_t TournamentDeal = 103, LittleGold = 601, MuchGold = 603, SpecialGold = 901, GemsOfAMonth = 3301;
 
 }  // namespace
 
@@ -104,6 +107,21 @@ TEST_F(ShopTest, HasOtherDealsForGemsAndBringsTheScrewsOfOne) {
   EXPECT_EQ(user.Gem, server.Player().Gem);
 }
 
+TEST_F(ShopTest, PutsTheBallOfTheSeasonIntoTheTournamentsPackage) {
+  openShop();
+  const auto season =
+      FindRow(*TableManager::Instance().TournamentName(), user.tournamentData->GetCurrentTournamentSeasonNo());
+  const auto& goods = TableManager::Instance().ShopPackageDatas()->At(item(TournamentDeal).GoodsIndex()).Rewards();
+  ASSERT_EQ(goods.at(1), Reward(REWARD_TYPE::BALL, season->SeasonBall, goods.at(1).Amount));
+  const std::int32_t before = balls(season->SeasonBall);
+  server.Deliver(server.Player().Id, "golf.tourdeal.3");
+  ShopTourDealBuyReq request;
+  request.ShopIdx = TournamentDeal;
+  network.RequestProtocolToGameServer(request);
+  stage.Seconds(1);
+  EXPECT_EQ(balls(season->SeasonBall), before + goods.at(1).Amount);
+}
+
 TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
   openShop();
   server.Deliver(server.Player().Id, "golf.monthlypackage.1");
@@ -128,6 +146,13 @@ TEST_F(ShopTest, AsksBeforeItLeadsToWhatIsMissing) {
   stage.Seconds(1);
   tap("yesButton");
   EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+}
+
+TEST_F(ShopTest, SaysWhatItTakesWhateverTheCardNames) {
+  item(LittleGold).TbShop->DisplayPriceValue = 77;
+  openShop();
+  tap("77");
+  EXPECT_EQ(dynamic_cast<PriceButton&>(button("buyButton")).text->Text(), priceOf(LittleGold));
 }
 
 TEST_F(ShopTest, SellsOnceWhenTheAnswerIsLost) {

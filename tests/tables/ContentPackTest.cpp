@@ -186,6 +186,7 @@ TEST_F(ContentPackTest, NamesEachMistakeInTheValuesOfAGame) {
       {"tb_sound", "course_1 ", "course_9 ", "tb_sound.txt: FileName01: there is no file course_9"},
       {"tb_sound", "TITLE_BGM_01", "-           ", "tb_sound.txt: StringName: the game needs this value"},
       {"tb_shop", "1.99\n", "-1.99\n", "tb_shop.txt: PriceValue: must be 0 or more"},
+      {"tb_ai_chat", "5/6", "5/17", "tb_ai_chat.txt: PerfectKey: tb_Emoticon has no picture 17"},
       {"tb_package", "GEM                           0         100", "GEM                           0           0",
        "tb_package.txt: ItemValue1: a reward of nothing"},
       {"tb_League", "100         10        90", "100         10        80",

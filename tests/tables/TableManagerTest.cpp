@@ -39,8 +39,13 @@ struct TableManagerTest : Test {
 TEST_F(TableManagerTest, LoadsMostTablesAtOnceForTools) {
   EachTableFile([&]<class Row>() { files.Put<Row>({}); });
   EXPECT_TRUE(tables.LoadTables());
-  files.Remove("tb_Tip");
-  EXPECT_FALSE(tables.LoadTables());
+  for (const char* missing : {"tb_Tip", "tb_club_selector"}) {
+    const Bytes file = *TableManager::LoadStream(missing);
+    files.Remove(missing);
+    EXPECT_FALSE(tables.LoadTables()) << missing;
+    files.PutBytes(missing, file);
+  }
+  EXPECT_TRUE(tables.LoadTables());
 }
 
 TEST_F(TableManagerTest, WritesRowsAsArraysInColumnOrder) {

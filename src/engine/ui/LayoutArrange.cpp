@@ -442,7 +442,13 @@ class Arranger {
     const bool isTurned = isUneven && isFirstChoice(one);
     for (std::size_t i = row.First; i < row.End; ++i) {
       Block& part = block.Parts[isTurned ? row.First + row.End - 1 - i : i];
-      if (isShared) part.Size.y = height;
+      if (isShared) {
+        const float more = height - part.Size.y;
+        if (part.Kind == Sort::Press) {
+          for (Block& caption : part.Parts) caption.Offset.y += more / 2;
+        }
+        part.Size.y = height;
+      }
       part.Offset = {x, start.y + (height - part.Size.y) / 2};
       x += part.Size.x + Gap;
     }
@@ -685,17 +691,30 @@ void arrange(Canvas& canvas) {
   for (SceneObject* cross : std::exchange(state->Crosses, {})) placeCross(*cross, canvas);
 }
 
+// What was opened later lies above the others of its canvas, wherever it stands in the scene.
+void sortByOpening(std::size_t first, const std::vector<Ref<SceneObject>>& before) {
+  const auto place = [&](const Ref<SceneObject>& popup) {
+    return std::ranges::find(before, popup.Get(), [](const auto& one) { return one.Get(); }) - before.begin();
+  };
+  std::stable_sort(state->Popups.begin() + std::ptrdiff_t(first), state->Popups.end(),
+                   [&](const auto& one, const auto& other) { return place(one) < place(other); });
+}
+
 }  // namespace
 
 void Layout::Arrange() {
   for (const Ref<RectTransform>& rect : state->Rooms) {
     if (rect) rect->ClearRoom();
   }
+  const std::vector<Ref<SceneObject>> before = std::move(state->Popups);
   *state = {};
   for (SceneObject* root : Canvas::RootsAsDrawn()) {
     for (const Ref<Canvas>& canvas : root->All<Canvas>()) {
       const SceneObject* above = canvas->Object().Parent();
-      if (canvas->IsActive() && (above == nullptr || !above->Above<Canvas>())) arrange(*canvas);
+      if (!canvas->IsActive() || (above != nullptr && above->Above<Canvas>())) continue;
+      const std::size_t first = state->Popups.size();
+      arrange(*canvas);
+      sortByOpening(first, before);
     }
   }
 }

@@ -50,7 +50,9 @@ float AbilityView::GetValue(const Ptr<TbClubStatusEx>& status) const {
 }
 
 void AbilityView::SetModel(const ItemClub& club, int addLevel) {
-  const Ptr<TbClubStatusEx> now = club.StatusAt(club.Level()), best = club.StatusAt(club.ClubEx().MaxLevel);
+  const auto statuses = TableManager::Instance().ClubStatusDatas();
+  const Ptr<TbClubStatusEx> now = club.StatusAt(club.Level());
+  const Ptr<TbClubStatusEx> best = statuses ? statuses->TryGetMaxValue(club.Index()) : nullptr;
   if (!now || !best) return;
   const float value = GetValue(now), fitting = club.GetClubFittingOption(abilType);
   const bool looksAhead = VisibleNext && !club.IsMaxLevel();

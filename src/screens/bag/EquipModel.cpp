@@ -142,7 +142,7 @@ void EquipModel::onClanBagsChanged(std::int32_t count) {
   const bool isAnyUnknown = std::any_of(_bags.begin() + OwnBags, _bags.begin() + std::max(end, OwnBags), [](auto& bag) {
     return std::any_of(bag.begin(), bag.end(), [](auto& place) { return place.Value == 0; });
   });
-  if (isAnyUnknown) ClientNetworkManager::Instance().RequestProtocolToGameServer(PinewickGame::GetBagStateReq());
+  if (isAnyUnknown) ClientNetworkManager::Instance().RequestOnce(PinewickGame::GetBagStateReq());
 }
 
 // --- Changes

@@ -8,7 +8,6 @@
 #include "engine/host/Keys.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/ui/Layout.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -86,14 +85,11 @@ void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
   SetUnlockClub(tourNo);
 }
 
-// Shows a tile for each item, so many side by side, and keeps the others for the next tour.
+// Shows a tile for each item, and keeps the others for the next tour.
 template <class Tile, class Item, class Fill>
 static void showTiles(std::vector<Ref<Tile>>& tiles, const std::vector<Item>& items, const Template<Tile>& made,
-                      SceneObject& parent, std::string_view row, Fill fill) {
-  while (tiles.size() < items.size()) {
-    tiles.push_back(made.Make(&parent));
-    Layout::Place(tiles.back()->Object(), FormatText("cell {0} ", tiles.size()) + std::string(row));
-  }
+                      SceneObject& parent, Fill fill) {
+  while (tiles.size() < items.size()) tiles.push_back(made.Make(&parent));
   for (std::size_t i = 0; i < tiles.size(); ++i) {
     tiles[i]->SetActive(i < items.size());
     if (i < items.size()) fill(*tiles[i], items[i]);
@@ -109,7 +105,7 @@ void UiTourInfoPopup::SetWinningReward(const golf::TbTour& tour) {
   const auto tapped = [](const Ptr<golf::TbChest>& chest) {
     ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
   };
-  showTiles(tourInfoBoxView, won, chestTemplate, *chestParent, "3 110",
+  showTiles(tourInfoBoxView, won, chestTemplate, *chestParent,
             [&](UiTourInfoBoxView& tile, const auto& chest) { tile.Initialize(chest, tapped); });
 }
 
@@ -119,6 +115,6 @@ void UiTourInfoPopup::SetUnlockClub(std::int32_t tourNo) {
   std::ranges::stable_sort(clubs, {}, [](const auto& club) { return std::tuple(club->GradeIdX, club->ClubType); });
   allUnlocked->SetActive(clubs.empty());
   const auto tapped = [](std::int32_t club) { PopupManager::Instance()->ShowClubInfo(club, 0); };
-  showTiles(tourInfoClubView, clubs, clubTemplate, *clubParent, "5 88",
+  showTiles(tourInfoClubView, clubs, clubTemplate, clubParent->Content->Object(),
             [&](UiTourInfoClubView& tile, const auto& club) { tile.Initialize(club->ClubIdX, tapped, false); });
 }

@@ -8,6 +8,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/ScrollView.hpp"
 #include "screens/competition/TourConditionsView.hpp"
 #include "tables/rows/Chests.hpp"
 #include "tables/rows/Tours.hpp"
@@ -53,7 +54,7 @@ class UiTourInfoPopup : public Component {
   Ref<SceneObject> chestParent;
   Template<UiTourInfoBoxView> chestTemplate;
   Ref<Label> clubsTitle, allUnlocked;
-  Ref<SceneObject> clubParent;
+  Ref<ScrollView> clubParent;
   Template<UiTourInfoClubView> clubTemplate;
   Ref<Button> closeButton;
   FIELDS(title, conditions, chestsTitle, chestParent, chestTemplate, clubsTitle, allUnlocked, clubParent, clubTemplate,

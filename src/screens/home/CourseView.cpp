@@ -214,7 +214,8 @@ void CourseView::showPrize() {
     const auto chosen = std::int32_t(friends->CheckedPlayers().size());
     if (chosen > 0) players = std::min(chosen + 1, players);
   }
-  prizeParam->SetParameter("0", tblStringEx::ToKMB(players * TbTourEx::GetEntryFee(cellData->TourData, gameMode)));
+  const std::int32_t fee = TbTourEx::GetEntryFee(cellData->TourData, gameMode);
+  prizeParam->SetParameter("0", tblStringEx::ToKMB(Get1stReward(fee, gameMode, players)));
 }
 
 void CourseView::showDriver() {

@@ -77,10 +77,8 @@ void KeyTimerModel::whenKeyHasCome() {
 }
 
 float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {
-  using Effects = PremiumpassPassiveEffectEx;
   const auto effects = TableManager::Instance().PremiumpassPassiveEffectEx();
-  const auto effect = effects ? effects->GetPassiveEffect(Number(pass), Effects::PassiveType::Key) : nullptr;
-  return effect ? 1 - float(effect->EffectValue) * 0.01f : 1;
+  return effects ? effects->KeyTime(pass) : 1;
 }
 
 void KeyTimerModel::startAdTimer(std::int32_t seconds) {

@@ -64,11 +64,16 @@ void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) 
   Norvik::Help::OpenHelpBrowserDirect(item, "", question);
 }
 
-void PlayerHelp::OpenNews() {
+bool PlayerHelp::OpenNewsPage() {
   const auto& news = PersonalUserData::Instance().noticeInfo;
-  if (!news) return;
-  const std::string page = news->Url.OrEmpty();
-  if (Norvik::Help::IsPage(page)) return Norvik::Help::OpenBrowserDirect(page);
+  const std::string page = news ? news->Url.OrEmpty() : "";
+  if (!Norvik::Help::IsPage(page)) return false;
+  Norvik::Help::OpenBrowserDirect(page);
+  return true;
+}
+
+void PlayerHelp::OpenNews() {
+  if (!PersonalUserData::Instance().noticeInfo || OpenNewsPage()) return;
   tell(tblStringEx::GetText("OPTION_BUTTON_NOTICE"), tblStringEx::GetText("HELP_NO_NEWS"));
 }
 

@@ -7,6 +7,7 @@ namespace PlayerHelp {
 // important itself.
 void Open(Norvik::Help::HelpItem item, const std::string& pageCode = {});
 void OpenNews();
+bool OpenNewsPage();  // false when there is none
 // Begins a mail to those who help.
 void Write();
 }  // namespace PlayerHelp

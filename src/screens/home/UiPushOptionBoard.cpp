@@ -1,9 +1,16 @@
 #include "screens/home/UiPushOptionBoard.hpp"
 
+#include <algorithm>
+
 #include "engine/ComponentKind.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
+<<<<<<< HEAD
 #include "protocol/ServerBitMaskFlagType.hpp"
+=======
+#include "tables/TableManager.hpp"
+#include "tables/rows/Presentation.hpp"
+>>>>>>> main
 
 COMPONENT(UiOptionSwitch)
 COMPONENT(UiPushOptionBoard, "Home/PushPopup")
@@ -53,10 +60,17 @@ void UiPushOptionBoard::SetAllPush(bool active) {
   }
 }
 
-// The deals don't count. A reminder that the game never sends can't be on.
+// The table says which reminders count, and which ones the game never sends.
+static bool isOnOrUncounted(PushType kind) {
+  constexpr std::int32_t uncounted = 2;
+  const auto rows = TableManager::Instance().LocalPushes();
+  const auto row = rows ? FindRow(*rows, Number(kind)) : nullptr;
+  return !row || !row->PushUseCheck || row->PushType == uncounted || isOn(kind);
+}
+
 bool UiPushOptionBoard::areAllOn() const {
-  const auto counts = [](PushType kind) { return !NotificationManager::PushUseCheck(kind) || isOn(kind); };
-  return clanInvitationReject && counts(PushType::KEY_MAX) && counts(PushType::FREE_REWARD_RESET);
+  constexpr PushType kinds[] = {PushType::KEY_MAX, PushType::SPECIAL_PRICEDEAL_RESET, PushType::FREE_REWARD_RESET};
+  return clanInvitationReject && std::ranges::all_of(kinds, isOnOrUncounted);
 }
 
 void UiPushOptionBoard::CheckTotalToggle() {

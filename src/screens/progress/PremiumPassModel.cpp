@@ -108,7 +108,10 @@ void PremiumPassModel::take(const PremiumPassTierRewardItemRes& answer) {
   if (!_data || !answer.TierReward) return;
   const PremiumPassTierReward& taken = *answer.TierReward;
   replaceOrAdd(_data->Rewards, taken, [&](const auto& one) { return one.Tier == taken.Tier; });
-  if (const auto& used = answer.BonusUsePoint) {
+  const auto* tiers = Tiers();
+  const auto tier = tiers ? FindRow(*tiers, taken.Tier) : nullptr;
+  // With an ordinary tier it says nothing.
+  if (const auto& used = answer.BonusUsePoint; used && tier && tier->RepeatReward) {
     replaceOrAdd(_data->BonusUsePoints, *used, [&](const auto& one) { return one.RewardType == used->RewardType; });
   }
   WhenChanged.Raise();

@@ -1,7 +1,6 @@
 #include "screens/progress/UiComboMission.hpp"
 
 #include <algorithm>
-#include <array>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Layout.hpp"
@@ -52,21 +51,6 @@ void askForReward() { ClientNetworkManager::RequestMissionComboRewardReq(); }
 
 // --- Words
 
-std::string ComboMissionText::Description(const TbComboMission& mission) {
-  using enum ComboMissionType;
-  std::array<std::string, 3> values;
-  auto value = values.begin();
-  const auto type = ComboMissionType(mission.ComboMissionType);
-  const bool isTournament = type == TOURNAMENT_ENTER_GRADE || type == TOURNAMENT_FINAL_RANK_OVER ||
-                            type == TOURNAMENT_ADVANCE_OPENING_ROUND || type == TOURNAMENT_ADVANCE_FINAL_ROUND;
-  if (mission.CompLeteConditionTour != -1 && !isTournament) *value++ = std::to_string(mission.CompLeteConditionTour);
-  const std::int32_t grade = Math::ToInt(mission.CompLeteCondition01);
-  *value++ =
-      isTournament ? tblStringEx::GetTournamentNameByGrade(grade).OrEmpty() : ToText(mission.CompLeteCondition01);
-  *value = ToText(mission.CompLeteCondition02);
-  return FormatText(tblStringEx::GetText(mission.MissionText.OrEmpty()), values[0], values[1], values[2]);
-}
-
 std::string ComboMissionText::Progress(std::int32_t done, std::int32_t needed) {
   return FormatText("({0}/{1})", done, needed);
 }
@@ -91,7 +75,7 @@ void UiComboMissionDescriptionBoard::Initialize(const TbComboMission& mission, c
   _order = record.MissionOrder;
   _cost = mission.CompLeteCostValue;
   itemName->SetText(tblStringEx::GetItemName(REWARD_TYPE(mission.RewardType), mission.RewardSubtype));
-  description->SetText(ComboMissionText::Description(mission) + "\n" +
+  description->SetText(ComboMissionManager::Describe(mission) + "\n" +
                        ComboMissionText::Progress(record.MissionCount, mission.CompLeteCount));
   const bool isCleared = record.MissionCount >= mission.CompLeteCount;
   getRewardButton->SetInteractable(isCleared);
@@ -188,7 +172,7 @@ void UiComboMissionTotal::Initialize(const TbComboMission& mission, const ComboM
   showReward(_reward, *itemIcon, *amountText);
   itemName->SetText(tblStringEx::GetItemName(_reward.Type, _reward.Index));
   showFrame();
-  title->SetText(ComboMissionText::Description(mission));
+  title->SetText(ComboMissionManager::Describe(mission));
   progress->SetFill(steps > 0 ? float(done) / float(steps) : 1);
   progressText->SetText(ComboMissionText::Progress(done, steps));
   completeIcon->SetActive(isOverMaxGrade);

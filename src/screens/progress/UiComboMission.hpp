@@ -17,9 +17,8 @@ namespace golf {
 struct TbComboMission;
 }
 
-// What a mission asks for and gives, in words.
+// How far a mission is, and what it gives.
 namespace ComboMissionText {
-std::string Description(const golf::TbComboMission& mission);
 std::string Progress(std::int32_t done, std::int32_t needed);  // "(2/5)"
 Reward RewardOf(const golf::TbComboMission& mission);
 }  // namespace ComboMissionText

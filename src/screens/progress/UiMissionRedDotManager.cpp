@@ -6,6 +6,7 @@
 #include "gameclient/Replies.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/ComboMissionManager.hpp"
+#include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Missions.hpp"
@@ -49,6 +50,9 @@ void UiMissionRedDotManager::OnWake() {
     if (!reply.IsOk()) return;
     replace(RedDotModel::Instance().weeklyMissions, reply.Message->Mission);
     UpdateRedDot();
+  });
+  Listen(Replies<GetItemTourStarChestRes>(), [this](const auto& reply) {
+    if (reply.IsOk()) UpdateRedDot();
   });
 }
 

@@ -78,7 +78,7 @@ static const AnswerHandler<GetItemTrophyChestRes> trophyChest([](const auto& ans
 });
 
 static const AnswerHandler<GetItemTourStarChestRes> tourStarChest([](const auto& answer, const auto&) {
-  RedDotModel::Instance().UpdateDailyMissionTourChestRedDot();
+  if (!IsError(answer->Result)) RedDotModel::Instance().UpdateDailyMissionTourChestRedDot();
   network().WhenReceiveRes.Raise(answer);
   if (IsError(answer->Result)) return;
   reserveLeague(answer->LeagueGrade);

@@ -63,7 +63,7 @@ void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_
 bool MonthlyRewardViewModel::IsNeedToSendReq() const { return !_outdated || Time::Real() >= *_outdated; }
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardInfoReq() {
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(MonthlyLoginRewardInfoReq());
+  ClientNetworkManager::Instance().RequestOnce(MonthlyLoginRewardInfoReq());
 }
 
 void MonthlyRewardViewModel::SendMonthlyLoginRewardItemReceiveReq() {

@@ -29,6 +29,7 @@
 #include "ui/Popups.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
 
 COMPONENT(OpenBoxRewardItemsView, "Popup/OpenBoxRewardItemsPopup")
 COMPONENT(OpenBoxRewardItemsViewLink)
@@ -83,6 +84,9 @@ void OpenBoxRewardItemsView::startNext() {
   _heldUntil = {};
   Model->SetVisible(true);
   SetActive(true);
+  // Above everything else of the scene: the missions, for one, lie over the other popups.
+  const auto& screens = UIManager::Instance();
+  if (screens && screens->CurrentSceneBase()) Object().SetParent(&screens->CurrentSceneBase()->Object(), false);
   Object().SetIndex(-1);
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmSlow();
   chestSoundPlayer->PlayAppearSound(std::int16_t(_show->Grade));

@@ -3,8 +3,10 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/ShopPurchase.hpp"
+#include "screens/shop/ShopGoods.hpp"
 #include "serialization/Union.hpp"
 #include "tables/TableManager.hpp"
+#include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/rows/Chests.hpp"
 #include "ui/SceneParts.hpp"
@@ -13,10 +15,16 @@ HOME_MODEL(PiggyBankPopupViewModel)
 
 namespace {
 
-bool sellsBanks(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
-  return item && item->Category == PinewickCommon::ShopCategory::PiggyBank;
+bool isBank(const Ptr<ShopData>& item) { return item && item->Category == PinewickCommon::ShopCategory::PiggyBank; }
+
+// As it was when it could be bought.
+Maybe<PinewickCommon::PiggyBank> fullBankOf(std::int32_t shopIndex) {
+  const auto banks = TableManager::Instance().PiggyBankDatas();
+  for (const auto& [grade, bank] : banks ? *banks : Table<golf::TbPiggyBank>()) {
+    if (bank->PiggyShopId != shopIndex) continue;
+    return PinewickCommon::PiggyBank{std::int16_t(bank->IdX), bank->PiggyGemCount, bank->PiggyGemCount};
+  }
+  return std::nullopt;
 }
 
 Maybe<PinewickCommon::PiggyBank> bankIn(const Maybe<Bytes>& record) {
@@ -34,10 +42,10 @@ PiggyBankPopupViewModel::PiggyBankPopupViewModel() {
   PersonalUserData& user = PersonalUserData::Instance();
   _subscriptions += user.WhenUpdateUserData.Subscribe([this] { BoughtBankIsShown(); });
   _subscriptions += Replies<PinewickGame::ShopProductBuyRes>().Subscribe([this, &user](const auto& reply) {
-    if (!reply.IsOk() || !sellsBanks(reply.Message->ShopIdx)) return;
+    if (!reply.IsOk() || !isBank(ShopGoods::Find(reply.Message->ShopIdx))) return;
     const Maybe<PiggyBank> next = bankIn(reply.Message->AdditionalInfo);
     if (!next) return;
-    if (Visible()) _bought = Shown();
+    if (Visible()) _bought = fullBankOf(reply.Message->ShopIdx);
     user.PiggyBank = next;
     WhenUpdateUI.Raise();
     if (_bought) WhenBankBought.Raise();
@@ -57,5 +65,6 @@ void PiggyBankPopupViewModel::BoughtBankIsShown() {
 std::int32_t PiggyBankPopupViewModel::ShopIndexOf(std::int32_t grade) {
   const auto banks = TableManager::Instance().PiggyBankDatas();
   const auto bank = banks ? FindRow(*banks, grade) : nullptr;
-  return bank && sellsBanks(bank->PiggyShopId) ? bank->PiggyShopId : 0;
+  const auto item = bank ? TbPiggyBankEx::GetShopData(*bank) : nullptr;
+  return isBank(item) ? item->Index() : 0;
 }

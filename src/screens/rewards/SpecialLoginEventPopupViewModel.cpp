@@ -23,7 +23,7 @@ SpecialLoginEventPopupViewModel::SpecialLoginEventPopupViewModel() {
   const auto home = ViewModelContainer::Instance().SafeResolve<UiMenu_HomeModel>();
   _subscriptions += home->WhenChangedDepth.Subscribe([this](UiMenu_HomeModel::SelectDepth depth) {
     if (depth != UiMenu_HomeModel::SelectDepth::Start || (_outdated && Time::Real() < *_outdated)) return;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(SpecialLoginEventInfoReq());
+    ClientNetworkManager::Instance().RequestOnce(SpecialLoginEventInfoReq());
   });
   _subscriptions += Replies<SpecialLoginEventInfoRes>().Subscribe([this](const auto& reply) {
     if (!reply.IsOk()) return;

@@ -78,6 +78,7 @@ void TourRoulettePopupViewModel::listen() {
       info->Pin = answer.PinCount;
       info->HasWatchableAd = answer.HasWatchableAd;
     }
+    startVideoTimer(answer.ShowAdResetRemainSec);
     if (answer.AddRedDot) setRedDot(answer.Tour, true);
     WhenTourRouletteGetAdRewardRes.Raise(reply.Message);
   });
@@ -138,10 +139,14 @@ void TourRoulettePopupViewModel::take(const Ptr<Info>& answer) {
     if (seconds == 0) forgetPrizes();
     InfoRemainSec = seconds;
   });
-  _video.Start(TimeSpan::FromSeconds(answer->ShowAdResetRemainSec), [this](int seconds) { InfoAdRemainSec = seconds; });
+  startVideoTimer(answer->ShowAdResetRemainSec);
   SetVisible(true);
   WhenTourRouletteInfoRes.Raise(answer);
   if (answer->RemoveRedDot) setRedDot(answer->Tour, false);
+}
+
+void TourRoulettePopupViewModel::startVideoTimer(std::int32_t seconds) {
+  _video.Start(TimeSpan::FromSeconds(seconds), [this](int left) { InfoAdRemainSec = left; });
 }
 
 void TourRoulettePopupViewModel::forgetPrizes() {

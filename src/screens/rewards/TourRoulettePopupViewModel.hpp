@@ -74,6 +74,7 @@ class TourRoulettePopupViewModel : public ViewModel {
   void takeRedDots();
   void setRedDot(std::int32_t tour, bool on);
   void forgetPrizes();
+  void startVideoTimer(std::int32_t seconds);
   Ptr<golf::TbTourRoulette> row() const;
 
   std::map<std::int32_t, Ptr<Info>> _infos;  // by tour

@@ -35,9 +35,8 @@ void UiSpecialRewardBuyPopup::findOffer() {
   const auto rewards = TableManager::Instance().TournamentRewardEx();
   const auto shop = TableManager::Instance().ShopDatas();
   if (!user.tournamentData || !user.tournamentPlayInfo || !rewards || !shop) return;
-  const auto* special = rewards->GetTournamentSpecialRewards(user.tournamentPlayInfo->RewardGroup,
-                                                             user.tournamentData->GetCurrentTournamentGrade());
-  const auto item = special && !special->empty() ? shop->TryGetValue(special->front()->ShopIndex) : nullptr;
+  const auto item = shop->TryGetValue(rewards->GetTournamentShopIdx(user.tournamentPlayInfo->RewardGroup,
+                                                                    user.tournamentData->GetCurrentTournamentGrade()));
   if (!item) return;
   targetShopIdx = item->Index();
   price = std::int32_t(item->PriceValue());

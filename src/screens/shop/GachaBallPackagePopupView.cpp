@@ -66,7 +66,7 @@ void GachaBallPackagePopup::open() {
   for (const auto& [button, draw] : {std::pair(buyOneButton, Draw::Chance_1), {buyTenButton, Draw::Chance_10}}) {
     const auto item = Model::ItemOf(draw);
     button->SetActive(bool(item));
-    if (item) button->Show(*item->TbShop);
+    if (item) button->ShowOnCard(*item->TbShop);
   }
   textSelectItemName->SetText("");
   showBalls(Model::GetPreviewBalls());

@@ -8,15 +8,21 @@ COMPONENT(PriceButton)
 
 using PinewickGame::PriceType;
 
-bool PriceButton::IsFree(const golf::TbShop& row) {
+static bool isFree(const golf::TbShop& row, float price) {
   const PriceType type{row.PriceType};
-  return type == PriceType::None || (row.PriceValue == 0 && type != PriceType::Cash);
+  return type == PriceType::None || (price == 0 && type != PriceType::Cash);
 }
 
-void PriceButton::Show(const golf::TbShop& row) {
-  if (IsFree(row)) return ShowText("SHOP_FREE");
+bool PriceButton::IsFree(const golf::TbShop& row) { return isFree(row, row.PriceValue); }
+bool PriceButton::IsFreeOnCard(const golf::TbShop& row) { return isFree(row, row.DisplayPriceValue); }
+
+void PriceButton::Show(const golf::TbShop& row) { show(row, row.PriceValue); }
+void PriceButton::ShowOnCard(const golf::TbShop& row) { show(row, row.DisplayPriceValue); }
+
+void PriceButton::show(const golf::TbShop& row, float price) {
+  if (isFree(row, price)) return ShowText("SHOP_FREE");
   _balance.End();
-  _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, PriceType(row.PriceType), row.PriceValue);
+  _balance = CurrencyView::Show(*icon, *text, row.ShopIdX, PriceType(row.PriceType), price);
 }
 
 void PriceButton::ShowText(const std::string& term) {

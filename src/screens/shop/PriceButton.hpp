@@ -18,10 +18,14 @@ class PriceButton : public Button {
   FIELDS_OF(Button, caption, icon, text)
 
   void Show(const golf::TbShop& row);
-  void ShowText(const std::string& term);  // instead of a price
-  void ShowVideo();                        // beside the text: it is free for who watches one
+  void ShowOnCard(const golf::TbShop& row);  // in the shop's lists, which have a column of their own for it
+  void ShowText(const std::string& term);    // instead of a price
+  void ShowVideo();                          // beside the text: it is free for who watches one
   static bool IsFree(const golf::TbShop& row);
+  static bool IsFreeOnCard(const golf::TbShop& row);
 
  private:
+  void show(const golf::TbShop& row, float price);
+
   Subscription _balance;
 };

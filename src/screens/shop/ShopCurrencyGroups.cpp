@@ -59,11 +59,11 @@ void ShopGemGroupView::OnWake() {
 void ShopGoldGroupView::OnWake() { show(itemsOf(ShopCategory::Gold)); }
 
 // The package of an offer names what comes on top first.
-void ShopGemGroupView::show(const Rows<ShopData>& items) {
+void ShopGemGroupView::show(Rows<ShopData> items) {
+  std::erase_if(items, [](const auto& item) { return ShopGoods::Of(*item).empty(); });
   const auto& shown = cards(items.size());
   for (std::size_t i = 0; i < items.size(); ++i) {
     const std::vector<Reward> goods = ShopGoods::Of(*items[i]);
-    if (goods.empty()) continue;
     shown[i]->SetItem(items[i]->TbShop, goods.back());
     if (goods.size() < 2) continue;
     std::string bonus = FormatText("+{0:n0} {1}", goods.front().Amount, tblStringEx::GetText("COMMON_BONUS"));

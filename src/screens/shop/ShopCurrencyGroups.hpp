@@ -9,7 +9,7 @@ class ShopGemGroupView : public ShopGroup {
   void OnWake() override;
 
  protected:
-  void show(const Rows<ShopData>& items);
+  void show(Rows<ShopData> items);
   void whenClicked(const ShopItemView& card) override;
 };
 

@@ -50,12 +50,22 @@ Ptr<golf::TbChest> ShopGoods::Chest(const Reward& reward) {
   return chests->TryGetValue(ShopChestGroupView::GetMaxTourByRewardType(reward.Type), reward.Index);
 }
 
-Sprite ShopGoods::Picture(const Reward& reward) {
+// The shop's own picture of an amount. Everything else looks as it does everywhere.
+static Sprite pictureNamed(const std::string& name, const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
   if (!pictures) return {};
-  const auto icon = currency(reward);
-  const Sprite rich = icon ? pictures->GetSpriteFromAtlas(CommonAtlasType::Shop, icon->BigIcon.OrEmpty()) : Sprite();
+  const Sprite rich = name.empty() ? Sprite() : pictures->GetSpriteFromAtlas(CommonAtlasType::Shop, name);
   return rich ? rich : RewardLook::Picture(reward);
+}
+
+Sprite ShopGoods::Icon(const Reward& reward) {
+  const auto icons = tables().CurrencyIcons();
+  return pictureNamed(icons ? icons->TryGetValue(reward.Type, reward.Amount) : "", reward);
+}
+
+Sprite ShopGoods::Picture(const Reward& reward) {
+  const auto icon = currency(reward);
+  return pictureNamed(icon ? icon->BigIcon.OrEmpty() : "", reward);
 }
 
 // The tour that a package is for; null for any other.

@@ -28,7 +28,8 @@ Sprite CardOf(const golf::TbShop& row, const Reward& reward);
 // The ground that it is shown on.
 Sprite Ground(const ShopData& item);
 
-Sprite Picture(const Reward& reward);      // the more gold or gems, the richer
+Sprite Icon(const Reward& reward);         // on a card of the shop; the more gold or gems, the richer
+Sprite Picture(const Reward& reward);      // the same where there is more room
 std::string Name(const Reward& reward);    // in the player's language, on one line
 std::string Kind(const Reward& reward);    // "Driver", "Balls"; empty for what is called so anyway
 std::string Amount(const Reward& reward);  // "1,000", "x 3"; of a chest the tour that it is from

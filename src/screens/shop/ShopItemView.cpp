@@ -50,11 +50,11 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   showName();
   newText->SetActive(isNew(reward));
   ground->Sprite = ShopGoods::CardOf(*_row, reward);
-  icon->Sprite = ShopGoods::Picture(reward);
+  icon->Sprite = ShopGoods::Icon(reward);
   countText->SetText(ShopGoods::Amount(reward));
   const auto chest = ShopChestGroupView::TryGetTbChest(_row->ShopIdX, true);
   ShowBonus(chest ? ShopChestGroupView::BonusText(*chest) : "");
-  buyButton->Show(*_row);
+  buyButton->ShowOnCard(*_row);
   SetGray(false);
 }
 
@@ -89,7 +89,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
 }
 
 void ShopItemView::SetGray(bool gray) {
-  const bool isFree = _row && PriceButton::IsFree(*_row);
+  const bool isFree = _row && PriceButton::IsFreeOnCard(*_row);
   buyButton->SetInteractable(!gray);
   for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(gray);
   freeChestRedDot->SetActive(isFree && !gray);

@@ -85,7 +85,7 @@ void ShopTourDealGroupElement::OnShopDataChanged(const Ptr<ShopTourDealEx>& deal
   for (const Ref<UiEffect>& effect : Object().All<UiEffect>(true)) effect->SetEnabled(left < 1);
   popupButton->SetInteractable(left > 0);
   buyButton->SetInteractable(left > 0);
-  left > 0 ? buyButton->Show(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");
+  left > 0 ? buyButton->ShowOnCard(*item.TbShop) : buyButton->ShowText("SHOP_SOLD_OUT");
   showTime();
 }
 

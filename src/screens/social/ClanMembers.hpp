@@ -58,7 +58,7 @@ class ClanMemberProfileView : public Component {
   Ref<Label> lastTournament;
   Ref<Button> prevButton, nextButton;  // in the order of the list
   Ref<Button> profileButton, upButton, downButton, kickButton, leaveButton, closeButton;
-  FIELDS(profile, memberName, memberGrade, pointText, lastConnect, pointRateParam, lastTournament, prevButton,
+  FIELDS(profile, memberName, memberGrade, pointText, pointRateParam, lastConnect, lastTournament, prevButton,
          nextButton, profileButton, upButton, downButton, kickButton, leaveButton, closeButton)
 
   void Show(const Member& member);

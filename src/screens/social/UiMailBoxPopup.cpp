@@ -6,6 +6,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "engine/maths/Math.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/RewardTypeExtention.hpp"
 #include "foundation/StringEx.hpp"
@@ -125,7 +126,7 @@ void UiMailBoxPopup::takeList(const PinewickGame::MailListRes& answer) {
     PinewickGame::Mail mail;
     mail.Seq = invitation.Seq;
     mail.MailBoxTab = MailBoxTab::InviteClan;
-    mail.ExpiredSec = std::int32_t((invitation.ExpireDate - Time::UtcNow()).TotalSeconds());
+    mail.ExpiredSec = Math::ToInt((invitation.ExpireDate - Time::UtcNow()).TotalSeconds());
     add(std::move(mail), invitation);
   }
   showBadges();
@@ -149,10 +150,8 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   currentBoxTab = tab;
   for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(Tab(i) != tab);
   mailBoxScrollView->SetActive(tab != Tab::Notice);
-  if (tab == Tab::Notice) {
-    waitMaskObject->SetActive(false);
-    return PlayerHelp::OpenNews();
-  }
+  waitMaskObject->SetTerm(tab == Tab::Notice ? "HELP_NO_NEWS" : "MAILBOX_EMPTY");
+  if (tab == Tab::Notice) return waitMaskObject->SetActive(!PlayerHelp::OpenNewsPage());
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {
     if (belongsTo(tab, *mail)) shown.push_back(mail);

@@ -59,9 +59,12 @@ void UiBallStatus::OnWake() {
   OffStatusDescription();
   for (const Ref<UiBallStatusView>& view : views) {
     Listen(view->WhenButtonClicked, [this](UiBallStatusView* touched) {
-      descriptionObject->SetPosition(touched->Object().Position());
       descriptionText->SetText(touched->ToolTipText());
       descriptionObject->SetActive(true);
+      // Beside what is touched it would reach over the edge of the screen.
+      Vector3 place = descriptionObject->Position();
+      place.y = touched->Object().Position().y;
+      descriptionObject->SetPosition(place);
     });
   }
 }

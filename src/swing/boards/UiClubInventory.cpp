@@ -24,7 +24,7 @@ COMPONENT(UiClubInventory, "InGame/Bag")
 // --- One club
 
 void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
-  clubName->SetText(tblStringEx::GetText("CLUB_NAME_IDX_" + std::to_string(club.ClubNameIdX)));
+  clubName->SetText(tblStringEx::GetText(club.ClubNameTerm));
   clubType->SetText(tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club.ClubType)));
   clubLevel->SetText(std::to_string(level));
   const auto pictures = CommonResourceContainer::Instance();

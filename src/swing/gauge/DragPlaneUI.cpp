@@ -6,7 +6,7 @@
 #include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
-#include "swing/ShotPower.hpp"
+#include "tables/lookups/ShotBalanceEx.hpp"
 #include "view3d/BallPortrait.hpp"
 
 COMPONENT(DragPlaneUI)
@@ -85,10 +85,8 @@ void ClubIconToTexture::OnEnable() {
 
 void ClubIconToTexture::SetClub(PinewickRTNetClass::CLUB_TYPE type) {
   const auto pictures = CommonResourceContainer::Instance();
-  const std::vector<std::string> names = ShotPower::Balance().CLUB_ICON_NAME.OrEmpty();
-  const auto index = static_cast<std::size_t>(Number(type));
-  const bool isKnown = pictures && index < names.size();
-  icon->Sprite = isKnown ? pictures->GetSpriteFromAtlas(CommonAtlasType::Club, names[index]) : Sprite{};
+  const std::string name = ShotBalanceEx::ClubIconName(type);
+  icon->Sprite = pictures ? pictures->GetSpriteFromAtlas(CommonAtlasType::Club, name) : Sprite{};
   icon->SetActive(bool(icon->Sprite));
 }
 

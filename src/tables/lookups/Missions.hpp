@@ -37,6 +37,9 @@ bool Count(const golf::TbComboMission& mission, const PinewickRTNetClass::SwingI
 // The daily and weekly missions, which share one set of ids. The first row of an id counts.
 class TbDayweekMissionEx {
  public:
+  // The MissionCondition that star chests meet.
+  static constexpr std::int32_t StarChests = 30;
+
   explicit TbDayweekMissionEx(const Table<golf::TbDayweekMission>& rows);
   Ptr<golf::TbDayweekMission> GetMissionTableById(std::int32_t id) const { return FindRow(_missions, id); }
 

@@ -89,3 +89,13 @@ Ptr<golf::TbPremiumpassPassiveEffect> PremiumpassPassiveEffectEx::GetPassiveEffe
   }
   return nullptr;
 }
+
+std::int32_t PremiumpassPassiveEffectEx::MoreGold(ePrimiumPassType passes) const {
+  const auto effect = GetPassiveEffect(Number(passes), PassiveType::Gold);
+  return effect ? effect->EffectValue : 0;
+}
+
+float PremiumpassPassiveEffectEx::KeyTime(ePrimiumPassType passes) const {
+  const auto effect = GetPassiveEffect(Number(passes), PassiveType::Key);
+  return effect ? 1 - float(effect->EffectValue) * 0.01f : 1;
+}

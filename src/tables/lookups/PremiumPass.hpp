@@ -49,6 +49,8 @@ class PremiumpassPassiveEffectEx {
   explicit PremiumpassPassiveEffectEx(Table<golf::TbPremiumpassPassiveEffect> rows) : _effects(std::move(rows)) {}
   // `passes` are the ePrimiumPassType bits of the player. Who owns both has the effects of the platinum pass.
   Ptr<golf::TbPremiumpassPassiveEffect> GetPassiveEffect(std::int32_t passes, PassiveType type) const;
+  std::int32_t MoreGold(PinewickCommon::ePrimiumPassType passes) const;  // in percent
+  float KeyTime(PinewickCommon::ePrimiumPassType passes) const;          // a factor
 
  private:
   Table<golf::TbPremiumpassPassiveEffect> _effects;

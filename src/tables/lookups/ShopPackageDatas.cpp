@@ -1,5 +1,9 @@
 #include "tables/lookups/ShopPackageDatas.hpp"
 
+#include <array>
+
+#include "tables/rows/Tournaments.hpp"
+
 ShopPackage::ShopPackage(Ptr<golf::TbPackage> row) : TbPackage(std::move(row)) {
   const auto add = [this](std::int32_t type, std::int32_t subType, std::int32_t value) {
     if (type != 0) _rewards.emplace_back(REWARD_TYPE(type), subType, value);
@@ -16,6 +20,21 @@ void ShopPackage::SetRewardToList(std::int32_t position, REWARD_TYPE type, std::
 
 ShopPackageDatas::ShopPackageDatas(const Table<golf::TbPackage>& rows) {
   for (const auto& [index, row] : rows) _items.Add(index, Ptr<ShopPackage>::Make(row));
+}
+
+void ShopPackageDatas::SetSeasonBalls(const golf::TbTournamentName& season) const {
+  static constexpr std::array current{1221, 1222, 1223, 1224};
+  static constexpr std::array previous{1122, 1123, 1125, 1126, 1128, 1129, 1131, 1132,
+                                       1134, 1135, 1137, 1138, 1140, 1141, 1143, 1144};
+  const auto change = [this](std::int32_t index, std::int32_t ball) {
+    const auto package = TryGetValue(index);
+    for (std::size_t i = 0; package && i < package->Rewards().size(); ++i) {
+      const Reward old = package->Rewards()[i];
+      if (old.Type == REWARD_TYPE::BALL) package->SetRewardToList(std::int32_t(i), old.Type, ball, old.Amount);
+    }
+  };
+  for (const std::int32_t index : current) change(index, season.SeasonBall);
+  for (const std::int32_t index : previous) change(index, season.LastSeasonBall);
 }
 
 TbPackageSubscriptionEx::TbPackageSubscriptionEx(const Table<golf::TbPackageSubscription>& rows)

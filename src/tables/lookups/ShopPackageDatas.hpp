@@ -8,6 +8,10 @@
 #include "tables/Table.hpp"
 #include "tables/rows/Shop.hpp"
 
+namespace golf {
+struct TbTournamentName;
+}
+
 // What a shop item grants: up to three goods.
 class ShopPackage {
  public:
@@ -28,6 +32,8 @@ class ShopPackage {
 class ShopPackageDatas : public TableView<ShopPackage> {
  public:
   explicit ShopPackageDatas(const Table<golf::TbPackage>& rows);
+  // Some packages hold the ball of the tournament's season, others the one of the season before.
+  void SetSeasonBalls(const golf::TbTournamentName& season) const;
 };
 
 // Packages that are offered after a tournament.

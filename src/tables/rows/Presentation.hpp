@@ -135,7 +135,7 @@ struct TbLocalpush {
 
   std::int32_t Index = 0;
   bool PushUseCheck = false;
-  std::int32_t PushType = 0;
+  std::int32_t PushType = 0;  // 2: the switch for all reminders doesn't mind it
   Maybe<std::string> PushTitle;
   Maybe<std::string> PushDesc;
   std::int32_t DaySendLimitCount = 0;

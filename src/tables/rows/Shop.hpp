@@ -35,7 +35,7 @@ struct TbShop {
   std::int32_t DiscountRate = 0;
   std::int32_t OriginalPriceValue = 0;
   std::int32_t DisplayPriceType = 0;
-  float DisplayPriceValue = 0;
+  float DisplayPriceValue = 0;  // on the cards of the shop, where the store names no price
   std::int32_t Bouns = 0;
   std::int32_t PayCode = 0;
   Maybe<std::string> Valuation;

@@ -8,6 +8,7 @@
 
 #include "engine/text/ParseText.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/StringEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "tables/text/TableRules.hpp"
@@ -55,11 +56,13 @@ constexpr LimitRule limits[] = {
     {"tb_Chest", "GoldMin", 0},
     {"tb_Chest", "BallRate", 0, 100},
     {"tb_shop", "PriceValue", 0},
+    {"tb_shop", "DisplayPriceValue", 0, Any, true},
     {"tb_shop", "PurchaseCountMax", 0},
     {"tb_sound", "StringName", -Any, Any, true},
     {"tb_sound", "FileName01", -Any, Any, true},
     {"tb_sound", "Volume", 0, 1},
 
+    {"tb_Balance", "TOURNAMENT_GIVE_UP_SHOT_COUNT", -2, 2},
     {"FactorModel", "BALL_RADIUS", Some},
     {"FactorModel", "GRAVITY_MPMS", Some},
     {"FactorModel", "HOLE_RADIUS_RATE", 1},
@@ -210,6 +213,32 @@ void checkFees(const Values& lists, const TableText& list, const Values& fees, c
   }
 }
 
+// Computer players answer with pictures; what else there is would be heard and not be seen.
+void checkChat(const std::vector<TableText>& tables, TableProblems& problems) {
+  std::set<std::string, std::less<>> pictures;
+  for (const TableText& table : tables) {
+    if (table.File != "tb_Emoticon") continue;
+    const Values emoticons(table, problems);
+    for (std::size_t row = 0; row < table.Rows.size(); ++row) {
+      if (emoticons.WholeAt("Type", row) == 0) pictures.insert(table.Rows[row].front().Text.OrEmpty());
+    }
+  }
+  for (const TableText& table : tables) {
+    if (table.File != "tb_ai_chat") continue;
+    const Values chat(table, problems);
+    for (const TableText::Cell& column : table.Columns) {
+      const std::string& name = column.Text.OrEmpty();
+      for (std::size_t row = 0; name.ends_with("Key") && row < table.Rows.size(); ++row) {
+        for (const std::string_view one : G::Util::StringEx::Split('/', chat.At(name, row).Text.OrEmpty())) {
+          if (!one.empty() && !pictures.contains(one)) {
+            chat.Report(name, row, "tb_Emoticon has no picture " + std::string(one));
+          }
+        }
+      }
+    }
+  }
+}
+
 // Sounds are called by their names, not by the numbers of their rows.
 void checkSoundNames(const std::vector<TableText>& tables, TableProblems& problems) {
   std::set<std::string> known;
@@ -256,6 +285,7 @@ void CheckValues(const std::vector<TableText>& tables, TableProblems& problems) 
     if (table.File == "tb_Entry_Fee") fees = &table;
   }
   checkSoundNames(tables, problems);
+  checkChat(tables, problems);
   if (lists != nullptr && fees != nullptr) {
     checkFees({*lists, problems}, *lists, {*fees, problems}, *fees, problems);
   }

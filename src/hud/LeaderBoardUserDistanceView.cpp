@@ -6,6 +6,7 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"

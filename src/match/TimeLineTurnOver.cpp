@@ -5,6 +5,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/SoundManager.hpp"

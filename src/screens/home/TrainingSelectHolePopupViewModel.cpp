@@ -4,6 +4,7 @@
 #include <limits>
 
 #include "engine/Stream.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"

@@ -5,12 +5,9 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
-<<<<<<< HEAD
 #include "protocol/ServerBitMaskFlagType.hpp"
-=======
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
->>>>>>> main
 
 COMPONENT(UiOptionSwitch)
 COMPONENT(UiPushOptionBoard, "Home/PushPopup")

@@ -23,6 +23,8 @@ class ScreensHost {
   virtual void ShowGold() {}  // where it is sold
   virtual void ShowGem() {}
   virtual void ShowClub(const Reward&, std::int32_t /*level*/, const std::vector<PinewickCommon::ClubFittingOption>&) {}
+  // False on a screen where news that pass by would lie over what can be pressed.
+  virtual bool HasRoomForNews() { return true; }
 
   // --- Around a match
   // The room of friends that the player has opened, or was invited to.

@@ -28,6 +28,12 @@ void UIHoleIcon::OnStart() {
   Listen(uiFollowingtarget->IsTargetFrontOfCamera, &UIHoleIcon::Show);
 }
 
+// There "0 m" would only lie over how the others play.
+static bool isAtCup() {
+  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  return Distance(view.mBallRenderer->BallPos(), view.mHoleCupFlagTr->Position()) < 1;
+}
+
 void UIHoleIcon::OnLateFrame() {
   const auto views = SimulatorManager::Instance();
   if (!views || !uiFollowingtarget->Target()) return Show(false);
@@ -36,8 +42,8 @@ void UIHoleIcon::OnLateFrame() {
   if (display.Touches(mImage->Rect())) Show(false);
   if (!holdstObject->IsActive()) return;
   showData();
-  const bool isFree = !display.Touches(RectTransform::Of(*holdstObject));
-  for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isFree ? 1 : 0);
+  const bool isTold = !isAtCup() && !display.Touches(RectTransform::Of(*holdstObject));
+  for (const Ref<Graphic>& part : holdstObject->All<Graphic>()) part->SetAlpha(isTold ? 1 : 0);
 }
 
 void UIHoleIcon::follow() {

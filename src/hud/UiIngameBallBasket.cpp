@@ -122,7 +122,7 @@ Routine UiIngameBallBasket::show(int first) {
 }
 
 Routine UiIngameBallBasket::fly(int slot) {
-  if (!target) co_return;
+  if (!target || !target->IsActive()) co_return;  // the button isn't there while others play
   RawImage& from = *balls[std::size_t(slot)];
   const Vector3 start = from.Object().Position(), end = target->Position(), up{0, 260, 0};
   from.SetActive(false);

@@ -7,6 +7,7 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "gameclient/MatchHost.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "ui/SceneControler.hpp"
 
 static PerRuntime<const NewsPlace*> holder;
@@ -20,6 +21,7 @@ static SCENE_TYPE scene() {
 bool NewsPlace::IsQuiet() {
   if (*guide && (*guide)->IsActive()) return false;
   if (scene() == SCENE_TYPE::REPLAY) return false;  // it is watched, and perhaps filmed
+  if (scene() == SCENE_TYPE::HOME) return Host<ScreensHost>().HasRoomForNews();
   return scene() != SCENE_TYPE::GAME || !Host<MatchHost>().IsShotPlayed();
 }
 
@@ -39,8 +41,8 @@ void NewsPlace::Leave() {
 void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
-    // Wide, the ball flies through the middle.
-    Layout::Place(card, FormatText("bottom 0 158 344 {0} | bottom right 150 158 320 {0}", height));
+    // Wide, the ball flies through the middle, and how a shot was is told above.
+    Layout::Place(card, FormatText("bottom 0 158 344 {0} | bottom right 150 84 310 {0}", height));
   } else if (scene() == SCENE_TYPE::RESULT) {
     const bool hasButton = height > 100;  // and stands over those of the screen
     Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom left 14 84 330 {0}"

@@ -5,8 +5,8 @@
 class SceneObject;
 
 // The one place for what passes by while the player does something else: achievements, missions, friends. One card at a
-// time has it, and during a match none while somebody plays a shot: a card comes while a ball flies or has come to
-// rest.
+// time has it, at home only on the first screen, and during a match none while somebody plays a shot: a card comes
+// while a ball flies or has come to rest.
 class NewsPlace {
  public:
   ~NewsPlace() { Leave(); }

@@ -24,7 +24,7 @@ COMPONENT(UiStartSceneYesNoPopup)
 Routine UISceneChangeEffectMaker::CaptureTextureRoutine() {
   co_await EndOfFrame();
   capturedTexture = Texture::OfScreenSize("screen");
-  capturedTexture->IsStill = true;
+  capturedTexture->IsStill = capturedTexture->IsOpaque = true;
 }
 
 Routine UISceneChangeEffectMaker::capture() {
@@ -91,12 +91,12 @@ Routine UiSceneChangeMask::cover(SCENE_TYPE scene) {
 Routine UiSceneChangeMask::uncover() {
   sceneChangeMask->SetEnabled(true);
   MaskObject().SetActive(true);
-  fakeGaugeUproutine.Stop();
   co_await NextFrame();
   if (freeForAllRank && freeForAllRank->IsActive()) {
     const float shown = float(Time::Game().TotalSeconds()) - fadeStartTime;
     if (shown < freeForAllRankVisibleMinimumTime) co_await Seconds(freeForAllRankVisibleMinimumTime - shown);
   }
+  fakeGaugeUproutine.Stop();
   updateGauge(1);
   co_await sceneChangeEffectMaker->CaptureScreen();
   MaskObject().SetActive(false);

@@ -17,6 +17,7 @@
 #include "tables/lookups/NearpinChallenge.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/MatchRewards.hpp"
+#include "ui/PinDistance.hpp"
 
 COMPONENT(UiChallengeResultNew, "Result/Challenge")
 COMPONENT(UiNearpinChallengeResult, "Result/NearPinChallenge")
@@ -134,7 +135,7 @@ void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
     if (isWon) chestName = i == 0 ? "CHEST_GRADE_HOLEINONE" : "NEARPIN_MODE_REWARD_CHEST_0" + std::to_string(i + 1);
   }
   textLevel->SetTerm("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
-  textScore->SetText(FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), FormatText("{0:0.00}", distance)));
+  textScore->SetText(FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), PinDistance(distance)));
   textRewardBox->SetActive(!chestName.empty());
   if (!chestName.empty()) textRewardBox->SetTerm(chestName);
   textRemainRewardCount->SetParameter("0", remaining);

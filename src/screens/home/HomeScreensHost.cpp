@@ -5,6 +5,7 @@
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
+#include "screens/home/UiMenu_Home.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
@@ -34,6 +35,12 @@ class HomeScreensHost : public ScreensHost {
   void ShowClub(const Reward& club, std::int32_t level,
                 const std::vector<PinewickCommon::ClubFittingOption>& options) override {
     models().Resolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
+  }
+  bool HasRoomForNews() override {
+    const auto& menu = UiHomeMenuSelector::Instance();
+    const auto& home = UiMenu_Home::Instance();
+    if (!menu || !home) return true;
+    return menu->CurrentMenu() == MenuType::Home && home->CurrentSelectDepth() == UiMenu_HomeModel::SelectDepth::Start;
   }
 
   // --- Around a match

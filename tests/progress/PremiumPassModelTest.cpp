@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "gameclient/PersonalUserData.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/UiPremiumPassMissionTab.hpp"

@@ -93,7 +93,7 @@ struct KeptClan {
   std::vector<KeptMember> Members;
   std::vector<KeptJoining> Joining;  // who asks to
   std::vector<KeptChatLine> Chat;
-  std::vector<std::int32_t> Shapes;  // for its badge, that were bought
+  std::vector<std::int32_t> Shapes;         // for its badge, that were bought
   std::int32_t League = 0, LastLeague = 0;  // 0 until a season has ended
   FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes, League,
          LastLeague)

@@ -60,8 +60,9 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   holeResult->SetActive(false);
   if (!isNewGameTournamentRound) return;
   const std::vector<std::int32_t> played = holes(type);
+  // A ball beside the pin isn't holed: its one stroke is no score.
   const SceneResult::Packet& end = SceneResult::lastEndGame;
-  if (const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr) {
+  if (const auto* mine = end && type != NearPinResult ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr) {
     holeResult->SetActive(true);
     holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
   }

@@ -44,6 +44,7 @@ struct PlayerServer::Tables {
         Chests(ContentTable<golf::TbChest>(content)),
         Shop(ContentTable<golf::TbShop>(content)),
         Packages(ContentTable<golf::TbPackage>(content)),
+        PackageConditions(ContentTable<golf::TbShopPackCondition>(content)),
         Products(ContentTable<golf::TbMarketProduct>(content)),
         LuckyBalls(ContentTable<golf::TbGachaBall>(content)),
         Subscriptions(ContentTable<golf::TbPackageSubscription>(content)),
@@ -98,7 +99,8 @@ struct PlayerServer::Tables {
   Rows<golf::TbChest> Chests;
   Table<golf::TbShop> Shop;
   ShopPackageDatas Packages;
-  Table<golf::TbMarketProduct> Products;  // of the store
+  Table<golf::TbShopPackCondition> PackageConditions;  // of those for the end of a step in a tournament
+  Table<golf::TbMarketProduct> Products;               // of the store
   Table<golf::TbGachaBall> LuckyBalls;
   TbPackageSubscriptionEx Subscriptions;
   golf::tb_Balance Balance;

@@ -195,6 +195,7 @@ class PlayerServer {
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
   PinewickGame::ShopPackageDeal packageDeal(const golf::TbShop& item);
+  bool isForOthers(const golf::TbShop& item);
   KeptPurchases& goldOffers();
   PinewickCommon::BuyShopWeeklyPackageInfo subscription(const KeptSubscription& kept) const;
   bool comesByMail(const KeptSubscription& kept) const;
@@ -223,6 +224,7 @@ class PlayerServer {
   bool isInStage(const KeptTournament& mine, std::size_t stage);
   bool hasPassed(const KeptTournament& mine, std::size_t stage);
   PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
+  Maybe<PinewickCommon::TournamentPass> lastPass();
   void tellTournament(PinewickGame::UserDataLoadRes& answer);
   KeptTournament lastTournament(std::uint8_t grade);
   KeptTournament tournamentOfWinner(std::int64_t player);

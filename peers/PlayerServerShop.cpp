@@ -115,6 +115,22 @@ ShopPackageDeal PlayerServer::packageDeal(const golf::TbShop& item) {
   return {item.ShopIdX, left, purchases.Count, left};
 }
 
+// Some packages are for whoever may play tournaments, others for whoever has just got on in one, or hasn't.
+bool PlayerServer::isForOthers(const golf::TbShop& item) {
+  if (ShopCategory(item.CategoryIdX) != ShopCategory::TourDeal) return false;
+  constexpr int afterStep = 2, forTournaments = 3;
+  if (item.SubCategoryIdX == forTournaments) return isNewcomer();
+  if (item.SubCategoryIdX != afterStep) return false;
+  const Maybe<TournamentPass> pass = lastPass();
+  return !pass || std::ranges::none_of(_tables->PackageConditions, [&](const auto& entry) {
+    const golf::TbShopPackCondition& row = *entry.Value;
+    const auto fits = [](std::int32_t wanted, std::int32_t is) { return wanted == 0 || wanted == is; };
+    return row.ShopIdX == item.ShopIdX && fits(row.TournameNtGrade, tournament().Grade) &&
+           fits(row.TournameNtType, pass->Step) && fits(row.TournameNtRound, pass->Round) &&
+           (row.PromotionCheck == 1) != pass->IsAdvanced;
+  });
+}
+
 // Gold after a lost match is one offer, whatever tour it was lost on. Its time begins with the purchase.
 KeptPurchases& PlayerServer::goldOffers() {
   KeptPurchases& offers = _player.PurchasesOf(-Number(ShopCategory::SpecialGold));
@@ -128,12 +144,9 @@ void PlayerServer::answerShop() {
     answer.SpecialGoldResetSec = secondsUntil(goldOffers().Until);
     answer.SpecialGoldPurchaseCount = goldOffers().Count;
     answer.PackageDeals.Emplace();
-    constexpr int forTournaments = 3;
     for (const auto& [index, item] : _tables->Shop) {
       const bool isDeal = ShopCategory(item->CategoryIdX) == ShopCategory::SpecialDeal;
-      const bool isTooEarly = ShopCategory(item->CategoryIdX) == ShopCategory::TourDeal &&
-                              item->SubCategoryIdX == forTournaments && isNewcomer();
-      if (item->Active && !isDeal && !isTooEarly && periodOf(*item) > 0) {
+      if (item->Active && !isDeal && periodOf(*item) > 0 && !isForOthers(*item)) {
         answer.PackageDeals->push_back(packageDeal(*item));
       }
     }

@@ -223,6 +223,22 @@ std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
 
 // --- What the player is told
 
+// How the last stage that is over has ended for him.
+Maybe<TournamentPass> PlayerServer::lastPass() {
+  const KeptTournament& mine = tournament();
+  std::size_t stage = tournamentStage();
+  while (stage > 0 && !isInStage(mine, stage - 1)) --stage;
+  if (stage-- == 0) return {};
+  const auto ranks = tournamentRanks(mine, stage);
+  const TournamentPlayerRank& own = *ownRank(ranks);
+  return TournamentPass{hasPassed(mine, stage),
+                        own.Rank,
+                        _tables->Tournament.GetTournamentPromotionUserNum(own.Step),
+                        tournamentSeason(),
+                        std::uint8_t(own.Step),
+                        Stages[stage].Round};
+}
+
 void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   const std::int32_t season = tournamentSeason();
   const std::int64_t opened = _player.Competitions.Begun + (season - 2) * SeasonTime - now();
@@ -251,14 +267,7 @@ void PlayerServer::tellTournament(UserDataLoadRes& answer) {
                                         opened + std::int64_t(SemiFinal) * Day};
     grade.PreGrade = mine.PreGrade;
   }
-  for (std::size_t stage = 0; stage < current; ++stage) {
-    if (!isInStage(mine, stage)) continue;
-    const auto ranks = tournamentRanks(mine, stage);
-    const TournamentPlayerRank& own = *ownRank(ranks);
-    record.PassTournament = TournamentPass{
-        hasPassed(mine, stage), own.Rank,           _tables->Tournament.GetTournamentPromotionUserNum(own.Step), season,
-        std::uint8_t(own.Step), Stages[stage].Round};
-  }
+  record.PassTournament = lastPass();
   const KeptTournament& last = _player.Competitions.LastTournament;
   answer.HasTournamentReward = isRewardDue(last, false) || isRewardDue(last, true);
 }

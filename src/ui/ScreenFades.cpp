@@ -87,6 +87,7 @@ void UIIntroCameraFade::Capture(Camera& camera) {
   eye.FarClip = camera.FarClip;
   eye.SetEnabled(false);
   eye.Target = CaptureTexture->Texture = Texture::OfScreenSize("TempTexture");
+  eye.Target->IsOpaque = true;
   eye.Render();
   _taken = AfterFrames(2, [place = Ref(place)] {
     if (place) place->Destroy();

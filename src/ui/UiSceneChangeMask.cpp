@@ -22,7 +22,7 @@ COMPONENT(UiStartSceneYesNoPopup)
 Routine UISceneChangeEffectMaker::CaptureTextureRoutine() {
   co_await EndOfFrame();
   capturedTexture = Texture::OfScreenSize("screen");
-  capturedTexture->IsStill = true;
+  capturedTexture->IsStill = capturedTexture->IsOpaque = true;
 }
 
 Routine UISceneChangeEffectMaker::capture() {

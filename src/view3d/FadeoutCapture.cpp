@@ -21,6 +21,7 @@ void FadeoutCapture::OnStart() {
   mCameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
   mCameras->SetEnabled(false);
   mCameras->Target = Texture::OfScreenSize("fade");
+  mCameras->Target->IsOpaque = true;
   const Ref<StateDrivenCamera> cameras = view->mCameraManager->mStateDrivenCamera;
   Listen(cameras->Activated, [this, cameras](const Ref<CameraView>& next, const Ref<CameraView>& before) {
     if (before && next->Name() == "OBSERVER" && !cameras->IsBlending()) StartFadeOut();

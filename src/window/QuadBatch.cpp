@@ -4,6 +4,7 @@
 #include <cmath>
 #include <cstdint>
 
+#include "engine/ui/Texture.hpp"
 #include "window/Paster.hpp"
 
 namespace {
@@ -139,11 +140,16 @@ std::vector<QuadBatch::Solid> QuadBatch::SolidPartsOf(const Mark& mark) {
   return {{mark.Middle - wide, mark.Middle + wide}, {mark.Middle - high, mark.Middle + high}};
 }
 
+// A whole picture that comes or goes. Software needs a quarter of the time if the blending makes it so faint.
+static bool isFading(const Mark& mark) {
+  const Color faint{1, 1, 1, mark.Top.a};
+  return mark.View != nullptr && mark.View->IsOpaque && mark.Top == faint && mark.Bottom == faint;
+}
+
 void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views,
                      bool isUpsideDown) {
   begin(screen, isUpsideDown);
   glDisable(GL_DEPTH_TEST);
-  glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
   glEnable(GL_SCISSOR_TEST);
   glActiveTexture(GL_TEXTURE0);
   const Mark* last = nullptr;
@@ -159,6 +165,9 @@ void QuadBatch::Draw(const Marks& marks, Vector2 screen, const std::map<const Te
       const auto view = views.find(mark.View);
       if (isView && view == views.end()) continue;
       glBindTexture(GL_TEXTURE_2D, isView ? view->second : _signs);
+      const bool fades = isView && isFading(mark);
+      glBlendColor(0, 0, 0, mark.Top.a);
+      fades ? glBlendFunc(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA) : glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     }
     add(mark);
     last = &mark;
@@ -172,7 +181,7 @@ void QuadBatch::add(const Mark& mark) {
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
   if (mark.Kind == Mark::Sort::View) {
     const Color white{1, 1, 1, 1};
-    const bool isTinted = mark.Top != white || mark.Bottom != white;
+    const bool isTinted = (mark.Top != white || mark.Bottom != white) && !isFading(mark);
     return addQuad(isTinted ? _picture : _copy, mark, -half, half, mark.UvLow, mark.UvHigh);
   }
   addBox(mark);
@@ -230,7 +239,7 @@ void QuadBatch::addFace(const Mark& mark) {
 // `low` and `high` are distances from the middle along the mark's own sides.
 void QuadBatch::addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow,
                         Vector2 uvHigh) {
-  const bool covers = &with == &_flat && isOpaque(mark);
+  const bool covers = isOpaque(mark) && (&with == &_flat || (&with == &_copy && mark.View->IsOpaque));
   if (_runs.empty() || _runs.back().With != &with || _runs.back().Covers != covers) {
     _runs.push_back({&with, covers, _vertices.size()});
   }

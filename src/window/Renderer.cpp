@@ -1,13 +1,37 @@
 #include "window/Renderer.hpp"
 
+#include <sched.h>
+
 #include <algorithm>
+#include <fstream>
 
 #include "engine/Runtime.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
 
-Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current().Draw.Subscribe([this] { draw(); })) {}
+// Without a graphics chip the driver paints with a thread for each processor. Where there are few, the system often
+// lets two of them wait for the same one, and that takes a tenth of a frame's time.
+static void spreadPainters() {
+  constexpr int few = 4;
+  cpu_set_t allowed;
+  if (::sched_getaffinity(0, sizeof allowed, &allowed) != 0 || CPU_COUNT(&allowed) > few) return;
+  std::size_t processor = 0;
+  for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
+    std::string name;
+    std::ifstream(thread.path() / "comm") >> name;
+    if (!name.starts_with("llvmpipe-")) continue;
+    while (!CPU_ISSET(processor % CPU_SETSIZE, &allowed)) ++processor;
+    cpu_set_t own;
+    CPU_ZERO(&own);
+    CPU_SET(processor++ % CPU_SETSIZE, &own);
+    ::sched_setaffinity(std::stoi(thread.path().filename()), sizeof own, &own);
+  }
+}
+
+Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current().Draw.Subscribe([this] { draw(); })) {
+  spreadPainters();
+}
 
 static bool isFilming(const Ref<Camera>& camera) {
   return camera->IsEnabled() && (camera->Target || !camera->IsOrthographic);

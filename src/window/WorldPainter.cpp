@@ -384,7 +384,6 @@ void WorldPainter::Paint(const Camera& camera, Vector2 size) {
   const Things things = begin(camera, size);
   const WorldView view(camera, size);
   paintThings(things, view);
-  glFlush();
   paintSky(things, view);
   finish(things, camera, size);
 }

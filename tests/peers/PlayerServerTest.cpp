@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -21,6 +22,7 @@
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Roulette.hpp"
+#include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
@@ -597,6 +599,39 @@ TEST_F(PlayerServerTest, RunsAPreSeasonForWhoIsOutOfATournament) {
   EXPECT_FALSE(user.tournamentData->IsPlayerJoiningTournament());
   EXPECT_EQ(join(true), Result::OK);
   EXPECT_EQ(join(true), Result::TournamentJoinFailCondition);
+}
+
+// Getting on, or not, opens a package of the table.
+TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
+  const auto offered = [this] {
+    std::vector<std::int32_t> items;
+    const Subscription listening = Replies<ShopProductsRes>().Subscribe([&](const auto& reply) {
+      for (const auto& deal : Present(reply.Message->PackageDeals)) {
+        if (deal.ShopIdx >= 104 && deal.ShopIdx <= 106) items.push_back(deal.ShopIdx);
+      }
+    });
+    ask<ShopProductsRes>(ShopProductsReq());
+    return items;
+  };
+  const std::int64_t begun = server->Player().Competitions.Begun;
+  EXPECT_EQ(offered(), std::vector<std::int32_t>());
+  const auto after = [&](std::int64_t days, std::int32_t steps) {
+    KeptPlayer player = server->Player();
+    constexpr std::int64_t day = 24 * 60 * 60;
+    player.Competitions.Begun = begun - days * day - day / 2;
+    KeptTournament& mine = player.Competitions.Tournament = {.Season = 2, .Grade = 1, .Round = 1};
+    for (std::uint8_t hole = 0; hole < steps * 9; ++hole) {
+      mine.Results.push_back({std::uint8_t(1 + hole / 9), 1, std::uint8_t(hole % 9 + 1), -3});
+    }
+    player.Save(host.Folder.Path / "players" / (std::to_string(player.Id) + ".json"));
+    signIn();
+    return offered();
+  };
+  EXPECT_EQ(after(0, 1), std::vector<std::int32_t>());
+  EXPECT_EQ(after(1, 1), std::vector{104});
+  EXPECT_EQ(after(1, 0), std::vector{106});
+  EXPECT_EQ(after(4, 2), std::vector{105});
+  EXPECT_EQ(after(4, 1), std::vector{106});
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

@@ -79,28 +79,31 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   }
 }
 
-// Where nothing has a depth, software draws simple shaders in another way, and takes some colours for others.
-TEST(KeptScreen, FadesAStillAlikeWithAndWithoutDepths) {
+// Software has several ways to draw a picture, and some take its colours for others.
+TEST(KeptScreen, FadesAPictureAlikeInAllWays) {
   DeviceFacts facts;
   const UseHost<DeviceFacts> use(facts);
   openWindow();
-  const DrawTarget deep(Side, Side), flat(Side, Side, 0, false), still(Side, Side, 0, false);
+  const DrawTarget deep(Side, Side), flat(Side, Side, 0, false), seen(Side, Side, 0, false);
   Fonts fonts;
   QuadBatch quads(fonts);
-  const Vector2 screen{Side, Side};
-  still.Use();
-  quads.Draw({box({80, 80}, 60, {0.9f, 0.6f, 0.3f, 1})}, screen, {});
-  still.ShowStretched(false);
-  const Texture seen;
-  Mark fading = box({80, 80}, 80, {1, 1, 1, 0.6f});
-  fading.Kind = Mark::Sort::View;
-  fading.View = &seen;
+  seen.Use();
+  pictureOf([&] { quads.Draw({box({80, 80}, 60, {0.9f, 0.6f, 0.3f, 1})}, {Side, Side}, {}); });
+  seen.ShowStretched(false);
   std::vector<std::vector<std::uint8_t>> pictures;
-  for (const DrawTarget* target : {&deep, &flat}) {
-    target->Use();
-    pictures.push_back(pictureOf([&] { quads.Draw({fading}, screen, {{&seen, still.Texture()}}); }));
+  for (const bool isOpaque : {false, true}) {
+    const Texture texture{.IsOpaque = isOpaque};
+    Mark fading = box({80, 80}, 80, {1, 1, 1, 0.6f});
+    fading.Kind = Mark::Sort::View;
+    fading.View = &texture;
+    for (const DrawTarget* target : {&deep, &flat}) {
+      target->Use();
+      pictures.push_back(pictureOf([&] { quads.Draw({fading}, {Side, Side}, {{&texture, seen.Texture()}}); }));
+    }
   }
   int most = 0;
-  for (std::size_t i = 0; i < pictures[0].size(); ++i) most = std::max(most, std::abs(pictures[0][i] - pictures[1][i]));
+  for (const auto& picture : pictures) {
+    for (std::size_t i = 0; i < picture.size(); ++i) most = std::max(most, std::abs(picture[i] - pictures[0][i]));
+  }
   EXPECT_LE(most, 3);
 }

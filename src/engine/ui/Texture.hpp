@@ -10,9 +10,10 @@ struct Texture {
   std::string Name;
   int Width = 0;
   int Height = 0;
-  Bytes File;            // a PNG or JPEG, as it came; whoever draws reads it
-  bool IsStill = false;  // what the screen showed before this was first drawn
-  bool IsDepth = false;  // how far away what a camera sees is, in place of its colours
+  Bytes File;             // a PNG or JPEG, as it came; whoever draws reads it
+  bool IsStill = false;   // what the screen showed before this was first drawn
+  bool IsOpaque = false;  // nothing shines through
+  bool IsDepth = false;   // how far away what a camera sees is, in place of its colours
 
   static Ptr<Texture> OfScreenSize(std::string name);
 };

@@ -60,9 +60,9 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   holeResult->SetActive(false);
   if (!isNewGameTournamentRound) return;
   const std::vector<std::int32_t> played = holes(type);
-  // A ball beside the pin isn't holed: its one stroke is no score.
   const SceneResult::Packet& end = SceneResult::lastEndGame;
-  if (const auto* mine = end && type != NearPinResult ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr) {
+  const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr;
+  if (mine != nullptr && !match.isNearPinMode()) {  // one shot towards the pin has no score
     holeResult->SetActive(true);
     holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
   }

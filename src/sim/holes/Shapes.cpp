@@ -1,5 +1,7 @@
 #include "sim/holes/Shapes.hpp"
 
+#include <algorithm>
+
 #include "engine/maths/Math.hpp"
 
 Shape::Shape(std::string name) {
@@ -30,18 +32,29 @@ void Shape::Box(Vector3 low, Vector3 high) {
 }
 
 void Shape::Ring(Vector3 foot, float height, float radiusBelow, float radiusAbove, int sides) {
-  const float slant = (radiusBelow - radiusAbove) / height;
-  const auto outwards = [&](int side) {
+  Turned(foot, {{0, radiusBelow}, {height, radiusAbove}}, sides);
+}
+
+void Shape::Turned(Vector3 foot, std::initializer_list<Level> levels, int sides) {
+  const Level* const all = levels.begin();
+  const int last = static_cast<int>(levels.size()) - 1;
+  const auto add = [&](int level, int side) {
+    const auto [height, radius] = all[level];
     const float turn = 2 * Math::Pi * static_cast<float>(side % sides) / static_cast<float>(sides);
-    return Vector3{Math::Sin(turn), 0, Math::Cos(turn)};
+    const Vector3 out{Math::Sin(turn), 0, Math::Cos(turn)};
+    Vector3 normal;
+    for (int below = std::max(level - 1, 0); below <= std::min(level, last - 1); ++below) {
+      const Level &low = all[below], &high = all[below + 1];
+      normal += (out + Vector3{0, (low.Radius - high.Radius) / (high.Height - low.Height), 0}).Normalized();
+    }
+    if (radius <= 0) normal = {0, level == 0 ? -1.0f : 1.0f, 0};  // all sides share their tip
+    corner(foot + Vector3{0, height, 0} + out * radius, normal.Normalized());
   };
-  for (int i = 0; i < sides; ++i) {
-    const Vector3 a = outwards(i), b = outwards(i + 1), up{0, height, 0}, lean{0, slant, 0};
-    const Vector3 normalA = (a + lean).Normalized(), normalB = (b + lean).Normalized();
-    const Vector3 lowA = foot + a * radiusBelow, lowB = foot + b * radiusBelow;
-    const Vector3 highA = foot + up + a * radiusAbove, highB = foot + up + b * radiusAbove;
-    if (radiusBelow > 0) corner(lowA, normalA), corner(lowB, normalB), corner(highA, normalA);
-    if (radiusAbove > 0) corner(lowB, normalB), corner(highB, normalB), corner(highA, normalA);
+  for (int level = 0; level < last; ++level) {
+    for (int side = 0; side < sides; ++side) {
+      if (all[level].Radius > 0) add(level, side), add(level, side + 1), add(level + 1, side);
+      if (all[level + 1].Radius > 0) add(level, side + 1), add(level + 1, side + 1), add(level + 1, side);
+    }
   }
 }
 
@@ -55,13 +68,12 @@ void Shape::Pine(Vector3 foot, float height) {
 }
 
 void Shape::Oak(Vector3 foot, float height) {
-  // A ball, higher than wide, in three rings.
-  constexpr struct {
-    float From, To, Below, Above;
-  } rings[] = {
-      {0.28f, 0.42f, 0, 0.27f}, {0.42f, 0.72f, 0.27f, 0.3f}, {0.72f, 0.92f, 0.3f, 0.18f}, {0.92f, 1, 0.18f, 0}};
-  for (const auto& ring : rings) {
-    Ring(foot + Vector3{0, height * ring.From, 0}, height * (ring.To - ring.From), height * ring.Below,
-         height * ring.Above, 8);
-  }
+  // A ball, higher than wide.
+  Turned(foot,
+         {{height * 0.28f, 0},
+          {height * 0.42f, height * 0.27f},
+          {height * 0.72f, height * 0.3f},
+          {height * 0.92f, height * 0.18f},
+          {height, 0}},
+         8);
 }

@@ -17,6 +17,11 @@ class Shape {
   void Box(Vector3 low, Vector3 high);
   // Around the vertical axis through `foot`; a radius of 0 at the top makes a cone. Lit as if it were round.
   void Ring(Vector3 foot, float height, float radiusBelow, float radiusAbove, int sides);
+  // The same with several rings, one on the other; `Height` is that above the foot.
+  struct Level {
+    float Height, Radius;
+  };
+  void Turned(Vector3 foot, std::initializer_list<Level> levels, int sides);
 
   void Pine(Vector3 foot, float height);
   void Oak(Vector3 foot, float height);

@@ -33,6 +33,7 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
   isMyTurn = IsMyUid(uid);
+  isRivalsTurn = !isMyTurn;
   _mine->SetTurnMode(isMyTurn);
   if (const auto timer = UIIngameTimer::Instance(); timer && !isMyTurn) timer->ShowRedFrame(false);
 }
@@ -42,7 +43,7 @@ void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
 }
 
 void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
-  if (IsMyUid(clock.PlayerUID()) != isMyTurn) return;  // the last word on a turn that is over
+  if (isRivalsTurn && IsMyUid(clock.PlayerUID())) return;  // the last word on a turn that is over
   if (!showShotClock(clock)) TimeOver();
 }
 

@@ -13,6 +13,7 @@
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Profile.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/results/SceneResult.hpp"

@@ -13,6 +13,7 @@
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Profile.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
@@ -156,7 +157,10 @@ void PlayerServer::answerPlayer() {
     }
     return mapOf(_player.Stars, &TourStar::TourId);
   };
-  on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) { _server.GiveKey(answer); });
+  on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) {
+    _server.GiveKey(answer);
+    answer.Options.Emplace()["ShowGooglePlayReviewInGame"] = "1";  // no store asks for a rating here
+  });
   on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     answer.UserDetail = detail();
     answer.ClientBitFlags = _player.Flags;

@@ -6,6 +6,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Result.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;

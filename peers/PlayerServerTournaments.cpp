@@ -6,6 +6,7 @@
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"

@@ -1,11 +1,13 @@
 #include "hud/TurnLeaderBoards.hpp"
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/SmallWidgets.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"

@@ -2,7 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"

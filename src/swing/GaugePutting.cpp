@@ -5,6 +5,7 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"

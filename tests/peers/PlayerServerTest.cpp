@@ -21,6 +21,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"

@@ -1,6 +1,7 @@
 #include "screens/bag/BagView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BallGroupView.hpp"
 #include "screens/bag/ClubTypeGroupView.hpp"

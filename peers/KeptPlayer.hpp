@@ -66,8 +66,9 @@ struct KeptMember {
   PinewickCommon::eClanMemberGrade Grade{};
   std::int32_t Season = 0;  // of the clan league, that he knows of
   std::int64_t Seen = 0;    // when he was there last, in seconds since 1970
-  std::int32_t Point = 0;   // that he has won for the clan
-  FIELDS(Id, Grade, Season, Seen, Point)
+  std::int32_t Point = 0;   // that he has won for the clan in this season
+  std::int32_t LastPoint = 0;
+  FIELDS(Id, Grade, Season, Seen, Point, LastPoint)
 };
 
 struct KeptJoining {
@@ -92,8 +93,10 @@ struct KeptClan {
   std::vector<KeptMember> Members;
   std::vector<KeptJoining> Joining;  // who asks to
   std::vector<KeptChatLine> Chat;
-  std::vector<std::int32_t> Shapes;  // for its badge, that were bought
-  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes)
+  std::vector<std::int32_t> Shapes;         // for its badge, that were bought
+  std::int32_t League = 0, LastLeague = 0;  // 0 until a season has ended
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes, League,
+         LastLeague)
 
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
   KeptMember* Find(std::int64_t player);                          // null for a stranger
@@ -101,7 +104,8 @@ struct KeptClan {
 
 struct KeptClans {
   std::vector<KeptClan> Clans;
-  FIELDS(Clans)
+  std::int32_t Season = 0;  // of the clan league
+  FIELDS(Clans, Season)
 
   static KeptClans Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;

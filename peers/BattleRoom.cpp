@@ -85,6 +85,7 @@ void BattleRoom::Enter(ZRPlayerInfo player) {
   const std::int64_t id = player.UserUID;
   if (isAmongFriends()) tellAll<NtEnterRoomPlayer>([&](auto& entered) { entered.playerInfo = player; });
   _info.arrPlayerInfo->push_back(player);
+  if (_seats.empty()) _start = Clock::now();  // of the room, until the first hole begins
   if (_seats.empty() && _world.DescribeRoom) _rules = _world.DescribeRoom(_info);
   const bool isGolfer = player.AIFlag;
   _seats.push_back({std::move(player), !isGolfer});
@@ -113,7 +114,10 @@ void BattleRoom::seatFriends() {
 
 void BattleRoom::welcome(std::int64_t player) const {
   tell<RsJoinGameRoom>(player, [](auto&) {});
-  tell<RsGameRoomInfo>(player, [&](auto& info) { info = _info; });
+  tell<RsGameRoomInfo>(player, [&](auto& info) {
+    info = _info;
+    if (IsWaiting()) info.WaitStatePastTime = std::int64_t(pastTime()) * _world.Pace;
+  });
 }
 
 // Among friends everybody is announced, also to himself, and who has opened the room may start.

@@ -312,7 +312,8 @@ class PlayerServer {
   void gossip();
   void describe(const Neighbour& neighbour, PinewickCommon::PlayerProfile& profile);
   void describeOwn(std::int64_t player, PinewickCommon::PlayerProfile& profile);
-  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::vector<std::int64_t> others);
+  void remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
+                std::vector<std::int64_t> others);
   void writeFirstMails();
   void post(KeptMail mail);
   void mailRewards(const std::string& name, const std::vector<Reward>& rewards);

@@ -269,26 +269,30 @@ void PlayerServer::answerProfiles() {
 }
 
 void PlayerServer::describeOwn(std::int64_t player, PlayerProfile& profile) {
-  profile.TotalResult = _player.Results;
-  profile.TrophyMax = _player.TrophyMax;
-  profile.LeagueGrade = _player.Competitions.League.Grade;
-  profile.LeagueMaxGrade = _player.Competitions.League.MaxGrade;
-  profile.TourTrophies = listOf(_player.Trophies);
-  profile.SelectedBall = _player.Ball;
-  profile.ShotResult = _player.LongestShots;
+  const KeptPlayer* const known = find(player);
+  if (!known) return;
+  profile.TotalResult = known->Results;
+  profile.TrophyMax = known->TrophyMax;
+  profile.LeagueGrade = known->Competitions.League.Grade;
+  profile.LeagueMaxGrade = known->Competitions.League.MaxGrade;
+  profile.TourTrophies = listOf(known->Trophies);
+  profile.SelectedBall = known->Ball;
+  profile.ShotResult = known->LongestShots;
   describeTournaments(player, profile);
   profile.BattleHistories.Emplace();
-  for (ProfileBattleHistory match : _player.Matches) {
+  for (ProfileBattleHistory match : known->Matches) {
     match.PastSec = std::int32_t(now() - match.HistoryId);
     match.RoomPlayers->push_back(player);
     profile.BattleHistories->push_back(match);
   }
   auto& bag = profile.SelectedBagItems.Emplace();
-  for (const GolfBagItem& place : _player.Bags) {
-    const auto club = std::ranges::find(_player.Inventory, place.ItemUID, &UserItem::ItemUID);
-    if (place.BagIndex != _player.SelectedBag || club == _player.Inventory.end()) continue;
+  for (const GolfBagItem& place : known->Bags) {
+    const auto club = std::ranges::find(known->Inventory, place.ItemUID, &UserItem::ItemUID);
+    if (place.BagIndex != known->SelectedBag || club == known->Inventory.end()) continue;
     bag.push_back(UserItemSummary{club->ItemIdx, std::uint8_t(club->ItemLevel)});
   }
+  auto& fittings = profile.ClubFittingOptions.Emplace();
+  for (const ClubFittingOption& option : known->Fittings) add(fittings[option.ClubIdx], option);
 }
 
 // Somebody who has played as much as his trophies say.
@@ -330,7 +334,7 @@ void PlayerServer::describe(const Neighbour& neighbour, PlayerProfile& profile) 
   }
 }
 
-void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players,
+void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t hole,
                             std::vector<std::int64_t> others) {
   TotalResult& all = _player.Results;
   ++all.TotalGame;
@@ -349,6 +353,7 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
   ProfileBattleHistory match;
   match.GameMode = Number(_player.Mode);
   match.TourId = _player.Tour;
+  match.HoleNo = hole;
   match.Rank = result.retire ? 0 : result.rank;
   match.HistoryId = now();
   match.RoomPlayers = std::move(others);

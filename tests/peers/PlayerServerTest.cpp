@@ -21,6 +21,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Profile.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
@@ -305,6 +306,16 @@ TEST_F(PlayerServerTest, BringsPlayersTogether) {
   live(ann);
   ASSERT_FALSE(news->Congratulator.OrEmpty().empty());
   EXPECT_EQ(news->Congratulator->back()->Suid, ben);
+
+  be(ben);
+  Maybe<PinewickCommon::PlayerProfile> record;
+  const Subscription told =
+      Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) { record = reply.Message->Profile; });
+  PlayerProfileReq visit;
+  visit.Suid = ann;
+  ASSERT_EQ(ask<PlayerProfileRes>(visit), Result::OK);
+  ASSERT_EQ(record->BattleHistories->size(), 1u) << "her matches, not those of who asks";
+  EXPECT_EQ(record->BattleHistories->front()->HoleNo, 1002);
 }
 
 TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {

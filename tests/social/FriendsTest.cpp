@@ -174,11 +174,12 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
     arrival->playerInfo->UserDetail.Emplace().Nickname = "Player " + std::to_string(id);
     match.WhenRecivecPacket.Raise(arrival);
   };
-  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();
+  ViewModelContainer::Instance().SafeResolve<FriendsBattleWaitingRoomViewModel>();
   for (const std::int64_t id : {1, 5}) enter(id);
   const auto master = Ptr<NtChangeMaster>::Make();
   master->Suid = 1;
   match.WhenRecivecPacket.Raise(master);
+  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();  // as the first room of an evening makes it
   ASSERT_TRUE(screen.Object().IsActive());
   const auto state = [&](int seat) { return screen.freeForAll->friendSlots[std::size_t(seat)]->state->Term(); };
   EXPECT_EQ(state(0), "FRIEND_READY");

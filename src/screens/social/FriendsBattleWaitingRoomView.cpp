@@ -162,7 +162,7 @@ void FriendsBattleWaitingRoomFreeForAll::seatInvited(const FriendsBattleWaitingR
   }
   const auto arrive = [this, &room](std::int64_t uid, const ZRPlayerInfo& player) {
     const Ref<UserProfileView> slot = uid == room.MasterUid() ? friendSlots.front() : slotOf(uid);
-    if (slot && slot->IsActive()) seat(slot, player);
+    if (slot && slot->Object().IsActiveSelf()) seat(slot, player);  // the screen may still be waking
   };
   for (const auto& [uid, player] : room.PlayerSlot().Entries()) arrive(uid, player);
   _subscriptions += room.PlayerSlot().Added.Subscribe(arrive);

@@ -148,13 +148,13 @@ void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
     if (IsFourBalls(match().GetGameMode())) board->BallSelectSetTarget(*player);
     if (player->ShotCount() != 1 && player->bChangeBall) board->ShowSpinUi(true, true);
   }
-  if (const auto emoticons = UiEmoticonManager::Instance()) emoticons->IsGameStart = true;
   waitFreeForAllEndGame = false;
 }
 
 void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
-  if (const auto emoticons = UiEmoticonManager::Instance(); emoticons && IsOneVsOne(match().GetGameMode())) {
-    emoticons->ShowEmoticonWindow(false);
+  if (const auto emoticons = UiEmoticonManager::Instance()) {
+    emoticons->IsGameStart = true;  // also for who plays second
+    if (IsOneVsOne(match().GetGameMode())) emoticons->ShowEmoticonWindow(false);
   }
   const auto marks = UiBallMarkController::Instance();
   if (marks) marks->ActiveBallMesh(packet->UID);

@@ -57,7 +57,7 @@ UserSocialDetail Neighbour::Card() const {
 }
 
 static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,
-                    eJoinType join, std::int32_t league, std::int32_t points) {
+                    eJoinType join, std::int32_t league) {
   tblClan clan;
   clan.ClanId = id;
   clan.Name = name;
@@ -67,8 +67,6 @@ static tblClan clan(std::int64_t id, const char* name, const char* icon, const c
   clan.JoinType = std::uint8_t(Number(join));
   clan.JoinCondition = 1;
   clan.LeagueGrade = league;
-  clan.Point = points;
-  clan.LastSeasonPoint = points / 2;
   clan.MaxMember = 50;
   for (const Neighbour& one : Neighbour::All())
     clan.CurrentMember = std::uint8_t(clan.CurrentMember + (one.Clan == id));
@@ -78,11 +76,10 @@ static tblClan clan(std::int64_t id, const char* name, const char* icon, const c
 const std::vector<tblClan>& NeighbourClan::All() {
   static const std::vector<tblClan> all{
       clan(501, "Early Birdies", "1,101,#FFD95A,#2486E0,#FFFFFF", "We play before breakfast.", "FR", eJoinType::Public,
-           2, 420),
+           2),
       clan(502, "The <Bunker> Club", "2,102,#FF6B5E,#14263B,#FFFFFF", "Sand is where we feel at home.", "GB",
-           eJoinType::Accept, 1, 130),
-      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3,
-           990),
+           eJoinType::Accept, 1),
+      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3),
   };
   return all;
 }

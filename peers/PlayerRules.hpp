@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/Clans.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
@@ -76,7 +77,8 @@ struct PlayerServer::Tables {
         WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
         ClanLeagues(ContentTable<golf::TbClanLeague>(content)),
-        ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
+        ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)),
+        ClanPoints(ContentTable<golf::TbClanpointTourmode>(content)) {}
 
   // The tutorial has the chests of the first tour.
   const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
@@ -132,6 +134,7 @@ struct PlayerServer::Tables {
   Table<golf::TbClanIcon> ClanIcons;
   Table<golf::TbClanLeague> ClanLeagues;
   Table<golf::TbClanLeagueReward> ClanPrizes;
+  TbClanPointReward ClanPoints;
 };
 
 constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans

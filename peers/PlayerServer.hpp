@@ -277,6 +277,7 @@ class PlayerServer {
   std::int64_t newClanId() const;
   void meetClan();
   void keepClans() const;
+  std::int32_t soFar(std::int32_t points) const;
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
   golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
@@ -292,7 +293,12 @@ class PlayerServer {
   PinewickGame::Result invite(std::int64_t player);
   void answerRequests();
   void tellAboutClan(PinewickGame::AliveRes& answer);
-  void earnForClan(std::int32_t trophies);
+  void earnForClan(PinewickRTNetClass::ZRGameResult& result);  // by the place in the match
+  bool earnForClan(std::int32_t points);                       // false without one
+  void newClanSeason();
+  std::int32_t leagueAfter(const PinewickCommon::ClanRank& rank) const;  // the season in which the clan got there
+  template <class Answer>
+  void tellLines(Answer& answer, std::int32_t league) const;
   std::vector<PinewickCommon::ClanRank> clanRanks();  // best first
   const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
   std::vector<PinewickCommon::ClanInvite> clanInvitations();

@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
+#include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
 
@@ -79,6 +80,12 @@ void PlayerServer::keepClans() const {
 
 // --- What there is to tell
 
+// What a neighbour has won of the points of a whole season.
+std::int32_t PlayerServer::soFar(std::int32_t points) const {
+  const bool isOver = _clans.Season != season();
+  return isOver ? points : std::int32_t(points * (now() % SeasonLength) / SeasonLength);
+}
+
 tblClan PlayerServer::describe(const KeptClan& kept) const {
   tblClan clan;
   if (const tblClan* known = NeighbourClan::Find(kept.Id)) {
@@ -94,10 +101,18 @@ tblClan PlayerServer::describe(const KeptClan& kept) const {
     clan.JoinCondition = std::uint8_t(kept.JoinCondition);
     clan.LeagueGrade = 1;
   }
+  if (kept.League != 0) clan.LeagueGrade = kept.League;
   const auto league = FindRow(_tables->ClanLeagues, clan.LeagueGrade);
   clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT + (league ? league->ClanMemberPlus : 0));
   clan.CurrentMember = std::uint8_t(clan.CurrentMember + kept.Members.size());
-  for (const KeptMember& member : kept.Members) clan.Point += member.Point;
+  for (const KeptMember& member : kept.Members) {
+    clan.Point += member.Point;
+    clan.LastSeasonPoint += member.LastPoint;
+  }
+  for (const CompatibleClanMember& neighbour : NeighbourClan::MembersOf(kept.Id)) {
+    clan.Point += soFar(neighbour.Point);
+    clan.LastSeasonPoint += neighbour.Point;
+  }
   return clan;
 }
 
@@ -116,7 +131,10 @@ std::vector<tblClan> PlayerServer::allClans() {
 
 std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) {
   std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan.Id);
-  for (CompatibleClanMember& member : members) member.LastUpdateDate = moment(now() - 7'500);
+  for (CompatibleClanMember& member : members) {
+    member.Point = soFar(member.Point);
+    member.LastUpdateDate = moment(now() - 7'500);
+  }
   for (const KeptMember& kept : clan.Members) {
     const Neighbour* neighbour = Neighbour::Find(kept.Id);
     const KeptPlayer* player = find(kept.Id);
@@ -260,11 +278,19 @@ void PlayerServer::tellAboutClan(AliveRes& answer) {
   for (const KeptMember& one : clan->Members) tell(one.Id);
 }
 
-void PlayerServer::earnForClan(std::int32_t trophies) {
+void PlayerServer::earnForClan(PinewickRTNetClass::ZRGameResult& result) {
+  const auto* points = _tables->ClanPoints.TryGetValue(_player.Tour, ZRGameMode(_player.Mode));
+  const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
+  if (!points || result.retire || place >= points->size()) return;
+  if (earnForClan((*points)[place])) result.AddClanPoint = (*points)[place];
+}
+
+bool PlayerServer::earnForClan(std::int32_t points) {
   KeptClan* const clan = clanWith(_player.Id);
-  if (!clan || trophies <= 0) return;
-  clan->Find(_player.Id)->Point += trophies;
+  if (!clan) return false;
+  clan->Find(_player.Id)->Point += points;
   keepClans();
+  return true;
 }
 
 std::vector<ClanInvite> PlayerServer::clanInvitations() {
@@ -529,21 +555,56 @@ const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
 
 static constexpr std::int16_t lastRising = 1, lastStaying = 3;
 
+// The best clan rises by a league, and the last ones fall. Then all begin anew.
+void PlayerServer::newClanSeason() {
+  if (_clans.Season == season()) return;
+  if (_clans.Clans.empty()) return void(_clans.Season = season());
+  _clans.LastRanks = clanRanks();
+  _clans.Season = season();
+  for (const ClanRank& rank : _clans.LastRanks) {
+    KeptClan& clan = *findClan(rank.ClanId);
+    clan.League = leagueAfter(rank);
+    for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
+  }
+  keepClans();
+}
+
+std::int32_t PlayerServer::leagueAfter(const ClanRank& rank) const {
+  const auto next = FindRow(_tables->ClanLeagues, rank.Grade + 1);
+  if (rank.Rank <= lastRising && next && next->ClanLeagueOpen) return rank.Grade + 1;
+  return rank.Rank > lastStaying && rank.Grade > 1 ? rank.Grade - 1 : rank.Grade;
+}
+
+// The lines between those who rise, stay and fall, for a clan of this league: out of the lowest one nobody falls.
+template <class Answer>
+void PlayerServer::tellLines(Answer& answer, std::int32_t league) const {
+  const auto next = FindRow(_tables->ClanLeagues, league + 1);
+  answer.PromotionMaxRank = next && next->ClanLeagueOpen ? lastRising : std::int16_t{0};
+  answer.MaintenanceMaxRank = answer.DemotionMaxRank = league > 1 ? lastStaying : std::int16_t{0};
+}
+
 void PlayerServer::answerClanLeague() {
   on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
     const KeptClan* const clan = findClan(asked.ClanId);
     if (!clan) return void(answer.Result = Result::NotExistClan);
     ClanMemberContribution& all = answer.Contribution.Emplace();
     all.ClanId = asked.ClanId;
-    const auto members = membersOf(*clan);
-    for (const CompatibleClanMember& member : members) all.ClanPoint += member.Point;
+    all.ClanPoint = describe(*clan).LastSeasonPoint;
+    std::vector<CompatibleClanMember> members = membersOf(*clan);
+    const auto neighbours = NeighbourClan::MembersOf(clan->Id);
+    for (CompatibleClanMember& member : members) {
+      const auto kept = std::ranges::find(clan->Members, member.Social->Suid, &KeptMember::Id);
+      const auto neighbour =
+          std::ranges::find(neighbours, member.Social->Suid, [](auto& one) { return one.Social->Suid; });
+      member.Point = kept != clan->Members.end() ? kept->LastPoint : neighbour->Point;
+    }
+    std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
     all.Members = listOf(members);
   });
   on<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
     answer.Season = season();
     answer.SeasonEndRemainSec = std::int32_t(SeasonLength - now() % SeasonLength);
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    tellLines(answer, std::max(clanBonus().ClanLeagueIdX, 1));
     answer.ClanRanks = listOf(clanRanks());
   });
   on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
@@ -553,22 +614,22 @@ void PlayerServer::answerClanLeague() {
     answer.IsSeasonChanged = clan->Find(_player.Id)->Season < season();
     answer.Rank = ownRank(ranks);
   });
-  // Leagues of neighbours stay as they are; their prizes are real.
   on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks();
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
-    const ClanRank& own = ownRank(ranks);
+    const std::vector<ClanRank>& ranks = _clans.LastRanks;
+    const auto own = std::ranges::find(ranks, clan->Id, &ClanRank::ClanId);
     answer.Season = season() - 1;
-    answer.PrevLeagueGrade = answer.NextLeagueGrade = own.Grade;
-    answer.PromotionMaxRank = lastRising;
-    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    answer.NextLeagueGrade = describe(*clan).LeagueGrade;
+    answer.PrevLeagueGrade = own == ranks.end() ? answer.NextLeagueGrade : own->Grade;
+    tellLines(answer, answer.PrevLeagueGrade);
     answer.Ranks = listOf(ranks);
     answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
-    if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
+    const bool isTaken = std::exchange(clan->Find(_player.Id)->Season, season()) >= season();
     keepClans();
+    if (isTaken || own == ranks.end()) return;
     const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {
-      return row.Value->ClanLeagueIdX == own.Grade && row.Value->ClanLeagueRewardRank == own.Rank;
+      return row.Value->ClanLeagueIdX == own->Grade && row.Value->ClanLeagueRewardRank == own->Rank;
     });
     if (prize == _tables->ClanPrizes.end()) return;
     const golf::TbClanLeagueReward& reward = *prize->Value;

@@ -367,6 +367,47 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   EXPECT_EQ(members(), "nobody");
 }
 
+TEST_F(PlayerServerTest, AClanRisesByWhatItsMembersWinInASeason) {
+  constexpr std::int64_t week = 7 * 86'400;
+  PlayerServer::StoppedAt = 3'000 * week + 60;
+  CreateClanReq found;
+  PinewickCommon::CreateClanParameter& clan = found.Parameter.Emplace();
+  clan.Name = "Putters";
+  clan.Country = "DK";
+  clan.JoinType = PinewickCommon::eJoinType::Accept;
+  clan.JoinCondition = 1;
+  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  player.Tour = 3;
+  server->SetPlayer(player);
+  for (int i = 0; i < 40; ++i) {
+    PinewickRTNetClass::ZRGameResult win;
+    win.UID = player.Id;
+    win.rank = 1;
+    server->EndMatch(win, 2);
+    ASSERT_EQ(win.AddClanPoint, 15);
+  }
+  PlayerServer::StoppedAt += week;
+  Maybe<ClanLeagueChangeRes> end;
+  const Subscription listening =
+      Replies<ClanLeagueChangeRes>().Subscribe([&](const auto& reply) { end = *reply.Message; });
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  EXPECT_EQ(end->Ranks->front()->Point, 600);
+  EXPECT_EQ(end->PrevLeagueGrade, 1);
+  EXPECT_EQ(end->NextLeagueGrade, 2);
+  EXPECT_TRUE(end->ChestItem);
+  Maybe<ClanRanksRes> now;
+  const Subscription ranks = Replies<ClanRanksRes>().Subscribe([&](const auto& reply) { now = *reply.Message; });
+  ASSERT_EQ(ask<ClanRanksRes>(ClanRanksReq()), Result::OK);
+  EXPECT_EQ(std::ranges::find(*now->ClanRanks, end->Ranks->front()->ClanId, [](auto& one) { return one->ClanId; })
+                ->OrEmpty()
+                .Point,
+            0)
+      << "everybody begins anew";
+}
+
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   constexpr std::int32_t lent = 4;
   ChoiceGolfBagSlotReq take;
@@ -503,6 +544,7 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
   constexpr std::int32_t perfectShots = 3;  // of the first grade
   KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
   PinewickRTNetClass::SwingInfo drive, putt;

@@ -65,10 +65,10 @@ struct KeptMail {
 struct KeptMember {
   std::int64_t Id = 0;
   PinewickCommon::eClanMemberGrade Grade{};
-  std::int32_t Season = 0;     // of the clan league, that he knows of
-  std::int64_t Seen = 0;       // when he was there last, in seconds since 1970
-  std::int32_t Point = 0;      // that he has won for the clan in this season
-  std::int32_t LastPoint = 0;  // and in the one before
+  std::int32_t Season = 0;  // of the clan league, that he knows of
+  std::int64_t Seen = 0;    // when he was there last, in seconds since 1970
+  std::int32_t Point = 0;   // that he has won for the clan in this season
+  std::int32_t LastPoint = 0;
   FIELDS(Id, Grade, Season, Seen, Point, LastPoint)
 };
 
@@ -94,9 +94,10 @@ struct KeptClan {
   std::vector<KeptMember> Members;
   std::vector<KeptJoining> Joining;  // who asks to
   std::vector<KeptChatLine> Chat;
-  std::vector<std::int32_t> Shapes;  // for its badge, that were bought
-  std::int32_t League = 0;           // 0 for the one that it began in
-  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes, League)
+  std::vector<std::int32_t> Shapes;         // for its badge, that were bought
+  std::int32_t League = 0, LastLeague = 0;  // 0 until a season has ended
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes, League,
+         LastLeague)
 
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
   KeptMember* Find(std::int64_t player);                          // null for a stranger
@@ -104,9 +105,8 @@ struct KeptClan {
 
 struct KeptClans {
   std::vector<KeptClan> Clans;
-  std::int32_t Season = 0;                          // whose points their members have
-  std::vector<PinewickCommon::ClanRank> LastRanks;  // of the season before
-  FIELDS(Clans, Season, LastRanks)
+  std::int32_t Season = 0;  // of the clan league
+  FIELDS(Clans, Season)
 
   static KeptClans Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;

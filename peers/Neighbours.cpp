@@ -56,6 +56,9 @@ UserSocialDetail Neighbour::Card() const {
   return card;
 }
 
+// What he wins for his clan in a season.
+static std::int32_t pointsOf(const Neighbour& one) { return one.Trophies / 8; }
+
 static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,
                     eJoinType join, std::int32_t league) {
   tblClan clan;
@@ -68,8 +71,12 @@ static tblClan clan(std::int64_t id, const char* name, const char* icon, const c
   clan.JoinCondition = 1;
   clan.LeagueGrade = league;
   clan.MaxMember = 50;
-  for (const Neighbour& one : Neighbour::All())
-    clan.CurrentMember = std::uint8_t(clan.CurrentMember + (one.Clan == id));
+  for (const Neighbour& one : Neighbour::All()) {
+    if (one.Clan != id) continue;
+    ++clan.CurrentMember;
+    clan.Point += pointsOf(one);
+  }
+  clan.LastSeasonPoint = clan.Point;
   return clan;
 }
 
@@ -95,7 +102,7 @@ std::vector<CompatibleClanMember> NeighbourClan::MembersOf(std::int64_t clan) {
     if (one.Clan != clan) continue;
     CompatibleClanMember member;
     member.ClanId = clan;
-    member.Point = one.Trophies / 4;
+    member.Point = pointsOf(one);
     member.Trophy = one.Trophies;
     member.Grade = std::uint8_t(Number(eClanMemberGrade::Member));
     member.Social = one.Card();

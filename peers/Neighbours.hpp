@@ -28,6 +28,5 @@ struct Neighbour {
 struct NeighbourClan {
   static const std::vector<PinewickCommon::tblClan>& All();
   static const PinewickCommon::tblClan* Find(std::int64_t id);
-  // Best first, with the points that they win in a whole season.
-  static std::vector<PinewickCommon::CompatibleClanMember> MembersOf(std::int64_t clan);
+  static std::vector<PinewickCommon::CompatibleClanMember> MembersOf(std::int64_t clan);  // best first
 };

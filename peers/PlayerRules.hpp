@@ -134,7 +134,7 @@ struct PlayerServer::Tables {
   TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
   Table<golf::TbClanLeague> ClanLeagues;
-  Table<golf::TbClanLeagueReward> ClanPrizes;
+  TbClanLeagueRewardEx ClanPrizes;
   TbClanPointReward ClanPoints;
 };
 

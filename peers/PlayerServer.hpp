@@ -278,11 +278,11 @@ class PlayerServer {
   std::int64_t newClanId() const;
   void meetClan();
   void keepClans() const;
-  std::int32_t soFar(std::int32_t points) const;
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
   golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
+  std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with its points
   template <class Answer>
   void tellClan(Answer& answer, KeptClan& clan);
   template <class Answer>
@@ -294,13 +294,10 @@ class PlayerServer {
   PinewickGame::Result invite(std::int64_t player);
   void answerRequests();
   void tellAboutClan(PinewickGame::AliveRes& answer);
-  void earnForClan(PinewickRTNetClass::ZRGameResult& result);  // by the place in the match
-  bool earnForClan(std::int32_t points);                       // false without one
-  void newClanSeason();
-  std::int32_t leagueAfter(const PinewickCommon::ClanRank& rank) const;  // the season in which the clan got there
-  template <class Answer>
-  void tellLines(Answer& answer, std::int32_t league) const;
-  std::vector<PinewickCommon::ClanRank> clanRanks();  // best first
+  std::int32_t earnForClan(const PinewickRTNetClass::ZRGameResult& result);  // the points
+  void turnClanSeason();
+  // Best first, by the points of this season or the last one.
+  std::vector<PinewickCommon::ClanRank> clanRanks(std::int32_t PinewickCommon::tblClan::*points);
   const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
   std::vector<PinewickCommon::ClanInvite> clanInvitations();
   void writeChat(KeptClan& clan, PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);

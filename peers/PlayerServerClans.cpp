@@ -4,9 +4,9 @@
 #include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
-#include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Result.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;
@@ -80,12 +80,6 @@ void PlayerServer::keepClans() const {
 
 // --- What there is to tell
 
-// What a neighbour has won of the points of a whole season.
-std::int32_t PlayerServer::soFar(std::int32_t points) const {
-  const bool isOver = _clans.Season != season();
-  return isOver ? points : std::int32_t(points * (now() % SeasonLength) / SeasonLength);
-}
-
 tblClan PlayerServer::describe(const KeptClan& kept) const {
   tblClan clan;
   if (const tblClan* known = NeighbourClan::Find(kept.Id)) {
@@ -109,10 +103,6 @@ tblClan PlayerServer::describe(const KeptClan& kept) const {
     clan.Point += member.Point;
     clan.LastSeasonPoint += member.LastPoint;
   }
-  for (const CompatibleClanMember& neighbour : NeighbourClan::MembersOf(kept.Id)) {
-    clan.Point += soFar(neighbour.Point);
-    clan.LastSeasonPoint += neighbour.Point;
-  }
   return clan;
 }
 
@@ -131,10 +121,7 @@ std::vector<tblClan> PlayerServer::allClans() {
 
 std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) {
   std::vector<CompatibleClanMember> members = NeighbourClan::MembersOf(clan.Id);
-  for (CompatibleClanMember& member : members) {
-    member.Point = soFar(member.Point);
-    member.LastUpdateDate = moment(now() - 7'500);
-  }
+  for (CompatibleClanMember& member : members) member.LastUpdateDate = moment(now() - 7'500);
   for (const KeptMember& kept : clan.Members) {
     const Neighbour* neighbour = Neighbour::Find(kept.Id);
     const KeptPlayer* player = find(kept.Id);
@@ -278,19 +265,14 @@ void PlayerServer::tellAboutClan(AliveRes& answer) {
   for (const KeptMember& one : clan->Members) tell(one.Id);
 }
 
-void PlayerServer::earnForClan(PinewickRTNetClass::ZRGameResult& result) {
-  const auto* points = _tables->ClanPoints.TryGetValue(_player.Tour, ZRGameMode(_player.Mode));
-  const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
-  if (!points || result.retire || place >= points->size()) return;
-  if (earnForClan((*points)[place])) result.AddClanPoint = (*points)[place];
-}
-
-bool PlayerServer::earnForClan(std::int32_t points) {
+std::int32_t PlayerServer::earnForClan(const PinewickRTNetClass::ZRGameResult& result) {
   KeptClan* const clan = clanWith(_player.Id);
-  if (!clan) return false;
-  clan->Find(_player.Id)->Point += points;
+  const auto* const points = _tables->ClanPoints.TryGetValue(_player.Tour, _player.Mode);
+  const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
+  if (!clan || points == nullptr || result.retire || place >= points->size()) return 0;
+  clan->Find(_player.Id)->Point += (*points)[place];
   keepClans();
-  return true;
+  return (*points)[place];
 }
 
 std::vector<ClanInvite> PlayerServer::clanInvitations() {
@@ -539,13 +521,15 @@ void PlayerServer::answerClanOptions() {
 
 // --- The league of clans
 
-std::vector<ClanRank> PlayerServer::clanRanks() {
+static constexpr std::int16_t lastRising = 1, lastStaying = 3;
+
+std::vector<ClanRank> PlayerServer::clanRanks(std::int32_t tblClan::*points) {
   std::vector<tblClan> clans = allClans();
-  std::ranges::stable_sort(clans, std::greater(), &tblClan::Point);
+  std::ranges::stable_sort(clans, std::greater(), points);
   std::vector<ClanRank> ranks;
   for (const tblClan& clan : clans) {
     ranks.push_back(ClanRank{clan.ClanId, clan.Name, clan.IconIndex, clan.Country, std::uint8_t(clan.LeagueGrade),
-                             clan.Point, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
+                             clan.*points, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
   }
   return ranks;
 }
@@ -554,86 +538,72 @@ const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
   return *std::ranges::find(ranks, clanIdOf(_player.Id), &ClanRank::ClanId);
 }
 
-static constexpr std::int16_t lastRising = 1, lastStaying = 3;
-
-// The best clan rises by a league, and the last ones fall. Then all begin anew.
-void PlayerServer::newClanSeason() {
-  if (_clans.Season == season()) return;
-  if (_clans.Clans.empty()) return void(_clans.Season = season());
-  _clans.LastRanks = clanRanks();
-  _clans.Season = season();
-  for (const ClanRank& rank : _clans.LastRanks) {
-    KeptClan& clan = *findClan(rank.ClanId);
-    clan.League = leagueAfter(rank);
+// The best clans rise, the last ones fall, and all begin again.
+void PlayerServer::turnClanSeason() {
+  if (_clans.Season >= season()) return;
+  for (const ClanRank& one : clanRanks(&tblClan::Point)) {
+    KeptClan& clan = *findClan(one.ClanId);
+    const std::int32_t next = one.Grade + (one.Rank <= lastRising) - (one.Rank > lastStaying);
+    clan.LastLeague = one.Grade;
+    clan.League = FindRow(_tables->ClanLeagues, next) ? next : one.Grade;
     for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
   }
-  keepClans();
+  _clans.Season = season();
 }
 
-std::int32_t PlayerServer::leagueAfter(const ClanRank& rank) const {
-  const auto next = FindRow(_tables->ClanLeagues, rank.Grade + 1);
-  if (rank.Rank <= lastRising && next && next->ClanLeagueOpen) return rank.Grade + 1;
-  return rank.Rank > lastStaying && rank.Grade > 1 ? rank.Grade - 1 : rank.Grade;
-}
-
-// The lines between those who rise, stay and fall, for a clan of this league: out of the lowest one nobody falls.
-template <class Answer>
-void PlayerServer::tellLines(Answer& answer, std::int32_t league) const {
-  const auto next = FindRow(_tables->ClanLeagues, league + 1);
-  answer.PromotionMaxRank = next && next->ClanLeagueOpen ? lastRising : std::int16_t{0};
-  answer.MaintenanceMaxRank = answer.DemotionMaxRank = league > 1 ? lastStaying : std::int16_t{0};
+std::vector<CompatibleClanMember> PlayerServer::membersOfLastSeason(KeptClan& clan) {
+  std::vector<CompatibleClanMember> members = membersOf(clan);
+  for (CompatibleClanMember& member : members) {
+    if (const KeptMember* kept = clan.Find(member.Social->Suid)) member.Point = kept->LastPoint;
+  }
+  std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
+  return members;
 }
 
 void PlayerServer::answerClanLeague() {
   on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
-    const KeptClan* const clan = findClan(asked.ClanId);
+    KeptClan* const clan = findClan(asked.ClanId);
     if (!clan) return void(answer.Result = Result::NotExistClan);
     ClanMemberContribution& all = answer.Contribution.Emplace();
     all.ClanId = asked.ClanId;
     all.ClanPoint = describe(*clan).LastSeasonPoint;
-    std::vector<CompatibleClanMember> members = membersOf(*clan);
-    const auto neighbours = NeighbourClan::MembersOf(clan->Id);
-    for (CompatibleClanMember& member : members) {
-      const auto kept = std::ranges::find(clan->Members, member.Social->Suid, &KeptMember::Id);
-      const auto neighbour =
-          std::ranges::find(neighbours, member.Social->Suid, [](auto& one) { return one.Social->Suid; });
-      member.Point = kept != clan->Members.end() ? kept->LastPoint : neighbour->Point;
-    }
-    std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
-    all.Members = listOf(members);
+    all.Members = listOf(membersOfLastSeason(*clan));
   });
   on<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
     answer.Season = season();
     answer.SeasonEndRemainSec = std::int32_t(SeasonLength - now() % SeasonLength);
-    tellLines(answer, std::max(clanBonus().ClanLeagueIdX, 1));
-    answer.ClanRanks = listOf(clanRanks());
+    answer.PromotionMaxRank = lastRising;
+    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
+    answer.ClanRanks = listOf(clanRanks(&tblClan::Point));
   });
   on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks();
+    const std::vector<ClanRank> ranks = clanRanks(&tblClan::Point);
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     answer.IsSeasonChanged = clan->Find(_player.Id)->Season < season();
     answer.Rank = ownRank(ranks);
   });
   on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
+    const std::vector<ClanRank> ranks = clanRanks(&tblClan::LastSeasonPoint);
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
-    const std::vector<ClanRank>& ranks = _clans.LastRanks;
-    const auto own = std::ranges::find(ranks, clan->Id, &ClanRank::ClanId);
+    const ClanRank& own = ownRank(ranks);
     answer.Season = season() - 1;
-    answer.NextLeagueGrade = describe(*clan).LeagueGrade;
-    answer.PrevLeagueGrade = own == ranks.end() ? answer.NextLeagueGrade : own->Grade;
-    tellLines(answer, answer.PrevLeagueGrade);
+    answer.NextLeagueGrade = own.Grade;
+    answer.PrevLeagueGrade = clan->LastLeague != 0 ? clan->LastLeague : own.Grade;
+    answer.PromotionMaxRank = lastRising;
+    answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
     answer.Ranks = listOf(ranks);
     answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
-    const bool isTaken = std::exchange(clan->Find(_player.Id)->Season, season()) >= season();
+    if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
     keepClans();
-    if (isTaken || own == ranks.end()) return;
-    const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {
-      return row.Value->ClanLeagueIdX == own->Grade && row.Value->ClanLeagueRewardRank == own->Rank;
-    });
-    if (prize == _tables->ClanPrizes.end()) return;
-    const golf::TbClanLeagueReward& reward = *prize->Value;
+    // The prize is for his own rank in the clan.
+    const auto members = membersOfLastSeason(*clan);
+    const auto me =
+        std::ranges::find(members, _player.Id, [](const CompatibleClanMember& one) { return one.Social->Suid; });
+    const auto prize = _tables->ClanPrizes.GetData(answer.PrevLeagueGrade, std::int32_t(me - members.begin()) + 1);
+    if (!prize || me->Point < 1) return;
+    const golf::TbClanLeagueReward& reward = *prize;
     answer.RewardItem = RewardItem{reward.ItemType, reward.ItemSubtype, reward.ItemValue};
     grant({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue}, answer.ChestItem.Emplace());
     tellGoods(answer.CurrencyResult.Emplace());

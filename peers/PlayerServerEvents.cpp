@@ -5,6 +5,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/game/Events.hpp"
+#include "protocol/game/Result.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;

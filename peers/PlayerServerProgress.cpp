@@ -4,6 +4,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 #include "tables/lookups/Achievements.hpp"
 
 using namespace PinewickGame;

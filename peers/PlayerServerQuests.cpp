@@ -4,6 +4,7 @@
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;

@@ -3,6 +3,7 @@
 #include "foundation/RewardTypeExtention.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"

@@ -13,6 +13,7 @@
 #include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Profile.hpp"
+#include "protocol/game/Result.hpp"
 
 using namespace PinewickGame;
 using namespace PinewickCommon;

@@ -6,6 +6,7 @@
 #include "peers/Neighbours.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/ResultPackets.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
@@ -295,7 +296,10 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   const bool isFinal = stage + 1 == std::size(Stages);
   if (!isFinal || !hasPlayed || !prizes || std::size_t(own.Rank) > prizes->size()) return;
   const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
-  earnForClan(prize.ClanPoint);
+  if (KeptClan* const clan = clanWith(_player.Id)) {
+    clan->Find(_player.Id)->Point += prize.ClanPoint;
+    keepClans();
+  }
   ChestItem& goods = season.Reward.Emplace();
   if (const golf::TbChest* usual = _tables->Chest(highestTour(), prize.ChestGrade)) {
     golf::TbChest chest = *usual;

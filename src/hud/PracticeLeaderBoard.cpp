@@ -5,6 +5,7 @@
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/TimeLineHoleIntro.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"

@@ -8,6 +8,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"

@@ -9,6 +9,7 @@
 #include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 // Without a graphics chip the driver paints with a thread for each processor. Where there are few, the system often
 // lets two of them wait for the same one, and that takes a tenth of a frame's time.

@@ -21,6 +21,7 @@
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
@@ -377,47 +378,6 @@ TEST_F(PlayerServerTest, LetsTwoPlayersLiveInOneClan) {
   EXPECT_EQ(members(), "nobody");
 }
 
-TEST_F(PlayerServerTest, AClanRisesByWhatItsMembersWinInASeason) {
-  constexpr std::int64_t week = 7 * 86'400;
-  PlayerServer::StoppedAt = 3'000 * week + 60;
-  CreateClanReq found;
-  PinewickCommon::CreateClanParameter& clan = found.Parameter.Emplace();
-  clan.Name = "Putters";
-  clan.Country = "DK";
-  clan.JoinType = PinewickCommon::eJoinType::Accept;
-  clan.JoinCondition = 1;
-  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
-
-  KeptPlayer player = server->Player();
-  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
-  player.Tour = 3;
-  server->SetPlayer(player);
-  for (int i = 0; i < 40; ++i) {
-    PinewickRTNetClass::ZRGameResult win;
-    win.UID = player.Id;
-    win.rank = 1;
-    server->EndMatch(win, 2);
-    ASSERT_EQ(win.AddClanPoint, 15);
-  }
-  PlayerServer::StoppedAt += week;
-  Maybe<ClanLeagueChangeRes> end;
-  const Subscription listening =
-      Replies<ClanLeagueChangeRes>().Subscribe([&](const auto& reply) { end = *reply.Message; });
-  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
-  EXPECT_EQ(end->Ranks->front()->Point, 600);
-  EXPECT_EQ(end->PrevLeagueGrade, 1);
-  EXPECT_EQ(end->NextLeagueGrade, 2);
-  EXPECT_TRUE(end->ChestItem);
-  Maybe<ClanRanksRes> now;
-  const Subscription ranks = Replies<ClanRanksRes>().Subscribe([&](const auto& reply) { now = *reply.Message; });
-  ASSERT_EQ(ask<ClanRanksRes>(ClanRanksReq()), Result::OK);
-  EXPECT_EQ(std::ranges::find(*now->ClanRanks, end->Ranks->front()->ClanId, [](auto& one) { return one->ClanId; })
-                ->OrEmpty()
-                .Point,
-            0)
-      << "everybody begins anew";
-}
-
 TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   constexpr std::int32_t lent = 4;
   ChoiceGolfBagSlotReq take;
@@ -438,6 +398,52 @@ TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   stage.Frames(5);
   EXPECT_EQ(user.BagSlot().SelectedSlot, 1);
   EXPECT_EQ(ask<ApplyClanRes>(apply), Result::ClanJoinLimitTime) << "nobody goes from clan to clan";
+}
+
+TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
+  constexpr std::int64_t week = 7 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = 3500 * week + 60;
+  CreateClanReq found;
+  found.Parameter.Emplace().Name = "Putters";
+  found.Parameter->Country = "DK";
+  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
+  found.Parameter->JoinCondition = 1;
+  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  player.Tour = 1;
+  server->SetPlayer(player);
+  PinewickRTNetClass::ZRGameResult won;
+  won.rank = 1;
+  std::int32_t points = 0;
+  for (int i = 0; i < 60; ++i) {
+    server->EndMatch(won, 2);
+    points += won.AddClanPoint;
+  }
+  EXPECT_EQ(points, 60 * 5);
+
+  Ptr<ClanLeagueChangeRes> change;
+  Ptr<ClanLastSeasonMemberContributionRes> shares;
+  Subscriptions listening;
+  listening += Replies<ClanLeagueChangeRes>().Subscribe([&](const auto& reply) { change = reply.Message; });
+  listening +=
+      Replies<ClanLastSeasonMemberContributionRes>().Subscribe([&](const auto& reply) { shares = reply.Message; });
+  PlayerServer::StoppedAt += week;
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  EXPECT_EQ(change->Ranks->front()->Point, points);
+  EXPECT_EQ(change->PrevLeagueGrade, 1);
+  EXPECT_EQ(change->NextLeagueGrade, 2);
+  EXPECT_EQ(change->RewardItem->ItemSubtype, 105) << "the prize of the league that was left";
+  ClanLastSeasonMemberContributionReq look;
+  look.ClanId = 901;  // the first one that players have founded
+  ASSERT_EQ(ask<ClanLastSeasonMemberContributionRes>(look), Result::OK);
+  EXPECT_EQ(shares->Contribution->ClanPoint, points);
+  EXPECT_EQ(shares->Contribution->Members->front()->Point, points);
+
+  PlayerServer::StoppedAt += week;
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  EXPECT_EQ(change->NextLeagueGrade, 1) << "nobody played";
 }
 
 TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {

@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "hud/UIIngameTimer.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "swing/gauge/DragBallController.hpp"

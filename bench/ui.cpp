@@ -5,6 +5,7 @@
 #include "engine/Runtime.hpp"
 #include "engine/Time.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 namespace {
 

@@ -13,6 +13,7 @@
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Profile.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
@@ -60,6 +61,7 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
 
 // From now on the rules are about this player. Whoever has no name yet is the first to give one.
 void PlayerServer::serve(std::int64_t player) {
+  turnClanSeason();
   if (player == 0 || player == _player.Id) return;
   if (const std::int64_t last = _player.Id; last != 0) _others[last] = std::exchange(_player, {});
   if (auto known = _others.extract(player)) {
@@ -156,7 +158,10 @@ void PlayerServer::answerPlayer() {
     }
     return mapOf(_player.Stars, &TourStar::TourId);
   };
-  on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) { _server.GiveKey(answer); });
+  on<HandshakeReq, HandshakeRes>([this](const auto&, auto& answer) {
+    _server.GiveKey(answer);
+    answer.Options.Emplace()["ShowGooglePlayReviewInGame"] = "1";  // no store asks for a rating here
+  });
   on<ShortUserDataLoadReq, ShortUserDataLoadRes>([this, detail, stars](const auto&, auto& answer) {
     answer.UserDetail = detail();
     answer.ClientBitFlags = _player.Flags;
@@ -641,7 +646,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
   trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
-  earnForClan(result.RewardTrophy);
+  result.AddClanPoint = earnForClan(result);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   std::int32_t total = 0;
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;

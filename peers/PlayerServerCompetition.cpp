@@ -15,6 +15,7 @@
 #include "protocol/game/Challenge.hpp"
 #include "protocol/game/League.hpp"
 #include "protocol/game/Nearpin.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Codec.hpp"
 #include "tables/lookups/BalanceEx.hpp"

@@ -8,6 +8,7 @@
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Roulette.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"

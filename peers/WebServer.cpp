@@ -6,6 +6,7 @@
 
 #include "protocol/game/Protocol.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/norvik/ProtocolId.hpp"
 #include "serialization/Union.hpp"
 #include "web/ProtoWebClient.hpp"

@@ -5,6 +5,7 @@
 #include "engine/host/Host.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "view3d/helpers/SecondCameras.hpp"

@@ -7,8 +7,10 @@
 #include "engine/PerRuntime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 // Holds the lines, and hides those that nobody draws any more.
 class LinesOnScreen : public Component {

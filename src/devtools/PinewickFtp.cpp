@@ -8,6 +8,7 @@
 #include "foundation/config/ProjectSettings.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/SwingInfoEx.hpp"
 
 COMPONENT(TransferBoard)
 COMPONENT(TestCompression)

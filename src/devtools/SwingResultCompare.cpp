@@ -15,6 +15,8 @@
 #include "screens/home/TrainingSelectHolePopupViewModel.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneControler.hpp"

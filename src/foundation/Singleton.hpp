@@ -2,7 +2,12 @@
 
 #include <memory>
 
-#include "engine/Runtime.hpp"
+// What managers of all classes have in common, so that whoever asks for one needn't know the runtime.
+class AnySingleton {
+ protected:
+  static void atEnd(void (*forget)());               // of the runtime
+  static void dropLater(std::shared_ptr<void> old);  // with the coming frame
+};
 
 // A manager that there is one of, made when it is first asked for:
 //
@@ -12,7 +17,7 @@
 // It lives as long as the runtime. For the main thread only. One with many signals or records declares its constructor
 // and destructor and defines them in its source file; otherwise every source that calls it compiles them again.
 template <class T>
-class Singleton {
+class Singleton : AnySingleton {
  public:
   Singleton(const Singleton&) = delete;
   Singleton& operator=(const Singleton&) = delete;
@@ -20,16 +25,14 @@ class Singleton {
   static T& Instance() {
     if (!mInstance) {
       mInstance = std::make_unique<T>();
-      Runtime::AtEnd([] { mInstance.reset(); });
+      atEnd([] { mInstance.reset(); });
       static_cast<Singleton&>(*mInstance).OnInstance();
     }
     return *mInstance;
   }
   static bool IsInstance() { return mInstance != nullptr; }
   // The next access makes a new one. The old one may be at work: it goes with the coming frame.
-  static void Forget() {
-    Runtime::Post([old = std::shared_ptr<T>(std::move(mInstance))] {});
-  }
+  static void Forget() { dropLater(std::shared_ptr<T>(std::move(mInstance))); }
 
  protected:
   Singleton() = default;

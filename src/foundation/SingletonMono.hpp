@@ -1,12 +1,8 @@
 #pragma once
 
-#include <string>
-
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
 #include "engine/SceneObject.hpp"
-#include "engine/TypeName.hpp"
-#include "foundation/LogOut.hpp"
 
 // A manager that is a component of a scene and can be reached from everywhere:
 //
@@ -24,9 +20,6 @@ class SingletonMono : public Base {
   FIELDS(m_DontDestroy)
 
   void BeforeWake() override {
-    if (m_DontDestroy && IsInstance()) {
-      LogOut::LogAlwaysError("[SingletonMono:" + std::string(TypeName<T>()) + "]Aleady initiated");
-    }
     ms_Instance = static_cast<T*>(this);
     if (m_DontDestroy && this->Object().Parent() == nullptr) this->Object().KeepAcrossScenes();
   }

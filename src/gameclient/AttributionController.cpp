@@ -15,6 +15,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/PriceType.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"

@@ -1,6 +1,7 @@
 #include <limits>
 
 #include "battle/PacketProxy.hpp"
+#include "engine/Scenes.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ResultEnumExtention.hpp"
@@ -12,6 +13,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "protocol/BattleEnums.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "serialization/Codec.hpp"

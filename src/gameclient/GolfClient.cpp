@@ -4,6 +4,7 @@
 #include "foundation/LogOut.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "web/ServerClients.hpp"
 
 namespace Pinewick {

@@ -13,6 +13,8 @@
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/TournamentEx.hpp"
+#include "protocol/ClubAbility.hpp"
+#include "protocol/PremiumPassState.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"
@@ -54,7 +56,8 @@ PersonalUserData::PersonalUserData()
       clanInfo(_records->Clan),
       leagueModel(_records->League),
       Challenge(_records->Challenge),
-      NearpinChallengeInfoRes(Ptr<PinewickGame::NearpinChallengeInfoRes>::Make()) {}
+      NearpinChallengeInfoRes(Ptr<PinewickGame::NearpinChallengeInfoRes>::Make()),
+      PremiumPassState(::PremiumPassState::Max) {}
 PersonalUserData::~PersonalUserData() = default;
 
 // --- Answers about the whole player

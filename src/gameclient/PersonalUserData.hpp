@@ -6,16 +6,17 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "protocol/ClubAbility.hpp"
-#include "protocol/PremiumPassState.hpp"
-#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Items.hpp"
 
 class LeagueModel;
 class TournamentEx;
+enum class CLUB_ABIL_TYPE : std::int32_t;
+enum class PremiumPassState : std::int32_t;
 enum class REWARD_TYPE : std::int32_t;
+enum class ServerBitMaskFlagType : std::int32_t;
 namespace Norvik {
 enum class NorvikAccountType : std::int32_t;
 }
@@ -216,7 +217,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
 
   // --- Premium pass
   Property<PinewickCommon::ePrimiumPassType> PremiumPassType;  // bits
-  Property<::PremiumPassState> PremiumPassState{::PremiumPassState::Max};
+  Property<::PremiumPassState> PremiumPassState;
   void AddPremiumPassType(PinewickCommon::ePrimiumPassType passes);
   float GetPremiumPassPassiveGoldValue() const;  // a factor
 

@@ -1,3 +1,4 @@
+#include "engine/Scenes.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"

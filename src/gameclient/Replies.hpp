@@ -13,7 +13,7 @@ struct Reply {
   Ptr<Answer> Message;  // also one that refuses; none when the server only named an error, or was silent
   Maybe<::PinewickGame::Result> Result;  // empty when no answer came
 
-  bool IsOk() const { return Message && *Result == ::PinewickGame::Result::OK; }
+  bool IsOk() const { return Message && *Result == ::PinewickGame::Result{}; }
 };
 
 // The end of every request that a kind of answer belongs to, whatever it is: an answer, an error, silence, or a line

@@ -6,8 +6,11 @@
 
 #include "engine/Template.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/FlightHost.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/rows/ShotBalance.hpp"
 

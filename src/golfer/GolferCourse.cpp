@@ -12,6 +12,7 @@
 #include "golfer/Golfer.hpp"
 #include "match/Player.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"

@@ -4,6 +4,7 @@
 
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
@@ -11,6 +12,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "match/ZRGameResultEx.hpp"

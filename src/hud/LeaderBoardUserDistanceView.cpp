@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"

@@ -17,6 +17,7 @@
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "shot/Simulator.hpp"

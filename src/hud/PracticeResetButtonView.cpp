@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "sim/Terrain.hpp"
 
 COMPONENT(PracticeResetButtonView, "InGame/ResetButton")

@@ -4,7 +4,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"

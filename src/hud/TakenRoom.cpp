@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiIngameBallBasket.hpp"

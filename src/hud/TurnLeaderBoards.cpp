@@ -1,11 +1,13 @@
 #include "hud/TurnLeaderBoards.hpp"
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/SmallWidgets.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -33,7 +35,9 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
   isMyTurn = IsMyUid(uid);
+  isRivalsTurn = !isMyTurn;
   _mine->SetTurnMode(isMyTurn);
+  if (const auto timer = UIIngameTimer::Instance(); timer && !isMyTurn) timer->ShowRedFrame(false);
 }
 
 void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
@@ -41,6 +45,7 @@ void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
 }
 
 void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (isRivalsTurn && IsMyUid(clock.PlayerUID())) return;  // the last word on a turn that is over
   if (!showShotClock(clock)) TimeOver();
 }
 

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 

@@ -9,6 +9,7 @@
 #include "engine/Template.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "sim/BallPhysics.hpp"
+#include "sim/BallTrajectoryData.hpp"
 
 class AimControlerNPC;
 class NPCAimUserProfile;

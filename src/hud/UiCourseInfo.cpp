@@ -2,7 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
@@ -39,6 +41,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
+  if (besideMedal) besideMedal->SetActive(IsTournament(mode));
   ribbon->Sprite = theme.Ribbon;
   ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));

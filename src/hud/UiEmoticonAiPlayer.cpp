@@ -5,6 +5,7 @@
 #include "foundation/ThreadSafeRandom.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"

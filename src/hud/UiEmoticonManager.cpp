@@ -6,6 +6,7 @@
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"

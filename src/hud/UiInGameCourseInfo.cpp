@@ -4,7 +4,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"

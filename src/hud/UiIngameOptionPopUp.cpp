@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"

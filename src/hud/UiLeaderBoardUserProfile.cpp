@@ -1,11 +1,13 @@
 #include "hud/UiLeaderBoardUserProfile.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
+#include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"

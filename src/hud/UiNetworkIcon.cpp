@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"

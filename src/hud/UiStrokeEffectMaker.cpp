@@ -10,6 +10,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiDroppedOut.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "tables/rows/Tours.hpp"
 #include "ui/SceneControler.hpp"

@@ -12,13 +12,16 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -47,6 +50,7 @@ constexpr float TimeToGrow = 0.6f;
 const MatchManager& match() { return MatchManager::Instance(); }
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+bool isReplay() { return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
 
 Ref<golf::Simulator> view() {
   const auto views = SimulatorManager::Instance();
@@ -122,7 +126,7 @@ void UiTurnAlarm::Initialize(std::int64_t player, std::int32_t shot, TurnType tu
   if (std::exchange(isFirstDirection, false)) WhenFirstDirectionStarted.Raise();
   if (isAllAtOnce()) {
     if (IsShowLastShot(player, shot)) _show.Start(*this, showLastShot());
-  } else if (!IsPractice(match().GetGameMode())) {
+  } else if (!IsPractice(match().GetGameMode()) && !isReplay()) {
     if (turn == TurnType::MYTURN) SoundManager::Play("YOUR_TURN_01");
     _show.Start(*this, showTurn(player, shot, turn, info));
   }
@@ -210,12 +214,10 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
 // --- The last shot
 
 bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
-  const auto scenes = SceneControler::Instance();
-  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
   const auto balance = TableManager::Instance().TbBalance();
   const auto hole = match().HoleInfo();
   const auto mode = match().GetGameMode();
-  if (!isMe(player) || isReplay || IsPractice(mode) || !balance || !hole) return false;
+  if (!isMe(player) || isReplay() || IsPractice(mode) || !balance || !hole) return false;
   if (!isAllAtOnce()) {
     Log::Error(FormatText("알 수 없는 모드에서 마지막 샷 알림을 출력하려고 함 {0}", mode));
     return shot == hole->Par;

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"

@@ -4,9 +4,11 @@
 #include <cmath>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
 
 COMPONENT(WatchScreenNoiseImage)

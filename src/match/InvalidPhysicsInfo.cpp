@@ -7,6 +7,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"

@@ -4,15 +4,21 @@
 #include <string>
 #include <vector>
 
+#include "battle/PacketHandlers.hpp"
+#include "engine/OrderedMap.hpp"
 #include "engine/Routine.hpp"
 #include "engine/Signal.hpp"
+#include "engine/maths/Vector.hpp"
 #include "foundation/Singleton.hpp"
-#include "foundation/ZRGameModeExtension.hpp"
 #include "match/ImmediatePacketQueue.hpp"
-#include "match/Player.hpp"
-#include "tables/TablesFwd.hpp"
 
+class Player;
+namespace PinewickCommon {
+enum class ZRGameMode : std::int32_t;
+}
 namespace PinewickRTNetClass {
+enum class ParResult : std::int32_t;
+enum class ZRPlayMode : std::int32_t;
 struct NearpinChallengePlayerInfo;
 struct NtBallFlightSync;
 struct NtHoleInfo;
@@ -26,11 +32,18 @@ struct RsLeaveGameRoom;
 struct RsReLoginGameServer;
 struct RsRoomChat;
 struct RsUserBetting;
+struct ZRPlayerInfo;
 }  // namespace PinewickRTNetClass
 namespace PinewickGame {
 struct BattleConnectReq;
 struct BattleConnectRes;
 }  // namespace PinewickGame
+namespace golf {
+struct TbChallenge;
+struct TbCourse;
+struct TbHole;
+struct TbTour;
+}  // namespace golf
 
 class MissingCourse;
 

@@ -3,6 +3,7 @@
 #include "foundation/LogRecords.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "ui/SceneControler.hpp"
 

@@ -8,6 +8,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"

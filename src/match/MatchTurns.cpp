@@ -1,7 +1,9 @@
 #include <algorithm>
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"

@@ -7,6 +7,7 @@
 #include "match/FollowDrag.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
+#include "match/Player.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/SimulatorPacketHandlerPractice.hpp"

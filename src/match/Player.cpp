@@ -6,6 +6,7 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
@@ -19,6 +20,7 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "tables/TableManager.hpp"
@@ -111,6 +113,8 @@ ParResult Player::ParResult() const {
 std::int32_t Player::TimeOverCount() const {
   return std::int32_t(std::ranges::count(mShotList, SHOT_TYPE::TIME_OVER, [](auto& shot) { return shot->shotType; }));
 }
+
+bool Player::HoleIn() const { return !mShotList.Items().empty() && mShotList.Items().back()->holeIn; }
 
 bool Player::IsPreviousTimeOver() const {
   return !mShotList.Items().empty() && mShotList.Items().back()->shotType == SHOT_TYPE::TIME_OVER;

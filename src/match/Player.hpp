@@ -10,15 +10,18 @@
 #include "match/CurrentCameraSync.hpp"
 #include "match/IngameEquipModel.hpp"
 #include "match/IngameInvenModel.hpp"
-#include "protocol/ClubAbility.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "sim/SwingInfoEx.hpp"
 #include "swing/boards/PlayerPacketContainer.hpp"
 
+class SwingInfoEx;
+enum class CLUB_ABIL_TYPE : std::int32_t;
 namespace PinewickRTNetClass {
+struct CastClubRandomOption;
 struct NtBallFlightSync;
 struct NtPlayComplete;
 struct NtTakeShotComplete;
+struct SwingInfo;
 }  // namespace PinewickRTNetClass
 namespace golf {
 struct TbBall;
@@ -52,7 +55,7 @@ class Player : public PinewickRTNetClass::ZRPlayerInfo {
   Ptr<PinewickRTNetClass::NtTakeShotComplete> receivedTakeShotComplete;  // the last one
 
   std::int32_t ShotCount() const;  // with the one in hand
-  bool HoleIn() const { return !mShotList.Items().empty() && mShotList.Items().back()->holeIn; }
+  bool HoleIn() const;
   bool HoleOut() const { return bool(mPlayComplete); }
   PinewickRTNetClass::ParResult ParResult() const;
   std::int32_t TimeOverCount() const;

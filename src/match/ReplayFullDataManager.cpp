@@ -16,6 +16,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/VideoRecordManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"

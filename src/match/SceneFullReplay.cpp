@@ -20,6 +20,7 @@
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchStage.hpp"
+#include "match/Player.hpp"
 #include "match/ReplayFullDataManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"

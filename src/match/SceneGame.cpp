@@ -4,6 +4,7 @@
 
 #include "battle/BattleClient.hpp"
 #include "engine/Template.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GameRequests.hpp"

@@ -8,6 +8,7 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -20,8 +21,6 @@
 using namespace PinewickRTNetClass;
 
 namespace {
-
-constexpr std::int32_t ShotsOverPar = 2;
 
 MatchManager& match() { return MatchManager::Instance(); }
 
@@ -55,11 +54,14 @@ void SimulatorPacketHandlerPractice::onSend(const Packet& packet) {
   if (rest && rest->UID == _simulator.CurrentWatchPlayerUID()) judge(*rest);
 }
 
+std::int32_t SimulatorPacketHandlerPractice::ShotsAllowed() {
+  const auto hole = match().HoleInfo();
+  return (hole ? hole->Par : match().Par) + 1;
+}
+
 void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
   receive(Ptr<NtBallFlightSync>::Make(rest));
-  const auto hole = match().HoleInfo();
-  const std::int32_t most = (hole ? hole->Par : match().Par) + ShotsOverPar;
-  if (rest.IsHoleCupCompletion || rest.ShotCount + 1 >= most) {
+  if (rest.IsHoleCupCompletion || rest.ShotCount >= ShotsAllowed()) {
     endHole(rest.ShotCount, rest.IsHoleCupCompletion);
   } else {
     setUpShot(rest.ShotCount, mLastShotType == SHOT_TYPE::OB);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "foundation/PlayerPrefEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiInGameCourseInfo.hpp"

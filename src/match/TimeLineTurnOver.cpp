@@ -2,6 +2,7 @@
 
 #include "engine/Template.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"

@@ -5,6 +5,7 @@
 
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/CommonEnums.hpp"
 

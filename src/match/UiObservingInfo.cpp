@@ -12,6 +12,7 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/UiObservingScrollView.hpp"

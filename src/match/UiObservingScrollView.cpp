@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
 
 COMPONENT(UiObservingView)

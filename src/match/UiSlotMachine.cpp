@@ -6,6 +6,7 @@
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Texture.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "pictures/DummyResourceContainer.hpp"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "foundation/EnumerableExtention.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"

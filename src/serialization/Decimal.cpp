@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "serialization/DecodeError.hpp"
+#include "serialization/Codec.hpp"
 
 namespace {
 
@@ -69,6 +69,8 @@ std::string Decimal::ToText() const {
   std::ranges::reverse(text);
   return text;
 }
+
+void Format<Decimal>::Write(Writer& out, const Decimal& value) { out.Text(value.ToText()); }
 
 void Format<Decimal>::Read(Reader& in, Decimal& value) {
   const Maybe<Decimal> number = Decimal::Parse(in.Text());

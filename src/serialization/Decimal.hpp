@@ -6,7 +6,11 @@
 #include <string_view>
 
 #include "engine/Maybe.hpp"
-#include "serialization/Codec.hpp"
+
+class Reader;
+class Writer;
+template <class T>
+struct Format;
 
 // A number with decimal places, as exact as it was written: prices are such. Travels as its text.
 class Decimal {
@@ -31,6 +35,6 @@ class Decimal {
 
 template <>
 struct Format<Decimal> {
-  static void Write(Writer& out, const Decimal& value) { out.Text(value.ToText()); }
+  static void Write(Writer& out, const Decimal& value);
   static void Read(Reader& in, Decimal& value);
 };

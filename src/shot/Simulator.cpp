@@ -6,21 +6,26 @@
 #include "engine/Template.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/MissionGroupExtension.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/ShotReports.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/ShotNews.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysicModelBase.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
+#include "swing/ImpactType.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/MatchRewards.hpp"
@@ -46,6 +51,8 @@ const tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 BallPhysics& physics() { return *BallPhysics::Instance(); }
 
 }  // namespace
+
+SwingInfoEx& Simulator::CurrentSwing() const { return mTrajectoryData->swingInfo; }
 
 // --- Making a shot
 

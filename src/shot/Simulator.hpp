@@ -5,13 +5,10 @@
 #include <memory>
 #include <vector>
 
-#include "battle/PacketQueue.hpp"
+#include "engine/Maybe.hpp"
 #include "foundation/SingletonSimulator.hpp"
-#include "protocol/ClubAbility.hpp"
-#include "protocol/CommonEnums.hpp"
-#include "protocol/battle/SwingInfo.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "sim/BallPhysics.hpp"
-#include "swing/ImpactType.hpp"
 
 class AimControler;
 class BallRenderer;
@@ -22,11 +19,20 @@ class Player;
 class WindInfo;
 struct Material;
 struct TbClubEx;
-namespace PinewickRTNetClass {
-struct NtTakeShotComplete;
+enum class CLUB_ABIL_TYPE : std::int32_t;
+namespace PinewickCommon {
+enum class ClubFittingOptionType : std::int32_t;
 }
+namespace PinewickRTNetClass {
+enum class GOLF_DATA_ID : std::int32_t;
+struct CastClubRandomOption;
+struct GolfDataBase;
+struct NtTakeShotComplete;
+struct SwingInfo;
+}  // namespace PinewickRTNetClass
 namespace golf {
 class CameraManager;
+enum class IMPACT_TYPE : std::int32_t;
 struct TbBall;
 struct TbClubStatus;
 }  // namespace golf
@@ -68,8 +74,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   bool IsFocusingSimulator() const { return mSimulatorType == WATCH_TYPE::FOCUSING; }
 
   // The latest flight of this view, aim guides included. Its swing is the one at work.
-  const Trajectory mTrajectoryData = Trajectory::Make();
-  SwingInfoEx& CurrentSwing() const { return mTrajectoryData->swingInfo; }
+  const Trajectory mTrajectoryData;
+  SwingInfoEx& CurrentSwing() const;
 
   // --- Making a shot
   float SideSpin = 0, TopSpin = 0;    // chosen on the spin board
@@ -156,10 +162,8 @@ class Simulator : public SingletonSimulator<Simulator> {
   float CalcWindPowerByBallStatus() const;  // less what the club resists
 
   // --- Clubs and ball of the watched player; 0 or none without one
-  CLUB_TYPE currentSimulatorClubType() const { return CurrentSwing().club; }
-  [[nodiscard]] Subscription WhenCurrentSimulatorClubTypeChanged(std::function<void(const CLUB_TYPE&)> handler) {
-    return mTrajectoryData->WhenSetClubType(std::move(handler));
-  }
+  CLUB_TYPE currentSimulatorClubType() const;
+  [[nodiscard]] Subscription WhenCurrentSimulatorClubTypeChanged(std::function<void(const CLUB_TYPE&)> handler);
   float GetPlayerTotalClubMaxDistance(CLUB_TYPE type) const;
   float GetPlayerTotalClubMinDistance(CLUB_TYPE type) const;
   float GetPlayerTotalClubState(CLUB_TYPE type, CLUB_ABIL_TYPE ability) const;

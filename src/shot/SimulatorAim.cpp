@@ -2,10 +2,12 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysicModelBase.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Terrain.hpp"
@@ -279,6 +281,12 @@ void Simulator::UpdateWindUI() {
 }
 
 // --- Clubs and ball
+
+Simulator::CLUB_TYPE Simulator::currentSimulatorClubType() const { return CurrentSwing().club; }
+
+Subscription Simulator::WhenCurrentSimulatorClubTypeChanged(std::function<void(const CLUB_TYPE&)> handler) {
+  return mTrajectoryData->WhenSetClubType(std::move(handler));
+}
 
 float Simulator::GetPlayerTotalClubMaxDistance(CLUB_TYPE type) const {
   const Ptr<Player> player = CurrentWatchPlayer();

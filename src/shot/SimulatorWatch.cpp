@@ -5,6 +5,8 @@
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Texture.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -13,6 +15,7 @@
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PacketHandlersByMode.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -49,7 +52,7 @@ void log(std::string_view pattern, const Args&... args) {
 
 }  // namespace
 
-Simulator::Simulator() = default;
+Simulator::Simulator() : mTrajectoryData(Trajectory::Make()) {}
 Simulator::~Simulator() = default;
 
 void Simulator::OnWake() {

@@ -3,6 +3,7 @@
 #include "engine/Guard.hpp"
 #include "engine/Template.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysicModelParabola.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/Terrain.hpp"
 
@@ -17,6 +18,8 @@ void showCarry(const SwingInfoEx& info) {
 }
 
 }  // namespace
+
+BallPhysics::BallPhysics() : mModels{{PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicModelParabola>::Make()}} {}
 
 BallPhysicModelBase* BallPhysics::CurModel() const {
   const auto model = mModels.find(mCurType);

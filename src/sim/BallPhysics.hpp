@@ -5,7 +5,11 @@
 #include "engine/Ptr.hpp"
 #include "foundation/JobLoop.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "sim/BallPhysicModelParabola.hpp"
+#include "protocol/SimEnums.hpp"
+
+class BallPhysicModelBase;
+class BallTrajectoryData;
+class SwingInfoEx;
 
 // The way in to every flight: a real shot at once or spread over frames, a guide as a job in the background. All fly
 // with one model, so a new flight ends the one before.
@@ -15,6 +19,8 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   using Trajectory = Ptr<BallTrajectoryData>;
   using Job = golf::CoroutineLoop3<Swing, Trajectory, golf::JobUpdater>;
   using JobFinish = Job::JobFinish;
+
+  BallPhysics();
 
   // --- Models. Balls fly by the parabola unless another one is chosen.
   // None while there is no usable physics table, or no model of the chosen type.
@@ -58,8 +64,7 @@ class BallPhysics : public SingletonMono<BallPhysics> {
   void fly(Guides& guides, const Swing& info, const Trajectory& data, const JobFinish& finish, bool showsCarry);
   void flyToEnd(SwingInfoEx& info, BallTrajectoryData& data);
 
-  std::map<PHYSICS_TYPE, Ptr<BallPhysicModelBase>> mModels{
-      {PHYSICS_TYPE::PARABOLA, Ptr<BallPhysicModelParabola>::Make()}};
+  std::map<PHYSICS_TYPE, Ptr<BallPhysicModelBase>> mModels;
   PHYSICS_TYPE mCurType = PHYSICS_TYPE::COUNT;
   int _steppedFlight = -1;
   Guides mAsyncShot;

@@ -5,6 +5,8 @@
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "match/SceneTutorialSingle.hpp"
+#include "protocol/ClubAbility.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"

@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SceneTutorialSingle.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"

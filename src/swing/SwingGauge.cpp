@@ -4,6 +4,7 @@
 #include "engine/ui/Camera.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "hud/UIIngameTimer.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/Util.hpp"

@@ -5,6 +5,7 @@
 
 #include "engine/host/Log.hpp"
 #include "engine/text/ParseText.hpp"
+#include "tables/ImgFontKeys.hpp"
 #include "tables/lookups/Achievements.hpp"
 #include "tables/lookups/ChestDatas.hpp"
 #include "tables/lookups/Clans.hpp"
@@ -20,6 +21,7 @@
 #include "tables/lookups/Rewards.hpp"
 #include "tables/lookups/ShopDatas.hpp"
 #include "tables/lookups/ShopPackageDatas.hpp"
+#include "tables/lookups/ShotBalanceEx.hpp"
 #include "tables/lookups/TbProfileEx.hpp"
 #include "tables/lookups/TbTipEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -105,7 +107,8 @@ Ptr<T> MakeLookup(const Table<Row>& rows) {
 }
 
 TableManager::TableManager() {
-  ShotBalance.WhenRead([this](const auto& balance) { Found.ClubRanges = ShotBalanceEx::RangesOf(balance); });
+  ShotBalance.WhenRead(
+      [this](const auto& balance) { Found.ClubRanges = Ptr<::ClubRanges>::Make(ShotBalanceEx::RangesOf(balance)); });
 }
 
 TableManager::~TableManager() = default;

@@ -8,13 +8,13 @@
 
 #include "engine/Bytes.hpp"
 #include "engine/Maybe.hpp"
+#include "engine/OrderedMap.hpp"
 #include "engine/PerRuntime.hpp"
+#include "engine/Ptr.hpp"
 #include "engine/Routine.hpp"
 #include "foundation/Singleton.hpp"
-#include "tables/ImgFontKeys.hpp"
 #include "tables/TableAccessor.hpp"
 #include "tables/TablesFwd.hpp"
-#include "tables/lookups/ShotBalanceEx.hpp"
 
 // All static game data. Each table is asked for by calling its accessor:
 //
@@ -150,7 +150,7 @@ class TableManager : public Singleton<TableManager> {
     std::int32_t MaxOpenTour = -1;
     std::int32_t BasicBallIndex = -1;
     OrderedMap<std::pair<std::int32_t, std::int32_t>, float> FittingMax;  // by club and option
-    ::ClubRanges ClubRanges;
+    Ptr<const ::ClubRanges> ClubRanges;
   };
   Findings Found;
 

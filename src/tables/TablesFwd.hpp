@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cstdint>
+
 // The rows and lookups that TableManager hands out. Include the headers of those you use.
 namespace golf {
 struct FactorModel;
@@ -78,7 +80,9 @@ class ChestDatas;
 class ClubDatas;
 class ClubSelectorDatas;
 class ClubStatusDatas;
+struct ClubRanges;
 class CurrencyIcons;
+enum class ImgFontKeys : std::int32_t;
 class PremiumpassPassiveEffectEx;
 class ShopDatas;
 class ShopPackageDatas;

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(AdjustYposBySpriteName)
 

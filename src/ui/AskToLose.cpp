@@ -2,6 +2,7 @@
 
 #include "engine/ui/ButtonRole.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 void AskToLose(const std::string& title, const std::string& question, Callback<> yes) {
   PopupManager& popups = *PopupManager::Instance();

@@ -79,7 +79,8 @@ static Ref<Button> wayBack() {
     });
     return found != buttons.rend() ? *found : nullptr;
   };
-  if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "rankOkButton"})) return cross;
+  if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "laterButton", "rankOkButton"}))
+    return cross;
   if (isPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
   return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }

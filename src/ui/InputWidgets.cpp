@@ -2,6 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(ToggleSlider)
 COMPONENT(AlphaButton)

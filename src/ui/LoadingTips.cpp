@@ -12,6 +12,7 @@
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -3,12 +3,14 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
+#include "foundation/LogOut.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/common/Items.hpp"
 #include "ui/LoadingTips.hpp"
+#include "ui/Popups.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/UIManager.hpp"
 #include "ui/UiAchievementCheckPopup.hpp"
@@ -18,6 +20,9 @@ COMPONENT(PopupManager)
 
 using PinewickPopup::ConfirmPopup;
 using PinewickPopup::WaitPopup;
+
+PopupManager::PopupManager() = default;
+PopupManager::~PopupManager() = default;
 
 void PopupManager::OnWake() {
   for (const Ref<SceneObject>& original : Templates::In("UI/Prefab/Popup")) {

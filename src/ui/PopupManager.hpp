@@ -5,21 +5,30 @@
 #include <string>
 #include <vector>
 
+#include "engine/Callback.hpp"
+#include "engine/Enum.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/Stream.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "ui/Popups.hpp"
 
+class PopupBase;
 class UiAchievementCheckPopup;
 class UiClubAbilityInfoPopup;
 class UiReviewRequestPopup;
 struct AchievementData;
 struct Reward;
+template <class T>
+class ObjectPool;
 
 namespace PinewickCommon {
 struct ClubFittingOption;
 }
 namespace PinewickGame {
 struct PlayerProfileRes;
+}
+namespace PinewickPopup {
+class WaitPopup;
 }
 
 // Opens the popups that every part of the game uses. They stand on a canvas of their own above all others, the newest
@@ -29,7 +38,7 @@ class PopupManager : public SingletonMono<PopupManager> {
   ENUM_MEMBER(PopupType, std::int32_t, YesNoPopup, ConfirmPopup, WaitPopup, UserProfilePopup, ClubInfoPopup,
               YesNoNotClosePopup)
   ENUM_MEMBER(WaitPopUpType, std::int32_t, Reconnect)
-  using WaitPopupState = PinewickPopup::WaitPopup::WaitPopupState;
+  ENUM_MEMBER(WaitPopupState, std::int32_t, FirstWait, SecondWait)
 
   Ref<Canvas> mCanvas;
   Ref<UiAchievementCheckPopup> uiAchievementCheckPopup;
@@ -37,6 +46,9 @@ class PopupManager : public SingletonMono<PopupManager> {
   Ref<UiReviewRequestPopup> uiReviewRequestPopup;
   Ref<SceneObject> commonMaskObject;
   FIELDS(mCanvas, uiAchievementCheckPopup, uiClubAbilityInfoPopup, uiReviewRequestPopup, commonMaskObject)
+
+  PopupManager();
+  ~PopupManager() override;
 
   const Ref<Canvas>& PopupCanvas() const { return mCanvas; }
 

@@ -3,12 +3,12 @@
 #include <string>
 
 #include "engine/Callback.hpp"
-#include "engine/Enum.hpp"
 #include "engine/RoutineSlot.hpp"
 #include "engine/Stream.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "ui/PopupBase.hpp"
+#include "ui/PopupManager.hpp"
 
 // A question. The answer is heard before the popup closes. The back key answers no.
 class YesNoPopup : public PopupBase {
@@ -60,7 +60,7 @@ class ConfirmPopup : public PopupBase {
 // Shown while a lost connection comes back. The player can give up in the first wait, after some seconds.
 class WaitPopup : public PopupBase {
  public:
-  ENUM_MEMBER(WaitPopupState, std::int32_t, FirstWait, SecondWait)
+  using WaitPopupState = PopupManager::WaitPopupState;
 
   Ref<Label> titleText;
   Ref<Label> messageText;

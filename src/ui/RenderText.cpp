@@ -6,6 +6,8 @@
 #include "engine/Tasks.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "engine/ui/Texture.hpp"
 
 COMPONENT(RenderText)
 

@@ -7,6 +7,7 @@
 #include "engine/Stream.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Texture.hpp"
 
 COMPONENT(FadeScreen)
 COMPONENT(UIIntroCameraFade)

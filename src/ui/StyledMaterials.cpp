@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/physics/Material.hpp"
 #include "foundation/CommonExtention.hpp"
 #include "gameclient/StormleaUtil.hpp"
 

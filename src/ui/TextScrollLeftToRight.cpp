@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(TextScrollLeftToRight)
 

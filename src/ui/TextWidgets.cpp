@@ -6,6 +6,7 @@
 #include "engine/Time.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 
 COMPONENT(LocalizeText)

@@ -8,6 +8,7 @@
 #include "engine/maths/Geometry.hpp"
 #include "engine/physics/Material.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScrollView.hpp"
 
 // Between the world and the screen, as the camera of the UI sees them.

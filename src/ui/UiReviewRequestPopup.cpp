@@ -6,6 +6,7 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "sdk/StoreReview.hpp"
 
 COMPONENT(UiReviewRequestPopup, "Popup/ReviewPopup")

@@ -6,6 +6,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/ui/Texture.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/MatchHost.hpp"
 #include "gameclient/ScreensHost.hpp"

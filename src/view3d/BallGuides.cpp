@@ -2,6 +2,8 @@
 
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/ClubAbility.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"

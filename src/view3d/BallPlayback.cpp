@@ -13,6 +13,7 @@
 #include "match/CriticalError.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "serialization/Codec.hpp"

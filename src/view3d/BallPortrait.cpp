@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/physics/MeshRenderer.hpp"
+#include "engine/ui/Texture.hpp"
 #include "view3d/BallMaterials.hpp"
 #include "view3d/BallShapes.hpp"
 

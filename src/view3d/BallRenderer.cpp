@@ -3,6 +3,7 @@
 #include "engine/Template.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"

@@ -5,6 +5,7 @@
 #include "engine/physics/MeshRenderer.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Image.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "sim/BallPhysics.hpp"
 #include "view3d/FlightPace.hpp"
 

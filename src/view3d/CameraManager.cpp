@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/HolePreset.hpp"
@@ -55,6 +56,9 @@ void CameraManager::OnStart() {
 }
 
 void CameraManager::OnFrame() {
+  // On a turned screen the finger stands somewhere else.
+  const Vector2 screen = Canvas::ScreenSize();
+  if (!(std::exchange(mScreen, screen) == screen)) OnPause(true);
   if (mPinch) mPinch->Update();
   if (mRotation) mRotation->Update();
   if (mPan) mPan->Update();

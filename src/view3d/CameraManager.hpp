@@ -169,6 +169,7 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   std::unique_ptr<RotationRecognizer> mRotation;
   CAMERA_STATE mBeginDragCameraState = CAMERA_STATE::COUNT;
   Maybe<Vector2> mLastDragPos;
+  Vector2 mScreen;  // its size in the last frame
   bool isTouchStartOnUiObject = false;
 
   std::vector<std::string> mLog;

@@ -2,6 +2,7 @@
 
 #include "engine/cameras/MixingCamera.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugePutting.hpp"
 #include "view3d/BallRenderer.hpp"

@@ -9,6 +9,7 @@
 #include "engine/host/Display.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 // Without a graphics chip the driver paints with a thread for each processor. Of two, the system often leaves one idle
 // while both threads wait for the other, and that takes a tenth of a frame's time.

@@ -11,6 +11,7 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Touches.hpp"
 #include "window/Looks.hpp"

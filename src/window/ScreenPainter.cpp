@@ -5,6 +5,8 @@
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/physics/Material.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/ButtonRole.hpp"
@@ -13,7 +15,9 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/SwitchArea.hpp"
+#include "engine/ui/Texture.hpp"
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"

@@ -6,6 +6,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Touches.hpp"

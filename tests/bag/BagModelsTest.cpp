@@ -1,5 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "serialization/Codec.hpp"
 

@@ -2,6 +2,7 @@
 #include "engine/ui/ScreenText.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/AbilityView.hpp"
 #include "screens/bag/BagView.hpp"
 #include "screens/bag/BagViewController.hpp"

@@ -5,6 +5,7 @@
 #include "screens/bag/ClubPopupModels.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using namespace PinewickGame;
 

@@ -1,6 +1,7 @@
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ClubFittingPopupView.hpp"
 #include "screens/bag/ClubFittingRules.hpp"
@@ -9,6 +10,7 @@
 #include "screens/bag/UiClubInfoPopup.hpp"
 #include "tables/TableManager.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using namespace PinewickGame;
 

@@ -6,6 +6,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Challenge.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/competition/ChallengeResults.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"

@@ -3,6 +3,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Nearpin.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/competition/NearpinChallengeMode.hpp"
 #include "screens/competition/NearpinRanking.hpp"
 #include "support/Lobby.hpp"

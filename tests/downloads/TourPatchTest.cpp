@@ -13,6 +13,7 @@
 #include "tables/rows/Tours.hpp"
 #include "tables/text/PatchPack.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using testing::ElementsAre;
 

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/Widgets.hpp"

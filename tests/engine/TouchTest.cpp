@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/ui/PageScroller.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/Widgets.hpp"

@@ -7,6 +7,7 @@
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/Toggle.hpp"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/ApplicationRefreshChecker.hpp"
+#include "protocol/game/Result.hpp"
 #include "support/Lobby.hpp"
 
 TEST(ApplicationRefreshChecker, BringsTheGameUpToDateAfterAPause) {

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/Text.hpp"
 #include "gameclient/AttributionController.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "sdk/Attribution.hpp"

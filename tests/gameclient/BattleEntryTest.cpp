@@ -2,8 +2,10 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/NearpinRecords.hpp"
+#include "protocol/game/Result.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;

@@ -4,6 +4,7 @@
 #include "gameclient/GolfClient.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"

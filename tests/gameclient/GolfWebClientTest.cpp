@@ -5,6 +5,7 @@
 #include "gameclient/GolfWebClient.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/HandDrivenHttp.hpp"

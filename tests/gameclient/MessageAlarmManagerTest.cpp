@@ -3,6 +3,7 @@
 #include "gameclient/MessageAlarmManager.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Result.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickGame;

@@ -6,6 +6,7 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Mail.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "support/Lobby.hpp"
 #include "support/PopupsAtHand.hpp"

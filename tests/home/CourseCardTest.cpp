@@ -1,6 +1,7 @@
 #include "downloads/TourPatchModel.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/CourseViewPrizeInfoView.hpp"

@@ -2,6 +2,7 @@
 #include "gameclient/OptionData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "home/HomeTest.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiLanguageChangeBoard.hpp"
 #include "screens/home/UiNationChangeBoard.hpp"
@@ -11,6 +12,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
 #include "ui/GameLanguage.hpp"
+#include "ui/Popups.hpp"
 
 using OptionKey = OptionData::OptionKey;
 
@@ -151,7 +153,7 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
     if (view->Nation == "German") view->toggle->SetOn(true);
   }
   languages.confirmButton->Tap();
-  EXPECT_TRUE(sees("Einstellungen"));
+  EXPECT_TRUE(sees("Optionen"));
   EXPECT_EQ(GameLanguage::Chosen(), "German");
   closePopups();
   stage.Frames();

@@ -4,6 +4,7 @@
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Profile.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"

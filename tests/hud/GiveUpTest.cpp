@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "battle/PacketProxy.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"

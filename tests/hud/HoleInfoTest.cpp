@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Localization.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"

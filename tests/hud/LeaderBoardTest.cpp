@@ -6,6 +6,7 @@
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"

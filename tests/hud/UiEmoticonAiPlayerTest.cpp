@@ -4,6 +4,7 @@
 
 #include "hud/UiEmoticonAiPlayer.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 #include "support/Lobby.hpp"
 
 using golf::IMPACT_TYPE;

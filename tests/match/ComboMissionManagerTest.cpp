@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "gameclient/ClientNetworkManager.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"

@@ -14,6 +14,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "peers/PlayerServer.hpp"
 #include "protocol/battle/ResultPackets.hpp"

@@ -4,6 +4,7 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/ui/ScreenText.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/HolePackets.hpp"

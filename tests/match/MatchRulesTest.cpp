@@ -1,9 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 

@@ -3,6 +3,7 @@
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/UiObservingInfo.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 #include "support/Lobby.hpp"
 
 TEST(ObservingTest, TheLastSecondOfARoundIsOne) {

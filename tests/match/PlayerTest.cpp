@@ -5,6 +5,7 @@
 #include "peers/SampleBag.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "support/Lobby.hpp"
 #include "support/MatchPlayers.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"

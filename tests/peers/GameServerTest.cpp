@@ -3,6 +3,7 @@
 #include "gameclient/GolfClient.hpp"
 #include "peers/WebServer.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
 #include "support/Waiting.hpp"

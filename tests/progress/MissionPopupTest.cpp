@@ -5,6 +5,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "support/CurrentScene.hpp"
 #include "support/Lobby.hpp"

@@ -15,6 +15,7 @@
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Nearpin.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/Tournaments.hpp"
 #include "protocol/game/UserDataLoad.hpp"

@@ -8,6 +8,7 @@
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "support/Boot.hpp"
 #include "ui/Popups.hpp"

@@ -1,5 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 
 using PinewickCommon::ChestItem;

@@ -1,6 +1,7 @@
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/rewards/FreeChestView.hpp"
 #include "screens/rewards/OpenBoxPopupView.hpp"
 #include "screens/rewards/PinChestView.hpp"

@@ -1,5 +1,6 @@
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/PremiumPassState.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "screens/rewards/KeyBuyPopupView.hpp"

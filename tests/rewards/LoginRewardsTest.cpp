@@ -1,6 +1,7 @@
 #include "bag/BagTest.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Events.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/rewards/MonthlyRewardView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"

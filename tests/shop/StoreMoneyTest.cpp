@@ -2,10 +2,10 @@
 
 #include "engine/ui/ScreenText.hpp"
 #include "foundation/EnumerableExtention.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "peers/AccountServer.hpp"
 #include "peers/PlayerServer.hpp"
 #include "peers/Store.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/shop/IAPController.hpp"
@@ -15,6 +15,7 @@
 #include "support/HttpAtHand.hpp"
 #include "support/Lobby.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 using namespace PinewickGame;
 using Code = IAPController::PurchaseResultCode;

@@ -6,6 +6,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"

@@ -4,6 +4,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Mail.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "screens/social/ClanChatViewModel.hpp"
 #include "screens/social/ClanMainView.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/GameRequests.hpp"
 #include "gameclient/OptionData.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/Service.hpp"
 #include "protocol/norvik/SignIn.hpp"

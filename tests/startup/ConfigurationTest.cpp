@@ -10,6 +10,7 @@
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 #include "web/SignIn.hpp"
 
 using PinewickOption::GolfServiceOptionManager;

@@ -30,8 +30,9 @@ class Lobby {
   void SignIn() {
     network.InitializeGameServer({});
     stage.Frames();
-    Answer(PinewickGame::Result::OK);  // to the handshake
-    Answer(PinewickGame::Result::OK);  // to the first sign of life
+    constexpr PinewickGame::Result fine{};
+    Answer(fine);  // to the handshake
+    Answer(fine);  // to the first sign of life
     network.StopAlivePing();
     network.ClearLoginWebProcess();
   }

@@ -1,6 +1,8 @@
 #pragma once
 
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 
 // A player who has come into the match, with nothing but the ball that everybody has.

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
 #include "tables/lookups/TbBallEx.hpp"

@@ -3,6 +3,7 @@
 #include "engine/Component.hpp"
 #include "serialization/DecodeError.hpp"
 #include "serialization/RecordFormat.hpp"
+#include "tables/ImgFontKeys.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/TableLoader.hpp"
 #include "tables/TableManager.hpp"

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "protocol/game/Protocol.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/norvik/Protocol.hpp"
 #include "serialization/Union.hpp"
 #include "support/Hex.hpp"

@@ -6,6 +6,7 @@
 #include "engine/ui/ScreenText.hpp"
 #include "foundation/config/ProjectSettings.hpp"
 #include "peers/AccountServer.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/norvik/SignIn.hpp"
 #include "sdk/Account.hpp"
 #include "sdk/PlatformGames.hpp"

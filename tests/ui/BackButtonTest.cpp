@@ -10,6 +10,7 @@
 #include "support/Stage.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 namespace {
 

@@ -4,6 +4,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/ProtocolId.hpp"
+#include "protocol/game/Result.hpp"
 #include "support/Lobby.hpp"
 #include "ui/ServerConnectingMask.hpp"
 

@@ -2,7 +2,6 @@
 
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "support/MatchAtHand.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Presentation.hpp"

@@ -5,6 +5,7 @@
 #include "support/RecordingHost.hpp"
 #include "support/Stage.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 
 namespace {
 

@@ -1,6 +1,5 @@
 #include <gtest/gtest.h>
 
-#include "gameclient/PersonalUserData.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Clubs.hpp"
 #include "tables/rows/Missions.hpp"

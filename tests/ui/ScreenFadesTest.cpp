@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/ui/Texture.hpp"
 #include "support/Stage.hpp"
 #include "ui/ScreenFades.hpp"
 

@@ -2,6 +2,8 @@
 #include <gtest/gtest.h>
 
 #include "engine/text/Localization.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "engine/ui/Texture.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "support/RecordingHost.hpp"

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/Text.hpp"
 #include "gameclient/OptionData.hpp"
 #include "support/CurrentScene.hpp"
 #include "tables/TableFiles.hpp"

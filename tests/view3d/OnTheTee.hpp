@@ -5,6 +5,7 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Course.hpp"

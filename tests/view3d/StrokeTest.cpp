@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ui/Image.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/UiFollowingTarget.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "swing/ImpactSoundPlayer.hpp"

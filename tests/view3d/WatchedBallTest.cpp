@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "match/Player.hpp"
 #include "sim/Util.hpp"
 #include "view3d/OnTheTee.hpp"
 #include "view3d/states/FlightStates.hpp"

@@ -7,7 +7,8 @@
 
 #include "engine/Ptr.hpp"
 #include "engine/maths/Vector.hpp"
-#include "engine/ui/Texture.hpp"
+
+struct Texture;
 
 // The look of a surface: a shader, by name, and the values that it reads.
 struct Material {

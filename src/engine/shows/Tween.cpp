@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Image.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 namespace {
 

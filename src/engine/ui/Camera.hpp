@@ -2,8 +2,10 @@
 
 #include "engine/Component.hpp"
 #include "engine/Fields.hpp"
+#include "engine/Ptr.hpp"
 #include "engine/maths/Geometry.hpp"
-#include "engine/ui/Texture.hpp"
+
+struct Texture;
 
 // Looks along its object's forward axis. The first one without a target draws the screen, and those that draw over it
 // go on there.

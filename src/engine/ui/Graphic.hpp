@@ -1,8 +1,10 @@
 #pragma once
 
+#include "engine/Ptr.hpp"
 #include "engine/maths/Vector.hpp"
-#include "engine/physics/Material.hpp"
 #include "engine/ui/Widget.hpp"
+
+struct Material;
 
 // What is drawn: a picture or a text.
 class Graphic : public Widget {

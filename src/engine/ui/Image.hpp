@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/maths/Math.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/Sprite.hpp"
+
+struct Texture;
 
 // Shows a sprite, or a part of it as a gauge.
 class Image : public Graphic {
@@ -13,12 +14,12 @@ class Image : public Graphic {
 
   // How much of it is drawn, 0 to 1.
   float Fill() const { return _fill; }
-  void SetFill(float share) { _fill = Math::Clamp01(share); }
+  void SetFill(float share);
 
   // Pixels that are less opaque let touches through.
   float AlphaThreshold = 0;
 
-  void SetNativeSize() { Rect().SetSize(Shown().Size); }
+  void SetNativeSize();
   std::string Describe() const override;
 
   FIELDS_OF(Graphic, Sprite, Override, _fill, AlphaThreshold)
@@ -34,7 +35,7 @@ class RawImage : public Graphic {
   Vector2 UvPosition;
   Vector2 UvSize{1, 1};
 
-  std::string Describe() const override { return Texture ? "picture " + Texture->Name : ""; }
+  std::string Describe() const override;
 
   FIELDS_OF(Graphic, Texture, UvPosition, UvSize)
 };

@@ -7,6 +7,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/TextMetrics.hpp"
 
 COMPONENT(Label)

@@ -17,9 +17,11 @@
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "engine/ui/PopupHeight.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/SwitchArea.hpp"
 #include "engine/ui/TextMetrics.hpp"
+#include "engine/ui/Texture.hpp"
 
 namespace {
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/RecyclingList.hpp"
 #include "engine/ui/TextMetrics.hpp"
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/maths/Math.hpp"
+#include "engine/ui/RectTransform.hpp"
 
 COMPONENT(RecyclingList)
 

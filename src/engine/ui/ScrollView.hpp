@@ -2,6 +2,7 @@
 
 #include <cstdint>
 
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/TouchArea.hpp"
 
 // Shows a part of a larger content. Positions are shares of what is hidden: 1 the top, 0 the bottom; across 0 is left.

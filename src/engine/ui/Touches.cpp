@@ -17,6 +17,7 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/PictureShapes.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/TouchArea.hpp"
 

@@ -5,7 +5,6 @@
 
 #include "engine/Fields.hpp"
 #include "engine/Ptr.hpp"
-#include "protocol/game/Result.hpp"
 
 template <class Base>
 class Union;
@@ -15,6 +14,7 @@ namespace PinewickGame {
 // Messages know their numbers alone, so that a new one compiles little; ProtocolId.hpp has the names.
 enum class ProtocolId : std::int32_t;
 std::string EnumName(ProtocolId id);
+enum class Result : std::int32_t;  // likewise; 0 is success
 
 // What the client asks the game server.
 struct Protocol {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "screens/bag/ItemClub.hpp"
 #include "tables/TableManager.hpp"

@@ -3,6 +3,7 @@
 #include "engine/Stream.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/ItemClub.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"

@@ -4,6 +4,7 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Bag.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/home/UiMenuRedDotManager.hpp"
 #include "screens/shop/ShopClubConfirmPopupViewModel.hpp"

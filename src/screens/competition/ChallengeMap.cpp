@@ -7,6 +7,7 @@
 #include "engine/host/Preferences.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"

@@ -4,6 +4,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
@@ -27,6 +28,8 @@ using PinewickCommon::TournamentStepType;
 using PinewickCommon::ZRGameMode;
 
 static void enter(ZRGameMode mode) {
+  UiGameModeParent::MarkFound(mode == ZRGameMode::CHALLENGE ? ServerBitMaskFlagType::CHLLENGE
+                                                            : ServerBitMaskFlagType::TOURNAMENT);
   if (const auto& home = UiMenu_Home::Instance()) home->OnClickGameModeButton(Number(mode));
 }
 

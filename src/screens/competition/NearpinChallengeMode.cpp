@@ -10,6 +10,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/PlayerHelp.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/rewards/RewardDetails.hpp"

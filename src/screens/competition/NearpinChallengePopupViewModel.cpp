@@ -7,6 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "screens/rewards/RewardDetails.hpp"

@@ -7,6 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"

@@ -10,6 +10,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Mail.hpp"
+#include "protocol/game/Result.hpp"
 #include "sdk/URLScheme.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/PopupManager.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/CourseView.hpp"

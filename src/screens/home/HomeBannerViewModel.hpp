@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <vector>
 
+#include "engine/Ptr.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/game/ShopRecords.hpp"
 #include "ui/ViewModel.hpp"

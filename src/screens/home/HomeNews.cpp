@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Tours.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

@@ -3,6 +3,7 @@
 #include "engine/Stream.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/PremiumPassState.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/rewards/FreeRewards.hpp"

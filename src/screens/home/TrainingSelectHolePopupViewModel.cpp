@@ -4,12 +4,13 @@
 #include <limits>
 
 #include "engine/Stream.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "gameclient/Replies.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/bag/EquipModel.hpp"
 #include "tables/TableManager.hpp"

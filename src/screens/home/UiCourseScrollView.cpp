@@ -3,10 +3,12 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/CourseView.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"

@@ -52,6 +52,11 @@ bool UiGameModeParent::IsUnlocked(Flag family) {
   return PersonalUserData::Instance().GetMaxUnLockTour() >= TourOf(family);
 }
 
+void UiGameModeParent::MarkFound(Flag family) {
+  PersonalUserData& user = PersonalUserData::Instance();
+  if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
+}
+
 void UiGameModeParent::OnStart() {
   struct News {
     Flag Family;
@@ -106,9 +111,7 @@ void UiGameModeButton::Initialize(const golf::TbMode& mode, Flag family) {
   modeRules->SetTerm("MODE_RULES_" + EnumName(ZRGameMode(mode.ModeIdX)));
   lock->eventModeType = family;
   Listen(button->Clicked, [isForFriends, family, index = mode.ModeIdX] {
-    // Who has found a mode needn't be told that there is one.
-    PersonalUserData& user = PersonalUserData::Instance();
-    if (family != Flag::NONE && !user.HasBitMaskFlag(family)) user.AddBitMaskFlag(family);
+    UiGameModeParent::MarkFound(family);
     const auto& home = UiMenu_Home::Instance();
     if (home) isForFriends ? home->OnClickFriendsBattle() : home->OnClickGameModeButton(index);
   });

@@ -86,6 +86,8 @@ class UiGameModeParent : public Component {
   // By the flag that tells that its opening was announced. True for any other flag.
   static bool IsUnlocked(ServerBitMaskFlagType family);
   static std::int32_t TourOf(ServerBitMaskFlagType family);
+  // Who has found a mode needn't be told that there is one.
+  static void MarkFound(ServerBitMaskFlagType family);
 
   void OnWake() override;
   void OnStart() override;

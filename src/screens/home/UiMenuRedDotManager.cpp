@@ -7,7 +7,6 @@
 #include "engine/Time.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/ResultEnumExtention.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/Friends.hpp"

@@ -11,6 +11,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/home/CourseManager.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/HomeParts.hpp"

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
 

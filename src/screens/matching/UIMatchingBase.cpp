@@ -17,6 +17,7 @@
 #include "match/MatchModes.hpp"
 #include "match/SceneGame.hpp"
 #include "match/UiMatchingWidgets.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/matching/UiMatchingBoards.hpp"

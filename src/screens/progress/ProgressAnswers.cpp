@@ -5,6 +5,7 @@
 #include "protocol/game/Events.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
+#include "protocol/game/Result.hpp"
 #include "ui/RedDotModel.hpp"
 
 using namespace PinewickGame;

@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/progress/UiMissionPopup.hpp"
 #include "screens/rewards/BoxViewModel.hpp"

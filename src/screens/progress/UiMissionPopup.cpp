@@ -45,7 +45,9 @@ void UiMissionPopup::OnWake() {
     Listen(tabButtons[i]->Clicked, [this, i] { SelectTab(i == 0 ? firstTab() : TabType(i)); });
   }
   Listen(closeButton->Clicked, Close);
-  if (const auto badges = SceneObject::FindFirst<UiMissionRedDotManager>()) {
+  // It is on the home screen, which may be covered by that of a tournament.
+  if (const auto all = SceneObject::FindAll<UiMissionRedDotManager>(true); !all.empty()) {
+    const Ref<UiMissionRedDotManager> badges = all.front();
     Listen(badges->DailyMissionRedDotNum, [this](std::int32_t count) { dailyRedDot->Initialize(count); });
     Listen(badges->WeeklyMissionRedDotNum, [this](std::int32_t count) { weeklyRedDot->Initialize(count); });
     Listen(badges->AchievementRedDotNum, [this](std::int32_t count) { achievementRedDot->Initialize(count); });

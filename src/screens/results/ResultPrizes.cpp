@@ -7,6 +7,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "hud/UiMission.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"

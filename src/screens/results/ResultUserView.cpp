@@ -5,6 +5,8 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
 #include "ui/SceneControler.hpp"

@@ -3,7 +3,9 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/ZRGameResultEx.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"

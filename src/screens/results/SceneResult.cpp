@@ -12,6 +12,7 @@
 #include "gameclient/WebProcessors.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"

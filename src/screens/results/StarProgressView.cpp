@@ -10,6 +10,7 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/UserData.hpp"
 #include "screens/home/CourseViewCellData.hpp"
 #include "screens/results/ResultWidgets.hpp"

@@ -10,6 +10,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/ZRGameResultEx.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/ResultPrizes.hpp"

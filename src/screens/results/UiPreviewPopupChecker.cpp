@@ -11,6 +11,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"

@@ -4,6 +4,7 @@
 
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 
 void UiResultBoardBase::MakeResultBoard(const NtEndGame& endGame, ResultBoardType type, bool isNearPin) {

@@ -8,6 +8,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/TournamentEx.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/competition/TournamentRanking.hpp"
 #include "screens/results/SceneResult.hpp"
@@ -61,7 +62,8 @@ void UiTournamentResultScrollInResult::Initialize(UIResultBoard::ResultBoardType
   if (!isNewGameTournamentRound) return;
   const std::vector<std::int32_t> played = holes(type);
   const SceneResult::Packet& end = SceneResult::lastEndGame;
-  if (const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr) {
+  const auto* mine = end ? UiResultBoardBase::FindMyResult(end->gameResults) : nullptr;
+  if (mine != nullptr && !match.isNearPinMode()) {  // one shot towards the pin has no score
     holeResult->SetActive(true);
     holeResult->Initialize(mine->ShotCount, mine->AllRoundShotCount, mine->ParResult);
   }

@@ -2,6 +2,7 @@
 
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/rewards/OpenBoxRewardItemsViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ChestDatas.hpp"

@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/PremiumPassState.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "screens/rewards/BoxViewModel.hpp"
 #include "ui/SceneParts.hpp"

@@ -5,6 +5,7 @@
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "ui/PopupManager.hpp"

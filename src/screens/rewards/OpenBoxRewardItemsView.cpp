@@ -6,10 +6,12 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/HomeParts.hpp"

@@ -8,6 +8,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "protocol/game/Chests.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/bag/BagViewModel.hpp"
 #include "screens/home/HomeDirectionController.hpp"
 #include "tables/TableManager.hpp"

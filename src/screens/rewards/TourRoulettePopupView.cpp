@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/PersonalUserData.hpp"

@@ -7,6 +7,7 @@
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/AttributionController.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "sdk/Account.hpp"

@@ -1,7 +1,6 @@
 #include "screens/shop/ShopPackagePopupContoller.hpp"
 
 #include "engine/Stream.hpp"
-#include "gameclient/ClientNetworkManager.hpp"
 #include "screens/home/CourseModel.hpp"
 #include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"

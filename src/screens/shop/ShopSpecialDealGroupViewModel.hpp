@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/Callback.hpp"
+#include "engine/Ptr.hpp"
 #include "protocol/Reward.hpp"
 #include "protocol/game/ShopRecords.hpp"
 #include "ui/Countdown.hpp"

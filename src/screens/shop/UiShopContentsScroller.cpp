@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Template.hpp"
+#include "engine/ui/RectTransform.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "screens/shop/ShopBallGroupView.hpp"
 #include "screens/shop/ShopCurrencyGroups.hpp"

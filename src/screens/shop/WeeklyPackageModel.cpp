@@ -8,6 +8,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/ShopConfirmPopupViewModel.hpp"

@@ -9,6 +9,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "engine/Ptr.hpp"
 #include "engine/Signal.hpp"
 #include "foundation/Singleton.hpp"
 #include "protocol/community/Messages.hpp"

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/Runtime.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/StringEx.hpp"

@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"

@@ -3,6 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"

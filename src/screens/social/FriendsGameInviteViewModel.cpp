@@ -10,6 +10,7 @@
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
 #include "protocol/game/Friends.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "ui/SceneParts.hpp"

@@ -11,6 +11,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Friends.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/CommuicationPacketHandler.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"

@@ -5,6 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Clans.hpp"
+#include "protocol/game/Result.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/social/ClanMainViewModel.hpp"
 #include "screens/social/ClanProfilePopupViewModel.hpp"

@@ -15,6 +15,7 @@
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Clans.hpp"
 #include "protocol/game/Mail.hpp"
+#include "protocol/game/Result.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/PlayerHelp.hpp"

@@ -24,6 +24,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
+#include "ui/Popups.hpp"
 #include "ui/ProfileTextureContainer.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"

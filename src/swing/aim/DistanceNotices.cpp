@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/aim/GroundBar.hpp"

@@ -2,8 +2,10 @@
 
 #include <algorithm>
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"

@@ -3,6 +3,7 @@
 #include "battle/PacketProxy.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/HolePackets.hpp"

@@ -4,6 +4,7 @@
 #include <array>
 
 #include "engine/Template.hpp"
+#include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 
 COMPONENT(UiWindInfo)

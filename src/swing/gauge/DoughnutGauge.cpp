@@ -4,6 +4,7 @@
 
 #include "engine/Template.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
 #include "swing/ShotPower.hpp"

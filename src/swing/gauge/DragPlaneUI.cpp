@@ -2,7 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "match/MatchManager.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/ShotBalanceEx.hpp"

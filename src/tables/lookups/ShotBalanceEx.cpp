@@ -26,7 +26,10 @@ ClubRanges ShotBalanceEx::RangesOf(const golf::tb_Shot_Balance& balance) {
   return ranges;
 }
 
-static const auto* rangeOf(TERRAIN_GROUP group) { return TableManager::Instance().Found.ClubRanges.Find(group); }
+static const auto* rangeOf(TERRAIN_GROUP group) {
+  const auto& ranges = TableManager::Instance().Found.ClubRanges;
+  return ranges ? ranges->Find(group) : nullptr;
+}
 
 bool ShotBalanceEx::IsEnableTerrain(TERRAIN_GROUP group, CLUB_TYPE type) {
   const auto* range = rangeOf(group);

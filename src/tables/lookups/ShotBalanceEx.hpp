@@ -3,16 +3,16 @@
 #include <string>
 #include <utility>
 
+#include "engine/OrderedMap.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "tables/Table.hpp"
 
 namespace golf {
 struct tb_Shot_Balance;
 }
 
 // Which club types each surface group allows: from the longest to the shortest.
-using ClubRanges = OrderedMap<PinewickRTNetClass::TERRAIN_GROUP,
-                              std::pair<PinewickRTNetClass::CLUB_TYPE, PinewickRTNetClass::CLUB_TYPE>>;
+struct ClubRanges : OrderedMap<PinewickRTNetClass::TERRAIN_GROUP,
+                               std::pair<PinewickRTNetClass::CLUB_TYPE, PinewickRTNetClass::CLUB_TYPE>> {};
 
 namespace ShotBalanceEx {
 

@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "engine/ui/Texture.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Layers.hpp"
 

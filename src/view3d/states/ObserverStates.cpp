@@ -10,6 +10,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SceneGame.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"

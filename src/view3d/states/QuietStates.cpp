@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/cameras/MixingCamera.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/CommonEnums.hpp"
 #include "sim/HolePreset.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/VirtualCameraHelper.hpp"

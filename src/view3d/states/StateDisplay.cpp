@@ -11,6 +11,7 @@
 #include "hud/UiEmoticonManager.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 
 using PinewickCommon::ZRGameMode;

@@ -11,6 +11,7 @@
 #include "match/AchievementManager.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "match/TimeLineHoleIn.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"

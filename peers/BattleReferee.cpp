@@ -27,6 +27,7 @@ constexpr double Thinking = 0.5;         // seconds, of a computer
 constexpr double SecondsOfGrace = 2;     // for what is still on its way
 constexpr double SlowDevice = 10;        // seconds until it has shown a flight that is over elsewhere
 constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
+constexpr double TimeToRead = 2;         // seconds, while everybody is told that a turn was lost
 constexpr double GoldFlight = 4.3;       // seconds, while everybody sees who pays whom
 constexpr int MostStrokeFees = 4;        // that anybody has to bring, and can lose
 
@@ -173,7 +174,11 @@ void BattleRoom::pass(Seat& seat) {
   pass->Data->shotType = SHOT_TYPE::TIME_OVER;
   ++seat.TimeOvers;
   passOn(0, pass);
-  next(seat);
+  if (!_isTurnByTurn) return next(seat);
+  seat.IsShooting = false;
+  later(TimeSpan::FromSeconds(TimeToRead / _world.Pace), [this, &seat] {
+    if (!winByDefault()) next(seat);  // the other may have left meanwhile
+  });
 }
 
 // After a shot of this seat.

@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "peers/KeptCompetitions.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"
@@ -66,8 +67,9 @@ struct KeptMember {
   PinewickCommon::eClanMemberGrade Grade{};
   std::int32_t Season = 0;  // of the clan league, that he knows of
   std::int64_t Seen = 0;    // when he was there last, in seconds since 1970
-  std::int32_t Point = 0;   // that he has won for the clan
-  FIELDS(Id, Grade, Season, Seen, Point)
+  std::int32_t Point = 0;   // that he has won for the clan in this season
+  std::int32_t LastPoint = 0;
+  FIELDS(Id, Grade, Season, Seen, Point, LastPoint)
 };
 
 struct KeptJoining {
@@ -92,8 +94,10 @@ struct KeptClan {
   std::vector<KeptMember> Members;
   std::vector<KeptJoining> Joining;  // who asks to
   std::vector<KeptChatLine> Chat;
-  std::vector<std::int32_t> Shapes;  // for its badge, that were bought
-  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes)
+  std::vector<std::int32_t> Shapes;         // for its badge, that were bought
+  std::int32_t League = 0, LastLeague = 0;  // 0 until a season has ended
+  FIELDS(Id, Name, Icon, Country, Notice, Welcome, JoinType, JoinCondition, Members, Joining, Chat, Shapes, League,
+         LastLeague)
 
   void Take(const PinewickCommon::CreateClanParameter& options);  // without the name
   KeptMember* Find(std::int64_t player);                          // null for a stranger
@@ -101,7 +105,8 @@ struct KeptClan {
 
 struct KeptClans {
   std::vector<KeptClan> Clans;
-  FIELDS(Clans)
+  std::int32_t Season = 0;  // of the clan league
+  FIELDS(Clans, Season)
 
   static KeptClans Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;
@@ -132,7 +137,8 @@ struct KeptPlayer {
   std::string Country = "US";
   std::int32_t NicknameChanges = 0;
   std::int32_t NationChanges = 0;
-  std::int32_t Flags = 0;  // ServerBitMaskFlagType: how far he is in the tutorial
+  // ServerBitMaskFlagType: how far he is in the tutorial, and whether clans may invite him.
+  std::int32_t Flags = Number(ServerBitMaskFlagType::ALLOWCLANINVITE);
   std::int32_t Frame = 0;  // around his picture
 
   std::int64_t Gold = 5'000;

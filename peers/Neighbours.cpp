@@ -56,8 +56,11 @@ UserSocialDetail Neighbour::Card() const {
   return card;
 }
 
+// What he wins for his clan in a season.
+static std::int32_t pointsOf(const Neighbour& one) { return one.Trophies / 8; }
+
 static tblClan clan(std::int64_t id, const char* name, const char* icon, const char* notice, const char* country,
-                    eJoinType join, std::int32_t league, std::int32_t points) {
+                    eJoinType join, std::int32_t league) {
   tblClan clan;
   clan.ClanId = id;
   clan.Name = name;
@@ -67,22 +70,23 @@ static tblClan clan(std::int64_t id, const char* name, const char* icon, const c
   clan.JoinType = std::uint8_t(Number(join));
   clan.JoinCondition = 1;
   clan.LeagueGrade = league;
-  clan.Point = points;
-  clan.LastSeasonPoint = points / 2;
   clan.MaxMember = 50;
-  for (const Neighbour& one : Neighbour::All())
-    clan.CurrentMember = std::uint8_t(clan.CurrentMember + (one.Clan == id));
+  for (const Neighbour& one : Neighbour::All()) {
+    if (one.Clan != id) continue;
+    ++clan.CurrentMember;
+    clan.Point += pointsOf(one);
+  }
+  clan.LastSeasonPoint = clan.Point;
   return clan;
 }
 
 const std::vector<tblClan>& NeighbourClan::All() {
   static const std::vector<tblClan> all{
       clan(501, "Early Birdies", "1,101,#FFD95A,#2486E0,#FFFFFF", "We play before breakfast.", "FR", eJoinType::Public,
-           2, 420),
+           2),
       clan(502, "The <Bunker> Club", "2,102,#FF6B5E,#14263B,#FFFFFF", "Sand is where we feel at home.", "GB",
-           eJoinType::Accept, 1, 130),
-      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3,
-           990),
+           eJoinType::Accept, 1),
+      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3),
   };
   return all;
 }
@@ -98,7 +102,7 @@ std::vector<CompatibleClanMember> NeighbourClan::MembersOf(std::int64_t clan) {
     if (one.Clan != clan) continue;
     CompatibleClanMember member;
     member.ClanId = clan;
-    member.Point = one.Trophies / 4;
+    member.Point = pointsOf(one);
     member.Trophy = one.Trophies;
     member.Grade = std::uint8_t(Number(eClanMemberGrade::Member));
     member.Social = one.Card();

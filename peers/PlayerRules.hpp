@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "peers/PlayerServer.hpp"
+#include "tables/lookups/Clans.hpp"
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/Leagues.hpp"
 #include "tables/lookups/MatchRewards.hpp"
@@ -76,14 +77,16 @@ struct PlayerServer::Tables {
         WheelSteps(ContentTable<golf::TbTourRouletteTryReward>(content)),
         ClanIcons(ContentTable<golf::TbClanIcon>(content)),
         ClanLeagues(ContentTable<golf::TbClanLeague>(content)),
-        ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)) {}
+        ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)),
+        ClanPoints(ContentTable<golf::TbClanpointTourmode>(content)) {}
 
-  // The tutorial has the chests of the first tour.
-  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
+  // The tutorial has the chests of the first tour. Some that the shop sells hold a bonus.
+  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade, bool hasBonus = false) const {
     using enum PinewickCommon::ZRTourType;
     if (tour == Number(TUTORIAL)) tour = Number(TOUR_01);
-    const auto found =
-        std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
+    const auto found = std::ranges::find_if(Chests, [&](const auto& one) {
+      return one->Tour == tour && one->ChestGrade == grade && (one->BonusTourClubCnt > 0) == hasBonus;
+    });
     return found == Chests.end() ? nullptr : found->Get();
   }
 
@@ -131,7 +134,8 @@ struct PlayerServer::Tables {
   TbTourRouletteTryRewardEx WheelSteps;
   Table<golf::TbClanIcon> ClanIcons;
   Table<golf::TbClanLeague> ClanLeagues;
-  Table<golf::TbClanLeagueReward> ClanPrizes;
+  TbClanLeagueRewardEx ClanPrizes;
+  TbClanPointReward ClanPoints;
 };
 
 constexpr std::int32_t MostBags = 3;  // that he can own; the next ones are lent by clans

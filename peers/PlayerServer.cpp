@@ -61,6 +61,7 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
 
 // From now on the rules are about this player. Whoever has no name yet is the first to give one.
 void PlayerServer::serve(std::int64_t player) {
+  turnClanSeason();
   if (player == 0 || player == _player.Id) return;
   if (const std::int64_t last = _player.Id; last != 0) _others[last] = std::exchange(_player, {});
   if (auto known = _others.extract(player)) {
@@ -645,7 +646,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
   trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
-  earnForClan(result.RewardTrophy);
+  result.AddClanPoint = earnForClan(result);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
   std::int32_t total = 0;
   for (const TourTrophy& one : _player.Trophies) total += one.Trophy;

@@ -190,7 +190,8 @@ class PlayerServer {
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
   // What the store took no money for has to be paid now.
   PinewickGame::Result charge(std::int32_t shopItem);
-  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);  // with what it grants
+  const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
+  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);                     // with what it grants
   KeptPurchases& purchasesOf(const golf::TbShop& item);
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);
@@ -281,6 +282,7 @@ class PlayerServer {
   golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
   std::vector<PinewickCommon::CompatibleClanMember> membersOf(const KeptClan& clan);
+  std::vector<PinewickCommon::CompatibleClanMember> membersOfLastSeason(KeptClan& clan);  // with its points
   template <class Answer>
   void tellClan(Answer& answer, KeptClan& clan);
   template <class Answer>
@@ -292,8 +294,10 @@ class PlayerServer {
   PinewickGame::Result invite(std::int64_t player);
   void answerRequests();
   void tellAboutClan(PinewickGame::AliveRes& answer);
-  void earnForClan(std::int32_t trophies);
-  std::vector<PinewickCommon::ClanRank> clanRanks();  // best first
+  std::int32_t earnForClan(const PinewickRTNetClass::ZRGameResult& result);  // the points
+  void turnClanSeason();
+  // Best first, by the points of this season or the last one.
+  std::vector<PinewickCommon::ClanRank> clanRanks(std::int32_t PinewickCommon::tblClan::*points);
   const PinewickCommon::ClanRank& ownRank(const std::vector<PinewickCommon::ClanRank>& ranks);
   std::vector<PinewickCommon::ClanInvite> clanInvitations();
   void writeChat(KeptClan& clan, PinewickCommon::eClanMessageType type, const std::string& message, std::int64_t who);

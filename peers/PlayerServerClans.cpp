@@ -95,10 +95,14 @@ tblClan PlayerServer::describe(const KeptClan& kept) const {
     clan.JoinCondition = std::uint8_t(kept.JoinCondition);
     clan.LeagueGrade = 1;
   }
+  if (kept.League != 0) clan.LeagueGrade = kept.League;
   const auto league = FindRow(_tables->ClanLeagues, clan.LeagueGrade);
   clan.MaxMember = std::uint8_t(_tables->Balance.CLAN_MAX_USER_COUNT + (league ? league->ClanMemberPlus : 0));
   clan.CurrentMember = std::uint8_t(clan.CurrentMember + kept.Members.size());
-  for (const KeptMember& member : kept.Members) clan.Point += member.Point;
+  for (const KeptMember& member : kept.Members) {
+    clan.Point += member.Point;
+    clan.LastSeasonPoint += member.LastPoint;
+  }
   return clan;
 }
 
@@ -261,11 +265,14 @@ void PlayerServer::tellAboutClan(AliveRes& answer) {
   for (const KeptMember& one : clan->Members) tell(one.Id);
 }
 
-void PlayerServer::earnForClan(std::int32_t trophies) {
+std::int32_t PlayerServer::earnForClan(const PinewickRTNetClass::ZRGameResult& result) {
   KeptClan* const clan = clanWith(_player.Id);
-  if (!clan || trophies <= 0) return;
-  clan->Find(_player.Id)->Point += trophies;
+  const auto* const points = _tables->ClanPoints.TryGetValue(_player.Tour, _player.Mode);
+  const std::size_t place = std::size_t(std::max<int>(result.rank, 1) - 1);
+  if (!clan || points == nullptr || result.retire || place >= points->size()) return 0;
+  clan->Find(_player.Id)->Point += (*points)[place];
   keepClans();
+  return (*points)[place];
 }
 
 std::vector<ClanInvite> PlayerServer::clanInvitations() {
@@ -417,6 +424,7 @@ Result PlayerServer::invite(std::int64_t player) {
   }
   KeptPlayer* const invited = find(player);
   if (!invited) return Result::TargetMemberNotFound;
+  if ((invited->Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE)) == 0) return Result::TargetUserInviteNotAllow;
   if (std::ranges::count(invited->ClanInvitations, clan->Id) > 0) return Result::TargetAlreadyInviteClan;
   invited->ClanInvitations.push_back(clan->Id);
   invited->Save(fileOf(player));
@@ -513,13 +521,15 @@ void PlayerServer::answerClanOptions() {
 
 // --- The league of clans
 
-std::vector<ClanRank> PlayerServer::clanRanks() {
+static constexpr std::int16_t lastRising = 1, lastStaying = 3;
+
+std::vector<ClanRank> PlayerServer::clanRanks(std::int32_t tblClan::*points) {
   std::vector<tblClan> clans = allClans();
-  std::ranges::stable_sort(clans, std::greater(), &tblClan::Point);
+  std::ranges::stable_sort(clans, std::greater(), points);
   std::vector<ClanRank> ranks;
   for (const tblClan& clan : clans) {
     ranks.push_back(ClanRank{clan.ClanId, clan.Name, clan.IconIndex, clan.Country, std::uint8_t(clan.LeagueGrade),
-                             clan.Point, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
+                             clan.*points, std::int16_t(ranks.size() + 1), clan.MaxMember, clan.CurrentMember});
   }
   return ranks;
 }
@@ -528,51 +538,72 @@ const ClanRank& PlayerServer::ownRank(const std::vector<ClanRank>& ranks) {
   return *std::ranges::find(ranks, clanIdOf(_player.Id), &ClanRank::ClanId);
 }
 
-static constexpr std::int16_t lastRising = 1, lastStaying = 3;
+// The best clans rise, the last ones fall, and all begin again.
+void PlayerServer::turnClanSeason() {
+  if (_clans.Season >= season()) return;
+  for (const ClanRank& one : clanRanks(&tblClan::Point)) {
+    KeptClan& clan = *findClan(one.ClanId);
+    const std::int32_t next = one.Grade + (one.Rank <= lastRising) - (one.Rank > lastStaying);
+    clan.LastLeague = one.Grade;
+    clan.League = FindRow(_tables->ClanLeagues, next) ? next : one.Grade;
+    for (KeptMember& member : clan.Members) member.LastPoint = std::exchange(member.Point, 0);
+  }
+  _clans.Season = season();
+}
+
+std::vector<CompatibleClanMember> PlayerServer::membersOfLastSeason(KeptClan& clan) {
+  std::vector<CompatibleClanMember> members = membersOf(clan);
+  for (CompatibleClanMember& member : members) {
+    if (const KeptMember* kept = clan.Find(member.Social->Suid)) member.Point = kept->LastPoint;
+  }
+  std::ranges::stable_sort(members, std::greater(), &CompatibleClanMember::Point);
+  return members;
+}
 
 void PlayerServer::answerClanLeague() {
   on<ClanLastSeasonMemberContributionReq, ClanLastSeasonMemberContributionRes>([this](const auto& asked, auto& answer) {
-    const KeptClan* const clan = findClan(asked.ClanId);
+    KeptClan* const clan = findClan(asked.ClanId);
     if (!clan) return void(answer.Result = Result::NotExistClan);
     ClanMemberContribution& all = answer.Contribution.Emplace();
     all.ClanId = asked.ClanId;
-    const auto members = membersOf(*clan);
-    for (const CompatibleClanMember& member : members) all.ClanPoint += member.Point;
-    all.Members = listOf(members);
+    all.ClanPoint = describe(*clan).LastSeasonPoint;
+    all.Members = listOf(membersOfLastSeason(*clan));
   });
   on<ClanRanksReq, ClanRanksRes>([this](const auto&, auto& answer) {
     answer.Season = season();
     answer.SeasonEndRemainSec = std::int32_t(SeasonLength - now() % SeasonLength);
     answer.PromotionMaxRank = lastRising;
     answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
-    answer.ClanRanks = listOf(clanRanks());
+    answer.ClanRanks = listOf(clanRanks(&tblClan::Point));
   });
   on<ClanRankCheckReq, ClanRankCheckRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks();
+    const std::vector<ClanRank> ranks = clanRanks(&tblClan::Point);
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     answer.IsSeasonChanged = clan->Find(_player.Id)->Season < season();
     answer.Rank = ownRank(ranks);
   });
-  // Leagues of neighbours stay as they are; their prizes are real.
   on<ClanLeagueChangeReq, ClanLeagueChangeRes>([this](const auto&, auto& answer) {
-    const std::vector<ClanRank> ranks = clanRanks();
+    const std::vector<ClanRank> ranks = clanRanks(&tblClan::LastSeasonPoint);
     KeptClan* const clan = clanWith(_player.Id);
     if (!clan) return void(answer.Result = Result::NotJoindClan);
     const ClanRank& own = ownRank(ranks);
     answer.Season = season() - 1;
-    answer.PrevLeagueGrade = answer.NextLeagueGrade = own.Grade;
+    answer.NextLeagueGrade = own.Grade;
+    answer.PrevLeagueGrade = clan->LastLeague != 0 ? clan->LastLeague : own.Grade;
     answer.PromotionMaxRank = lastRising;
     answer.MaintenanceMaxRank = answer.DemotionMaxRank = lastStaying;
     answer.Ranks = listOf(ranks);
     answer.PlayerBagSlotCount = std::uint8_t(bagSlot().SlotCount);
     if (std::exchange(clan->Find(_player.Id)->Season, season()) >= season()) return;  // taken already
     keepClans();
-    const auto prize = std::ranges::find_if(_tables->ClanPrizes, [&](const auto& row) {
-      return row.Value->ClanLeagueIdX == own.Grade && row.Value->ClanLeagueRewardRank == own.Rank;
-    });
-    if (prize == _tables->ClanPrizes.end()) return;
-    const golf::TbClanLeagueReward& reward = *prize->Value;
+    // The prize is for his own rank in the clan.
+    const auto members = membersOfLastSeason(*clan);
+    const auto me =
+        std::ranges::find(members, _player.Id, [](const CompatibleClanMember& one) { return one.Social->Suid; });
+    const auto prize = _tables->ClanPrizes.GetData(answer.PrevLeagueGrade, std::int32_t(me - members.begin()) + 1);
+    if (!prize || me->Point < 1) return;
+    const golf::TbClanLeagueReward& reward = *prize;
     answer.RewardItem = RewardItem{reward.ItemType, reward.ItemSubtype, reward.ItemValue};
     grant({REWARD_TYPE(reward.ItemType), reward.ItemSubtype, reward.ItemValue}, answer.ChestItem.Emplace());
     tellGoods(answer.CurrencyResult.Emplace());

@@ -6,13 +6,17 @@
 
 using namespace GooglePlayStore;
 
+std::string Store::PriceOf(const std::string& productId) const {
+  const auto price = _prices.find(productId);
+  return price == _prices.end() ? "" : ToText(price->second, "0.00") + " €";
+}
+
 void Store::QueryProductDetails() {
   IABProductDetailsList answer;
   for (const auto& [id, type] : _asked) {
     const auto price = _prices.find(id);
     if (price == _prices.end()) continue;
-    answer.Arrays.push_back(
-        {id, id, ToText(price->second, "0.00") + " €", "", "EUR", double(price->second) * 1'000'000, type});
+    answer.Arrays.push_back({id, id, PriceOf(id), "", "EUR", double(price->second) * 1'000'000, type});
   }
   tell("OnProductDetailsResponse", ToJson(answer));
 }

@@ -28,6 +28,7 @@ class Store : public InAppBilling {
   void QueryPurchases(const std::string& type) override;
 
   bool Holds(const std::string& productId) const { return _purchases.Has(productId); }
+  std::string PriceOf(const std::string& productId) const;  // empty for what it doesn't have
 
  private:
   GooglePlayStore::IABPurchase purchaseOf(const std::string& productId) const;

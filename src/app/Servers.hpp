@@ -1,6 +1,7 @@
 #pragma once
 
 #include "app/GolferProcess.hpp"
+#include "app/LocalStore.hpp"
 #include "app/Rival.hpp"
 #include "engine/host/Host.hpp"
 #include "peers/AccountServer.hpp"
@@ -8,7 +9,6 @@
 #include "peers/CommunityServer.hpp"
 #include "peers/FileServer.hpp"
 #include "peers/PlayerServer.hpp"
-#include "peers/Store.hpp"
 
 // Everything outside that the game asks on its way home, in this very process. Accounts, purchases and players are kept
 // between two runs.
@@ -39,6 +39,6 @@ class Servers {
   CommunityServer _community;
   PlayerServer _game;
   AccountServer _accounts;
-  Store _store;
+  LocalStore _store;
   UseHost<InAppBilling> _useStore{_store};
 };

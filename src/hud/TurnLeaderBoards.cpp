@@ -35,7 +35,9 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
   isMyTurn = IsMyUid(uid);
+  isRivalsTurn = !isMyTurn;
   _mine->SetTurnMode(isMyTurn);
+  if (const auto timer = UIIngameTimer::Instance(); timer && !isMyTurn) timer->ShowRedFrame(false);
 }
 
 void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
@@ -43,6 +45,7 @@ void OneOnOneLeaderBoard::UpdateTimeMask(float share, float remaining) {
 }
 
 void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (isRivalsTurn && IsMyUid(clock.PlayerUID())) return;  // the last word on a turn that is over
   if (!showShotClock(clock)) TimeOver();
 }
 

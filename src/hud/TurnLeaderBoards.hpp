@@ -22,7 +22,7 @@ class OneOnOneLeaderBoard : public LeaderboardBase {
   void TimeOver() override;
 
  private:
-  bool isMyTurn = false;
+  bool isMyTurn = false, isRivalsTurn = false;  // neither before the first turn
 };
 
 // Among four: the others have a row each.

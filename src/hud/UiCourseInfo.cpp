@@ -41,6 +41,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   if (mode == ZRGameMode::CHALLENGE) theme.Picture = challengeSprite;
   tourTheme->Sprite = theme.Picture;
   tourTheme->SetActive(bool(theme.Picture));
+  if (besideMedal) besideMedal->SetActive(IsTournament(mode));
   ribbon->Sprite = theme.Ribbon;
   ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));

@@ -23,10 +23,11 @@ class UiCourseInfo : public Component {
   Ref<SceneObject> holeAndParParent;
   Ref<Label> prizeParam;
   Sprite challengeSprite{"MODE_NAME_CHALLENGE"}, NearpinChallengeSprite{"MODE_NAME_NEARPIN_CHALLENGE"};
+  OptionalRef<SceneObject> besideMedal;                // the word for a tournament, whose picture is its medal
   float prizeDirectionTime = 1, prizeWaitTime = 1.5f;  // seconds in which the prize is counted, and before that
   bool useTournamentPositOption = false;               // stands lower in tournaments
   FIELDS(tourTheme, ribbon, holeInfoText, parCountText, holeAndParParent, prizeParam, challengeSprite,
-         NearpinChallengeSprite, prizeDirectionTime, prizeWaitTime, useTournamentPositOption)
+         NearpinChallengeSprite, besideMedal, prizeDirectionTime, prizeWaitTime, useTournamentPositOption)
 
   void Initialize(SCENE_TYPE scene, PinewickCommon::ZRGameMode mode, std::int32_t tour, std::int32_t hole,
                   std::int32_t par);

@@ -22,8 +22,6 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-constexpr std::int32_t ShotsOverPar = 2;
-
 MatchManager& match() { return MatchManager::Instance(); }
 
 // As if a server had sent it.
@@ -56,11 +54,14 @@ void SimulatorPacketHandlerPractice::onSend(const Packet& packet) {
   if (rest && rest->UID == _simulator.CurrentWatchPlayerUID()) judge(*rest);
 }
 
+std::int32_t SimulatorPacketHandlerPractice::ShotsAllowed() {
+  const auto hole = match().HoleInfo();
+  return (hole ? hole->Par : match().Par) + 1;
+}
+
 void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
   receive(Ptr<NtBallFlightSync>::Make(rest));
-  const auto hole = match().HoleInfo();
-  const std::int32_t most = (hole ? hole->Par : match().Par) + ShotsOverPar;
-  if (rest.IsHoleCupCompletion || rest.ShotCount + 1 >= most) {
+  if (rest.IsHoleCupCompletion || rest.ShotCount >= ShotsAllowed()) {
     endHole(rest.ShotCount, rest.IsHoleCupCompletion);
   } else {
     setUpShot(rest.ShotCount, mLastShotType == SHOT_TYPE::OB);

@@ -1,17 +1,22 @@
 #include "sdk/Dialog.hpp"
 
+#include "engine/PerRuntime.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/host/Keys.hpp"
 #include "sdk/ThreadSafeDispatcher.hpp"
 
 namespace Norvik {
 
+static PerRuntime<int> opened;
+
 void Dialog::OnBackKey(const Callback<>& action) {
+  ++*opened;
   _backKey.End();
-  // A press that has closed this window must do nothing else.
+  // A press that has closed this window must do nothing else, unless that has only opened the next one.
   _backKey = ThreadSafeDispatcher::HoldBackKey([dialog = Ref<Dialog>(this), action] {
+    const int before = *opened;
     action();
-    if (!dialog) Keys::Take(Key::Back);
+    if (!dialog && *opened == before) Keys::Take(Key::Back);
   });
 }
 

@@ -9,6 +9,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
+#include "protocol/ClubAbility.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
@@ -56,6 +57,10 @@ golf::Simulator& GaugePutting::view() const { return *mSimulator; }
 
 void GaugePutting::OnStateEnter() {
   makeArrow(mArrow->swings, Balance().PUTTING_IMPACT_ARROW_ANGLE_START, Balance().PUTTING_IMPACT_ARROW_ANGLE_END);
+  if (mArrow->perfectPlane) {
+    const float wider = mSimulator->GetPlayerTotalClubState(CLUB_TYPE::TYPE_LP, CLUB_ABIL_TYPE::PERFECT_SHOT_DEGREE);
+    mArrow->perfectPlane->degree = 360 - 2 * Balance().PUTTING_IMPACT_ANGLE_PERFECT * (1 + wider * 0.01f);
+  }
   SetActive(false);
   placeAtBall();
   const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = Terrain::Instance().GetHolePos() - ball;

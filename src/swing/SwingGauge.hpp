@@ -29,7 +29,7 @@ class SwingGauge : public Component {
   Ref<SceneObject> mBottom;  // towards the player
   Ref<DragBallController> mDragBall;
   Ref<DragPlaneController> dragPlaneController;
-  float impactAbilToArrowRotateFactor = 0.005f;  // what the club adds to the time of a swing of the arrow
+  float impactAbilToArrowRotateFactor = 0.5f;  // by how many percent a point of impact slows the arrow
   FIELDS(mTop, mBottom, mDragBall, dragPlaneController, impactAbilToArrowRotateFactor)
 
   SwingGauge();

@@ -41,11 +41,14 @@ void NewsPlace::Leave() {
 void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {
-    // Wide, the ball flies through the middle, and how a shot was is told above.
-    Layout::Place(card, FormatText("bottom 0 158 344 {0} | bottom right 150 84 310 {0}", height));
+    // Wide, the ball flies through the middle, and beside it stands how a shot was: below that is room for a low card.
+    const bool isHigh = height > 100;
+    Layout::Place(card, FormatText(isHigh ? "bottom 0 158 344 {0} | top right 80 70 310 {0}"
+                                          : "bottom 0 158 344 {0} | bottom right 150 158 320 {0}",
+                                   height));
   } else if (scene() == SCENE_TYPE::RESULT) {
-    const bool hasButton = height > 100;  // and stands over those of the screen
-    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom left 14 84 330 {0}"
+    const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills
+    Layout::Place(card, FormatText(hasButton ? "top 0 8 344 {0} | bottom left 14 78 330 {0}"
                                              : "bottom 0 104 344 {0} | bottom left 14 14 300 {0}",
                                    height));
   }

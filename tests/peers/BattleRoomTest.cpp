@@ -181,7 +181,7 @@ TEST(BattleRoom, LetsNobodyWinWhoHasNotPlayed) {
   Table table(ZRGameMode::FOUR_BATTLE, 4);
   table.world.ShotLimit = TimeSpan::FromSeconds(-2);
   table.Begin({1, 2, 3, 4});
-  for (int turn = 0; turn < 50; ++turn) table.room->Tick();
+  for (int turn = 0; turn < 50; ++turn) table.Wait(3);  // each time it is told who was too late
   table.Wait();
   ASSERT_EQ(table.rewards.size(), 4u);
   for (const auto& prize : table.rewards) EXPECT_EQ(prize.Rank, 4);

@@ -253,6 +253,16 @@ TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
   }
 }
 
+TEST_F(PlayerServerTest, SellsAChestWithTheBonusThatItsCardNames) {
+  ASSERT_EQ(buy(1101), Result::OK);
+  std::int32_t ofNextTour = 0;
+  for (const PinewickCommon::UserItem& item : server->Player().Inventory) {
+    const auto club = TableManager::Instance().ClubDatas()->TryGetValue(item.ItemIdx);
+    if (club && club->TourGradeIdX == 3) ofNextTour += item.Quantity;
+  }
+  EXPECT_EQ(ofNextTour, 3);
+}
+
 // Two players of one machine: the link of one makes them friends, and each hears what the other does.
 TEST_F(PlayerServerTest, BringsPlayersTogether) {
   constexpr std::int64_t ann = 7, ben = 8;
@@ -390,6 +400,52 @@ TEST_F(PlayerServerTest, LendsTheBagsOfAClanWhileAPlayerIsInIt) {
   EXPECT_EQ(ask<ApplyClanRes>(apply), Result::ClanJoinLimitTime) << "nobody goes from clan to clan";
 }
 
+TEST_F(PlayerServerTest, MovesClansBetweenTheirLeagues) {
+  constexpr std::int64_t week = 7 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = 3500 * week + 60;
+  CreateClanReq found;
+  found.Parameter.Emplace().Name = "Putters";
+  found.Parameter->Country = "DK";
+  found.Parameter->JoinType = PinewickCommon::eJoinType::Public;
+  found.Parameter->JoinCondition = 1;
+  ASSERT_EQ(ask<CreateClanRes>(found), Result::OK);
+
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  player.Tour = 1;
+  server->SetPlayer(player);
+  PinewickRTNetClass::ZRGameResult won;
+  won.rank = 1;
+  std::int32_t points = 0;
+  for (int i = 0; i < 60; ++i) {
+    server->EndMatch(won, 2);
+    points += won.AddClanPoint;
+  }
+  EXPECT_EQ(points, 60 * 5);
+
+  Ptr<ClanLeagueChangeRes> change;
+  Ptr<ClanLastSeasonMemberContributionRes> shares;
+  Subscriptions listening;
+  listening += Replies<ClanLeagueChangeRes>().Subscribe([&](const auto& reply) { change = reply.Message; });
+  listening +=
+      Replies<ClanLastSeasonMemberContributionRes>().Subscribe([&](const auto& reply) { shares = reply.Message; });
+  PlayerServer::StoppedAt += week;
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  EXPECT_EQ(change->Ranks->front()->Point, points);
+  EXPECT_EQ(change->PrevLeagueGrade, 1);
+  EXPECT_EQ(change->NextLeagueGrade, 2);
+  EXPECT_EQ(change->RewardItem->ItemSubtype, 105) << "the prize of the league that was left";
+  ClanLastSeasonMemberContributionReq look;
+  look.ClanId = 901;  // the first one that players have founded
+  ASSERT_EQ(ask<ClanLastSeasonMemberContributionRes>(look), Result::OK);
+  EXPECT_EQ(shares->Contribution->ClanPoint, points);
+  EXPECT_EQ(shares->Contribution->Members->front()->Point, points);
+
+  PlayerServer::StoppedAt += week;
+  ASSERT_EQ(ask<ClanLeagueChangeRes>(ClanLeagueChangeReq()), Result::OK);
+  EXPECT_EQ(change->NextLeagueGrade, 1) << "nobody played";
+}
+
 TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {
   constexpr std::int64_t season = 28 * 24 * 60 * 60;
   PlayerServer::StoppedAt = 700 * season + 60;
@@ -504,6 +560,7 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
   constexpr std::int32_t perfectShots = 3;  // of the first grade
   KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
   PinewickRTNetClass::SwingInfo drive, putt;

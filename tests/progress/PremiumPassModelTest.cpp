@@ -87,7 +87,7 @@ TEST_F(PremiumPassModelTest, TheTimeOfQuestsGoesOnWhileSomethingElseChanges) {
   lobby.stage.Seconds(600);
   UiPremiumPassMissionTab& quests = lobby.stage.Make<UiPremiumPassMissionTab>();
   quests.OnClickMissionTab(PremiumQuestType::Daily);
-  EXPECT_EQ(quests.timeText->Text(), "50m 00s");
+  EXPECT_EQ(quests.timeText->Text(), "New ones in 50m 00s");
 }
 
 // From the first time on, though the rewards come after the list.

@@ -9,6 +9,7 @@
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "tables/TableManager.hpp"
+#include "ui/RedDotModel.hpp"
 
 COMPONENT(BagView, "Bag/Bag")
 COMPONENT(BagViewLink)
@@ -40,9 +41,19 @@ void BagView::OnAwake() {
     bookmarks[position.y <= end ? 2 : position.y > positionOfClubs() ? 0 : 1]->SetOn(true);
   });
   bookmarks[0]->SetOn(true);
+  showNews();
   backButton->RegisterBackButtonEvent([] {
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
+}
+
+// What the tab counts stands further down.
+void BagView::showNews() {
+  const auto& bar = UiHomeMenuSelector::Instance();
+  const auto tab = bar ? bar->ItemOf(MenuType::Bag) : nullptr;
+  if (!newClubs || !tab) return;
+  Listen(tab->redDot->whenCurrentRedDotNumChanged(),
+         [this](int count) { newClubs->Initialize(count, false, RedDotModel::Instance().GetInvenRedDotNum() == 0); });
 }
 
 // --- The list

@@ -9,6 +9,7 @@
 #include "screens/bag/BagViewModel.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/EquipCategory.hpp"
+#include "ui/RedDots.hpp"
 #include "ui/View.hpp"
 
 class BallGroupView;
@@ -26,12 +27,14 @@ class BagView : public MonoView<BagViewModel> {
   Template<BallGroupView> ballGroupView;
   std::vector<Ref<Toggle>> bookmarks{3};
   Ref<ToggleGroup> bookmarkGroup;
+  OptionalRef<UiBasicRedDot> newClubs;  // on the way to them
   Ref<BackButtonHandler> backButton;
-  FIELDS(scroll, equipView, originItem, ballGroupView, bookmarks, bookmarkGroup, backButton)
+  FIELDS(scroll, equipView, originItem, ballGroupView, bookmarks, bookmarkGroup, newClubs, backButton)
 
   void OnAwake() override;
 
  private:
+  void showNews();
   void makeRows();
   void updateRows();
   void bringForward(CLUB_TYPE first);

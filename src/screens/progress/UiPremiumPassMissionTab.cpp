@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -83,8 +84,10 @@ void UiPremiumPassMissionTab::show() {
   timeText->SetActive(isOpen && refresh != refreshes.end());
   _end.Stop();
   if (refresh == refreshes.end()) return;
-  _end.Start(PremiumPassModel::Instance().QuestTime(currentSelectedType),
-             [this](int seconds) { timeText->SetText(BoxViewModel::TimeToString(seconds, 2)); });
+  _end.Start(PremiumPassModel::Instance().QuestTime(currentSelectedType), [this](int seconds) {
+    timeText->SetText(
+        FormatText(tblStringEx::GetText("PREMIUMPASS_QUESTS_NEXT"), BoxViewModel::TimeToString(seconds, 2)));
+  });
 }
 
 void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {

@@ -19,10 +19,10 @@ COMPONENT(AimArrowController)
 
 using PinewickRTNetClass::DRAG_STATE;
 
-// Its point stands on the ground; above it is room for a finger.
+// Its point stands on the ground; above it is room for a finger. Slim, or it hides where the ball will roll.
 void AimArrowController::OnWake() {
   _look =
-      BallShapes::Show(arrow.Get(), "AimArrow", BallShapes::Turned("AimArrow", {{0, 2.2f}, {0.55f, 1.7f}, {0, 0.2f}}))
+      BallShapes::Show(arrow.Get(), "AimArrow", BallShapes::Turned("AimArrow", {{0, 1.5f}, {0.36f, 1.15f}, {0, 0.1f}}))
           .Get<MeshRenderer>();
   _size = arrow->Add<ScaleRelativeToCamera>();
   SceneObject& touched = SceneObject::Create("Touch", arrow.Get());

@@ -2,8 +2,8 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/host/Host.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
@@ -70,7 +70,7 @@ void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
 
 void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) {
   const auto setup = Ptr<NtSetupShot>::Make();
-  setup->UID = PersonalUserData::Instance().UID();
+  setup->UID = LocalPlayer::Instance().UID;
   setup->CurrentCount = shots;
   setup->WindSpeed = windMaker.GetRandomSpeed();
   setup->WindDirection = windMaker.GetRandomDirection();
@@ -81,7 +81,7 @@ void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) 
 
 void SimulatorPacketHandlerPractice::endHole(std::int32_t shots, bool isHoled) {
   const auto over = Ptr<NtPlayComplete>::Make();
-  over->UID = PersonalUserData::Instance().UID();
+  over->UID = LocalPlayer::Instance().UID;
   over->ShotCount = std::int16_t(shots + 1);
   over->IsHoleInSuccess = isHoled;
   over->FinishType = isHoled ? PlayCompleteType::HOLE_COMPLETE : PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE;

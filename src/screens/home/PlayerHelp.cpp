@@ -40,7 +40,9 @@ static void showTerms(std::int32_t kind) {
 // What a player can read without any page.
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
-  const auto help = [](const std::string& text) { tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), text); };
+  const auto chances = [](const std::string& text) {
+    tell(tblStringEx::GetText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
+  };
   switch (item) {
     case ZendeskTermsOfService:
       return showTerms(1);
@@ -48,13 +50,13 @@ static void tellHere(Norvik::Help::HelpItem item) {
       return showTerms(2);
     case ZendeskProbability:
     case ZendeskAcquirePossibility:
-      return help(Chances::InChests());
+      return chances(Chances::InChests());
     case ZendeskGachaBallAcquirePossibility:
-      return help(Chances::OfLuckyBalls());
+      return chances(Chances::OfLuckyBalls());
     case ZendeskTourRouletteAcquirePossibility:
-      return help(Chances::OfTheWheel());
+      return chances(Chances::OfTheWheel());
     default:
-      return help(tblStringEx::GetText("HELP_BASICS"));
+      return tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText("HELP_BASICS"));
   }
 }
 

@@ -110,7 +110,10 @@ void PlayerServer::answerFreeRewards() {
 void PlayerServer::answerLoginRewards() {
   const auto calendar = [this] {
     std::vector<const golf::TbMonthlyLoginReward*> days;
-    for (const auto& [index, row] : _tables->Calendar) days.push_back(row.Get());
+    const std::int32_t month = DateTime{DateTime::UnixEpochTicks + today() * TimeSpan::TicksPerDay}.Month();
+    for (const auto& [index, row] : _tables->Calendar) {
+      if (row->LoginRewardGroup == month) days.push_back(row.Get());
+    }
     if (_player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size())) _player.LoginDays = 0;
     return days;
   };

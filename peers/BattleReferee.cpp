@@ -328,7 +328,10 @@ void BattleRoom::record(const Seat& seat) const {
   HoleStatistics& all = *hole.Statistics;
   std::int64_t* const levels[] = {&all.ScoreLevel1Count, &all.ScoreLevel2Count, &all.ScoreLevel3Count,
                                   &all.ScoreLevel4Count, &all.ScoreLevel5Count};
-  ++*levels[std::clamp(seat.Shots - _rules.Par + 2, 0, 4)];  // from an eagle to two over par
+  constexpr float rings[] = {3, 6, 10, 20};  // metres around the pin
+  const auto ring = std::ranges::lower_bound(rings, play.NearpinDistance) - rings;
+  const int score = std::clamp(seat.Shots - _rules.Par + 2, 0, 4);  // from an eagle to two over par
+  ++*levels[isNearPin() ? int(ring) : score];
 }
 
 // --- The clock

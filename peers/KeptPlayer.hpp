@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "peers/KeptCompetitions.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Clans.hpp"
 #include "protocol/common/Items.hpp"
 #include "protocol/common/Missions.hpp"
@@ -136,7 +137,8 @@ struct KeptPlayer {
   std::string Country = "US";
   std::int32_t NicknameChanges = 0;
   std::int32_t NationChanges = 0;
-  std::int32_t Flags = 0;  // ServerBitMaskFlagType: how far he is in the tutorial
+  // ServerBitMaskFlagType: how far he is in the tutorial, and whether clans may invite him.
+  std::int32_t Flags = Number(ServerBitMaskFlagType::ALLOWCLANINVITE);
   std::int32_t Frame = 0;  // around his picture
 
   std::int64_t Gold = 5'000;

@@ -80,12 +80,13 @@ struct PlayerServer::Tables {
         ClanPrizes(ContentTable<golf::TbClanLeagueReward>(content)),
         ClanPoints(ContentTable<golf::TbClanpointTourmode>(content)) {}
 
-  // The tutorial has the chests of the first tour.
-  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade) const {
+  // The tutorial has the chests of the first tour. Some that the shop sells hold a bonus.
+  const golf::TbChest* Chest(std::int32_t tour, std::int32_t grade, bool hasBonus = false) const {
     using enum PinewickCommon::ZRTourType;
     if (tour == Number(TUTORIAL)) tour = Number(TOUR_01);
-    const auto found =
-        std::ranges::find_if(Chests, [&](const auto& one) { return one->Tour == tour && one->ChestGrade == grade; });
+    const auto found = std::ranges::find_if(Chests, [&](const auto& one) {
+      return one->Tour == tour && one->ChestGrade == grade && (one->BonusTourClubCnt > 0) == hasBonus;
+    });
     return found == Chests.end() ? nullptr : found->Get();
   }
 

@@ -481,9 +481,11 @@ void PlayerServer::answerChests() {
   });
   on<GetItemTrophyChestReq, GetItemTrophyChestRes>([this](const auto& asked, auto& answer) {
     TourTrophy& trophy = _player.TrophyOf(asked.TourId);
-    if (!trophy.MaxComplete || trophy.RewardComplete) return void(answer.Result = Result::WrongChestState);
+    const auto tour = FindRow(_tables->Tours, asked.TourId);
+    if (!tour || !trophy.MaxComplete || trophy.RewardComplete) return void(answer.Result = Result::WrongChestState);
     trophy.RewardComplete = true;
-    open(_tables->Chest(asked.TourId, 5), answer.ChestItem.Emplace());
+    grant({REWARD_TYPE(tour->TrophyMaxRewardType), tour->TrophyMaxRewardSubtype, tour->TrophyMaxRewardValue},
+          answer.ChestItem.Emplace());
     tellGoods(answer);
   });
 }

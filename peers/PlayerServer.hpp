@@ -190,7 +190,8 @@ class PlayerServer {
   bool spendBonus(PinewickCommon::ePrimiumPassRewardType track, PinewickGame::PremiumPassTierRewardItemRes& answer);
   // What the store took no money for has to be paid now.
   PinewickGame::Result charge(std::int32_t shopItem);
-  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);  // with what it grants
+  const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
+  PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);                     // with what it grants
   KeptPurchases& purchasesOf(const golf::TbShop& item);
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);

@@ -424,6 +424,7 @@ Result PlayerServer::invite(std::int64_t player) {
   }
   KeptPlayer* const invited = find(player);
   if (!invited) return Result::TargetMemberNotFound;
+  if ((invited->Flags & Number(ServerBitMaskFlagType::ALLOWCLANINVITE)) == 0) return Result::TargetUserInviteNotAllow;
   if (std::ranges::count(invited->ClanInvitations, clan->Id) > 0) return Result::TargetAlreadyInviteClan;
   invited->ClanInvitations.push_back(clan->Id);
   invited->Save(fileOf(player));

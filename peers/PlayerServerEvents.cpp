@@ -54,9 +54,10 @@ Maybe<std::vector<Maybe<RewardItem>>> itemsOf(const std::vector<Reward>& rewards
 
 void PlayerServer::addBuffs(PinewickRTNetClass::ZRGameResult& result) {
   const GolfBuff buff = buffOf(now() / BuffLength);
-  if (buff.BuffType == BuffType::None || result.rank != 1) return;
+  if (buff.BuffType == BuffType::None) return;
   const bool isGold = buff.BuffType == BuffType::GoldBuff;
-  const std::int32_t more = isGold ? result.RewardGold * buff.BuffValue / 100 : buff.BuffValue;
+  const bool bringsStars = result.TourStarPoint > 0 && !IsTournament(ZRGameMode(_player.Mode));
+  const std::int32_t more = isGold ? percentOf(result.RewardGold, buff.BuffValue) : bringsStars ? buff.BuffValue : 0;
   if (more <= 0) return;
   isGold ? void(_player.Gold += more) : void(_player.StarOf(TourOfRewards(_player.Tour)).Amount += more);
   if (IsAllAtOnce(ZRGameMode(_player.Mode))) {

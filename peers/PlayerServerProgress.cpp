@@ -53,13 +53,16 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
   if (what == ComboMissionType::EARN_TROPHY_COUNT && isPassOpen()) _player.PassPoints += amount;
 }
 
+// Most count in some modes only.
 void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
-  if (!FindRow(_tables->Achievements, Number(what))) return;
+  const auto row = FindRow(_tables->Achievements, Number(what));
+  const bool isOutOfMatches = row && row->OutGame == 1;
+  if (!row || (!isOutOfMatches && !TbAchievementEx(row).IsApplyGameModes(Number(_player.Mode)))) return;
   const auto known = std::ranges::find(_player.Achievements, Number(what), &Achievement::AchievementId);
   Achievement& achievement = known != _player.Achievements.end() ? *known : _player.Achievements.emplace_back();
   achievement.AchievementId = Number(what);
   constexpr std::int32_t best = 3;  // of the table: not all of them together, but the highest
-  if (FindRow(_tables->Achievements, Number(what))->Type == best) {
+  if (row->Type == best) {
     achievement.TotalAmount = std::max(achievement.TotalAmount, amount);
   } else {
     achievement.TotalAmount += amount;

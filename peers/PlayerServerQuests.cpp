@@ -99,9 +99,10 @@ void PlayerServer::EndShot(std::int64_t player, const BattleWorld::Shot& shot) {
     match->second.PerfectShots +=
         ComboMissionShots::IsPerfect(swing) && swing.club <= PinewickRTNetClass::CLUB_TYPE::TYPE_SW;
   }
-  if (ComboMissionShots::IsPerfect(swing)) achieve(AchievementType::ACHIEVEMENT_PERFECT_SHOT, 1);
+  const bool isPutt = swing.startTerrain == TERRAIN_TYPE::GREEN;
+  if (ComboMissionShots::IsPerfect(swing) && !isPutt) achieve(AchievementType::ACHIEVEMENT_PERFECT_SHOT, 1);
   if (swing.holeIn && shot.Number == shot.Par - 1) achieve(AchievementType::ACHIEVEMENT_TRY_BIRDIE, 1);
-  if (swing.startTerrain == TERRAIN_TYPE::TEE) {
+  if (!isPutt) {
     achieve(AchievementType::ACHIEVEMENT_MAXIMUM_DISTANCE_REACHED, Math::ToInt(lengthOf(swing)));
   }
   newPassSeason();

@@ -46,7 +46,12 @@ void PlayerServer::answerRewards() {
   answerRoulette();
 }
 
-// --- What is free. Each kind comes again after a while.
+// --- What is free. Each kind comes again after a while, or never.
+
+static std::int32_t waitOf(const golf::TbFreeReward& row) {
+  constexpr std::int64_t forever = 20 * 365 * Day;
+  return row.Cooltime > 0 ? row.Cooltime : std::int32_t(forever);
+}
 
 // How often he took it since then.
 KeptPurchases& PlayerServer::takenOf(const golf::TbFreeReward& row) {
@@ -60,15 +65,15 @@ KeptPurchases& PlayerServer::takenOf(const golf::TbFreeReward& row) {
 std::int32_t PlayerServer::takeFree(const golf::TbFreeReward& row, ChestItem& goods) {
   KeptPurchases& taken = takenOf(row);
   ++taken.Count;
-  taken.Until = now() + row.Cooltime;
+  taken.Until = now() + waitOf(row);
   for (const auto& [id, other] : _tables->FreeRewards) {  // all of a kind come again together
-    if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + row.Cooltime;
+    if (other->SubType == row.SubType && takenOf(*other).Count > 0) takenOf(*other).Until = now() + waitOf(row);
   }
   std::int32_t amount = amountOf(row, highestTour());
   const bool isAtEntrance = row.SubType == Number(FreeRewardType::TourFreeGold);
   if (REWARD_TYPE(row.RewardType) == REWARD_TYPE::GOLD && !isAtEntrance) amount += amount * passGold() / 100;
   grant({REWARD_TYPE(row.RewardType), row.RewardSubtype, amount}, goods);
-  return row.Cooltime;
+  return waitOf(row);
 }
 
 void PlayerServer::answerFreeRewards() {
@@ -105,7 +110,10 @@ void PlayerServer::answerFreeRewards() {
 void PlayerServer::answerLoginRewards() {
   const auto calendar = [this] {
     std::vector<const golf::TbMonthlyLoginReward*> days;
-    for (const auto& [index, row] : _tables->Calendar) days.push_back(row.Get());
+    const std::int32_t month = DateTime{DateTime::UnixEpochTicks + today() * TimeSpan::TicksPerDay}.Month();
+    for (const auto& [index, row] : _tables->Calendar) {
+      if (row->LoginRewardGroup == month) days.push_back(row.Get());
+    }
     if (_player.LoginDay != today() && _player.LoginDays >= std::int32_t(days.size())) _player.LoginDays = 0;
     return days;
   };

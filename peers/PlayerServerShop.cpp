@@ -60,8 +60,18 @@ Result PlayerServer::sell(std::int32_t shopItem, ChestItem& goods) {
   if (!package) return Result::ShopProductNotExist;
   const Result paid = charge(shopItem);
   if (paid != Result::OK) return paid;
-  for (const Reward& reward : package->Rewards()) grant(reward, goods);
+  for (const Reward& reward : package->Rewards()) {
+    const golf::TbChest* bonus = bonusChest(*item, reward);
+    bonus ? open(bonus, goods) : grant(reward, goods);
+  }
   return Result::OK;
+}
+
+// Of the next tour, as long as there is one.
+const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Reward& reward) const {
+  if (ShopCategory(item.CategoryIdX) != ShopCategory::Chest) return nullptr;
+  const std::int32_t tour = highestTour(), next = reward.Type == REWARD_TYPE::ChestRandomUpTour ? tour + 1 : tour;
+  return _tables->Chest(_tables->Chest(next, reward.Index) ? next : tour, reward.Index, true);
 }
 
 // New deals for gems are an item of their own, which no table lists.

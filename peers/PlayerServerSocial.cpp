@@ -237,7 +237,11 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   const Neighbour* neighbour = Neighbour::Find(player);
   UserSocialDetail card = neighbour ? neighbour->Card() : UserSocialDetail();
   if (!card.ClanInfo) card.ClanInfo = clanCard(player);
-  if (neighbour) return card;
+  if (neighbour) {
+    const auto clan = std::ranges::find(_clans.Clans, neighbour->Clan, &KeptClan::Id);
+    if (clan != _clans.Clans.end() && clan->League != 0) card.ClanInfo->LeagueGrade = clan->League;
+    return card;
+  }
   card.Suid = player;
   const KeptPlayer* const known = find(player);
   if (!known) return card;

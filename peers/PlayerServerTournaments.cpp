@@ -65,8 +65,10 @@ std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_
 void order(std::vector<TournamentPlayerRank>& ranks, std::int32_t neededHoles, bool isPreSeason) {
   const auto place = [=](const TournamentPlayerRank& rank) {
     const std::int32_t holes = GetStepHole(rank, isPreSeason);
-    return std::tuple(holes < neededHoles, GetStepShotCount(rank, isPreSeason), -holes, -rank.FinalEagle,
-                      rank.OpeningShotCount, -rank.OpeningEagle, rank.QualifyingShotCount, -rank.QualifyingEagle);
+    return std::tuple(holes < neededHoles, GetStepShotCount(rank, isPreSeason), -rank.FinalHole, -rank.FinalAlbatross,
+                      -rank.FinalEagle, rank.OpeningShotCount, -rank.OpeningHole, -rank.OpeningAlbatross,
+                      -rank.OpeningEagle, rank.QualifyingShotCount, -rank.QualifyingHole, -rank.QualifyingAlbatross,
+                      -rank.QualifyingEagle);
   };
   std::ranges::stable_sort(ranks, {}, place);
   for (std::size_t i = 0; i < ranks.size(); ++i) {
@@ -294,6 +296,10 @@ void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSe
   const bool isFinal = stage + 1 == std::size(Stages);
   if (!isFinal || !hasPlayed || !prizes || std::size_t(own.Rank) > prizes->size()) return;
   const golf::TbTournamentChest& prize = *(*prizes)[std::size_t(own.Rank) - 1];
+  if (KeptClan* const clan = clanWith(_player.Id)) {
+    clan->Find(_player.Id)->Point += prize.ClanPoint;
+    keepClans();
+  }
   ChestItem& goods = season.Reward.Emplace();
   if (const golf::TbChest* usual = _tables->Chest(highestTour(), prize.ChestGrade)) {
     golf::TbChest chest = *usual;

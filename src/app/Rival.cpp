@@ -64,6 +64,21 @@ bool takeOrder(std::string& line) {
   return true;
 }
 
+constexpr std::array Names{"Robin", "Kim", "Alex", "Sasha", "Jamie", "Charlie", "Toni", "Noor"};
+
+bool hasName() { return std::ranges::find(Names, PersonalUserData::Instance().Nickname().OrEmpty()) != Names.end(); }
+
+// Before anybody meets us, and that may be in our first match. Whoever he was the first time, he stays.
+void introduce() {
+  static bool isDone = false;
+  if (isDone || PersonalUserData::Instance().Nickname().OrEmpty().empty()) return;
+  isDone = true;
+  if (hasName()) return;
+  const std::int32_t chosen = Random(std::uint64_t(std::time(nullptr))).Range(0, std::int32_t(Names.size()));
+  ClientNetworkManager::RequestChangePhotoReq(chosen + 1);
+  ClientNetworkManager::SendChangeNickName(Names[std::size_t(chosen)]);
+}
+
 }  // namespace
 
 Subscription Rival::KeepPace(Show& show) {
@@ -71,6 +86,7 @@ Subscription Rival::KeepPace(Show& show) {
     constexpr int fast = 10;
     const auto& scenes = SceneControler::Instance();
     if (!scenes) return show.SetPace(fast);
+    if (scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE || Hands::IsAtHome()) introduce();
     const SceneResult::Packet& end = SceneResult::lastEndGame;
     const bool isTied = scenes->curScene() == SCENE_TYPE::RESULT && end && !end->bReward;
     if (isTied) return show.SetPace(pace);  // he thinks about the stake
@@ -83,7 +99,6 @@ Subscription Rival::KeepPace(Show& show) {
 }
 
 void Rival::Play(Show& show) {
-  constexpr std::array names{"Robin", "Kim", "Alex", "Sasha", "Jamie", "Charlie", "Toni", "Noor"};
   constexpr float longestSearch = 60, longestMatch = 3600;
   constexpr std::time_t longestWait = 2;  // of whoever has invited us, in seconds
   ClientNetworkManager& network = ClientNetworkManager::Instance();
@@ -93,12 +108,7 @@ void Rival::Play(Show& show) {
   hands.PlayUntil([&] { return bool(user.GolfBag); }, longestSearch);  // home asks for it
   const std::int64_t player = user.UID();
   SendAll(OtherProcess::Line, &player, sizeof player);
-  // Whoever he was the first time, he stays.
-  auto name = std::ranges::find(names, user.Nickname().OrEmpty());
-  if (name == names.end()) name = names.begin() + moods.Range(0, std::int32_t(names.size()));
-  ClientNetworkManager::RequestChangePhotoReq(std::int32_t(name - names.begin()) + 1);
-  if (user.Nickname().OrEmpty() != *name) ClientNetworkManager::SendChangeNickName(*name);
-  hands.PlayUntil([&] { return user.Nickname().OrEmpty() == *name; }, longestSearch);  // before anybody meets us
+  hands.PlayUntil(&hasName, longestSearch);
   while (true) {
     std::string order;
     if (!takeOrder(order)) {

@@ -10,4 +10,6 @@
 struct LocalPlayer : Singleton<LocalPlayer> {
   std::int64_t UID = 0;  // 0 before sign-in
   Maybe<std::string> Nickname;
+
+  bool Is(std::int64_t player) const { return player != 0 && player == UID; }
 };

@@ -79,7 +79,7 @@ class PersonalUserData : public Singleton<PersonalUserData> {
   // --- Who it is
   std::int64_t UID() const { return LocalPlayer::Instance().UID; }  // 0 before sign-in
   const Maybe<std::string>& Nickname() const { return LocalPlayer::Instance().Nickname; }
-  bool IsMyID(std::int64_t id) const { return id != 0 && id == UID(); }
+  bool IsMyID(std::int64_t id) const { return LocalPlayer::Instance().Is(id); }
   bool IsMyNickName(std::string_view name) const { return Nickname() == name; }
   bool IsMyProfileUrl(std::string_view url) const;
   // The common server knows the player now.

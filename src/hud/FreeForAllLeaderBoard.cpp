@@ -4,8 +4,8 @@
 
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -39,8 +39,7 @@ static Maybe<double> timeOf(std::int64_t milliseconds) {
 
 FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   _mine->SetActive(false);
-  if (IsMaxTime(match().GetGameMode()) && !match().isNearPinMode())
-    ranks.Preferred = PersonalUserData::Instance().UID();
+  if (IsMaxTime(match().GetGameMode()) && !match().isNearPinMode()) ranks.Preferred = LocalPlayer::Instance().UID;
   _match += match().ingameUserLeaved.Subscribe([this](std::int64_t uid) { whenLeft(uid); });
   _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) {
     if (left.UID == 0) return;
@@ -192,7 +191,7 @@ void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, co
 }
 
 void FreeForAllLeaderBoard::showOrder() {
-  const int place = ranks.PlaceOf(PersonalUserData::Instance().UID());
+  const int place = ranks.PlaceOf(LocalPlayer::Instance().UID);
   if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
   SortUserElement();
 }
@@ -201,7 +200,7 @@ void FreeForAllLeaderBoard::showOrder() {
 Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
   const auto modes = TableManager::Instance().ModeDatas();
   const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
-  const auto mine = rowOf(PersonalUserData::Instance().UID());
+  const auto mine = rowOf(LocalPlayer::Instance().UID);
   const bool isLastRound = mode && match().roomInfo->Round == mode->RoundCount;
   if (!mine || !isLastRound || !IsMaxTime(match().GetGameMode()) || match().isNearPinMode()) return {};
   Maybe<std::int32_t> best;

@@ -3,8 +3,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/FreeForAllLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
 #include "hud/PracticeLeaderBoard.hpp"
@@ -118,7 +118,7 @@ void IngameLeaderBoard::ObserveTargetUser(std::int64_t uid) const {
 }
 
 void IngameLeaderBoard::ShowMyNearpinDist() {
-  const auto row = userViewContainer.find(PersonalUserData::Instance().UID());
+  const auto row = userViewContainer.find(LocalPlayer::Instance().UID);
   if (row == userViewContainer.end()) return;
   const Ref<LeaderBoardEightUserView> mine = row->second.As<LeaderBoardEightUserView>();
   if (mine && mine->ShotCount() > 0) mine->ShowDistance();

@@ -1,7 +1,7 @@
 #include "hud/LeaderboardBase.hpp"
 
 #include "engine/ui/Gestures.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/UIIngameTimer.hpp"
@@ -16,7 +16,7 @@ static constexpr float WarningTime = 10;  // seconds
 LeaderboardBase::LeaderboardBase(IngameLeaderBoard& board)
     : _board(board), _rows(board.userViewContainer), _mine(board.myProfile) {}
 
-bool LeaderboardBase::IsMyUid(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+bool LeaderboardBase::IsMyUid(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 
 Ref<LeaderBoardUserView> LeaderboardBase::rowOf(std::int64_t uid) const {
   const auto row = _rows.find(uid);

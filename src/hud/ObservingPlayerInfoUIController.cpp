@@ -9,9 +9,9 @@
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/TakenRoom.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiFollowingTarget.hpp"
@@ -229,7 +229,7 @@ void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {
 
 Color ObservingPlayerInfoUIController::ColorOf(const Player& player) const {
   const Ptr<Player> me = match().MyPlayerData();
-  const bool isMe = PersonalUserData::Instance().IsMyID(player.UserUID);
+  const bool isMe = LocalPlayer::Instance().Is(player.UserUID);
   const std::size_t seat = player.slotId - std::size_t(me && me->slotId < player.slotId ? 1 : 0);
   const std::size_t index = isMe ? lineColors.size() - 2 : seat;
   return index < lineColors.size() ? lineColors[index] : Color{1, 1, 1, 1};

@@ -1,11 +1,14 @@
 #include "hud/PracticeLeaderBoard.hpp"
 
+#include <algorithm>
+
 #include "engine/text/Text.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/SimulatorPacketHandlerPractice.hpp"
 #include "match/TimeLineHoleIntro.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
@@ -31,7 +34,8 @@ void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
 
 void PracticeLeaderBoard::showShots() const {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", me->ShotCount(), maxShot));
+  const std::int32_t most = std::min(maxShot, SimulatorPacketHandlerPractice::ShotsAllowed());
+  if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", me->ShotCount(), most));
 }
 
 void PracticeLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {

@@ -5,9 +5,9 @@
 #include "engine/Stream.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/ui/Touches.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -130,7 +130,7 @@ void UIInGameBase::letWatch() {
   };
   Listen(views->mFocusing->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
     const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
-    if (!player || PersonalUserData::Instance().IsMyID(uid)) return;
+    if (!player || LocalPlayer::Instance().Is(uid)) return;
     watchScreen->userView->SetUserData(*player);
     watchScreen->WatchPlayer(uid);
   });

@@ -7,9 +7,9 @@
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Image.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/LogRecords.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UiTurnAlarm.hpp"
 #include "match/MatchManager.hpp"
@@ -132,7 +132,7 @@ void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
   if (!IsAllAtOnce(mode) || IsNearPinChallenge(mode) || isRetireLimitCountdownStarted) return;
   const auto balance = TableManager::Instance().TbBalance();
   for (const auto& player : packet.PingStateAndIngameTimeInfo.OrEmpty()) {
-    if (!balance || !player || !PersonalUserData::Instance().IsMyID(player->UID)) continue;
+    if (!balance || !player || !LocalPlayer::Instance().Is(player->UID)) continue;
     const float limit = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);
     const float passed = seconds(player->IngamePlayingPastTime);
     // Against the clock nothing else tells of the hole's time. It begins once, with the first word.

@@ -2,8 +2,8 @@
 
 #include "engine/text/Base64.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/UiBallMarks.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
@@ -71,7 +71,7 @@ void UiBallMarkController::Initialize() {
   if (std::exchange(isInitialized, true)) return;
   _course = SceneObject::Create("OtherBalls");
   for (const Ptr<Player>& player : match().Players()) {
-    if (!PersonalUserData::Instance().IsMyID(player->UserUID) && player->mConnected) add(player);
+    if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);
   }
   if (const auto names = ObservingPlayerInfoUIController::Instance()) {
     Listen(names->WhenEnableChanged, [this](bool enabled) {
@@ -224,7 +224,7 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
   BallTrajectoryData& flight = *rival->second.Flight;
   flight.CopySwingInfo(*shot.Data);
   BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
-  if (match().IsMaster(PersonalUserData::Instance().UID())) {
+  if (match().IsMaster(LocalPlayer::Instance().UID)) {
     const auto report = InvalidPhysicsInfo::Check(shot, flight);
     if (report) PinewickLog::GolfClientLogger::WebLog(*report);
   }

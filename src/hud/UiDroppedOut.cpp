@@ -5,8 +5,8 @@
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/Player.hpp"
@@ -58,7 +58,7 @@ void UiDroppedOut::OnWake() {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     const MatchManager& match = MatchManager::Instance();
     const auto over = PacketAs<NtPlayComplete>(packet);
-    const bool isMine = over && PersonalUserData::Instance().IsMyID(over->UID);
+    const bool isMine = over && LocalPlayer::Instance().Is(over->UID);
     // Where two play, the results follow at once.
     if (!isMine || over->IsHoleInSuccess || !IsFourBalls(match.GetGameMode()) || match.processReconnect) return;
     const Ptr<SceneGame> scene = SceneGame::Instance();
@@ -88,7 +88,7 @@ void UiCutInBoard::OnWake() {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     const MatchManager& match = MatchManager::Instance();
     const auto over = PacketAs<NtPlayComplete>(packet);
-    if (!over || !over->IsHoleInSuccess || PersonalUserData::Instance().IsMyID(over->UID)) return;
+    if (!over || !over->IsHoleInSuccess || LocalPlayer::Instance().Is(over->UID)) return;
     if (IsAllAtOnce(match.GetGameMode()) && !match.processReconnect) {
       UpdateUserInfo(match.GetPlayerByUID(over->UID), over->ShotCount);  // the player doesn't know yet that he is done
     }

@@ -3,7 +3,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
@@ -26,7 +26,7 @@ void UiHoleDistanceIndicator::OnWake() {
     if (const auto over = PacketAs<NtPlayComplete>(packet)) WhenReceivePlayComplete(*over);
     // Whoever practises begins the hole anew.
     const auto setup = PacketAs<NtSetupShot>(packet);
-    if (!setup || setup->CurrentCount != 0 || !PersonalUserData::Instance().IsMyID(setup->UID)) return;
+    if (!setup || setup->CurrentCount != 0 || !LocalPlayer::Instance().Is(setup->UID)) return;
     _result.Stop();
     isDone = false;
   });
@@ -59,7 +59,7 @@ void UiHoleDistanceIndicator::SetDistanceText(ParResult result) {
 
 void UiHoleDistanceIndicator::WhenReceivePlayComplete(const NtPlayComplete& over) {
   using enum PlayCompleteType;
-  if (!PersonalUserData::Instance().IsMyID(over.UID)) return;
+  if (!LocalPlayer::Instance().Is(over.UID)) return;
   if (over.IsHoleInSuccess) return UpdateDistanceText(true);
   if (MatchManager::Instance().isNearPinMode() || _result.IsRunning()) return;
   const bool isGivenUp = over.FinishType == MAX_PAR_OF_SHOT_TIMEOVER || over.FinishType == MAX_PAR_OF_SHOT_COMPLETE ||

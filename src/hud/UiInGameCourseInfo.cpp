@@ -6,8 +6,8 @@
 #include "engine/Stream.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/ImageFontManager.hpp"
@@ -118,7 +118,7 @@ void UiInGameCourseInfo::CheckLoadingText() {
   if (!IsPractice(match().GetGameMode())) return;
   const auto setup = Ptr<PinewickRTNetClass::NtSetupShot>::Make();
   WindMaker wind(match().tourIdx);
-  setup->UID = PersonalUserData::Instance().UID();
+  setup->UID = LocalPlayer::Instance().UID;
   setup->bChangeBall = true;
   setup->WindSpeed = wind.GetRandomSpeed();
   setup->WindDirection = wind.GetRandomDirection();

@@ -10,8 +10,8 @@
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
@@ -61,7 +61,7 @@ void UiInGameBestUserView::Initialize(const Maybe<PinewickRTNetClass::HoleBestPl
                 : tblStringEx::GetParResutString(best->Score).OrEmpty());
   newRedDot->SetActive(best->RenewUtcTicks == JustNow);
   rankedTimeText->SetText(AgeText(best->RenewUtcTicks));
-  const bool mine = PersonalUserData::Instance().IsMyID(best->Suid);
+  const bool mine = LocalPlayer::Instance().Is(best->Suid);
   myFrame->SetActive(mine);
   otherFrame->SetActive(!mine);
 }
@@ -180,7 +180,7 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
 static bool isRivalStillPlaying() {
   const MatchManager& match = MatchManager::Instance();
   return !IsAllAtOnce(match.GetGameMode()) && std::ranges::any_of(match.Players(), [](const Ptr<Player>& player) {
-    return !PersonalUserData::Instance().IsMyID(player->UserUID) && !player->HoleOut();
+    return !LocalPlayer::Instance().Is(player->UserUID) && !player->HoleOut();
   });
 }
 

@@ -4,7 +4,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SceneGame.hpp"
 #include "match/SimulatorManager.hpp"
@@ -226,7 +226,7 @@ void UiMission::hearShots() {
     Announce(Moment::Fly);
   });
   Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
-    if (!PersonalUserData::Instance().IsMyID(packet->PlayerUID())) return;
+    if (!LocalPlayer::Instance().Is(packet->PlayerUID())) return;
     if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
       CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));
       Announce(Moment::Terrain);

@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/shows/Tween.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/UIIngameTimer.hpp"
@@ -71,7 +71,7 @@ Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callba
     whenOver();
     co_return;
   }
-  const auto mine = stakes.find(PersonalUserData::Instance().UID());
+  const auto mine = stakes.find(LocalPlayer::Instance().UID);
   const bool won = mine != stakes.end() && mine->second >= 0;
   SoundManager::Play(won ? "MATCH_GOLD_UP_01" : "MATCH_GOLD_DOWN_01");
   descriptionIcon->Sprite = won ? prizeIcon : penaltyIcon;

@@ -12,8 +12,8 @@
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/ImageFontManager.hpp"
@@ -49,7 +49,7 @@ constexpr float TimeToGrow = 0.6f;
 
 const MatchManager& match() { return MatchManager::Instance(); }
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
-bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 bool isReplay() { return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
 
 Ref<golf::Simulator> view() {

@@ -5,7 +5,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -39,7 +39,7 @@ void WatchScreenController::OnStart() {
   centerView = originList.front();
   for (const Ptr<Player>& player : match().Players()) {
     const std::int32_t slot = match().UidToSlotIdx(player->UserUID);
-    if (PersonalUserData::Instance().IsMyID(player->UserUID)) {
+    if (LocalPlayer::Instance().Is(player->UserUID)) {
       mySlotIndex = slot;
     } else if (nowIndex == -1) {
       nowIndex = slot;

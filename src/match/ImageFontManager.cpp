@@ -1,7 +1,7 @@
 #include "match/ImageFontManager.hpp"
 
+#include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
-#include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"

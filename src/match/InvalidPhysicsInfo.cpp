@@ -4,7 +4,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Base64.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
 #include "match/Player.hpp"
@@ -25,7 +25,7 @@ Maybe<InvalidPhysicsInfo> InvalidPhysicsInfo::Check(const PinewickRTNetClass::Nt
   report.raw = ToBase64(Encode(*shot.Data));
   report.shotCount = sender->ShotCount();
   report.senderVersionInfo = sender->physicsInfo.OrEmpty();
-  report.receiverVersionInfo.originalPlayerID = PersonalUserData::Instance().UID();
+  report.receiverVersionInfo.originalPlayerID = LocalPlayer::Instance().UID;
   report.receiverVersionInfo.revision = BattleClient::Instance().PhysicsVersionInfo;
   report.calculateResult = flight.ResultPos();
   report.diffDistance = away;

@@ -1,6 +1,6 @@
 #include "engine/host/Host.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/MatchHost.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PhysicsVersionInfo.hpp"
@@ -48,7 +48,7 @@ class MatchManagerHost : public MatchHost {
     return match().MatchStart(answer, request, hole, playMode, gameMode, develGameMode);
   }
   void Rejoin(const std::string& host, std::int32_t port) override {
-    match().ReconnectMatchStart(host, port, PersonalUserData::Instance().UID(), 0);
+    match().ReconnectMatchStart(host, port, LocalPlayer::Instance().UID, 0);
   }
   void Rejoin() override { match().ReconnectMatchStart(); }
   void PatchTour() override { match().PatchCurrentTour(); }

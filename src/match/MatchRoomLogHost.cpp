@@ -1,7 +1,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/host/Host.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/LogRecords.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -16,7 +16,7 @@ class MatchRoomLogHost : public RoomLogHost {
   void Describe(RoomLog& log) override {
     const MatchManager& match = MatchManager::Instance();
     log.revision = BattleClient::Instance().PhysicsVersionInfo;
-    log.senderUID = PersonalUserData::Instance().UID();
+    log.senderUID = LocalPlayer::Instance().UID;
     log.gameMode = Number(match.GetGameMode());
     if (const auto scenes = SceneControler::Instance()) log.scene = EnumName(scenes->curScene());
     if (const Ptr<Player> me = match.MyPlayerData()) log.nickName = me->Name();

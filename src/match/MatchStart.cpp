@@ -8,11 +8,11 @@
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
@@ -79,7 +79,7 @@ bool MatchManager::MatchStart(const PinewickGame::BattleConnectRes& answer,
   holeIdx = hole;
   begin(request.TourIdx);
   return BattleClient::Instance().Match(answer.Host.OrEmpty(), answer.Port, request.TourIdx, hole, playMode, gameMode,
-                                        PersonalUserData::Instance().UID(), 0, develGameMode, request.ChallengeStage);
+                                        LocalPlayer::Instance().UID, 0, develGameMode, request.ChallengeStage);
 }
 
 bool MatchManager::MatchFriendStart(const std::string& host, std::int32_t port, std::int32_t tour,

@@ -4,7 +4,7 @@
 #include "engine/Tasks.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/ui/RectTransform.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
@@ -179,6 +179,6 @@ void ObservingPlayerIntoTextView::SetText(const std::string& text) {
 void ObservingPlayerInfoController::OnStart() {
   if (!SimulatorManager::Instance()) return;
   for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
-    if (!PersonalUserData::Instance().IsMyID(player->UserUID)) baseItem.Make(&Object()).SetPlayer(player);
+    if (!LocalPlayer::Instance().Is(player->UserUID)) baseItem.Make(&Object()).SetPlayer(player);
   }
 }

@@ -2,7 +2,7 @@
 
 #include "battle/PacketHandlers.hpp"
 #include "engine/text/Text.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "match/FollowDrag.hpp"
 #include "match/MatchManager.hpp"
@@ -45,7 +45,7 @@ SimulatorPacketHandlerFourBattle::SimulatorPacketHandlerFourBattle(golf::Simulat
   SceneGame::HearTurns(_handlers);
   // The balls of the others are seen from above, without this view. The own one flies on for who comes back meanwhile.
   _handlers.On<NtTakeShotComplete>([&view](const Ptr<NtTakeShotComplete>& shot) {
-    if (!MatchManager::Instance().processReconnect || !PersonalUserData::Instance().IsMyID(shot->UID)) return;
+    if (!MatchManager::Instance().processReconnect || !LocalPlayer::Instance().Is(shot->UID)) return;
     if (const auto scene = SceneGame::Instance()) scene->FinishSetup();
     view.NtTakeShotComplete(shot, true);
   });
@@ -122,7 +122,7 @@ bool SimulatorPacketHandlerMaxTime::ProcessPacketPlayer(const Packet& packet, bo
   const MatchManager& match = MatchManager::Instance();
   if (const auto clock = PacketAs<NtShotLimitCountdown>(packet)) {
     const auto board = IngameLeaderBoard::Instance();
-    if (board && PersonalUserData::Instance().IsMyID(clock->PlayerUID())) board->UpdateShotLimitCountDown(*clock);
+    if (board && LocalPlayer::Instance().Is(clock->PlayerUID())) board->UpdateShotLimitCountDown(*clock);
   }
   showHoleOver(PacketAs<NtPlayComplete>(packet), "maxTime");
   const auto shot = PacketAs<NtTakeShotComplete>(packet);

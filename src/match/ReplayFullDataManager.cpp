@@ -11,9 +11,9 @@
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -83,7 +83,7 @@ void ReplayFullDataManager::recvPacket(const Packet& packet) {
     if (end->bReward) return UnRegister();
   }
   if (!mData.mCurRoundData) return;
-  const bool isNew = mData.mCurRoundData->RecvPacket(packet, PersonalUserData::Instance().UID(), equipment(),
+  const bool isNew = mData.mCurRoundData->RecvPacket(packet, LocalPlayer::Instance().UID, equipment(),
                                                      MatchManager::Instance().processReconnect);
   if (!isNew) CriticalError::SendErrorStackTrace(ErrorType::DUPLICATE_REPLAY_NTSETUP_SHOT, packet, "");
 }

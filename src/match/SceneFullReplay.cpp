@@ -10,8 +10,8 @@
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/TouchArea.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/OptionData.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -135,7 +135,7 @@ void SceneFullReplay::OnLoad() {
 void SceneFullReplay::enterPlayer() {
   const golf::ReplayFullShotData& shot = *replays().SelectedShot;
   const auto entered = copyOf(*replays().SelectedRound->mPlayerInfo);
-  entered->playerInfo->UserUID = PersonalUserData::Instance().UID();
+  entered->playerInfo->UserUID = LocalPlayer::Instance().UID;
   entered->playerInfo->SelectedBallIdx = shot.mStartBallID;
   if (entered->playerInfo->GolfBagSlot) entered->playerInfo->GolfBagSlot->SelectedSlot = shot.mStartBagID;
   match().ProcessPacketSystem(entered);
@@ -162,7 +162,7 @@ Routine SceneFullReplay::WaitFinishReady() {
   if (const auto& hud = UIInGameBase::Instance()) hud->ShowNetworkIcon(false);
   golf::Simulator& view = *mManager->mFocusing;
   view.mCameraManager->Play(CAMERA_STATE::WAIT_INIT, true);
-  view.SetWatchPlayer(PersonalUserData::Instance().UID());
+  view.SetWatchPlayer(LocalPlayer::Instance().UID);
   if (const auto& marks = UiBallMarkController::Instance()) marks->ShowAllBallRenderer(false);
   BallPhysics::Instance()->StopAsyncShot(true);
   co_await NextFrame();
@@ -198,7 +198,7 @@ void TimeLineFullReplay::Play() {
   mDirector->At("NtSetup", [] {
     SceneControler::Instance()->GetScene<SceneFullReplay>(SCENE_TYPE::REPLAY)->StartReplay();
     const auto& board = IngameLeaderBoard::Instance();
-    if (board) board->ChangeTargetShotCount(PersonalUserData::Instance().UID());
+    if (board) board->ChangeTargetShotCount(LocalPlayer::Instance().UID);
     if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoEffect();  // a film tells where it was
   });
   mDirector->Play();

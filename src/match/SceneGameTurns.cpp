@@ -6,8 +6,8 @@
 #include "engine/host/Log.hpp"
 #include "engine/shows/Director.hpp"
 #include "engine/ui/Gestures.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
@@ -46,7 +46,7 @@ using UiTurnType = UiTurnAlarm::TurnType;
 namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
-bool isMe(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
+bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 Ref<golf::Simulator> focusing() {
   const auto views = SimulatorManager::Instance();
   return views ? views->mFocusing : nullptr;

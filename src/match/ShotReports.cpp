@@ -3,7 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "battle/PacketHandlers.hpp"
 #include "battle/PacketProxy.hpp"
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
@@ -11,7 +11,7 @@
 #include "engine/text/Base64.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"
@@ -72,7 +72,7 @@ void ReplayLog::SendLog(const std::string& text) {
 }
 
 ConsoleDumpLog::ConsoleDumpLog() : RoomLog(PinewickLog::LogId::ConsoleDump) {
-  nickName = PersonalUserData::Instance().Nickname().OrEmpty();  // also outside a match
+  nickName = LocalPlayer::Instance().Nickname.OrEmpty();  // also outside a match
 }
 
 void ConsoleDumpLog::SendLog(const std::vector<std::string>& lines) {

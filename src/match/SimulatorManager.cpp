@@ -5,8 +5,8 @@
 #include "engine/Scenes.hpp"
 #include "engine/Template.hpp"
 #include "engine/host/StackTrace.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
 #include "match/CriticalError.hpp"
@@ -51,7 +51,7 @@ bool SimulatorManager::IsFocusingPlayer(std::int64_t player) const {
   return mFocusing && mFocusing->CurrentWatchPlayerUID() == player;
 }
 
-bool SimulatorManager::IsMyPlayerFocusing() const { return IsFocusingPlayer(PersonalUserData::Instance().UID()); }
+bool SimulatorManager::IsMyPlayerFocusing() const { return IsFocusingPlayer(LocalPlayer::Instance().UID); }
 
 Ref<golf::Simulator> SimulatorManager::GetSimulator(std::int64_t player) const {
   if (IsFocusingPlayer(player)) return mFocusing;

@@ -3,7 +3,7 @@
 #include <exception>
 
 #include "engine/text/Text.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/CriticalError.hpp"
@@ -60,7 +60,7 @@ void SimulatorPacketHandlerOneVsOne::followCamera() {
   _handlers.On<CameraStateAimSecondEnter>([&view](const CameraStateAimSecondEnter& aim) {
     view.RefreshAim(aim.mSrc, aim.mDst, aim.mClub, true, true);
     // Who comes back looks anew: during the intro his camera was still on its way.
-    const bool isMine = PersonalUserData::Instance().IsMyID(aim.UID);
+    const bool isMine = LocalPlayer::Instance().Is(aim.UID);
     if (!isMine && aim.mSync && HasUsableNumbers(*aim.mSync)) {
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM);
       view.mCameraManager->CopyToVirtualCamera(*aim.mSync, CAMERA_STATE::AIM_SECOND);

@@ -2,8 +2,8 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/host/Host.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/PracticeResetButtonView.hpp"
@@ -21,8 +21,6 @@
 using namespace PinewickRTNetClass;
 
 namespace {
-
-constexpr std::int32_t ShotsOverPar = 2;
 
 MatchManager& match() { return MatchManager::Instance(); }
 
@@ -56,11 +54,14 @@ void SimulatorPacketHandlerPractice::onSend(const Packet& packet) {
   if (rest && rest->UID == _simulator.CurrentWatchPlayerUID()) judge(*rest);
 }
 
+std::int32_t SimulatorPacketHandlerPractice::ShotsAllowed() {
+  const auto hole = match().HoleInfo();
+  return (hole ? hole->Par : match().Par) + 1;
+}
+
 void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
   receive(Ptr<NtBallFlightSync>::Make(rest));
-  const auto hole = match().HoleInfo();
-  const std::int32_t most = (hole ? hole->Par : match().Par) + ShotsOverPar;
-  if (rest.IsHoleCupCompletion || rest.ShotCount + 1 >= most) {
+  if (rest.IsHoleCupCompletion || rest.ShotCount >= ShotsAllowed()) {
     endHole(rest.ShotCount, rest.IsHoleCupCompletion);
   } else {
     setUpShot(rest.ShotCount, mLastShotType == SHOT_TYPE::OB);
@@ -69,7 +70,7 @@ void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
 
 void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) {
   const auto setup = Ptr<NtSetupShot>::Make();
-  setup->UID = PersonalUserData::Instance().UID();
+  setup->UID = LocalPlayer::Instance().UID;
   setup->CurrentCount = shots;
   setup->WindSpeed = windMaker.GetRandomSpeed();
   setup->WindDirection = windMaker.GetRandomDirection();
@@ -80,7 +81,7 @@ void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) 
 
 void SimulatorPacketHandlerPractice::endHole(std::int32_t shots, bool isHoled) {
   const auto over = Ptr<NtPlayComplete>::Make();
-  over->UID = PersonalUserData::Instance().UID();
+  over->UID = LocalPlayer::Instance().UID;
   over->ShotCount = std::int16_t(shots + 1);
   over->IsHoleInSuccess = isHoled;
   over->FinishType = isHoled ? PlayCompleteType::HOLE_COMPLETE : PlayCompleteType::MAX_PAR_OF_SHOT_COMPLETE;

@@ -15,6 +15,8 @@ class SimulatorPacketHandlerPractice : public SimulatorPacketHandlerOneVsOne {
  public:
   explicit SimulatorPacketHandlerPractice(golf::Simulator& simulator);
 
+  static std::int32_t ShotsAllowed();  // on this hole
+
   bool ProcessPacketPlayer(const Packet& packet, bool useTimeOffset) override;
   bool NeedInterpolationProcess(PinewickRTNetClass::GOLF_DATA_ID) const override { return false; }
 

@@ -2,7 +2,7 @@
 
 #include <utility>
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "match/ImageFontManager.hpp"
 #include "view3d/Clips.hpp"
 

@@ -1,6 +1,6 @@
 #include "match/TimeLineHoleIntro.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "foundation/PlayerPrefEx.hpp"

@@ -1,6 +1,6 @@
 #include "match/TimeLineTurnOver.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"

@@ -6,8 +6,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"
@@ -120,7 +120,7 @@ void UiObservingInfo::offerChoice() const {
 void UiObservingInfo::showPlayers() const {
   std::vector<ObservingViewCellData> faces;
   for (const Ptr<Player>& player : match().Players()) {
-    const bool isMe = PersonalUserData::Instance().IsMyID(player->UserUID);
+    const bool isMe = LocalPlayer::Instance().Is(player->UserUID);
     if (!isMe && !player->HoleOut() && player->mConnected) faces.push_back({player->slotId});
   }
   players->SetActive(nextButton->Object().IsActiveSelf() && faces.size() > 1);

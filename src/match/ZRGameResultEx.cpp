@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "foundation/EnumerableExtention.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "tables/TableManager.hpp"
@@ -35,7 +35,7 @@ bool ZRGameResultEx::IsNearPinNext(const Results& results, bool checkOnlyMyData)
   for (const ZRGameResult& result : Present(results)) {
     if (result.rank != 1) continue;
     ++first;
-    isMine |= PersonalUserData::Instance().IsMyID(result.UID);
+    isMine |= LocalPlayer::Instance().Is(result.UID);
   }
   return first > 1 && (!checkOnlyMyData || isMine);
 }

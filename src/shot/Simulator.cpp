@@ -5,9 +5,9 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
 #include "engine/host/Log.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
@@ -216,7 +216,7 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
   if (mBallRenderer) mBallRenderer->RenderBallTrajectory(mTrajectoryData, startOffset);
 
   auto sync = Ptr<PinewickRTNetClass::NtBallFlightSync>::Make();
-  sync->UID = PersonalUserData::Instance().UID();
+  sync->UID = LocalPlayer::Instance().UID;
   sync->BallPosition = mTrajectoryData->ResultPos();
   sync->IsCompletion = true;
   sync->IsHoleCupCompletion = packet->Data->holeIn;

@@ -1,5 +1,5 @@
 #include "battle/PacketProxy.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -192,7 +192,7 @@ bool Simulator::guideHitsObject(const BallTrajectoryData& trajectory) const {
 void Simulator::SendRefreshCarry(const Swing& info, const Trajectory& trajectory) {
   constexpr float interval = 0.033333335f;
   const auto packet = Ptr<PinewickRTNetClass::CameraStateAimDragUpdate>::Make();
-  packet->UID = PersonalUserData::Instance().UID();
+  packet->UID = LocalPlayer::Instance().UID;
   packet->Data = info;
   mTrajectoryData->ExtractTrajectory(packet->Points.Emplace(), interval, trajectory->GuideRate(),
                                      BallFactors::Instance().MAX_GUIDE_POINT);

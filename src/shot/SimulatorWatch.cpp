@@ -6,8 +6,8 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
@@ -115,14 +115,14 @@ Ptr<Player> Simulator::CurrentWatchPlayer() const {
   return MatchManager::Instance().GetPlayerByUID(CurrentWatchPlayerUID());
 }
 
-bool Simulator::NowWatchingOtherPlayer() const { return CurrentWatchPlayerUID() != PersonalUserData::Instance().UID(); }
+bool Simulator::NowWatchingOtherPlayer() const { return CurrentWatchPlayerUID() != LocalPlayer::Instance().UID; }
 
 // --- Turning to another player
 
 void Simulator::SetWatchPlayer(std::int64_t uid, bool forcechange) {
   WhenSetWatchPlayer.Raise(uid);
   if (const auto hud = UIInGameBase::Instance(); hud && IsFocusingSimulator()) {
-    const bool me = uid == PersonalUserData::Instance().UID();
+    const bool me = uid == LocalPlayer::Instance().UID;
     if (me) {
       hud->ShowObservingUi(false);
       hud->CantUseInObserveButton(true);
@@ -340,7 +340,7 @@ void Simulator::ProcessPacket() {
       player->ProcessPacket(packet);
       ProcessPacketPlayer(packet, false);
       const auto marks = UiBallMarkController::Instance();
-      if (marks && !IsFocusingSimulator() && packet->PlayerUID() != PersonalUserData::Instance().UID()) {
+      if (marks && !IsFocusingSimulator() && packet->PlayerUID() != LocalPlayer::Instance().UID) {
         marks->ProcessPacket(packet, false);
       }
     });
@@ -396,7 +396,7 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
   if (IsFocusingSimulator()) {
     const auto hud = UIInGameBase::Instance();
     if (hud) hud->ShowViewButton(false);
-    if (MatchManager::Instance().processReconnect && packet->UID == PersonalUserData::Instance().UID()) {
+    if (MatchManager::Instance().processReconnect && packet->UID == LocalPlayer::Instance().UID) {
       if (hud) hud->ShowHidingUi(false);
       reconnectShot(info, packet);
       return;

@@ -1,7 +1,7 @@
 #include "sim/BallPhysics.hpp"
 
+#include "engine/ComponentKind.hpp"
 #include "engine/Guard.hpp"
-#include "engine/Template.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysicModelParabola.hpp"
 #include "sim/FlightHost.hpp"

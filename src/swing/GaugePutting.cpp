@@ -5,8 +5,8 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/ClubAbility.hpp"
@@ -293,7 +293,7 @@ void GaugePutting::endWarning() {
 
 void GaugePutting::sendGuidePoints() const {
   const auto packet = Ptr<DragRecord>::Make();
-  packet->UID = PersonalUserData::Instance().UID();
+  packet->UID = LocalPlayer::Instance().UID;
   const Vector3 end = mPuttingTrajectory->ResultPos();
   RaycastHit ground;
   const bool found =

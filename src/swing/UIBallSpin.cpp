@@ -1,6 +1,6 @@
 #include "swing/UIBallSpin.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"

@@ -1,6 +1,6 @@
 #include "swing/WindInfo.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "sim/FlagWind.hpp"
 #include "sim/HolePreset.hpp"
 

@@ -4,8 +4,8 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/config/ProjectSettings.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "sdk/AccountUtil.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PopupManager.hpp"
@@ -19,7 +19,7 @@ static PerRuntime<bool> isInitialized;
 void AdManager::OnStart() {
   if (isInitialized) return;
   isInitialized = true;
-  Host<RewardedVideos>().Initialize(golf::AccountUtil::ToString(PersonalUserData::Instance().UID(), 0).OrEmpty(),
+  Host<RewardedVideos>().Initialize(golf::AccountUtil::ToString(LocalPlayer::Instance().UID, 0).OrEmpty(),
                                     Host<Norvik::ProjectSettings>().videoAppKey);
 }
 

@@ -2,9 +2,9 @@
 
 #include <algorithm>
 
+#include "engine/ComponentKind.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Tasks.hpp"
-#include "engine/Template.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/GolfClientLogger.hpp"

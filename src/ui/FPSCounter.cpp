@@ -1,6 +1,6 @@
 #include "ui/FPSCounter.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 

@@ -47,8 +47,8 @@ void NewsPlace::Put(SceneObject& card) {
                                           : "bottom 0 158 344 {0} | bottom right 150 158 320 {0}",
                                    height));
   } else if (scene() == SCENE_TYPE::RESULT) {
-    const bool hasButton = height > 100;  // and stands over those of the screen
-    Layout::Place(card, FormatText(hasButton ? "bottom 0 104 344 {0} | bottom left 14 84 330 {0}"
+    const bool hasButton = height > 100;  // and keeps off those of the screen, and off the chest that fills
+    Layout::Place(card, FormatText(hasButton ? "top 0 8 344 {0} | bottom left 14 78 330 {0}"
                                              : "bottom 0 104 344 {0} | bottom left 14 14 300 {0}",
                                    height));
   }

@@ -4,7 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/host/Host.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 
 COMPONENT(ProfileTextureContainer)
 
@@ -31,7 +31,7 @@ ProfileTextureContainer::Picture ProfileTextureContainer::TryGetValue(std::int64
 }
 
 const ProfileTextureContainer::Picture& ProfileTextureContainer::defaultOf(std::int64_t playerId) const {
-  return PersonalUserData::Instance().IsMyID(playerId) ? myDefaultProfileImage : defaultProfileImage;
+  return LocalPlayer::Instance().Is(playerId) ? myDefaultProfileImage : defaultProfileImage;
 }
 
 void ProfileTextureContainer::GetProfileTexture(std::int64_t playerId, Received callback, const std::string& url) {

@@ -2,9 +2,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/ParseText.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/StringEx.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/game/Profile.hpp"
@@ -70,7 +70,7 @@ void UiGolfUserProfile::showSprite(const Sprite& sprite) {
   if (sprite) {
     profile->Texture = pictureOf(sprite);
   } else if (const auto& photos = ProfileTextureContainer::Instance()) {
-    const bool isMe = PersonalUserData::Instance().IsMyID(suid);
+    const bool isMe = LocalPlayer::Instance().Is(suid);
     profile->Texture = isMe ? photos->MyDefaultProfileImage() : photos->DefaultProfileImage();
   }
 }
@@ -147,7 +147,7 @@ void UiGolfUserProfile::SetTrophy(std::int32_t trophies) {
 }
 
 void UiGolfUserProfile::OnClickUserProfile() {
-  if (ownProfile && PersonalUserData::Instance().IsMyID(suid)) return ownProfile->SetActive(true);
+  if (ownProfile && LocalPlayer::Instance().Is(suid)) return ownProfile->SetActive(true);
   PinewickGame::PlayerProfileReq request;
   request.Suid = suid;
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);

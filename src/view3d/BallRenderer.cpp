@@ -1,6 +1,6 @@
 #include "view3d/BallRenderer.hpp"
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "battle/PacketProxy.hpp"
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"

@@ -4,7 +4,7 @@
 #include "engine/Time.hpp"
 #include "engine/cameras/MixingCamera.hpp"
 #include "engine/text/Text.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -54,7 +54,7 @@ bool CameraStateBase::IsNeedSendID() const {
 
 bool CameraStateBase::NeedSendPacket(PinewickRTNetClass::GolfData& packet) const {
   if (!IsNeedSendID()) return false;
-  packet.UID = PersonalUserData::Instance().UID();
+  packet.UID = LocalPlayer::Instance().UID;
   return true;
 }
 

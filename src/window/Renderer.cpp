@@ -11,12 +11,11 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 
-// Without a graphics chip the driver paints with a thread for each processor. Where there are few, the system often
-// lets two of them wait for the same one, and that takes a tenth of a frame's time.
+// Without a graphics chip the driver paints with a thread for each processor. Of two, the system often leaves one idle
+// while both threads wait for the other, and that takes a tenth of a frame's time.
 static void spreadPainters() {
-  constexpr int few = 4;
   cpu_set_t allowed;
-  if (::sched_getaffinity(0, sizeof allowed, &allowed) != 0 || CPU_COUNT(&allowed) > few) return;
+  if (::sched_getaffinity(0, sizeof allowed, &allowed) != 0 || CPU_COUNT(&allowed) > 2) return;
   std::size_t processor = 0;
   for (const auto& thread : std::filesystem::directory_iterator("/proc/self/task")) {
     std::string name;

@@ -122,7 +122,7 @@ TEST_F(HomeTest, TellsWhatATourIsLike) {
   UiTourInfoPopup& info = Template<UiTourInfoPopup>().Make(nullptr);
   info.Initialize(2);
   EXPECT_EQ(info.title->Text(), "TOUR 2");
-  EXPECT_EQ(info.chestParent->ChildCount(), 3);
+  EXPECT_EQ(info.chestParent->ChildCount(), 1);
   EXPECT_EQ(SceneObject::FindAll<UiTourInfoClubView>().size(), 8u);
   EXPECT_FALSE(info.allUnlocked->Object().IsActive());
   info.Initialize(99);  // no such tour

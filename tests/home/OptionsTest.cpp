@@ -153,7 +153,7 @@ TEST_F(OptionsTest, ChangesTheNameAndTheLanguage) {
     if (view->Nation == "German") view->toggle->SetOn(true);
   }
   languages.confirmButton->Tap();
-  EXPECT_TRUE(sees("Einstellungen"));
+  EXPECT_TRUE(sees("Optionen"));
   EXPECT_EQ(GameLanguage::Chosen(), "German");
   closePopups();
   stage.Frames();

@@ -39,18 +39,20 @@ class Onlooker {
     }
   }
 
-  // What moves or grows may lie over something for a moment.
+  // What moves or grows may lie over something for a moment: news when they come, and again when they go.
   void Judge(const std::string& what) {
     ++Looks;
-    const std::map<std::string, std::string> first = look();
-    if (first.empty()) return;
-    for (const double end = Time::SinceStart() + 1; Time::SinceStart() < end;) {
-      Runtime::Current().Frame(Stage::FrameLength);
-      Layout::Arrange();
+    std::map<std::string, std::string> faults = look();
+    for (const double pause : {1.0, 0.6}) {
+      if (faults.empty()) return;
+      for (const double end = Time::SinceStart() + pause; Time::SinceStart() < end;) {
+        Runtime::Current().Frame(Stage::FrameLength);
+        Layout::Arrange();
+      }
+      const std::map<std::string, std::string> now = look();
+      std::erase_if(faults, [&](const auto& fault) { return !now.contains(fault.first); });
     }
-    for (const auto& [fault, place] : look()) {
-      if (first.contains(fault)) Faults << what << " " << place << '\n';
-    }
+    for (const auto& [fault, place] : faults) Faults << what << " " << place << '\n';
   }
 
   int Looks = 0;

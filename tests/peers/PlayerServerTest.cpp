@@ -254,6 +254,16 @@ TEST_F(PlayerServerTest, FillsEachChestWithWhatItPromises) {
   }
 }
 
+TEST_F(PlayerServerTest, SellsAChestWithTheBonusThatItsCardNames) {
+  ASSERT_EQ(buy(1101), Result::OK);
+  std::int32_t ofNextTour = 0;
+  for (const PinewickCommon::UserItem& item : server->Player().Inventory) {
+    const auto club = TableManager::Instance().ClubDatas()->TryGetValue(item.ItemIdx);
+    if (club && club->TourGradeIdX == 3) ofNextTour += item.Quantity;
+  }
+  EXPECT_EQ(ofNextTour, 3);
+}
+
 // Two players of one machine: the link of one makes them friends, and each hears what the other does.
 TEST_F(PlayerServerTest, BringsPlayersTogether) {
   constexpr std::int64_t ann = 7, ben = 8;
@@ -561,6 +571,7 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
   constexpr std::int32_t perfectShots = 3;  // of the first grade
   KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
   PinewickRTNetClass::SwingInfo drive, putt;

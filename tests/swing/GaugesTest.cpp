@@ -44,6 +44,17 @@ struct Gauges : testing::Test {
 
 }  // namespace
 
+TEST_F(Gauges, BetterClubSlowsTheArrowSoThatAPlayerFeelsIt) {
+  tee.StandBehindTheBall();
+  const auto secondsWith = [&](int impact) {
+    ClubOf(*tee.me, tee.view.currentSimulatorClubType()).ImpAct = impact;
+    return tee.view.GetArrowRotateDuration(1, swing.impactAbilToArrowRotateFactor);
+  };
+  const float starter = secondsWith(25), best = secondsWith(85);
+  EXPECT_GT(best, 1.15f * starter);
+  EXPECT_LT(best, 1.6f * starter);
+}
+
 TEST_F(Gauges, FingerThatSlipsOnTheBallMakesNoShot) {
   tee.StandBehindTheBall();
   tee.DrawBack(tee.OnScreen(tee.ball.BallPos()).y / Canvas::ScreenSize().y - 0.015f);

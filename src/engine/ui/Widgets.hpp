@@ -2,7 +2,6 @@
 
 // What most screens are made of.
 #include "engine/ComponentKind.hpp"
-#include "engine/Template.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Image.hpp"

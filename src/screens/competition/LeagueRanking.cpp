@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "engine/maths/Math.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "tables/rows/Leagues.hpp"
 
 using State = UiLeagueCellData::RankViewState;
@@ -33,7 +33,7 @@ UiLeagueCellData::List UiLeagueCellData::ListOf(const Ranks& ranks, const golf::
       line(State::Demotion);
     }
     if (!player.UserDetail) continue;
-    const bool isMine = PersonalUserData::Instance().IsMyID(player.suid);
+    const bool isMine = LocalPlayer::Instance().Is(player.suid);
     list.push_back(Ptr<UiLeagueCellData>::Make(State::RankView, player, grade, isMine));
   }
   if (canRise && std::size_t(zones.LastRising) >= ranks.OrEmpty().size()) line(State::Promotion);

@@ -9,9 +9,9 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/Tournaments.hpp"
@@ -34,7 +34,7 @@ using PinewickCommon::TournamentStepType;
 using PlayerRank = TournamentRankRow::PlayerRank;
 
 static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-static bool isMine(const PlayerRank& rank) { return PersonalUserData::Instance().IsMyID(rank.Suid); }
+static bool isMine(const PlayerRank& rank) { return LocalPlayer::Instance().Is(rank.Suid); }
 
 // --- The ranking
 

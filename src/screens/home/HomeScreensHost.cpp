@@ -1,6 +1,6 @@
 #include "engine/SceneObject.hpp"
 #include "engine/host/Host.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/ScreensHost.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
@@ -46,7 +46,7 @@ class HomeScreensHost : public ScreensHost {
   // --- Around a match
   void EnterFriendsRoom(const PinewickGame::BattleConnectRes& answer, std::int32_t tour) override {
     MatchManager& match = MatchManager::Instance();
-    const std::int64_t me = PersonalUserData::Instance().UID();
+    const std::int64_t me = LocalPlayer::Instance().UID;
     const auto invitation = models().SafeResolve<FriendsGameInviteViewModel>();
     if (invitation->IsRefused()) return;
     const std::uint64_t room = invitation->toConnectRoom.OrEmpty().RoomId;

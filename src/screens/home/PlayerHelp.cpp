@@ -5,6 +5,7 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/Terms.hpp"
+#include "screens/home/Chances.hpp"
 #include "sdk/AccountUtil.hpp"
 #include "sdk/EULA.hpp"
 #include "sdk/WebClient.hpp"
@@ -39,8 +40,8 @@ static void showTerms(std::int32_t kind) {
 // What a player can read without any page.
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
-  const auto help = [](std::string_view key) {
-    tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText(key));
+  const auto chances = [](const std::string& text) {
+    tell(tblStringEx::GetText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
   };
   switch (item) {
     case ZendeskTermsOfService:
@@ -49,19 +50,23 @@ static void tellHere(Norvik::Help::HelpItem item) {
       return showTerms(2);
     case ZendeskProbability:
     case ZendeskAcquirePossibility:
+      return chances(Chances::InChests());
     case ZendeskGachaBallAcquirePossibility:
+      return chances(Chances::OfLuckyBalls());
     case ZendeskTourRouletteAcquirePossibility:
-      return help("HELP_LUCK");
+      return chances(Chances::OfTheWheel());
     default:
-      return help("HELP_BASICS");
+      return tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText("HELP_BASICS"));
   }
 }
 
 void PlayerHelp::Open(Norvik::Help::HelpItem item, const std::string& pageCode) {
   Norvik::Help::Question question = signedQuestion();
   question.ZendeskPageCode = pageCode;
-  if (!Norvik::Help::IsPage(Norvik::Help::AddressOf(item, "", question))) return tellHere(item);
-  Norvik::Help::OpenHelpBrowserDirect(item, "", question);
+  std::string page = Norvik::Help::AddressOf(item, "", question);
+  if (page.empty()) page = Norvik::Help::PageInGame(item, "");  // some are made for in there only
+  if (!Norvik::Help::IsPage(page)) return tellHere(item);
+  Norvik::Help::OpenBrowserDirect(page);
 }
 
 bool PlayerHelp::OpenNewsPage() {

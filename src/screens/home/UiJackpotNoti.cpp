@@ -3,7 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "protocol/common/ServerMessages.hpp"
 #include "screens/home/SceneHome.hpp"
 #include "ui/UiGolfUserProfile.hpp"
@@ -16,7 +16,7 @@ void UiJackpotNoti::show(const MessageAlarmManager::Message& message) {
   const auto jackpot = message.As<PinewickCommon::GolfTourRouletteJackpotMessage>();
   if (!jackpot) return;
   const PinewickCommon::UserSocialDetail& winner = jackpot->UserSocialDetail.OrEmpty();
-  if (SceneHome::isHome && !PersonalUserData::Instance().IsMyID(winner.Suid)) {
+  if (SceneHome::isHome && !LocalPlayer::Instance().Is(winner.Suid)) {
     jackpotUser->SetUserSocialDetail(winner);
     jackpotAmount->SetText(FormatText("{0:n0}", jackpot->JackpotGem));
     jackpotTourno->SetText(FormatText("TOUR {0}", jackpot->Tour));

@@ -5,8 +5,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/maths/Math.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "screens/home/HomeParts.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
@@ -56,7 +56,7 @@ void UiMenuController::OnFrame() {
 // --- The choice
 
 void UiMenuController::OnStart() {
-  if (!PersonalUserData::Instance().Nickname().OrEmpty().empty()) return open();
+  if (!LocalPlayer::Instance().Nickname.OrEmpty().empty()) return open();
   Listen(Stream(ClientNetworkManager::Instance().WhenUpdateUserData).First(), [this](const auto&) { open(); });
 }
 

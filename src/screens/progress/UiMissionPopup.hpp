@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "engine/Template.hpp"
+#include "engine/SceneObject.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "screens/progress/UiAchievementBoard.hpp"
 #include "screens/progress/UiComboMission.hpp"

@@ -4,9 +4,9 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -29,7 +29,7 @@ void ResultFreeForAllUserView::OnWake() {
 void ResultFreeForAllUserView::SetPlayerBasicInfo(const UserSocialDetail& player) {
   ResultUserView::SetPlayerBasicInfo(player);
   uiClanIconView->Initiailze(player.ClanInfo);
-  myBg->SetActive(PersonalUserData::Instance().IsMyID(player.Suid));
+  myBg->SetActive(LocalPlayer::Instance().Is(player.Suid));
 }
 
 // --- Strokes, or the distance to the pin

@@ -5,7 +5,7 @@
 #include "engine/Callback.hpp"
 #include "engine/Ptr.hpp"
 #include "engine/RoutineSlot.hpp"
-#include "engine/Template.hpp"
+#include "engine/SceneObject.hpp"
 #include "engine/maths/Vector.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "match/ResultState.hpp"

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ZRGameResultEx.hpp"
@@ -90,7 +90,7 @@ ResultUserView& UiFreeForAllResult::makeRow(const Results& results, const ZRGame
 }
 
 void UiFreeForAllResult::flyStars(const ResultUserView& row, const ZRGameResult& mine) {
-  if (!PersonalUserData::Instance().IsMyID(mine.UID) || IsTournament(match().GetGameMode())) return;
+  if (!LocalPlayer::Instance().Is(mine.UID) || IsTournament(match().GetGameMode())) return;
   const auto* view = dynamic_cast<const ResultFreeForAllUserView*>(&row);
   if (view != nullptr) star->FlyIn(view->StarTransform(), starTexture, view->RewardStar(), mine.TourStarPoint);
 }

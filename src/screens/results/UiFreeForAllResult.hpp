@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Template.hpp"
 #include "engine/ui/Sprite.hpp"
 #include "screens/results/UiOneToFourResult.hpp"
 

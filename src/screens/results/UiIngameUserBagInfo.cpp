@@ -6,7 +6,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Localization.hpp"
 #include "engine/text/Verbatim.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
 #include "match/MatchManager.hpp"
 #include "screens/social/UserProfilePopup.hpp"
@@ -44,7 +44,7 @@ UiIngameUserBagInfo::Clubs UiIngameUserBagInfo::ClubsOf(const PinewickRTNetClass
 // Places that nothing belongs to stay away.
 void UiIngameUserBagInfo::showBag(const ZRGameResult& result) {
   const auto& equipment = *result.ResultEquipItem;
-  const bool mine = PersonalUserData::Instance().IsMyID(result.UID);
+  const bool mine = LocalPlayer::Instance().Is(result.UID);
   const Clubs clubs = ClubsOf(equipment);
   if (userProfileItemView.empty()) return;
   const std::size_t last = userProfileItemView.size() - 1;

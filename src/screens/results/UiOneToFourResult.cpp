@@ -6,8 +6,8 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Layout.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -24,9 +24,7 @@ COMPONENT(UiOneToFourResult, "Result/OneToFour")
 using enum UIResultBoard::ResultBoardType;
 using enum AchievementType;
 
-static bool isMine(const PinewickRTNetClass::ZRGameResult& result) {
-  return PersonalUserData::Instance().IsMyID(result.UID);
-}
+static bool isMine(const PinewickRTNetClass::ZRGameResult& result) { return LocalPlayer::Instance().Is(result.UID); }
 
 void UiOneToFourResult::OnWake() {
   if (!prizeBoard || !prizeButton) return;
@@ -84,7 +82,7 @@ void UiOneToFourResult::standByRank(const Results& results) const {
     return INT32_MAX;  // who has left
   };
   std::vector<std::pair<std::int32_t, Ref<ResultUserView>>> rows;
-  rows.emplace_back(rankOf(PersonalUserData::Instance().UID()), myResultView);
+  rows.emplace_back(rankOf(LocalPlayer::Instance().UID), myResultView);
   for (const auto& [uid, row] : otherUserLists) rows.emplace_back(rankOf(uid), row);
   std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.first; });
   constexpr int top = 10, step = 88;
@@ -165,7 +163,7 @@ ResultUserView& UiOneToFourResult::makeResultUserView(const ZRGameResult& result
 }
 
 Ref<SceneObject> UiOneToFourResult::GetEmoticonTr(std::int64_t uid) const {
-  if (myResultView && PersonalUserData::Instance().IsMyID(uid)) return myResultView->emoticonSpawnPos;
+  if (myResultView && LocalPlayer::Instance().Is(uid)) return myResultView->emoticonSpawnPos;
   const auto row = otherUserLists.find(uid);
   return row != otherUserLists.end() && row->second ? row->second->emoticonSpawnPos : nullptr;
 }

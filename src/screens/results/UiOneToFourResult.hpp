@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/Template.hpp"
 #include "screens/results/UiResultBoardBase.hpp"
 
 class Button;

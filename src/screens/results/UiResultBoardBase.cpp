@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/ResultPackets.hpp"
@@ -13,7 +13,7 @@ void UiResultBoardBase::MakeResultBoard(const NtEndGame& endGame, ResultBoardTyp
 
 const UiResultBoardBase::ZRGameResult* UiResultBoardBase::FindMyResult(const Results& results) {
   for (const ZRGameResult& result : Present(results)) {
-    if (PersonalUserData::Instance().IsMyID(result.UID)) return &result;
+    if (LocalPlayer::Instance().Is(result.UID)) return &result;
   }
   return nullptr;
 }

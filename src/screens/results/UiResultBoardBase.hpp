@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/Callback.hpp"
-#include "engine/Template.hpp"
+#include "engine/SceneObject.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "screens/results/UIResultBoard.hpp"
 

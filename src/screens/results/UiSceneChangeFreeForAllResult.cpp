@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -28,7 +28,7 @@ UiResultBoardBase::Results UiSceneChangeFreeForAllResult::lastRound() {
   std::erase_if(*results, [&match](const auto& result) { return !result || match.GetLeavedPlayer(result->UID); });
   const bool prefersMe = IsMaxTime(match.GetGameMode());
   std::ranges::stable_sort(*results, {}, [&](const auto& result) {
-    return 2 * result->rank + (prefersMe && PersonalUserData::Instance().IsMyID(result->UID) ? 0 : 1);
+    return 2 * result->rank + (prefersMe && LocalPlayer::Instance().Is(result->UID) ? 0 : 1);
   });
   return results;
 }

@@ -61,7 +61,8 @@ void ShopChestPopupView::show() {
   for (std::size_t i = 0; i < counts.size(); ++i) {
     cards[i]->SetActive(counts[i] > 0);
     const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];
-    std::string line = FormatText("{0}: x {1}", text(gradeKeys[i]), counts[i]);
+    std::string line = i == 0 ? FormatText(text("CHEST_CARDS"), counts[i])  // with those of the other grades
+                              : FormatText("{0}: x {1}", text(gradeKeys[i]), counts[i]);
     if (extra > 0) line += " " + FormatText(text("LEAGUE_CARD_BONUS"), extra);
     cards[i]->SetText(line);
   }

@@ -5,10 +5,10 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/NetworkPopups.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -76,7 +76,7 @@ void FriendsBattleWaitingRoom1on1::waitForFriend() {
     friendProfileView->SetStateTextTerm("");
   }
   _subscriptions += Stream(match().WhenReceivedEnterPlayer)
-                        .Filter([](const auto& player) { return !PersonalUserData::Instance().IsMyID(player.UserUID); })
+                        .Filter([](const auto& player) { return !LocalPlayer::Instance().Is(player.UserUID); })
                         .First()
                         .Subscribe([this, several = invited.size() > 1](const ZRPlayerInfo& player) {
                           if (several) OnEnterPlayer(player.UserUID);

@@ -11,7 +11,7 @@ class GroundCircle;
 class NearpinChallengeHoleGuide : public Component {
  public:
   std::array<Ref<GroundCircle>, 5> decalProjectors;  // from the closest
-  float distanceFactor = 0.9144f;                    // metres for a yard
+  float distanceFactor = 1;                          // metres of the course for one that is told
   FIELDS(decalProjectors, distanceFactor)
 
   void OnEnable() override;

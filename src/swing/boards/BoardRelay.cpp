@@ -5,7 +5,7 @@
 #include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Touches.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/BackButton.hpp"
 
@@ -15,7 +15,7 @@ bool BoardRelay::IsMine() { return View() && !View()->NowWatchingOtherPlayer(); 
 void BoardRelay::Send(const Ptr<PinewickRTNetClass::GolfData>& packet) {
   const auto hub = golf::PacketProxy::Instance();
   if (!hub || !IsMine()) return;
-  packet->UID = PersonalUserData::Instance().UID();
+  packet->UID = LocalPlayer::Instance().UID;
   hub->SendPacket(packet);
 }
 

@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
+#include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -64,7 +64,7 @@ void UiBallSelectBoard::OnEnable() {
     const auto left = player->invenModel.balls.Find(player->currentSelectedBallId());
     const bool ranOut = left != nullptr && *left && (*left)->quantity < 1;
     if (ranOut && player->currentSelectedBallId() != TbBallEx::defaultBallIdx &&
-        PersonalUserData::Instance().IsMyID(player->UserUID)) {
+        LocalPlayer::Instance().Is(player->UserUID)) {
       SendEquipBallPacket(TbBallEx::defaultBallIdx);
     }
   }
@@ -73,7 +73,7 @@ void UiBallSelectBoard::OnEnable() {
 
 void UiBallSelectBoard::showCounts(const Player& player) {
   const bool practice = IsPractice(MatchManager::Instance().GetGameMode());
-  const bool mine = PersonalUserData::Instance().IsMyID(player.UserUID);
+  const bool mine = LocalPlayer::Instance().Is(player.UserUID);
   for (const auto& [index, view] : balls) {
     const auto owned = player.invenModel.balls.Find(index);
     const std::int32_t count = owned != nullptr && *owned ? (*owned)->quantity : 0;

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <map>
 
+#include "engine/Template.hpp"
 #include "engine/ui/ScrollView.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "tables/lookups/TbBallEx.hpp"

@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/Template.hpp"
 #include "engine/ui/Widgets.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "swing/boards/BoardRelay.hpp"

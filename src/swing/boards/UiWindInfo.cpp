@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <array>
 
-#include "engine/Template.hpp"
+#include "engine/ComponentKind.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
 

@@ -6,7 +6,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
@@ -78,7 +78,7 @@ void CameraStateAimSecond::OnStart() {
   // At the first turn of a hole everybody learns where this player looks, also when another one begins.
   Listen(game->WhenFirstNtSetup, [this](auto) {
     const auto packet = Ptr<CameraStateAimSecondEnter>::Make();
-    packet->UID = PersonalUserData::Instance().UID();
+    packet->UID = LocalPlayer::Instance().UID;
     sendEnter(packet);
   });
 }

@@ -7,7 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -34,7 +34,7 @@ COMPONENT(CameraStateObserverSpeed)
 void CameraStateObserver::OnStateEnter() {
   findOffsetter();
   const auto frame = [this](std::int64_t player) {
-    if (player != PersonalUserData::Instance().UID()) InitCameraView(player);
+    if (player != LocalPlayer::Instance().UID) InitCameraView(player);
   };
   disposables += simulator().WhenWatchPlayerUidChanged.Subscribe(frame);
   disposables += simulator().WhenSetWatchPlayer.Subscribe(frame);
@@ -42,7 +42,7 @@ void CameraStateObserver::OnStateEnter() {
     if (state != CameraState()) return;
     simulator().FindAndSetFarthestPlayerFromHole();
     // Nobody else is farther away: the view stands over the own ball until the next turn.
-    if (!simulator().NowWatchingOtherPlayer()) lookAt(PersonalUserData::Instance().UID());
+    if (!simulator().NowWatchingOtherPlayer()) lookAt(LocalPlayer::Instance().UID);
   });
   GestureRecognizer::TakesTouches = AllowCameraMove;
   if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchBegins();

@@ -5,7 +5,7 @@
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
-#include "gameclient/PersonalUserData.hpp"
+#include "foundation/LocalPlayer.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -68,7 +68,7 @@ void SwingState::finish(const Record& record, const Ptr<SwingInfoEx>& swing) {
   if (NeedSendPacket(*told)) send(told);
   if (told->mIsCancel) return;  // the tutorial may have said so, too
   const auto shot = Ptr<NtTakeShotComplete>::Make();
-  shot->UID = PersonalUserData::Instance().UID();
+  shot->UID = LocalPlayer::Instance().UID;
   shot->Data = swing;
   simulator().Shot(swing, shot);
   GestureRecognizer::TakesTouches = false;

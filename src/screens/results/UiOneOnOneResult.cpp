@@ -68,6 +68,7 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
+    if (result.retire) rowOf(result.UID).ShowGaveUp();
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }
@@ -80,6 +81,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNearPinResult(result, {});
+    if (result.retire) rowOf(result.UID).ShowGaveUp();
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   showLeavers(endGame.gameResults);

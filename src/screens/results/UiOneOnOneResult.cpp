@@ -63,12 +63,17 @@ void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results
   directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
 }
 
+// In place of how far he came.
+static void tellGivenUp(const ResultUserView& row, const PinewickRTNetClass::ZRGameResult& result) {
+  if (result.retire) row.bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
+}
+
 void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
   if (!endGame.gameResults) return;
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
-    if (result.retire) rowOf(result.UID).ShowGaveUp();
+    tellGivenUp(rowOf(result.UID), result);
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }
@@ -81,7 +86,7 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNearPinResult(result, {});
-    if (result.retire) rowOf(result.UID).ShowGaveUp();
+    tellGivenUp(rowOf(result.UID), result);
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   showLeavers(endGame.gameResults);

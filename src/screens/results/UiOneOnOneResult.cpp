@@ -74,6 +74,8 @@ void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoar
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
     tellGivenUp(rowOf(result.UID), result);
+    // Nor does it matter how far the winner came. Who has left is last.
+    if (result.retire) (isMine(result.UID) ? otherUserResultView : myResultView)->bottomText1->SetText("");
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
   }

@@ -58,8 +58,7 @@ void UiDragAlarm::OnStart() {
 
 void UiDragAlarm::OnLateFrame() {
   const Ref<golf::Simulator> shown = view();
-  const auto scenes = SceneControler::Instance();
-  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
   if (!shown || isReplay) return ShowDragAlarm(false);
   const bool isPutt = shown->mCameraManager->IsPuttingCamera();
   const bool waits = (isPutt || shown->mCameraManager->IsImpactCamera()) && !Touches::IsPressed() &&

@@ -125,8 +125,7 @@ void UiInGameHoleRankingView::Show() {
 }
 
 void UiInGameHoleRankingView::Initialize(const Ptr<PinewickRTNetClass::NtHoleInfo>& rankInfo) {
-  const auto scenes = SceneControler::Instance();
-  if (!rankInfo || (scenes && scenes->curScene() == SCENE_TYPE::REPLAY)) return;
+  if (!rankInfo || SceneControler::IsIn(SCENE_TYPE::REPLAY)) return;
   const BestPlayers& players = rankInfo->BestPlayers.OrEmpty();
   for (std::size_t i = 0; i < userViweList.size(); ++i) {
     userViweList[i]->Initialize(i < players.size() ? players[i] : Maybe<BestPlayer>(), rankInfo->IsNearpin);

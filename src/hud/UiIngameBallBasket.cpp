@@ -75,10 +75,9 @@ std::int32_t UiIngameBallBasket::quantity() const {
 
 void UiIngameBallBasket::PlayAnim() {
   const MatchManager& match = MatchManager::Instance();
-  const auto scenes = SceneControler::Instance();
   const Ptr<Player> player = watched();
   ResetDirection();
-  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
   if (match.processReconnect || match.isNearPinMode() || isReplay || !player || player->ShotCount() != 1) return;
   Initialize(player->currentSelectedBallId());
   const int first = FirstShownSlot(quantity());

@@ -77,8 +77,7 @@ void UiMissionClearAlarm::OnDisable() {
 // --- The missions of a match
 
 void UiMission::OnWake() {
-  const auto scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() == SCENE_TYPE::REPLAY) return SetActive(false);  // they were decided then
+  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) return SetActive(false);  // they were decided then
   uiMissionBoard->Add<BackButtonHandler>().RegisterBackButtonEvent([this] { ChangeMissionBoardState(false); });
   ChangeMissionBoardState(false);
   for (const Ref<Image>& star : missionStars) star->SetActive(false);

@@ -50,7 +50,7 @@ constexpr float TimeToGrow = 0.6f;
 const MatchManager& match() { return MatchManager::Instance(); }
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
-bool isReplay() { return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::REPLAY; }
+bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 
 Ref<golf::Simulator> view() {
   const auto views = SimulatorManager::Instance();

@@ -29,10 +29,7 @@ namespace {
 
 constexpr float betweenNotices = 7.5f;  // seconds
 
-bool isInMatch() {
-  const auto& scenes = SceneControler::Instance();
-  return scenes && scenes->curScene() == SCENE_TYPE::GAME;
-}
+bool isInMatch() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
 
 bool countsNow(const TbAchievementEx& achievement) {
   if (!achievement.OpenCheck()) return false;

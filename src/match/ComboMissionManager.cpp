@@ -60,8 +60,7 @@ bool ComboMissionManager::IsCurrentMissionCleared() const {
 
 void ComboMissionManager::ClearCheck(bool showWhenBallStop) {
   if (!IsCurrentMissionCleared()) return;
-  const auto& scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() == SCENE_TYPE::GAME) {
+  if (SceneControler::IsIn(SCENE_TYPE::GAME)) {
     const PinewickCommon::ZRGameMode mode = MatchManager::Instance().GetGameMode();
     if (IsPractice(mode) || (IsTournament(mode) && !_row->IncludeTournameNt)) return;
   }

@@ -206,8 +206,7 @@ void ImageFontManager::ShowShotStateImageEffectPutting(float angle, float fontSc
 bool ImageFontManager::IsNeedPlayGreen() {
   const Ptr<Player> player = focusing() ? focusing()->CurrentWatchPlayer() : nullptr;
   if (!player) return false;
-  const auto& scenes = SceneControler::Instance();
-  const bool isTutorial = scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE;
+  const bool isTutorial = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
   if (isTutorial || player->ShotList().Items().empty()) return player->GetOnGreenCount() < 2;
   return player->HasComeOntoGreen();
 }

@@ -58,10 +58,7 @@ bool isFocused(std::int64_t uid) {
 // Everybody plays at the same time: the turns of others aren't shown.
 bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 
-bool isReplay() {
-  const auto scenes = SceneControler::Instance();
-  return scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
-}
+bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }
 void tellServer(const Ptr<AckSetupShot>& setup) {
   if (const auto hub = golf::PacketProxy::Instance()) hub->SendPacket(setup);

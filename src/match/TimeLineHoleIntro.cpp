@@ -157,8 +157,7 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
     if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
   });
   mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
-  const auto& scenes = SceneControler::Instance();
-  const bool isReplay = scenes && scenes->curScene() == SCENE_TYPE::REPLAY;
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
   isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
   mDirector->At("TurnSelect", [this] {
     const auto hud = UIInGameBase::Instance();

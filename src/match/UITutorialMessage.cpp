@@ -101,9 +101,8 @@ void UiTutorialHideButton::OnWake() {
 void UiTutorialHideButton::OnStart() { descriptionText->SetText(tblStringEx::GetText(descriptionKey)); }
 
 void UiTutorialHideButton::OnEnable() {
-  const auto& scenes = SceneControler::Instance();
   const auto& room = MatchManager::Instance().roomInfo;
-  const bool isFirstMatch = scenes && scenes->curScene() == SCENE_TYPE::GAME && room &&
+  const bool isFirstMatch = SceneControler::IsIn(SCENE_TYPE::GAME) && room &&
                             room->byGameMode == PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   descriptionObject->SetActive(!clicked && isFirstMatch && room->Round <= 1);
 }

@@ -382,8 +382,7 @@ void GaugeImpact::judge(const EndRecord& record, const SwingInfoEx& swing, float
   const ImpactInfo info{impactType, record.mArrowAngleClamped};
   WhenShotComplete.Raise(info);
   WhenEndDrag.Raise(info);
-  const auto scenes = SceneControler::Instance();
-  const bool tutorial = scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE;
+  const bool tutorial = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
   const bool guided = DoughnutGaugeActive() && SceneTutorialSingle::IsAngleRangeInImpactShot(record.mArrowAngleClamped);
   GaugeDisplay::FullSwingDone(swing, impactType, !tutorial || guided);
   if (impactType == golf::IMPACT_TYPE::PERFECT) spark(ParticleType::EFF_HIT01);

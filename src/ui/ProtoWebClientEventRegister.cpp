@@ -15,8 +15,7 @@ COMPONENT(ProtoWebClientEventRegister)
 
 // The shop tells whoever has paid. And nobody is torn out of a match because of a sign of life.
 static bool isHeardOtherwise(NorvikGame::ProtocolId request) {
-  const auto& scenes = SceneControler::Instance();
-  const bool plays = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+  const bool plays = SceneControler::IsIn(SCENE_TYPE::GAME);
   return request == NorvikGame::ProtocolId::ConsumeGoogleReceipt || (plays && request == NorvikGame::ProtocolId::Alive);
 }
 

@@ -30,6 +30,7 @@ class SceneControler : public SingletonMono<SceneControler> {
   bool IsChangeProcess() const { return _isChanging; }
 
   SCENE_TYPE curScene() const { return mCurSceneHolder.mType; }
+  static bool IsIn(SCENE_TYPE type) { return Instance() && Instance()->curScene() == type; }
   // Empty for a type without a state, or with one of another class.
   Ptr<SceneBase> GetScene(SCENE_TYPE type) const;
   template <class T>

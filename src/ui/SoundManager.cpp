@@ -121,9 +121,7 @@ void SoundManager::PlayBgm2Sound(const std::string& key) {
   if (OptionData::IsBgmOn()) bgmSource2->Play();
 }
 
-bool SoundManager::isInGame() const {
-  return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::GAME;
-}
+bool SoundManager::isInGame() const { return SceneControler::IsIn(SCENE_TYPE::GAME); }
 
 void SoundManager::StopBgmAll() {
   StopBgm1();

@@ -362,8 +362,7 @@ void BallRenderer::holeIn() {
 }
 
 void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
-  const auto scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE && std::exchange(showInTutorial, true)) return;
+  if (SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE) && std::exchange(showInTutorial, true)) return;
   const Ref<golf::Simulator> view = focusedView();
   if (!view || !view->CurrentWatchPlayer()) return;
   whenBallStop.Raise(surface);

@@ -48,8 +48,7 @@ void CameraStateBase::findOffsetter() {
 
 bool CameraStateBase::IsNeedSendID() const {
   if (!mSimulator || mSimulator->NowWatchingOtherPlayer() || !mSimulator->IsFocusingSimulator()) return false;
-  const auto scenes = SceneControler::Instance();
-  return !MatchManager::Instance().processReconnect && !(scenes && scenes->curScene() == SCENE_TYPE::REPLAY);
+  return !MatchManager::Instance().processReconnect && !SceneControler::IsIn(SCENE_TYPE::REPLAY);
 }
 
 bool CameraStateBase::NeedSendPacket(PinewickRTNetClass::GolfData& packet) const {

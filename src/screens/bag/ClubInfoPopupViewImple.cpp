@@ -29,10 +29,7 @@ GradeLook lookOf(std::int32_t grade) {
 }
 
 // After a match the player can only look.
-bool isAfterMatch() {
-  const auto& scenes = SceneControler::Instance();
-  return scenes && scenes->curScene() == SCENE_TYPE::RESULT;
-}
+bool isAfterMatch() { return SceneControler::IsIn(SCENE_TYPE::RESULT); }
 
 }  // namespace
 

@@ -84,8 +84,7 @@ static Routine playAgain(std::int32_t stage) {
 void ChallengePlayRootView::play() {
   const std::int32_t stage = _stage.Stage, tour = ChallengeViewModel::TourOf(stage);
   const auto goIn = [this, stage] {
-    const auto& scenes = SceneControler::Instance();
-    const bool isInMatch = scenes && scenes->curScene() == SCENE_TYPE::RESULT;
+    const bool isInMatch = SceneControler::IsIn(SCENE_TYPE::RESULT);
     isInMatch ? void(StartRoutine(playAgain(stage))) : challenge()->Play(stage);
   };
   constexpr std::int32_t builtIn = 1;

@@ -88,8 +88,7 @@ void ChallengeViewModel::countDown(ServerCountdown& timer, std::int64_t seconds,
   if (seconds < 0) return timer.Stop();
   timer.Start(std::int32_t(std::min(seconds, longest)), [&left, seconds] {
     left = -1;
-    const auto& scenes = SceneControler::Instance();
-    const bool isAtHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;  // which asks anyway when it opens
+    const bool isAtHome = SceneControler::IsIn(SCENE_TYPE::HOME);  // which asks anyway when it opens
     if (seconds > 0 && isAtHome) ClientNetworkManager::RequestUserDataLoad();
   });
 }

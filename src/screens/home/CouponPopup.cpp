@@ -45,7 +45,7 @@ const char* messageOf(Result result) {
   }
 }
 
-bool isHome() { return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::HOME; }
+bool isHome() { return SceneControler::IsIn(SCENE_TYPE::HOME); }
 
 }  // namespace
 

@@ -67,8 +67,7 @@ bool UiMissionView::Initialize(const PinewickCommon::DayWeekMission& mission, bo
 }
 
 void UiMissionView::showButton() {
-  const auto& scenes = SceneControler::Instance();
-  const bool isHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;
+  const bool isHome = SceneControler::IsIn(SCENE_TYPE::HOME);
   completeMask->SetActive(_mission.IsRewarded);
   button->SetActive(!_mission.IsRewarded);
   button->SetInteractable(_state == CanGet || (_state == DirectGo && isHome));

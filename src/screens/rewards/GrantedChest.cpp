@@ -19,8 +19,7 @@ bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int3
   if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
   ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
 
-  const auto& scenes = SceneControler::Instance();
-  const bool isHome = scenes && scenes->curScene() == SCENE_TYPE::HOME;
+  const bool isHome = SceneControler::IsIn(SCENE_TYPE::HOME);
   const bool knowsBag = PersonalUserData::Instance().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_MOVEBAGMENU_CLEAR);
   return isHome && !knowsBag && !chest->Club.OrEmpty().empty();
 }

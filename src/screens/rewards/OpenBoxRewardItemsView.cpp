@@ -212,8 +212,7 @@ void OpenBoxRewardItemsView::close() {
   SoundManager::Play(SoundKeys::BOX_OPEN_CHANGE_02);
   if (!_waiting.empty()) return startNext();
   flyHome(*closed);
-  const auto& scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() == SCENE_TYPE::HOME) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
+  if (SceneControler::IsIn(SCENE_TYPE::HOME)) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
   if (_show) return;  // whoever waited for the end had another one
   if (hasClub(*closed)) CheckBagMoveTutorial();

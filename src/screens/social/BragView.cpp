@@ -30,9 +30,7 @@ BragViewModel::BragViewModel()
                  PinewickCommon::Communication::eSyncAlertType::CONGRATURATION,
                  [](const SocialCongratulation& news) { return news.UniqueId; }) {}
 
-static bool isHome() {
-  return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::HOME;
-}
+static bool isHome() { return SceneControler::IsIn(SCENE_TYPE::HOME); }
 
 void BragView::OnAwake() {
   Listen(congratulateButton->Clicked, &BragView::OnButtonClicked);

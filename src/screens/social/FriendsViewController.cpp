@@ -19,9 +19,7 @@ using PinewickCommon::ZRGameMode;
 using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-static bool isMatch() {
-  return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::GAME;
-}
+static bool isMatch() { return SceneControler::IsIn(SCENE_TYPE::GAME); }
 
 void FriendsViewController::BindHomeMode() {
   _home.Clear();

@@ -46,8 +46,7 @@ void SocialNews<News>::Dispose() {
 // What waits is given up, too.
 template <class News>
 bool SocialNews<News>::isUnwelcome() {
-  const auto& scenes = SceneControler::Instance();
-  const bool isMatch = scenes && scenes->curScene() == SCENE_TYPE::GAME;
+  const bool isMatch = SceneControler::IsIn(SCENE_TYPE::GAME);
   if (!isMatch || !IsPractice(MatchManager::Instance().GetGameMode())) return false;
   _waiting.clear();
   SetVisible(false);

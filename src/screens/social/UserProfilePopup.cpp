@@ -33,9 +33,7 @@ COMPONENT(UiUserProfileItemView, "Popup/ProfileItem")
 COMPONENT(PinewickPopup::UserProfilePopup, "Popup/UserProfilePopup")
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-static bool isHome() {
-  return SceneControler::Instance() && SceneControler::Instance()->curScene() == SCENE_TYPE::HOME;
-}
+static bool isHome() { return SceneControler::IsIn(SCENE_TYPE::HOME); }
 
 // --- What he plays with
 

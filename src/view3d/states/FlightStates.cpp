@@ -56,8 +56,7 @@ void CameraStateFly::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   manager().CopyToVirtualCamera(*manager().mRealCamera, CameraState());
   const BallTrajectoryData& data = *simulator().mTrajectoryData;
-  const auto scenes = SceneControler::Instance();
-  if (scenes && scenes->curScene() == SCENE_TYPE::TUTORIAL_SINGLE) {
+  if (SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE)) {
     MixingSelector.SetNextMixType(FLY_SECOND_TYPE::WAIT_FIRST_BOUND);
   } else {
     const int chosen = MixingSelector.SelectRandomNext(Number(FLY_SECOND_TYPE::FOLLOW_FROM_TOP));

@@ -146,6 +146,9 @@ inline std::int64_t now() {
   if (PlayerServer::StoppedAt > 0) return PlayerServer::StoppedAt;
   return duration_cast<seconds>(system_clock::now().time_since_epoch()).count();
 }
+constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
+inline std::int64_t today() { return now() / Day; }
+inline std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }  // that are left
 // Of an amount, rounded up: whoever is promised more gets more.
 inline std::int32_t percentOf(std::int32_t amount, std::int32_t percent) { return (amount * percent + 99) / 100; }
 // 0 for what is over.

@@ -29,7 +29,6 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int64_t Minute = 60, Hour = 60 * Minute, Day = 24 * Hour, Week = 7 * Day;
 constexpr std::int64_t Counting = 10 * Minute;                          // the results, at the end of each season
 constexpr std::int64_t ChallengeTime = 30 * Day, ChallengePause = Day;  // from one season to the next, at its end
 constexpr std::int64_t FreeTryEach = 4 * Hour;                          // of the challenge
@@ -39,7 +38,7 @@ constexpr std::int32_t ByRank = 1;  // a kind of reward; the other ones go by pe
 // Since the first Monday before 1970.
 std::int64_t weekOf(std::int64_t time) { return (time + 3 * Day) / Week; }
 std::int64_t secondsLeftOfWeek() { return (weekOf(now()) + 1) * Week - 3 * Day - now(); }
-std::uint8_t weekday() { return std::uint8_t((now() / Day + 4) % 7); }  // 0 is Sunday
+std::uint8_t weekday() { return std::uint8_t((today() + 4) % 7); }  // 0 is Sunday
 
 }  // namespace
 
@@ -309,8 +308,8 @@ KeptNearpin& PlayerServer::nearpin() {
     }
     kept.Nearpin.Season = nearpinSeason();
   }
-  if (kept.Nearpin.Day != now() / Day) {
-    kept.Nearpin.Day = now() / Day;
+  if (kept.Nearpin.Day != today()) {
+    kept.Nearpin.Day = today();
     kept.Nearpin.UsedFreeTries = 0;
   }
   return kept.Nearpin;
@@ -336,8 +335,8 @@ std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std
     std::ranges::copy_if(mine.Shots, std::back_inserter(shots), [&](const auto& shot) { return shot.Level == level; });
     return shots;
   }
-  const int today = season == nearpinSeason() ? (weekday() + 6) % 7 : 6;
-  for (int i = 0; i <= today; ++i) {
+  const int last = season == nearpinSeason() ? (weekday() + 6) % 7 : 6;
+  for (int i = 0; i <= last; ++i) {
     const std::int64_t luck = (player * 131 + season * 17 + level * 29 + i * 53) % 260;
     shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
   }
@@ -400,7 +399,7 @@ void PlayerServer::answerNearpin() {
     const KeptNearpin& last = _player.Competitions.LastNearpin;
     answer.CurrentSeason = std::int16_t(mine.Season);
     answer.CurrentDay = weekday();
-    answer.UpdateRemainSeconds = std::int32_t(Day - now() % Day);
+    answer.UpdateRemainSeconds = secondsOfToday();
     answer.SeasonCloseRemainSeconds = std::int32_t(secondsLeftOfWeek() - Counting);
     answer.NextSeasonOpenRemainSeconds = std::int32_t(secondsLeftOfWeek());
     answer.TotalPlayCount = std::int16_t(mine.Plays);

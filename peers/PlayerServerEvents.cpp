@@ -12,8 +12,6 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int64_t Hour = 60 * 60, Week = 7 * 24 * Hour;
-
 // Every four hours matches pay more for two hours: in gold, the next time in stars.
 constexpr std::int64_t BuffLength = 2 * Hour;
 constexpr std::array<std::pair<BuffType, std::uint8_t>, 4> Buffs{

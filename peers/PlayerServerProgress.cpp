@@ -12,10 +12,7 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
 constexpr std::int32_t SummaryMission = 1;  // the type of the one that counts the others
-
-std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
 
 // A season of the premium pass lasts four weeks.
 constexpr std::int64_t SeasonLength = 28 * Day;
@@ -94,8 +91,8 @@ void PlayerServer::newDay() {
       if (row->MissionUse && (id > firstOfTheWeek) == isWeek) missions.push_back({id, id});
     }
   };
-  begin(_player.Day, now() / Day, _player.Missions, false);
-  begin(_player.Week, now() / (7 * Day), _player.WeekMissions, true);
+  begin(_player.Day, today(), _player.Missions, false);
+  begin(_player.Week, now() / Week, _player.WeekMissions, true);
 }
 
 // --- What he is told of it, and what he gets
@@ -107,7 +104,7 @@ void PlayerServer::answerProgress() {
     answer.DailyMissions = listOf(_player.Missions);
     answer.DailyResetSec = secondsOfToday();
     answer.WeeklyMissions = listOf(_player.WeekMissions);
-    answer.WeeklyResetSec = std::int32_t(7 * Day - now() % (7 * Day));
+    answer.WeeklyResetSec = std::int32_t(Week - now() % Week);
     answer.ComboMission = combo();
   });
   on<MissionComboInfoReq, MissionComboInfoRes>([this](const auto&, auto& answer) { answer.ComboMission = combo(); });

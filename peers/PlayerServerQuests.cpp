@@ -14,7 +14,6 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
 constexpr std::size_t QuestsOfAKind = 2;
 
 struct QuestKind {
@@ -22,9 +21,8 @@ struct QuestKind {
   std::int64_t Length;  // after which there are others, in seconds
   std::int32_t Times;   // how often it has to be done
 };
-constexpr QuestKind QuestKinds[] = {{PremiumQuestType::Daily, Day, 1},
-                                    {PremiumQuestType::Weekly, 7 * Day, 3},
-                                    {PremiumQuestType::Premium, 28 * Day, 5}};
+constexpr QuestKind QuestKinds[] = {
+    {PremiumQuestType::Daily, Day, 1}, {PremiumQuestType::Weekly, Week, 3}, {PremiumQuestType::Premium, 28 * Day, 5}};
 
 float lengthOf(const PinewickRTNetClass::SwingInfo& swing) { return Distance(swing.srcPos, swing.resultPos); }
 

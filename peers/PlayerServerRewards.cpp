@@ -18,11 +18,6 @@ using namespace PinewickCommon;
 
 namespace {
 
-constexpr std::int64_t Day = 24 * 60 * 60;
-
-std::int64_t today() { return now() / Day; }
-std::int32_t secondsOfToday() { return std::int32_t(Day - now() % Day); }
-
 template <class Row>
 Reward goodsOf(const Row& row) {
   return {REWARD_TYPE(row.RewardType), row.RewardSubType, row.RewardValue};

@@ -13,20 +13,19 @@ using namespace PinewickCommon;
 
 // Purchases count for so long.
 static std::int64_t periodOf(const golf::TbShop& item) {
-  constexpr std::int64_t day = 24 * 60 * 60;
   switch (ShopCategory(item.CategoryIdX)) {
     case ShopCategory::SpecialDeal:
-      return day;
+      return Day;
     case ShopCategory::TourDeal:
     case ShopCategory::BeginnerPackage:
     case ShopCategory::ClubPackage:
     case ShopCategory::ScrewPackage:
     case ShopCategory::GachaBall:
-      return 7 * day;
+      return Week;
     case ShopCategory::MonthlyPackage:
-      return 30 * day;
+      return 30 * Day;
     case ShopCategory::Gem:
-      return item.PurchaseCountMax > 0 ? 365 * day : 0;
+      return item.PurchaseCountMax > 0 ? 365 * Day : 0;
     default:
       return 0;  // without end
   }
@@ -84,11 +83,11 @@ static golf::TbShop newDeals() {
 // Each day, and whenever the player pays for others, a place has another club or ball of the same worth, or another
 // amount for as much more.
 ShopSpecialDealItem PlayerServer::specialDeal(const golf::TbShop& item) {
-  constexpr std::int64_t day = 24 * 60 * 60, changesOfDay = 7;
+  constexpr std::int64_t changesOfDay = 7;
   const auto package = _tables->Packages.TryGetValue(item.GoodsIdX);
   Reward goods = package && !package->Rewards().empty() ? package->Rewards().front() : Reward();
   std::int32_t price = std::int32_t(item.PriceValue);
-  const auto turn = std::size_t(now() / day * changesOfDay + std::max(purchasesOf(newDeals()).Count - 1, 0));
+  const auto turn = std::size_t(today() * changesOfDay + std::max(purchasesOf(newDeals()).Count - 1, 0));
   const auto another = [&](const auto& table, const auto& isAlike) {
     std::vector<std::int32_t> alike;
     for (const auto& [index, row] : table) {
@@ -278,13 +277,12 @@ void PlayerServer::buyBag(ShopProductBuyRes& answer) {
 // --- Subscriptions: something at once, and something on each day of a week. The player fetches each part himself.
 
 BuyShopWeeklyPackageInfo PlayerServer::subscription(const KeptSubscription& kept) const {
-  constexpr std::int64_t day = 24 * 60 * 60;
   BuyShopWeeklyPackageInfo info;
   info.ShopProductId = kept.Item;
   info.StateFlag = kept.Taken;
   info.ExpiredTime = kept.Bought + std::int64_t(_tables->Shop.At(kept.Item)->SubscriptionTime) * 3600 - now();
-  info.MidnightRemainTime = std::int32_t(day - now() % day);
-  info.ElapsDay = std::uint8_t(std::min<std::int64_t>(now() / day - kept.Bought / day, 255));
+  info.MidnightRemainTime = secondsOfToday();
+  info.ElapsDay = std::uint8_t(std::min<std::int64_t>(today() - kept.Bought / Day, 255));
   return info;
 }
 
@@ -294,7 +292,6 @@ bool PlayerServer::comesByMail(const KeptSubscription& kept) const {
 }
 
 void PlayerServer::mailSubscriptions() {
-  constexpr std::int64_t day = 24 * 60 * 60;
   for (KeptSubscription& kept : _player.Subscriptions) {
     const auto* days = _tables->Subscriptions.GetPackageSubscriptionDataList(kept.Item);
     if (!comesByMail(kept) || !days) continue;
@@ -302,11 +299,11 @@ void PlayerServer::mailSubscriptions() {
       const bool isDue = row->DayCount > 0 && row->DayCount <= subscription(kept).ElapsDay + 1;
       if (!isDue || (kept.Taken & 1 << row->DayCount) != 0) continue;
       kept.Taken |= 1 << row->DayCount;
-      post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * day});
+      post({0, MailBoxTab::Normal, "MONTHLY", 0, row->Item1Value, 0, now() + 30 * Day});
     }
   }
   std::erase_if(_player.Subscriptions,
-                [this](const auto& kept) { return comesByMail(kept) && subscription(kept).ExpiredTime <= -day; });
+                [this](const auto& kept) { return comesByMail(kept) && subscription(kept).ExpiredTime <= -Day; });
 }
 
 void PlayerServer::answerSubscriptions() {

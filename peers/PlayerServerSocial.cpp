@@ -369,10 +369,9 @@ void PlayerServer::remember(const PinewickRTNetClass::ZRGameResult& result, std:
 // --- Mail
 
 void PlayerServer::writeFirstMails() {
-  const std::int64_t day = 24 * 60 * 60;
-  post({0, MailBoxTab::Normal, "WELCOME", 1'500, 0, 0, now() + 30 * day});
-  post({0, MailBoxTab::Normal, "CHEST", 0, 0, 103, now() + 7 * day});
-  post({0, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * day});
+  post({0, MailBoxTab::Normal, "WELCOME", 1'500, 0, 0, now() + 30 * Day});
+  post({0, MailBoxTab::Normal, "CHEST", 0, 0, 103, now() + 7 * Day});
+  post({0, MailBoxTab::System, "MAINTENANCE", 0, 20, 0, now() + 3 * Day});
 }
 
 void PlayerServer::post(KeptMail mail) {
@@ -400,7 +399,7 @@ static Mail write(const KeptMail& kept, std::int32_t league) {
 
 // What he has won and not fetched. A mail holds goods of one kind.
 void PlayerServer::mailRewards(const std::string& name, const std::vector<Reward>& rewards) {
-  constexpr std::int64_t month = 30 * 24 * 60 * 60;
+  constexpr std::int64_t month = 30 * Day;
   if (!std::exchange(_player.HasMail, true)) writeFirstMails();
   std::int64_t last = 0;
   for (const KeptMail& mail : _player.Mails) last = std::max(last, mail.Seq);
@@ -432,7 +431,7 @@ void PlayerServer::answerMail() {
   on<GetCouponRewardReq, GetCouponRewardRes>([this](const auto& asked, auto& answer) {
     if (ToLower(asked.Coupon.OrEmpty()) != "fairway") return void(answer.Result = Result::CouponNotExisted);
     if (std::exchange(_player.HasCoupon, true)) return void(answer.Result = Result::CouponUserUsed);
-    post({0, MailBoxTab::Normal, "COUPON", 0, 100, 0, now() + 30 * 24 * 60 * 60});
+    post({0, MailBoxTab::Normal, "COUPON", 0, 100, 0, now() + 30 * Day});
   });
   on<MailListReq, MailListRes>([this](const auto&, auto& answer) {
     if (!std::exchange(_player.HasMail, true)) writeFirstMails();

@@ -31,7 +31,6 @@ constexpr Stage Stages[] = {{TournamentStepType::Preliminary, 1},
                             {TournamentStepType::Final, 1}};
 constexpr std::size_t SemiFinal = 3;
 
-constexpr std::int64_t Minute = 60, Day = 24 * 60 * Minute;
 constexpr std::int64_t SeasonTime = std::int64_t(std::size(Stages)) * Day;
 constexpr std::int64_t Counting = 10 * Minute;  // the results, at the end of each stage
 constexpr std::int16_t RewardGroup = 1;

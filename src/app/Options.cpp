@@ -1,6 +1,8 @@
 #include "app/Options.hpp"
 
+#include <map>
 #include <stdexcept>
+#include <string_view>
 #include <vector>
 
 #include "engine/text/ParseText.hpp"
@@ -31,27 +33,16 @@ bool readSize(std::string_view text, int& width, int& height) {
 }  // namespace
 
 Options::Options(int count, char** arguments) {
+  const std::map<std::string_view, bool*> switches{{"--robot", &Robot},
+                                                   {"--typed", &Typed},
+                                                   {"--from-start", &FromStart},
+                                                   {"--rival", &Rival},
+                                                   {"--golfers", &Golfers}};
   const std::vector<std::string> words(arguments + 1, arguments + count);
   for (std::size_t i = 0; i < words.size(); ++i) {
     const std::string& name = words[i];
-    if (name == "--robot") {
-      Robot = true;
-      continue;
-    }
-    if (name == "--typed") {
-      Typed = true;
-      continue;
-    }
-    if (name == "--from-start") {
-      Typed = FromStart = true;
-      continue;
-    }
-    if (name == "--rival") {
-      Rival = true;
-      continue;
-    }
-    if (name == "--golfers") {
-      Golfers = true;
+    if (const auto known = switches.find(name); known != switches.end()) {
+      *known->second = true;
       continue;
     }
     if (!name.starts_with("-") && name.find("://") != name.npos) {
@@ -75,5 +66,6 @@ Options::Options(int count, char** arguments) {
     }
     if (!isKnown) throw std::invalid_argument(Usage);
   }
+  Typed |= FromStart;
   if (!Picture.empty() && Screen.empty()) throw std::invalid_argument(Usage);
 }

@@ -12,6 +12,7 @@
 #include <sstream>
 
 #include "app/FlightWatch.hpp"
+#include "app/FrameTimes.hpp"
 #include "app/Hands.hpp"
 #include "app/PressAll.hpp"
 #include "app/Servers.hpp"
@@ -293,7 +294,7 @@ bool awaitOrder(Show& show) {
 }
 
 bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optional<FlightWatch>& watch,
-            const std::string& line) {
+            FrameTimes& frames, const std::string& line) {
   std::istringstream words(line);
   std::string order, rest;
   words >> order;
@@ -308,6 +309,7 @@ bool follow(Show& show, Hands& hands, Servers* servers, Ears& ears, std::optiona
   if (order == "silence") return silence(servers, words);
   if (order == "cup") return putBall(words);
   if (order == "watch") return watch.emplace(), true;
+  if (order == "frames") return std::cout << frames.Take() << std::flush, true;
   if (order == "state") return tellState(), true;
   if (order == "heard") return std::cout << std::exchange(ears.Heard, {}) << std::endl, show.IsOffScreen();
   if (order == "asked") return servers != nullptr && (std::cout << servers->Asked() << std::endl, true);
@@ -344,10 +346,11 @@ bool FollowOrders(Show& show, Servers* servers) {
   std::optional<UseHost<AudioDevice>> listening;
   if (show.IsOffScreen()) listening.emplace(ears);
   std::optional<FlightWatch> watch;
+  FrameTimes frames;
   bool allDone = true;
   std::setvbuf(stdin, nullptr, _IONBF, 0);  // or the wait doesn't see what has been read ahead
   for (std::string line; awaitOrder(show) && std::getline(std::cin, line);) {
-    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, line);
+    const bool isDone = line.empty() || follow(show, hands, servers, ears, watch, frames, line);
     if (!isDone) std::cerr << "Not done: " << line << '\n';
     allDone = allDone && isDone;
   }

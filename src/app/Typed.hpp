@@ -45,6 +45,7 @@ class Servers;
 //                      are seen, and which cameras lost them
 //   press WORDS        presses everything on the screen to which taps on these words lead from home, and tells what was
 //                      heard and whether it sparked; `press here` stays where the game is
+//   frames             how long they took since the last time; on the clock, so with a display
 //   heard              which sounds were played since the last time, where there is no speaker
 //   asked              what the game server was asked for since the last time, also by the rival
 //   state              whose shot is seen, and what still waits to be dealt with

@@ -21,6 +21,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Preferences.hpp"
+#include "engine/host/StandBack.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "sdk/TextFile.hpp"
 #include "sdk/TextManager.hpp"
@@ -62,7 +63,10 @@ int main(int count, char** arguments) try {
   const auto systemTime = std::chrono::steady_clock::now().time_since_epoch();
   ThreadSafeRandom::BeginAt(std::chrono::duration_cast<std::chrono::milliseconds>(systemTime).count());
   const Options options(count, arguments);
-  if (options.Golfers || options.Rival) OtherProcess::EndWithOwner();
+  if (options.Golfers || options.Rival) {
+    StandBack();
+    OtherProcess::EndWithOwner();
+  }
   if (options.Golfers) return GolferProcess::Answer(), 0;
   OwnFolders folders(options.Rival ? "rival" : "");
   const UseHost<DataFolders> useFolders(folders.Folders);

@@ -9,6 +9,7 @@
 #include <filesystem>
 
 #include "engine/host/Log.hpp"
+#include "engine/host/StandBack.hpp"
 
 // --- The mix
 
@@ -18,7 +19,8 @@ Mixer::Samples Mixer::samplesOf(const AudioClip& clip) {
   Samples& known = _rendered[clip.Name];
   if (known.valid() || !clip.Plan) return known;
   const bool isLong = clip.Plan->Length() > longest;
-  known = std::async(isLong ? std::launch::async : std::launch::deferred, [plan = *clip.Plan] {
+  known = std::async(isLong ? std::launch::async : std::launch::deferred, [plan = *clip.Plan, isLong] {
+            if (isLong) StandBack();
             return plan.Render(Rate);
           }).share();
   if (!isLong) known.wait();

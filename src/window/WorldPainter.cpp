@@ -7,6 +7,7 @@
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/host/StandBack.hpp"
 #include "engine/maths/Box.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/shows/Light.hpp"
@@ -138,7 +139,10 @@ bool WorldPainter::thinGround(const Things& things) {
     if (isOfGround && thing.LiesFlat()) surfaces.push_back(thing.Shape->Kept);
   }
   if (_uploaded > 0 || surfaces == _farGround->Surfaces()) return false;
-  _thinning = std::async(std::launch::async, [surfaces] { return Ptr<const FarGround>::Make(surfaces); });
+  _thinning = std::async(std::launch::async, [surfaces] {
+    StandBack();
+    return Ptr<const FarGround>::Make(surfaces);
+  });
   return false;
 }
 
@@ -178,6 +182,7 @@ void WorldPainter::layGround(const Things& things, const Camera& camera) {
   }
   if (later.empty()) return;
   _laying = std::async(std::launch::async, [sort, later, shaded = _shadows.Cells(), number = _shadows.Number()] {
+    StandBack();
     std::vector<Laid> all;
     for (const auto& [mesh, toShadow] : later) all.push_back({mesh, number, sort(mesh, shaded, toShadow)});
     return all;

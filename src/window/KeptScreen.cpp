@@ -158,9 +158,11 @@ void KeptScreen::HideWorld(float scale) const {
 }
 
 void KeptScreen::Draw(const Marks& marks, Vector2 screen, const Views& views, bool isUpsideDown) {
+  _quads.IsPassing = true;
   for (const Block& block : blocksOf([](const Tile& tile) { return tile.Now != 0 && !tile.IsKept(); })) {
     drawBlock(block, marks, screen, views, isUpsideDown);
   }
+  _quads.IsPassing = false;
   const auto paste = [&](bool (*isWanted)(const Tile&)) {
     std::vector<Paster::Part> parts;
     for (const auto& [left, low, right, high] : blocksOf(isWanted)) {

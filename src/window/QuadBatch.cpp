@@ -258,7 +258,6 @@ void QuadBatch::addQuad(const Shader& with, const Mark& mark, Vector2 low, Vecto
 void QuadBatch::addText(const Mark& mark) {
   const float size = 2 * mark.Up.Magnitude();
   const int pixels = std::clamp(int(std::lround(size)), 4, 400);
-  const float scale = size / float(pixels);
   const bool isLevel = std::abs(mark.Up.x) < 0.01f;
   const float start = -mark.Right.Magnitude();
   float base = -size * Fonts::CapitalHeight / 2;
@@ -269,7 +268,7 @@ void QuadBatch::addText(const Mark& mark) {
   for (const Glyph& glyph : _fonts.Line(mark.Text, mark.Weight).Glyphs) {
     const Cell* cell = cellOf(glyph, pixels);
     if (cell == nullptr || cell->Width == 0) continue;
-    const float unit = scale * cell->Scale;
+    const float unit = size * cell->Scale;
     const Vector2 low{start + glyph.X * size + float(cell->Left) * unit,
                       base + glyph.Y * size + float(cell->Top - cell->Height) * unit};
     const Vector2 high = low + Vector2{float(cell->Width), float(cell->Height)} * unit;
@@ -300,10 +299,19 @@ bool QuadBatch::reserve(int width, int height) {
   return true;
 }
 
+// Nobody sees a moving sign that is drawn an eighth too coarsely, or too finely by half.
+const QuadBatch::Cell* QuadBatch::likeCellOf(const Glyph& glyph, int size) const {
+  const auto next = _cells.lower_bound({glyph.Font, glyph.Number, size - size / 8});
+  return next != _cells.end() && next->first <= std::tuple{glyph.Font, glyph.Number, 2 * size} ? &next->second
+                                                                                               : nullptr;
+}
+
 const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
   const std::tuple key{glyph.Font, glyph.Number, size};
   const auto known = _cells.find(key);
   if (known != _cells.end()) return &known->second;
+  const Cell* const alike = IsPassing ? likeCellOf(glyph, size) : nullptr;
+  if (alike != nullptr) return alike;
   const GlyphPicture picture = _fonts.Draw(glyph, size);
   if (!reserve(picture.Width, picture.Height)) {
     // What is waiting still needs the old signs.
@@ -315,7 +323,8 @@ const QuadBatch::Cell* QuadBatch::cellOf(const Glyph& glyph, int size) {
     glTexSubImage2D(GL_TEXTURE_2D, 0, _x, _y, picture.Width, picture.Height, GL_RGBA, GL_UNSIGNED_BYTE,
                     picture.Pixels.data());
   }
-  const Cell cell{_x, _y, picture.Width, picture.Height, picture.Left, picture.Top, picture.Scale, picture.IsColored};
+  const Cell cell{
+      _x, _y, picture.Width, picture.Height, picture.Left, picture.Top, picture.Scale / float(size), picture.IsColored};
   _x += picture.Width + 1;
   return &_cells.emplace(key, cell).first->second;
 }

@@ -23,6 +23,8 @@ class QuadBatch {
   // `views` has the pictures of the cameras. Upside down for a window; see DrawTarget.
   void Draw(const Marks& marks, Vector2 screen, const std::map<const Texture*, GLuint>& views,
             bool isUpsideDown = false);
+  // While this is set, what is drawn will change again: signs of nearly the right size will do, if there are any.
+  bool IsPassing = false;
 
  private:
   struct Vertex {
@@ -37,7 +39,7 @@ class QuadBatch {
   };
   struct Cell {
     int X, Y, Width, Height, Left, Top;
-    float Scale;
+    float Scale;  // for a text that is one pixel high
     bool IsColored;
   };
 
@@ -50,6 +52,7 @@ class QuadBatch {
   void addQuad(const Shader& with, const Mark& mark, Vector2 low, Vector2 high, Vector2 uvLow = {},
                Vector2 uvHigh = {});
   const Cell* cellOf(const Glyph& glyph, int size);
+  const Cell* likeCellOf(const Glyph& glyph, int size) const;
   bool reserve(int width, int height);
   void emptySigns();
   void flush();

@@ -1,5 +1,6 @@
 #include "window/Renderer.hpp"
 
+#include <malloc.h>
 #include <sched.h>
 
 #include <algorithm>
@@ -29,8 +30,15 @@ static void spreadPainters() {
   }
 }
 
+// Pictures as large as the screen come and go. To give their memory back and get it anew costs several frames' time.
+static void keepMemory() {
+  ::mallopt(M_MMAP_THRESHOLD, 32 << 20);
+  ::mallopt(M_TRIM_THRESHOLD, 256 << 20);
+}
+
 Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current().Draw.Subscribe([this] { draw(); })) {
   spreadPainters();
+  keepMemory();
 }
 
 static bool isFilming(const Ref<Camera>& camera) {
@@ -84,13 +92,18 @@ int Renderer::samples() const {
 
 void Renderer::begin(const DrawTarget* still) { still != nullptr ? still->Use() : _window.Begin(); }
 
+// A moving world may be painted more coarsely than one that rests, and new memory takes time: so some are kept.
 const DrawTarget& Renderer::inBetween(Vector2 size) {
+  constexpr std::size_t most = 3;
   const int width = int(size.x), height = int(size.y);
-  std::unique_ptr<DrawTarget>& target = _targets[&_inBetween];
-  if (!target || !target->Has(width, height, samples())) {
-    target = std::make_unique<DrawTarget>(width, height, samples());
+  const auto known = std::ranges::find_if(
+      _worlds, [&](const std::unique_ptr<DrawTarget>& one) { return one->Has(width, height, samples()); });
+  if (known != _worlds.end()) {
+    std::rotate(_worlds.begin(), known, known + 1);
+    return *_worlds.front();
   }
-  return *target;
+  if (_worlds.size() == most) _worlds.pop_back();
+  return **_worlds.insert(_worlds.begin(), std::make_unique<DrawTarget>(width, height, samples()));
 }
 
 void Renderer::takeGlow(const DrawTarget& world) {
@@ -120,20 +133,24 @@ void Renderer::paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* s
   if (glow.Intensity > 0) _bloom->Add(glow.Intensity);
 }
 
+// Whether a mark lies over the whole screen, however faint it is.
+static bool isOverAll(const Mark& mark, Vector2 screen) {
+  const bool isPlain = mark.Kind == Mark::Sort::Box ? mark.Radius <= 0 && mark.Blur <= 0 && !mark.IsHole
+                                                    : mark.View != nullptr && mark.View->IsOpaque;
+  const bool isLevel = mark.Right.y == 0 && mark.Up.x == 0;
+  const Vector2 low = mark.Middle - mark.Right - mark.Up, high = mark.Middle + mark.Right + mark.Up;
+  const auto isAround = [&](Vector2 a, Vector2 b) {
+    return a.x <= 0 && a.y <= 0 && b.x >= screen.x && b.y >= screen.y;
+  };
+  return isPlain && isLevel && isAround(low, high) && isAround(mark.ClipLow, mark.ClipHigh);
+}
+
 // What covers the whole screen, if anything does: nothing behind it is seen.
 static Marks::const_iterator lastCover(const Marks& marks, Vector2 screen) {
-  const auto covers = [&](const Mark& mark) {
-    const bool isSolid = mark.Kind == Mark::Sort::Box ? mark.Radius <= 0 && mark.Blur <= 0 && !mark.IsHole
-                                                      : mark.View != nullptr && mark.View->IsStill;
-    const bool isLevel = mark.Right.y == 0 && mark.Up.x == 0;
-    const Vector2 low = mark.Middle - mark.Right - mark.Up, high = mark.Middle + mark.Right + mark.Up;
-    const auto isAround = [&](Vector2 a, Vector2 b) {
-      return a.x <= 0 && a.y <= 0 && b.x >= screen.x && b.y >= screen.y;
-    };
-    return isSolid && isLevel && mark.Top.a >= 1 && mark.Bottom.a >= 1 && isAround(low, high) &&
-           isAround(mark.ClipLow, mark.ClipHigh);
-  };
-  const auto found = std::find_if(marks.rbegin(), marks.rend(), covers);
+  const auto found = std::find_if(marks.rbegin(), marks.rend(), [&](const Mark& mark) {
+    const bool isSolid = mark.Kind == Mark::Sort::Box || (mark.View != nullptr && mark.View->IsStill);
+    return isSolid && mark.Top.a >= 1 && mark.Bottom.a >= 1 && isOverAll(mark, screen);
+  });
   return found == marks.rend() ? marks.end() : std::prev(found.base());
 }
 
@@ -177,6 +194,14 @@ void Renderer::paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen) {
   _paster.Put(world.Texture(), {{{0, 0}, {1, 1}}}, !_window.IsOffScreen());
 }
 
+// What comes or goes over the whole screen. All that lies below it would have to be drawn anew for each frame, if it
+// were kept together with it.
+Marks::const_iterator Renderer::changingVeil(const Marks& marks, Vector2 screen) {
+  const auto veil = std::ranges::find_if(marks, [&](const Mark& mark) { return isOverAll(mark, screen); });
+  const float strength = veil == marks.end() ? 0 : veil->Top.a;
+  return std::exchange(_veil, strength) != strength ? veil : marks.end();
+}
+
 // Everything comes together where nothing has a depth: flat things are drawn much faster there than in the window.
 void Renderer::paintSlowly(const Marks& marks, Vector2 screen) {
   const int width = int(screen.x), height = int(screen.y);
@@ -189,9 +214,14 @@ void Renderer::paintSlowly(const Marks& marks, Vector2 screen) {
     _frame->GoOn();
     _quads.Draw({cover, marks.end()}, screen, _views, isUpsideDown);
   } else {
-    _kept.Look(marks, screen, _views);
+    const auto veil = changingVeil(marks, screen);
+    const Marks below(marks.begin(), veil);
+    _kept.Look(below, screen, _views);
     paintWorldSlowly(eye, screen);
-    _kept.Draw(marks, screen, _views, isUpsideDown);
+    _kept.Draw(below, screen, _views, isUpsideDown);
+    _quads.IsPassing = true;
+    _quads.Draw({veil, marks.end()}, screen, _views, isUpsideDown);
+    _quads.IsPassing = false;
   }
   _window.Begin();
   _frame->CopyTo(DrawTarget::Current());

@@ -47,6 +47,7 @@ class Renderer {
   GLuint takeStill(Vector2 screen);
   // The same without a graphics chip.
   void paintSlowly(const Marks& marks, Vector2 screen);
+  Marks::const_iterator changingVeil(const Marks& marks, Vector2 screen);
   void paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen);
   void takeGlow(const DrawTarget& world);
   // Screens, and the world that they stand before.
@@ -67,8 +68,10 @@ class Renderer {
   std::unique_ptr<DrawTarget> _frame;  // as it was shown last, without a graphics chip
   Fineness _fineness;
   bool _isEyeMoving = false;
+  float _veil = 0;  // how strong the one over the last frame was
   WorldPainter _world;
-  std::unique_ptr<Bloom> _bloom;  // once something is to shine
+  std::unique_ptr<Bloom> _bloom;                     // once something is to shine
+  std::vector<std::unique_ptr<DrawTarget>> _worlds;  // the last one first
   std::map<const Texture*, std::unique_ptr<DrawTarget>> _targets;
   std::map<const Texture*, GLuint> _views;
   std::map<int, int> _renders;  // how often a camera was asked for a picture, by its object

@@ -13,15 +13,15 @@ TEST(Fineness, FollowsTheTimeThatFramesTake) {
       {"quick", 100, 5, 1},
       {"one slow frame may have waited", 1, 30, 1},
       {"quick", 1, 5, 1},
-      {"slow", 2, 8, 0.85f},
+      {"slow", 2, 7.5f, 0.85f},
       {"just quick enough, but not for more", 500, 6.5f, 0.85f},
-      {"very slow: at once as coarse as it gets", 2, 30, 0.6f},
-      {"no coarser", 50, 30, 0.6f},
-      {"quick, but not for long", 30, 3, 0.6f},
-      {"slower for a moment", 1, 6.5f, 0.6f},
-      {"quick", 39, 3, 0.6f},
-      {"for long enough", 1, 3, 0.7f},
-      {"quick for ever", 100, 3, 1},
+      {"very slow: at once as coarse as it gets", 2, 30, 0.5f},
+      {"no coarser", 50, 30, 0.5f},
+      {"quick, but not for long", 30, 3, 0.5f},
+      {"slower for a moment", 1, 6.5f, 0.5f},
+      {"quick", 39, 3, 0.5f},
+      {"for long enough", 1, 3, 0.6f},
+      {"quick for ever", 200, 3, 1},
   };
   for (const auto& [what, frames, milliseconds, scale] : rows) {
     for (int i = 0; i < frames; ++i) fineness.Took(milliseconds);

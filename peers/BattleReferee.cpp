@@ -528,6 +528,8 @@ void BattleRoom::tellEnd(const std::vector<Place>& places, std::function<bool(co
     const ZRPlayerInfo& player = place.Player->Player;
     const auto sharing = std::ranges::count(places, place.Rank, &Place::Rank);
     if (!place.Player->Settled && sharing == 1) result.BettingGold = bettingGold(place.Rank == 1);
+    // What two who have tied go on to play for. Nobody has it yet.
+    if (IsOneVsOne(_info.byGameMode) && !isOver(place)) result.RewardGold = _rules.Stake * std::int32_t(_seats.size());
     if (isOver(place) && !player.AIFlag && !place.Player->Settled && _world.Reward) {
       _world.Reward(result, std::int32_t(_seats.size()), std::int32_t(sharing), _info.HoleNo);
     }

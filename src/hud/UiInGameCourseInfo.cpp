@@ -96,13 +96,14 @@ std::int32_t UiInGameCourseInfo::Prize() {
   const auto replay = scenes ? scenes->GetSceneCurrent<SceneFullReplay>() : nullptr;
   if (replay) players = std::max(players, replay->lastGamePlayerCount);
   if (!match().isNearPinMode()) return FirstPrize(fee, players);
-  // Those who share the first place play for what the places would have brought them.
+  // Those who share the first place play for what their places would have brought them of everybody's fees.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);
   double share = 0;
-  for (std::size_t i = 0; rewards && i < std::min(std::size_t(players), rewards->RewardGolds.size()); ++i) {
+  for (std::size_t i = 0; rewards && i < std::min(std::size_t(rivals), rewards->RewardGolds.size()); ++i) {
     share += rewards->RewardGolds[i];
   }
-  return Math::RoundToInt(share * 0.01 * rivals * fee);
+  const bool isDoubled = match().BettingUserNum() == rivals;  // by everybody who is still in
+  return Math::RoundToInt(share * 0.01 * players * fee) + (isDoubled ? rivals * fee : 0);
 }
 
 // --- Until the first turn

@@ -3,8 +3,12 @@
 #include "engine/text/Localization.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "hud/HoleInfoAndMiniMap.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "support/MatchPlayers.hpp"
+#include "support/SampleContent.hpp"
 #include "tables/TableFiles.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -90,5 +94,40 @@ TEST_F(HoleInfoTest, ATeeWithoutAPlaceIsNotMarked) {
 TEST_F(HoleInfoTest, FindsTheCourseOfAHole) {
   for (const auto& [hole, course] : {std::pair{3018, 3}, {7001, 2}, {3017, 0}, {999, 0}, {9901, 99}}) {
     EXPECT_EQ(MatchManager::GetCourseIdxFromHoleNo(hole), course) << hole;
+  }
+}
+
+TEST(CourseInfo, TellsWhatThoseWhoHaveTiedPlayFor) {
+  using PinewickCommon::ZRGameMode;
+  struct Case {
+    ZRGameMode Mode;
+    std::int64_t Rivals;
+    std::size_t Others;
+    bool IsDoubled;
+    std::int32_t Prize;  // of 100 gold from each
+  };
+  for (const Case& one : {Case{ZRGameMode::ONE_VS_ONE, 2, 0, false, 200}, Case{ZRGameMode::ONE_VS_ONE, 2, 0, true, 400},
+                          Case{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 2, 2, false, 360},
+                          Case{ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 4, 0, false, 400}}) {
+    Stage stage;
+    UseSampleContent();
+    MatchManager& match = MatchManager::Instance();
+    match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+    match.roomInfo->byGameMode = one.Mode;
+    match.roomInfo->byTourType = PinewickCommon::ZRTourType::TOUR_01;
+    match.roomInfo->byCreateMode = PinewickRTNetClass::ZRCreateMode::NEAR_PIN;
+    match.roomInfo->LeavePlayers.Emplace().resize(one.Others);
+    match.tourIdx = 1;
+    auto& rivals = match.roomInfo->GameStartPlayersForNearpin.Emplace();
+    for (std::int64_t player = 1; player <= one.Rivals; ++player) {
+      EnterPlayer(player);
+      rivals.push_back(player);
+      const auto answer = Ptr<PinewickRTNetClass::RsUserBetting>::Make();
+      answer->UID = player;
+      answer->retCode = one.IsDoubled ? 0 : 1;
+      match.RecievePacket(answer);
+    }
+    match.ProcessPacket();
+    EXPECT_EQ(UiInGameCourseInfo::Prize(), one.Prize);
   }
 }

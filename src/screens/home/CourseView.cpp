@@ -209,11 +209,16 @@ void CourseView::showPrize() {
   const Ptr<golf::TbMode> row = modeRow(gameMode);
   if (!row) return;
   std::int32_t players = row->UserMax;
+  bool isInvited = false;
   if (IsFriends(gameMode)) {
     const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
     const auto chosen = std::int32_t(friends->CheckedPlayers().size());
     if (chosen > 0) players = std::min(chosen + 1, players);
+    isInvited = chosen == 0;
   }
+  // Only who has invited the others knows how many they can be.
+  const bool isAtMost = isInvited && row->UserMin < row->UserMax;
+  prizeTitle->SetText(tblStringEx::GetText(isAtMost ? "HOME_TOURVIEW_PRIZE_AT_MOST" : "HOME_TOURVIEW_PRIZE"));
   const std::int32_t fee = TbTourEx::GetEntryFee(cellData->TourData, gameMode);
   prizeParam->SetParameter("0", tblStringEx::ToKMB(Get1stReward(fee, gameMode, players)));
 }

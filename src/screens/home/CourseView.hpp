@@ -37,6 +37,7 @@ class CourseView : public Component {
   Ref<SceneObject> entryFeeTitle;
   Ref<Label> entryFeeParam;
   Ref<SceneObject> prizeBoard;
+  Ref<Label> prizeTitle;
   Ref<Label> prizeParam;
   Ref<Label> freePlayText;
   Ref<CourseViewPrizeInfoView> prizeInfo;  // for modes with more than one prize
@@ -69,10 +70,10 @@ class CourseView : public Component {
   Ref<Button> trophyRewaedReceiveButton;
   FIELDS(courseBgFrame, tourTextFrame, prizeRibbonFrame, tourText, courseNameImage, courseMainImage, trophyInfoText,
          frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
-         prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot, adButtonPos,
-         lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton, practiceUnlockFeeParam,
-         chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject, stackText, tourStarBoxAnim,
-         useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton, prizeInfo)
+         prizeTitle, prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot,
+         adButtonPos, lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton,
+         practiceUnlockFeeParam, chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject,
+         stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton, prizeInfo)
 
   const Ptr<CourseViewCellData>& CellData() const { return cellData; }
 

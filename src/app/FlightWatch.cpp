@@ -8,6 +8,7 @@
 #include "engine/physics/MeshCollider.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/RectTransform.hpp"

@@ -5,9 +5,11 @@
 #include <cstdio>
 #include <limits>
 
+#include "app/Show.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Button.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "engine/ui/Label.hpp"
@@ -20,6 +22,9 @@
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysics.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"

@@ -3,11 +3,12 @@
 #include <functional>
 #include <string_view>
 
-#include "app/Show.hpp"
 #include "engine/Ref.hpp"
 #include "engine/maths/Random.hpp"
+#include "engine/maths/Vector.hpp"
 
 class Control;
+class Show;
 namespace golf {
 class Simulator;
 }

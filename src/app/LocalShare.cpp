@@ -7,6 +7,7 @@
 #include "engine/text/Text.hpp"
 #include "sdk/Toast.hpp"
 #include "tables/lookups/tblStringEx.hpp"
+#include "window/Window.hpp"
 
 namespace fs = std::filesystem;
 

@@ -10,6 +10,7 @@
 #include <sstream>
 
 #include "app/Hands.hpp"
+#include "app/Show.hpp"
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"

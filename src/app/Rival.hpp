@@ -6,7 +6,9 @@
 #include <string>
 
 #include "app/OtherProcess.hpp"
-#include "app/Show.hpp"
+#include "engine/Signal.hpp"
+
+class Show;
 
 // Another client on this machine, for players who find nobody else. It waits at home between its matches.
 class Rival {

@@ -5,6 +5,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "app/Options.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
@@ -14,6 +15,9 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Layout.hpp"
 #include "ui/SceneControler.hpp"
+#include "window/Renderer.hpp"
+#include "window/Speaker.hpp"
+#include "window/Window.hpp"
 
 using std::chrono::steady_clock;
 
@@ -70,6 +74,10 @@ Show::Show(const Options& options) : _pace(options.Pace), _pictures(options.Pict
   }
 }
 
+Show::~Show() = default;
+
+bool Show::IsOffScreen() const { return !_window || _window->IsOffScreen(); }
+
 // There is nothing to see, but hands must find what they touch.
 void Show::arrangeOnly(const Options& options) {
   auto& device = Host<DeviceFacts>();
@@ -107,6 +115,8 @@ void Show::Save(const std::string& name) {
   const std::string number = std::to_string(++_saved);
   _renderer->SaveNext(_pictures / (std::string(number.size() < 2, '0') + number + " " + name + ".png"));
 }
+
+void Show::SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
 
 void Show::Turn(int width, int height) {
   if (_window) return _window->Turn(width, height);

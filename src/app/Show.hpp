@@ -4,18 +4,23 @@
 #include <filesystem>
 #include <memory>
 #include <string>
+#include <vector>
 
-#include "app/Options.hpp"
-#include "window/Renderer.hpp"
-#include "window/Speaker.hpp"
+#include "engine/Signal.hpp"
+
+class Renderer;
+class Speaker;
+class Window;
+struct Options;
 
 // The window, what is drawn in it, and the beat of the frames.
 class Show {
  public:
   // Off-screen where there is no display or nobody is to see it. Then only pictures are drawn, if any are wanted.
   explicit Show(const Options& options);
+  ~Show();
 
-  bool IsOffScreen() const { return !_window || _window->IsOffScreen(); }
+  bool IsOffScreen() const;
   // How many times as fast as life.
   int Pace() const { return _pace; }
   void SetPace(int pace) { _pace = pace; }
@@ -29,7 +34,7 @@ class Show {
   // What is wrong with the screen, if it is drawn; see ScreenFaults.
   std::vector<std::string> Faults();
   void Film(float interval) { _interval = interval; }  // seconds; 0 for no more
-  void SaveTo(const std::filesystem::path& file) { _renderer->SaveNext(file); }
+  void SaveTo(const std::filesystem::path& file);
 
  private:
   void saveNewScreens();

@@ -3,6 +3,7 @@
 #include <cstdio>
 
 #include "app/Hands.hpp"
+#include "app/Options.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/ui/Button.hpp"

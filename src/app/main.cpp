@@ -9,6 +9,7 @@
 #include "app/Lobby.hpp"
 #include "app/LocalFormats.hpp"
 #include "app/LocalShare.hpp"
+#include "app/Options.hpp"
 #include "app/OtherProcess.hpp"
 #include "app/OwnFolders.hpp"
 #include "app/Patch.hpp"

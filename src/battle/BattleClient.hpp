@@ -8,9 +8,9 @@
 #include "battle/RTNetProcess.hpp"
 #include "engine/Component.hpp"
 #include "protocol/ClientErrorMessage.hpp"
-#include "protocol/battle/PlayerInfo.hpp"
 
 namespace PinewickRTNetClass {
+enum class PHSYSICS_VERSION : std::int32_t;
 struct RsEnterGameServer;
 struct RsGameRoomInfo;
 struct RsLoginGameServer;

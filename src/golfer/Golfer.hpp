@@ -5,6 +5,7 @@
 #include "engine/maths/Random.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallPhysics.hpp"
 #include "sim/BallTrajectoryData.hpp"
 
 class Player;

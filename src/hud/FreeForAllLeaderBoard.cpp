@@ -3,6 +3,8 @@
 #include <limits>
 
 #include "engine/host/Log.hpp"
+#include "engine/maths/Math.hpp"
+#include "engine/shows/Animator.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"

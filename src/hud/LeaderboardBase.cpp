@@ -1,5 +1,6 @@
 #include "hud/LeaderboardBase.hpp"
 
+#include "engine/maths/Math.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
+#include "engine/ui/Camera.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"

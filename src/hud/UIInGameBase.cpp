@@ -14,6 +14,7 @@
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/SpectatingViews.hpp"
 #include "hud/TouchHints.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "hud/UiBallMarkController.hpp"

@@ -5,12 +5,13 @@
 #include <vector>
 
 #include "engine/Operations.hpp"
+#include "engine/Ptr.hpp"
 #include "engine/Template.hpp"
-#include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "hud/UICarryInfo.hpp"
+#include "protocol/BattleEnums.hpp"
 
+class Button;
 class HoleInfoAndMiniMap;
 class IngameLeaderBoard;
 class ObservingPlayerInfoUIController;
@@ -18,6 +19,7 @@ class ObservingPlayerIntoTextView;
 class OverPowerTextControllerV2;
 class PracticeResetButtonView;
 class UIBallSpin;
+class UICarryInfo;
 class UIHoleIcon;
 class UIIngameTimer;
 class UINotReactionInObserving;

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Camera.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/aim/GroundCircle.hpp"

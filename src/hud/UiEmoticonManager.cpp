@@ -12,6 +12,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/rows/Presentation.hpp"
 #include "ui/BackButton.hpp"
+#include "ui/InputWidgets.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 

@@ -10,8 +10,9 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
-#include "ui/InputWidgets.hpp"
 #include "ui/TapGuard.hpp"
+
+class ToggleSlider;
 
 // A greeting to choose.
 class UiEmoticonBoard_Icon : public Component {

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"

@@ -3,6 +3,7 @@
 #include "battle/BattleClient.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/text/ParseText.hpp"
+#include "protocol/battle/PlayerInfo.hpp"
 
 using enum PinewickRTNetClass::PHSYSICS_VERSION;
 

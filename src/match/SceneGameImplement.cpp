@@ -3,6 +3,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "engine/Guard.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Camera.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"

@@ -9,6 +9,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"

@@ -29,6 +29,8 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/GaugeImpact.hpp"

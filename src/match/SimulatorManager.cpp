@@ -5,6 +5,7 @@
 #include "engine/Scenes.hpp"
 #include "engine/Template.hpp"
 #include "engine/host/StackTrace.hpp"
+#include "engine/shows/Light.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UiBallMarkController.hpp"

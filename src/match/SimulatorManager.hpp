@@ -6,10 +6,10 @@
 
 #include "engine/PerRuntime.hpp"
 #include "engine/Ptr.hpp"
-#include "engine/shows/Light.hpp"
 #include "foundation/SingletonMono.hpp"
 #include "protocol/battle/GolfData.hpp"
 
+class Light;
 class Player;
 class UiBallMarkController;
 class UiInGameHoleRankingView;

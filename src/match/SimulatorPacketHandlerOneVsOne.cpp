@@ -16,6 +16,8 @@
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "swing/AimControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"

@@ -1,4 +1,5 @@
 #include "foundation/GolfClientLogger.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiIngameBallPowerIndicator.hpp"
 #include "match/CriticalError.hpp"

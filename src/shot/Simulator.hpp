@@ -6,16 +6,20 @@
 #include <vector>
 
 #include "engine/Maybe.hpp"
+#include "engine/Ptr.hpp"
+#include "engine/maths/Vector.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "sim/BallPhysics.hpp"
 
 class AimControler;
 class BallRenderer;
+class BallTrajectoryData;
 class GaugeImpact;
 class GaugePutting;
 class ISimulatorPacketHandler;
 class Player;
+class SceneObject;
+class SwingInfoEx;
 class WindInfo;
 struct Material;
 struct TbClubEx;
@@ -46,9 +50,9 @@ class Simulator : public SingletonSimulator<Simulator> {
   using CLUB_TYPE = PinewickRTNetClass::CLUB_TYPE;
   using Packet = Ptr<PinewickRTNetClass::GolfDataBase>;
   using ShotPacket = Ptr<PinewickRTNetClass::NtTakeShotComplete>;
-  using Swing = BallPhysics::Swing;
-  using Trajectory = BallPhysics::Trajectory;
-  using JobFinish = BallPhysics::JobFinish;
+  using Swing = Ptr<SwingInfoEx>;
+  using Trajectory = Ptr<BallTrajectoryData>;
+  using JobFinish = std::function<void(const Swing&, const Trajectory&)>;
   using CastOptions = Maybe<std::vector<Maybe<PinewickRTNetClass::CastClubRandomOption>>>;
 
   WATCH_TYPE mSimulatorType = WATCH_TYPE::FOCUSING;

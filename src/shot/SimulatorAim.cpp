@@ -8,6 +8,8 @@
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysicModelBase.hpp"
+#include "sim/BallPhysics.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Terrain.hpp"

@@ -4,6 +4,7 @@
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
 #include "foundation/LocalPlayer.hpp"

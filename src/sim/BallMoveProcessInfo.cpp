@@ -4,6 +4,7 @@
 
 #include "engine/text/Text.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 
 void BallMoveProcessInfo::Init(const BallTrajectoryData& trajectory) {
   const float last = static_cast<float>(trajectory.BallPosCount() - 1);

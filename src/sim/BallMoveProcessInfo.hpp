@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "sim/BallTrajectoryData.hpp"
+class BallTrajectoryData;
 
 // From which points on during the playback of a flight others may go on. A frame is a sample and a fraction.
 class BallMoveProcessInfo {

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/shows/ParticleSystem.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "match/SceneTutorialSingle.hpp"
@@ -10,7 +11,10 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysics.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"

@@ -3,14 +3,16 @@
 #include <cstdint>
 #include <queue>
 
-#include "engine/ui/Button.hpp"
 #include "foundation/SingletonEventTrigger.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "swing/boards/SpinPad.hpp"
 
 class BallPortrait;
+class Button;
+class Image;
 class Player;
+class RawImage;
 class UiBallSelectBoard;
 class UiBallStatus;
 

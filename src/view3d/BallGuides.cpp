@@ -1,11 +1,13 @@
 #include <cmath>
 
+#include "engine/Time.hpp"
 #include "match/MatchManager.hpp"
 #include "match/SimulatorManager.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/FlightHost.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"

@@ -7,6 +7,7 @@
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"

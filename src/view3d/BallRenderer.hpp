@@ -5,19 +5,21 @@
 #include "engine/SceneObject.hpp"
 #include "engine/host/Haptics.hpp"
 #include "engine/maths/Curve.hpp"
-#include "engine/physics/MeshRenderer.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/shows/Tween.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "foundation/WaitWhileHelper.hpp"
+#include "protocol/BattleEnums.hpp"
 #include "sim/BallMoveProcessInfo.hpp"
 #include "view3d/BallSlowRenderer.hpp"
 #include "view3d/FlightPace.hpp"
 
 class BallObject;
 class BallPositSoundPlayer;
+class BallTrajectoryData;
 class BoundEffectController;
 class Director;
+class MeshRenderer;
 class ParticleObject;
 namespace golf {
 class CameraStateBase;

@@ -13,6 +13,7 @@
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/ImpactType.hpp"

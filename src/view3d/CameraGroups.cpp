@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/ui/Camera.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"

@@ -10,6 +10,7 @@
 #include "engine/ui/Canvas.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"

@@ -8,12 +8,12 @@
 
 #include "engine/Maybe.hpp"
 #include "engine/cameras/StateDrivenCamera.hpp"
-#include "engine/ui/Camera.hpp"
 #include "engine/ui/Gestures.hpp"
 #include "foundation/SingletonSimulator.hpp"
 #include "view3d/CameraStateBase.hpp"
 
 class BallTrajectoryData;
+class Camera;
 class DragRecognizer;
 class VirtualCameraHelper;
 namespace PinewickRTNetClass {

@@ -1,6 +1,8 @@
 #include "view3d/CameraRig.hpp"
 
+#include "engine/Time.hpp"
 #include "engine/cameras/MixingCamera.hpp"
+#include "engine/ui/Camera.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"

@@ -4,6 +4,7 @@
 #include "engine/Time.hpp"
 #include "engine/cameras/MixingCamera.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Camera.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"

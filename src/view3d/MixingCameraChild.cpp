@@ -3,6 +3,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/ui/Camera.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"

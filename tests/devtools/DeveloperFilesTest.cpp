@@ -13,6 +13,7 @@
 #include "sdk/Account.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallPhysics.hpp"
 #include "sim/Flight.hpp"
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"

@@ -23,6 +23,8 @@
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallPhysics.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
 #include "support/Boot.hpp"
 #include "support/Waiting.hpp"

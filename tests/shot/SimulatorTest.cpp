@@ -15,6 +15,7 @@
 #include "serialization/Union.hpp"
 #include "shot/ShotNews.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallPhysics.hpp"
 #include "sim/Course.hpp"
 #include "sim/Util.hpp"
 #include "support/MatchPlayers.hpp"

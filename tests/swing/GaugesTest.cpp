@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/ui/Camera.hpp"
 #include "hud/UIIngameTimer.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"

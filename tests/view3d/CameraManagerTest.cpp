@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/physics/Physics.hpp"
+#include "engine/ui/Camera.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "sim/Layers.hpp"
 #include "view3d/OnTheTee.hpp"

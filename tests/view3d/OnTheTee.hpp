@@ -1,6 +1,7 @@
 #pragma once
 
 #include "battle/PacketProxy.hpp"
+#include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/LocalPlayer.hpp"
@@ -8,6 +9,7 @@
 #include "match/Player.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallPhysics.hpp"
 #include "sim/Course.hpp"
 #include "support/MatchPlayers.hpp"
 #include "support/RecordingHost.hpp"

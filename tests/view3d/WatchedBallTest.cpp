@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Camera.hpp"
 #include "match/Player.hpp"
 #include "sim/Util.hpp"
 #include "view3d/OnTheTee.hpp"

@@ -2,6 +2,7 @@
 
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Touches.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"

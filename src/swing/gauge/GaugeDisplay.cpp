@@ -2,6 +2,7 @@
 
 #include "foundation/config/GlobalConfig.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UIIngameTimer.hpp"

@@ -20,6 +20,7 @@
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysics.hpp"
 #include "sim/Layers.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "swing/AimControler.hpp"
 #include "tables/rows/FactorModel.hpp"

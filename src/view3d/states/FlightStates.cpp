@@ -2,9 +2,11 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/physics/Physics.hpp"
+#include "engine/ui/Camera.hpp"
 #include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"

@@ -15,6 +15,7 @@
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
+#include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"

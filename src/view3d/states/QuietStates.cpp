@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/cameras/MixingCamera.hpp"
+#include "engine/ui/Camera.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "sim/HolePreset.hpp"

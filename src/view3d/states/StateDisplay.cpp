@@ -2,9 +2,11 @@
 
 #include <algorithm>
 
+#include "engine/shows/Light.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
+#include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"

@@ -15,6 +15,7 @@
 #include "match/TimeLineHoleIn.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "sim/Terrain.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"

@@ -5,6 +5,7 @@
 #include "view3d/CameraStateBase.hpp"
 #include "view3d/MixingCameraSelector.hpp"
 
+class Camera;
 class SwingInfoEx;
 namespace PinewickRTNetClass {
 struct CameraStateImpactEndDrag;

@@ -583,18 +583,13 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   if (IsTournament(_player.Mode)) describeTournament(player);
 }
 
-// The first match is free, and brings what the mode does that it teaches.
-static ZRGameMode paidLike(ZRGameMode mode) {
-  return mode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : mode;
-}
-
 void PlayerServer::AddPrizes(PinewickRTNetClass::ZRGameResult& result, std::int32_t players, std::int32_t sharing,
                              ZRGameMode mode, std::int32_t tour) const {
   const std::size_t rank = std::size_t(std::max<int>(result.rank, 1) - 1);
   const auto at = [rank](const std::vector<std::int32_t>& list) { return rank < list.size() ? list[rank] : 0; };
   if (const auto prizes = FindRow(_tables->Prizes, players); prizes && !result.retire) {
     const TbRewardEx prize(prizes);
-    const std::int64_t stake = _tables->Fees.TryGetValue(tour, paidLike(mode)).ValueOr(0);
+    const std::int64_t stake = _tables->Fees.TryGetValue(tour, TaughtMode(mode)).ValueOr(0);
     // Those who share a place share its prize and those of the places that nobody has got because of it.
     std::int64_t percents = 0;
     for (std::size_t i = rank; i < std::min(rank + std::size_t(sharing), prize.RewardGolds.size()); ++i) {

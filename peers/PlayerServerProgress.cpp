@@ -1,6 +1,7 @@
 #include <array>
 #include <chrono>
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/PremiumPass.hpp"
@@ -54,7 +55,8 @@ void PlayerServer::count(ComboMissionType what, std::int32_t amount) {
 void PlayerServer::achieve(AchievementType what, std::int32_t amount) {
   const auto row = FindRow(_tables->Achievements, Number(what));
   const bool isOutOfMatches = row && row->OutGame == 1;
-  if (!row || (!isOutOfMatches && !TbAchievementEx(row).IsApplyGameModes(Number(_player.Mode)))) return;
+  const auto counts = [&] { return TbAchievementEx(row).IsApplyGameModes(Number(TaughtMode(_player.Mode))); };
+  if (!row || (!isOutOfMatches && !counts())) return;
   const auto known = std::ranges::find(_player.Achievements, Number(what), &Achievement::AchievementId);
   Achievement& achievement = known != _player.Achievements.end() ? *known : _player.Achievements.emplace_back();
   achievement.AchievementId = Number(what);

@@ -68,4 +68,8 @@ bool IsSaveLastTour(ZRGameMode mode) {
                  mode);
 }
 
+ZRGameMode TaughtMode(ZRGameMode mode) {
+  return mode == TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME ? FREE_FOR_ALL_BATTLE_MAX_TIME : mode;
+}
+
 }  // namespace PinewickCommon

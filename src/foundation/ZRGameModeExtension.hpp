@@ -26,4 +26,7 @@ bool IsNoTrophy(ZRGameMode mode);     // neither gives nor takes trophies
 bool IsSpecialGold(ZRGameMode mode);  // its end counts for the special-gold offer
 bool IsSaveLastTour(ZRGameMode mode);
 
+// The first match counts and pays like the mode that it teaches.
+ZRGameMode TaughtMode(ZRGameMode mode);
+
 }  // namespace PinewickCommon

@@ -14,9 +14,12 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
+#include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
 #include "sim/WindMaker.hpp"
+#include "swing/GaugeImpact.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/MatchRewards.hpp"
 #include "tables/lookups/Rewards.hpp"
@@ -48,6 +51,17 @@ void UiInGameCourseInfo::OnStart() {
   Listen(scene->WhenFirstNtSetup, [this](auto) {
     if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
   });
+  if (const auto& views = SimulatorManager::Instance()) {
+    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] {
+      _leaving.Stop();
+      if (IsActive()) leave();  // a hasty player needs the place for his gauge
+    });
+  }
+}
+
+void UiInGameCourseInfo::leave() {
+  const auto words = ImageFontManager::Instance();
+  words ? words->ShowCourseInfoIntro(false) : SetActive(false);
 }
 
 // For the first shot, but not before the player has seen it: between two holes the standings cover everything.
@@ -57,8 +71,7 @@ Routine UiInGameCourseInfo::makeWay() {
     return !mask || !mask->MaskObject().IsActive();
   });
   co_await Seconds(2.5f);
-  const auto words = ImageFontManager::Instance();
-  words ? words->ShowCourseInfoIntro(false) : SetActive(false);
+  leave();
 }
 
 void UiInGameCourseInfo::showHole() {

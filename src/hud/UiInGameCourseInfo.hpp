@@ -29,6 +29,7 @@ class UiInGameCourseInfo : public SingletonMono<UiInGameCourseInfo> {
 
  private:
   void showHole();
+  void leave();
   Routine makeWay();
   Routine showLoading();
 

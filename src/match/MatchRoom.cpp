@@ -30,10 +30,7 @@ using PinewickCommon::ZRGameMode;
 // --- The room
 
 ZRGameMode MatchManager::GetGameMode() const {
-  if (!roomInfo) return ZRGameMode::NONE;
-  // The tutorial plays like the mode that it teaches.
-  const bool isTutorial = roomInfo->byGameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
-  return isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : roomInfo->byGameMode;
+  return roomInfo ? TaughtMode(roomInfo->byGameMode) : ZRGameMode::NONE;
 }
 
 ZRPlayMode MatchManager::GetPlayMode() const { return roomInfo ? roomInfo->byPlayMode : ZRPlayMode::MAX; }

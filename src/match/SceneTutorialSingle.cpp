@@ -356,11 +356,12 @@ Routine SceneTutorialSingle::practisePutt() {
 // What the guide on the green tells. The last word before the putt is the one that counts.
 void SceneTutorialSingle::checkPutt() {
   const float way = Distance(mPuttingPos, Terrain::Instance().GetHolePos());
+  const GaugePutting& gauge = *view().mGaugePutting;
   GuideText text = Putt;
-  if (view().mGaugePutting->IsHoleInParticle()) {
+  if (gauge.IsHoleInParticle()) {
     text = PuttFits;
     mPuttingState = Verdict::PUTTING_FAIL;
-  } else if (nowDraging && view().mTrajectoryData->Distance() >= way + TooFarBeyond) {
+  } else if (nowDraging && (gauge.IsHoleHitOver() || view().mTrajectoryData->Distance() >= way + TooFarBeyond)) {
     text = TooMuch;
     mPuttingState = Verdict::OVER_POWER;
   } else {

@@ -130,10 +130,10 @@ void ScreenPainter::paintPopup(const SceneObject& object) {
   std::vector<const SceneObject*> above;
   for (const SceneObject* one = object.Parent(); one != nullptr; one = one->Parent()) above.push_back(one);
   for (auto one = above.rbegin(); one != above.rend(); ++one) ground = below(**one, ground);
-  ground = below(object, ground);
   const Ref<RectTransform> rect = object.Get<RectTransform>();
   const Vector2 size = rect->Size(), low{-size.x * rect->Pivot().x, -size.y * rect->Pivot().y};
-  const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;
+  const bool fillsScreen = size.x * ground.Place.Scale() >= screen.x - 1;  // once it has grown
+  ground = below(object, ground);
   if (!fillsScreen) paintCard({low, low + size}, ground, CardRadius);
   if (object.Get<Overflow>()) ground = clipped(ground, {low, low + size});
   for (const Ref<SceneObject>& child : object.Children()) paint(*child, ground);

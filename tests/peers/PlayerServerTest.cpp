@@ -571,7 +571,7 @@ TEST_F(PlayerServerTest, CountsWhatShotsAreGoodFor) {
   using PinewickRTNetClass::TERRAIN_TYPE;
   constexpr std::int32_t perfectShots = 3;  // of the first grade
   KeptPlayer player = server->Player();
-  player.Mode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  player.Mode = PinewickCommon::ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;  // already these
   player.Combo = {1, perfectShots};
   server->SetPlayer(player);
   PinewickRTNetClass::SwingInfo drive, putt;

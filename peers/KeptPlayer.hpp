@@ -155,6 +155,7 @@ struct KeptPlayer {
 
   PinewickCommon::ZRGameMode Mode{};  // of the match that he plays, or played last
   std::int32_t Tour = 0;
+  std::int32_t Stake = 0;  // in gold, that he paid for a match which still runs
 
   std::vector<PinewickCommon::UserItem> Inventory;
   std::vector<PinewickCommon::GolfBagItem> Bags;
@@ -210,7 +211,7 @@ struct KeptPlayer {
          Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
          WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,
          PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends,
-         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches)
+         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);

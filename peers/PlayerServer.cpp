@@ -77,6 +77,7 @@ void PlayerServer::serve(std::int64_t player) {
   }
   _player.Id = player;
   meetPlayer();
+  if (!_playing.contains(player)) returnStake();
 }
 
 std::filesystem::path PlayerServer::fileOf(std::int64_t player) const {
@@ -544,7 +545,8 @@ void PlayerServer::answerMatches() {
 void PlayerServer::BeginMatch(std::int64_t player, const std::vector<std::int64_t>& everybody) {
   const std::scoped_lock lock(_lock);
   serve(player);
-  pay(_tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0), PriceType::Gold);
+  _player.Stake = _tables->Fees.TryGetValue(_player.Tour, _player.Mode).ValueOr(0);
+  pay(_player.Stake, PriceType::Gold);
   payForCompetition();
   _playing[player] = {_player.Mode, _player.Tour, everybody};
   std::erase(_playing[player].Others, player);
@@ -553,7 +555,18 @@ void PlayerServer::BeginMatch(std::int64_t player, const std::vector<std::int64_
 
 void PlayerServer::LeaveMatch(std::int64_t player) {
   const std::scoped_lock lock(_lock);
+  if (!_playing.contains(player)) return;
+  serve(player);
   _playing.erase(player);
+  _player.Stake = 0;
+  keep();
+}
+
+// Of a match that ended with the server on which it ran.
+void PlayerServer::returnStake() {
+  const std::int32_t stake = std::exchange(_player.Stake, 0);
+  constexpr std::int64_t month = 30 * 24 * 60 * 60;
+  if (stake > 0) post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + month});
 }
 
 void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
@@ -626,6 +639,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   const Match wanted{_player.Mode, _player.Tour, {}};
   std::vector<std::int64_t> others;
   std::int32_t fromMissions = 0;
+  _player.Stake = 0;
   if (auto match = _playing.extract(_player.Id)) {
     fromMissions = endMissions(match.mapped(), result);
     others = std::move(match.mapped().Others);

@@ -29,9 +29,7 @@ using PinewickCommon::ZRGameMode;
 
 // --- The room
 
-ZRGameMode MatchManager::GetGameMode() const {
-  return roomInfo ? TaughtMode(roomInfo->byGameMode) : ZRGameMode::NONE;
-}
+ZRGameMode MatchManager::GetGameMode() const { return roomInfo ? TaughtMode(roomInfo->byGameMode) : ZRGameMode::NONE; }
 
 ZRPlayMode MatchManager::GetPlayMode() const { return roomInfo ? roomInfo->byPlayMode : ZRPlayMode::MAX; }
 bool MatchManager::isNearPinMode() const { return roomInfo && roomInfo->byCreateMode == ZRCreateMode::NEAR_PIN; }

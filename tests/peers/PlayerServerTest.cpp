@@ -188,6 +188,23 @@ TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilIt
   EXPECT_EQ(ask<BattleConnectRes>(back), Result::NotAllocateBattleServer);
 }
 
+TEST_F(PlayerServerTest, ReturnsTheFeeOfAMatchThatEndedWithTheServer) {
+  scene.End();
+  BattleConnectReq request;
+  request.TourIdx = 1;
+  request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+  const std::int64_t me = server->Player().Id;
+  for (const bool hasLeft : {true, false}) {
+    EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->BeginMatch(me);
+    if (hasLeft) server->LeaveMatch(me);
+    signIn();
+    const std::vector<KeptMail> mails = server->Player().Mails;
+    EXPECT_EQ(std::ranges::count(mails, "BROKEN_OFF", &KeptMail::Name), hasLeft ? 0 : 1);
+    EXPECT_TRUE(hasLeft || mails.back().Gold == 100);
+  }
+}
+
 TEST_F(PlayerServerTest, PaysOutNoMoreThanWasPaidIn) {
   scene.End();
   BattleConnectReq request;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr float Longest = 6.5f;  // milliseconds; the game itself needs one, too
-constexpr float Quick = 5.5f;    // a finer frame must stay clearly below, or the next ones would go to and fro
+constexpr float Longest = 6;     // milliseconds; the game itself needs one, too
+constexpr float Quick = 5;       // a finer frame must stay clearly below, or the next ones would go to and fro
 constexpr int QuickFrames = 40;  // for so long
 constexpr float Alike = 0.4f;    // of a frame's time, however finely the world is painted
 

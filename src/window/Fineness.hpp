@@ -12,7 +12,7 @@ class Fineness {
   void Took(float milliseconds);
 
  private:
-  static constexpr std::array Scales{1.0f, 0.85f, 0.7f, 0.6f, 0.5f};
+  static constexpr std::array Scales{1.0f, 0.85f, 0.7f, 0.6f, 0.5f, 0.4f};
 
   float after(float milliseconds, std::size_t step) const;
 

@@ -178,6 +178,7 @@ void Renderer::paintWorldSlowly(const Ref<Camera>& eye, Vector2 screen) {
   const float scale = std::min(Host<Display>().RenderScale, _isEyeMoving ? _fineness.Scale() : 1.0f);
   const DrawTarget& world = inBetween(screen * scale);
   world.Use();
+  _world.AreTreesCalm = _fineness.Scale() < 1;
   if (eye) {
     _world.PaintSlowly(*eye, screen * scale, [&] { _kept.HideWorld(scale); });
   } else {

@@ -457,7 +457,10 @@ void WorldPainter::PaintSlowly(const Camera& camera, Vector2 size, const std::fu
   }
   const Things things = begin(camera, size);
   Things still, moving;
-  for (const WorldThing& thing : things) (thing.Look->IsGround() ? still : moving).push_back(thing);
+  for (const WorldThing& thing : things) {
+    const bool isStill = thing.Look->IsGround() || (AreTreesCalm && thing.Look->casts);
+    (isStill ? still : moving).push_back(thing);
+  }
   const GLuint frame = DrawTarget::Current();
   const WorldView view(camera, size);
   paintStill(still, view, size);

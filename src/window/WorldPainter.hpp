@@ -41,6 +41,7 @@ class WorldPainter {
   // The same without a graphics chip: what stands still isn't painted again for every frame. `hide` keeps the rest from
   // being drawn where nobody will see it.
   void PaintSlowly(const Camera& camera, Vector2 size, const std::function<void()>& hide);
+  bool AreTreesCalm = false;  // they stand still with the camera, where painting them takes too long
   // From now on the bed shines through where the water is shallow. The camera sees only the bed; how far away that is
   // goes into the picture in sixty-fourths of a metre: red counts 256 of them, green one.
   void LookIntoWater(const Camera& camera, const DrawTarget& depths);

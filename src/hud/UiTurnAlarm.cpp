@@ -61,6 +61,12 @@ void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);
 }
 
+// Or the turn: it is said in the middle of the screen.
+bool isHoleOver() {
+  const auto& words = TimeLineTurnOver::Instance();
+  return words && words->IsPlay();
+}
+
 // Who is quick has made the shot by now.
 bool isStillToCome() {
   const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
@@ -95,7 +101,7 @@ void UiTurnAlarm::OnWake() {
 }
 
 void UiTurnAlarm::hideAll() {
-  _loading.End();
+  _end.Stop();
   _drag.End();
   loadingObject->SetActive(false);
   const std::array<SceneObject*, 6> parts{&mTurnInfo->Object(), &mShotInfo->Object(), &mChipInAlarm->Object(),
@@ -107,6 +113,8 @@ void UiTurnAlarm::hideAll() {
 void UiTurnAlarm::leaveToSwing() {
   const Ref<golf::Simulator> shown = view();
   if (!shown) return;
+  const bool isLate = shown->mGaugeImpact->IsDrawn() || shown->mGaugePutting->IsDrawn();  // other words came first
+  if (isLate) return banner->SetActive(false);
   const auto drags = Stream(shown->mGaugeImpact->WhenBeginDrag).Merge(Stream(shown->mGaugePutting->WhenBeginDrag));
   _drag = drags.First().Subscribe([this] { banner->SetActive(false); });
 }
@@ -256,12 +264,20 @@ void UiTurnAlarm::ShowTimeover() {
   SoundManager::Play("TIMEOVER");
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   ScaleEffectFinishedTime = float(Time::Game().TotalSeconds());
-  // The results follow, or only the next turn.
-  _loading = After(2, [this] {
-    if (isAllAtOnce()) return loadingObject->SetActive(true);
+  _end.Start(*this, endTimeOver());
+}
+
+// The results follow, or only the next turn. What is said of the hole's end takes the place of both.
+Routine UiTurnAlarm::endTimeOver() {
+  co_await While([end = Time::SinceStart() + 2] { return !isHoleOver() && Time::SinceStart() < end; });
+  if (isAllAtOnce()) {
+    loadingObject->SetActive(true);
+    co_await While([] { return !isHoleOver(); });
+    loadingObject->SetActive(false);
+  } else {
     TimeOverFlag = false;
-    banner->SetActive(false);
-  });
+  }
+  banner->SetActive(false);
 }
 
 // The referee knows it before the ball has dropped, and before the score has been read.
@@ -271,10 +287,9 @@ Routine UiTurnAlarm::showHoleOut() {
     return (view() && view()->mBallRenderer->IsRender()) || (words && words->ShowsWord());
   });
   // It makes way for the word that all are done.
-  const auto isOver = [] { return TimeLineTurnOver::Instance() && TimeLineTurnOver::Instance()->IsPlay(); };
-  if (isOver()) co_return;
+  if (isHoleOver()) co_return;
   ShowHoleOut();
-  co_await While([end = Time::SinceStart() + TimeToRead, isOver] { return !isOver() && Time::SinceStart() < end; });
+  co_await While([end = Time::SinceStart() + TimeToRead] { return !isHoleOver() && Time::SinceStart() < end; });
   holeOut->SetActive(false);
 }
 

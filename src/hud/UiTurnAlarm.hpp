@@ -50,6 +50,7 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   Routine showTurn(std::int64_t player, std::int32_t shot, TurnType turn, TurnInfo info);
   Routine showLastShot();
   Routine showHoleOut();
+  Routine endTimeOver();
   Routine startFreeForAll(std::int32_t shot);
   void showChipIn(TurnInfo info);
   void hideAll();
@@ -59,6 +60,6 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
 
   bool isFirstDirection = true;
   Callback<> moveCompleteCallBack;
-  RoutineSlot _show;
-  Subscription _drag, _loading;
+  RoutineSlot _show, _end;
+  Subscription _drag;
 };

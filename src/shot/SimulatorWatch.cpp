@@ -13,7 +13,6 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiBallMarkController.hpp"
 #include "match/CriticalError.hpp"
-#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/PacketHandlersByMode.hpp"
 #include "match/Player.hpp"
@@ -386,9 +385,6 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
   if (timeOver) {
     const bool watched = IsFocusingSimulator() && packet->UID == CurrentWatchPlayerUID();
     if (watched && IngameLeaderBoard::Instance()) IngameLeaderBoard::Instance()->TimeOver();
-    // A stroke was lost, and the next turn begins at once.
-    const auto words = ImageFontManager::Instance();
-    if (watched && words) words->ShowImageFontMain(ImgFontKeys::TIMER_TIMEOUT, 1, 1.3f);
     return;
   }
 

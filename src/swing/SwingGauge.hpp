@@ -40,6 +40,7 @@ class SwingGauge : public Component {
   Property<bool> WhenCastChanged;    // letting go now would cancel the shot
   Signal<> WhenBeginDrag;
 
+  bool IsDrawn() const { return drags; }  // by a finger that hasn't let go yet
   bool HasArrow() const { return mArrowRotate != nullptr; }
   float GetArrowAngleY() const;  // what travels
   float ShownArrow() const;      // in degrees from the middle

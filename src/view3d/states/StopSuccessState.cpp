@@ -88,7 +88,7 @@ void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
     const ParResult result = match().GetParResult(player->ShotCount());
     if (const auto celebration = TimeLineHoleIn::Instance()) mHoleInDirector = celebration->Play(result);
-    AchievementManager::Instance().WhenShowMyParResult(result);
+    if (!simulator().NowWatchingOtherPlayer()) AchievementManager::Instance().WhenShowMyParResult(result);
   }
   if (!mHoleInDirector) {
     tellLeaderboard(*player);

@@ -279,6 +279,11 @@ void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
     add(result.arrInGameMissionResult, PinewickRTNetClass::UserInGameMissionResult{index, isDone});
     if (isDone) mine.Mission = std::max(mine.Mission, medal);
   }
+  // The result shows them as his. What older matches have left is taken on the stage's card.
+  const auto rewards = rewardsOf(*row);
+  for (ChestItem goods; mine.Rewarded < mine.Mission;) {
+    grant(rewards[std::size_t(mine.Rewarded++)], goods);
+  }
 }
 
 // --- Near the pin. The best shot of each group of days counts.

@@ -171,6 +171,29 @@ TEST_F(PlayerServerTest, PaysForTheMissionsOfAMatchAlsoToWhoHasLost) {
   EXPECT_EQ(server->Player().Gold, gold + lost.RewardGold + 40);
 }
 
+TEST_F(PlayerServerTest, PaysForEachMedalOfAChallengeOnce) {
+  scene.End();
+  const std::int64_t me = server->Player().Id;
+  const std::int64_t gold = server->Player().Gold;
+  const std::int32_t gems = server->Player().Gem;
+  for (const auto& [shots, gemsWon] : {std::pair{6, 0}, {4, 5}}) {  // all that counts for bronze, and for gold
+    BattleConnectReq request;
+    request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::CHALLENGE;
+    request.TourIdx = 121;
+    request.ChallengeStage = 1;
+    ASSERT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->BeginMatch(me, {me});
+    const std::int32_t before = server->Player().Gem;
+    PinewickRTNetClass::ZRGameResult result;
+    result.ShotCount = shots;
+    result.ParResult = PinewickRTNetClass::ParResult::PAR;
+    server->EndMatch(result, 1);
+    EXPECT_EQ(server->Player().Gem, before + gemsWon) << shots;
+    EXPECT_EQ(server->Player().Gold, gold + 100) << shots;
+  }
+  EXPECT_LT(server->Player().Gem, gems + 5) << "the second try had its price";
+}
+
 TEST_F(PlayerServerTest, TakesTheFeeOnceAMatchIsFoundAndLetsThePlayerBackUntilItsEnd) {
   scene.End();
   const KeptPlayer before = server->Player();

@@ -23,11 +23,13 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
 #include "sim/Util.hpp"
 #include "swing/AimControler.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "swing/GaugePutting.hpp"
 #include "swing/UIBallSpin.hpp"
+#include "swing/gauge/GaugeDisplay.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -399,6 +401,8 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
       return;
     }
   }
+  const bool isLate = IsFocusingSimulator() && !mGaugeImpact->isShot;  // its swing wasn't seen, nor its end
+  if (isLate && !BallFactors::IsPutter(info.club)) GaugeDisplay::FullSwingDone(info, {}, false);
   Shot(info);
   if (!mBallRenderer) return;
   mBallRenderer->RenderBallTrajectory(mTrajectoryData,

@@ -8,6 +8,9 @@
 #include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "shot/Simulator.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 
 // What the floors below learn from the match, and what they want of it.
@@ -15,6 +18,13 @@
 namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
+
+// It comes up from the lower edge, where news would stand.
+bool isPuttRolling(const golf::Simulator& view) {
+  const BallRenderer& ball = *view.mBallRenderer;
+  const bool isMoving = ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
+  return isMoving && BallFactors::IsPutter(view.CurrentSwing().club);
+}
 
 class MatchManagerHost : public MatchHost {
  public:
@@ -26,7 +36,8 @@ class MatchManagerHost : public MatchHost {
   bool IsRejoining() override { return match().processReconnect; }
   bool IsShotPlayed() override {
     const auto& views = SimulatorManager::Instance();
-    return views && UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState());
+    return views && (UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState()) ||
+                     isPuttRolling(*views->mFocusing));
   }
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();

@@ -90,6 +90,10 @@ int RedDotModel::GetInvenRedDotNum() const {
   for (const auto& items : showRedDotIdxList) count += items.size();
   return int(count);
 }
+int RedDotModel::GetInvenRedDotNum(EquipCategory category) const {
+  const auto* items = newItems(category);
+  return items != nullptr ? int(items->size()) : 0;
+}
 bool RedDotModel::HasRedDotNewTextInItemView(EquipCategory category, std::int32_t index) const {
   const auto* items = newItems(category);
   return items != nullptr && items->contains(index);

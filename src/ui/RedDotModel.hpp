@@ -29,6 +29,7 @@ class RedDotModel : public Singleton<RedDotModel> {
   // --- Inventory: clubs and balls that came since the last look. The first look finds nothing new.
   int GetInventoryRedDotNum(std::vector<UserItem> items);
   int GetInvenRedDotNum() const;
+  int GetInvenRedDotNum(EquipCategory category) const;
   bool HasRedDotNewTextInItemView(EquipCategory category, std::int32_t index) const;
   bool HasRedDotNewTextInTab(EquipCategory category) const;
   void ResetInvenRedDotCount(EquipCategory category);

@@ -47,13 +47,15 @@ void BagView::OnAwake() {
   });
 }
 
-// What the tab counts stands further down.
+// The tab also counts balls; clubs stand further down.
 void BagView::showNews() {
   const auto& bar = UiHomeMenuSelector::Instance();
   const auto tab = bar ? bar->ItemOf(MenuType::Bag) : nullptr;
   if (!newClubs || !tab) return;
-  Listen(tab->redDot->whenCurrentRedDotNumChanged(),
-         [this](int count) { newClubs->Initialize(count, false, RedDotModel::Instance().GetInvenRedDotNum() == 0); });
+  Listen(tab->redDot->whenCurrentRedDotNumChanged(), [this](int) {
+    const int clubs = RedDotModel::Instance().GetInvenRedDotNum(EquipCategory::Clubs);
+    newClubs->Initialize(clubs > 0 ? clubs : Model->GetUpgradeableClubCount(), false, clubs == 0);
+  });
 }
 
 // --- The list

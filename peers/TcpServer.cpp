@@ -6,7 +6,6 @@
 #include <thread>
 
 #include "engine/Guard.hpp"
-#include "engine/host/StandBack.hpp"
 
 namespace {
 
@@ -96,10 +95,7 @@ class TcpServer::Worker {
   Worker(TcpHandlers handlers, std::uint16_t port)
       : _handlers(std::move(handlers)), _acceptor(_context, tcp::endpoint(asio::ip::address_v4::loopback(), port)) {
     accept();
-    _thread = std::thread([this] {
-      StandBack();
-      _context.run();
-    });
+    _thread = std::thread([this] { _context.run(); });
   }
   ~Worker() {
     _context.stop();

@@ -659,9 +659,9 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
 
   TourTrophy& trophy = _player.TrophyOf(_player.Tour);
   const auto tour = FindRow(_tables->Tours, _player.Tour);
-  result.UserTourTrophy = trophy.Trophy;
   result.MaxTrophy = tour ? tour->TrophyMax : 0;
-  trophy.Trophy = std::max(trophy.Trophy + result.RewardTrophy, 0);
+  result.UserTourTrophy = std::min(trophy.Trophy, result.MaxTrophy);
+  trophy.Trophy = std::clamp(result.UserTourTrophy + result.RewardTrophy, 0, result.MaxTrophy);
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
   result.AddClanPoint = earnForClan(result);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;

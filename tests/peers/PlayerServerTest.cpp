@@ -75,6 +75,18 @@ struct PlayerServerTest : testing::Test {
     return ask<ShopProductBuyRes>(request);
   }
 
+  PinewickRTNetClass::ZRGameResult winDuel() {
+    BattleConnectReq request;
+    request.TourIdx = 1;
+    request.GameMode = network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
+    EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
+    server->BeginMatch(server->Player().Id, {server->Player().Id, 1007});
+    PinewickRTNetClass::ZRGameResult won;
+    won.rank = 1;
+    server->EndMatch(won, 2);
+    return won;
+  }
+
   static std::string productOf(std::int32_t item) {
     for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
       if (product->ShopIdX == item) return *product->ProductName;
@@ -116,23 +128,22 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_EQ(server->Player().Friends.size(), friends);
 }
 
+TEST_F(PlayerServerTest, GivesNoMoreTrophiesThanATourHas) {
+  scene.End();                                         // nobody goes into these matches
+  for (int match = 0; match < 21; ++match) winDuel();  // for ten each
+  EXPECT_EQ(server->Player().TrophyOf(1).Trophy, 200);
+  EXPECT_EQ(winDuel().UserTourTrophy, 200) << "or the next win seems to cost trophies";
+}
+
 TEST_F(PlayerServerTest, PaysForMatchesAndOpensChestsWithWhatWasWon) {
   scene.End();  // nobody goes into these matches
-  network.gameMode = PinewickCommon::ZRGameMode::ONE_VS_ONE;
   const std::int64_t gold = server->Player().Gold;
   GetItemTourStarChestReq open;
   open.TourId = 1;
   EXPECT_EQ(ask<GetItemTourStarChestRes>(open), Result::LackTourStar);
   std::int64_t bonus = 0;  // of the hour
   for (int match = 0; match < 10; ++match) {
-    BattleConnectReq request;
-    request.TourIdx = 1;
-    request.GameMode = network.gameMode;
-    EXPECT_EQ(ask<BattleConnectRes>(request), Result::OK);
-    server->BeginMatch(server->Player().Id, {server->Player().Id, 1007});
-    PinewickRTNetClass::ZRGameResult won;
-    won.rank = 1;
-    server->EndMatch(won, 2);
+    const PinewickRTNetClass::ZRGameResult won = winDuel();
     EXPECT_GE(won.RewardGold, 200);
     bonus += won.RewardGold - 200;
   }

@@ -86,8 +86,10 @@ void ResultUserView::SetBottomText1ShotCount(std::int32_t shots, bool) {
   const char* const format = shots == 1 ? "INGAME_RESULT_SHOT_FORMAT" : "INGAME_RESULT_SHOTS_FORMAT";
   bottomText1->SetText(FormatText(tblStringEx::GetText(format), shots));
 }
+
 // Two may have played as many shots, and only one of them is in the cup.
 void ResultUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
+  if (result.retire) return bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
   const bool isHoleOut = result.ParResult != ParResult::NOT_COMPLETE;
   SetBottomText1ShotCount(result.ShotCount, isHoleOut);
   const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(result.UID);

@@ -63,18 +63,12 @@ void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results
   directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
 }
 
-// In place of how far he came.
-static void tellGivenUp(const ResultUserView& row, const PinewickRTNetClass::ZRGameResult& result) {
-  if (result.retire) row.bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
-}
-
 void UiOneOnOneResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
   if (!endGame.gameResults) return;
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNormalGameResult(result);
-    tellGivenUp(rowOf(result.UID), result);
-    // Nor does it matter how far the winner came. Who has left is last.
+    // When one has given up, it doesn't matter how far the other came. Who has left is last.
     if (result.retire) (isMine(result.UID) ? otherUserResultView : myResultView)->bottomText1->SetText("");
     if (type == WinOnePlayer && result.rank == 1) takeWinner(result);
     if (type == NearPinEnter && isMine(result.UID)) CalculateMainPrize(result);
@@ -88,7 +82,8 @@ void UiOneOnOneResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoa
   showBettingBoard(type == NearPinEnter);
   for (const ZRGameResult& result : Present(endGame.gameResults)) {
     rowOf(result.UID).InitNearPinResult(result, {});
-    tellGivenUp(rowOf(result.UID), result);
+    // In place of how far he came.
+    if (result.retire) rowOf(result.UID).bottomText1->SetText(tblStringEx::GetText("GAME_RESULT_GIVE_UP"));
     if (type == NearPinResult && result.rank == 1) takeWinner(result);
   }
   showLeavers(endGame.gameResults);

@@ -7,10 +7,7 @@
 
 COMPONENT(SoundFileSelector)
 
-static Ptr<golf::TbSound> soundOf(std::int32_t key) {
-  const auto sounds = TableManager::Instance().TbSounds();
-  return sounds ? FindRow(*sounds, key) : nullptr;
-}
+static Ptr<golf::TbSound> soundOf(std::int32_t key) { return TableManager::Instance().TbSounds.Find(key); }
 
 std::string SoundFileSelector::GetSelectFile(SoundKeys key) {
   const auto found = _chosen->find(key);

@@ -98,8 +98,7 @@ void ChestBuyForTest::OnValueChanged(int option) {
 }
 
 void ChestBuyForTest::OnTextChanged(const std::string& text) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto chest = chests ? chests->TryGetValue(TryParseNumber<std::int32_t>(text).ValueOr(0)) : nullptr;
+  const auto chest = TableManager::Instance().ChestDatas.Find(TryParseNumber<std::int32_t>(text).ValueOr(0));
   if (!chest) return boxDescriptionText->SetText("에러");
   boxDescriptionText->SetText(FormatText("[{0}] Tour {1} Grade {2}", chest->IdX, chest->Tour, chest->ChestGrade));
   _chest = chest->IdX;
@@ -168,8 +167,7 @@ void UiClubBuyForTest::OnClickOkButton() {
 }
 
 void UiClubBuyForTest::OnClickSoundButton() {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto club = clubs ? clubs->TryGetValue(selectedClubIdx) : nullptr;
+  const auto club = TableManager::Instance().ClubDatas.Find(selectedClubIdx);
   const auto& sounds = SoundManager::Instance();
   if (club && sounds) sounds->PlayEffectSound(club->ShotSound.OrEmpty(), false, false, club->ShotSoundVolume);
 }

@@ -29,11 +29,6 @@ namespace {
 
 auto& choice() { return PersonalUserData::Instance().modeInfo; }
 
-template <class Table>
-auto rowOf(const Table& table, std::int32_t key) {
-  return table ? FindRow(*table, key) : nullptr;
-}
-
 // Whoever listens hears of the entry, also if it is the one that was chosen before.
 void choose(Dropdown& list, int option) {
   if (list.Value() == option) return list.Changed.Raise(option);
@@ -92,11 +87,10 @@ void UiGameModeSelectorForTest::modeSelectChanged(int option) {
   const bool isAlone = choice().selectedMode == ZRGameMode::STANDALONE;
   if (!isForNearPin()) choice().playMode = isAlone ? ZRPlayMode::TURN_ONE_BY_ONE : ZRPlayMode::FREE_FOR_ALL;
 
-  const auto tours = TableManager::Instance().TourDatas();
   playableTourList.clear();
   std::vector<std::int32_t> numbers;
   for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
-    const auto tour = rowOf(tours, number);
+    const auto tour = TableManager::Instance().TourDatas.Find(number);
     if (!tour) continue;
     playableTourList.push_back(tour);
     numbers.push_back(number);
@@ -109,14 +103,14 @@ void UiGameModeSelectorForTest::tourSelectChanged(int option) {
   if (option < int(playableTourList.size())) {
     const golf::TbTour& tour = *playableTourList[std::size_t(option)];
     choice().selectedTourNo = tour.TourNo;
-    const auto courses = TableManager::Instance().CourseDatas();
+    auto& courses = TableManager::Instance().CourseDatas;
     for (const std::int32_t number : {tour.CourseIdX1, tour.CourseIdX2, tour.CourseIdX3}) {
-      if (!isForNearPin() && number != 0 && rowOf(courses, number)) _courses.push_back(number);
+      if (!isForNearPin() && number != 0 && courses.Find(number)) _courses.push_back(number);
     }
     if (isForNearPin()) {
       constexpr std::int32_t level = 100;
       const auto rows = TableManager::Instance().NearpinChallengeCourseDatas();
-      for (std::int32_t key = tour.TourNo + level; rowOf(rows, key); key += level) _courses.push_back(key);
+      for (std::int32_t key = tour.TourNo + level; FindIn(rows, key); key += level) _courses.push_back(key);
       if (_courses.empty() && rows) {  // a table that only counts its rows
         for (const auto& [key, row] : *rows) {
           if (row->TourNo == tour.TourNo) _courses.push_back(key);
@@ -133,13 +127,12 @@ void UiGameModeSelectorForTest::courseSelectChanged(int option) {
   TableManager& tables = TableManager::Instance();
   std::vector<std::int32_t> holes;
   if (isForNearPin()) {
-    const auto course = rowOf(tables.NearpinChallengeCourseDatas(), number);
+    const auto course = tables.NearpinChallengeCourseDatas.Find(number);
     if (course) holes = TbNearpinChallengeCourseEx::GetHoleIndexes(*course);
-  } else if (const auto course = rowOf(tables.CourseDatas(), number)) {
+  } else if (const auto course = tables.CourseDatas.Find(number)) {
     holes = TbCourseEx::GetHoleIndexes(*course);
   }
-  const auto known = tables.HoleDatas();
-  std::erase_if(holes, [&](std::int32_t hole) { return !rowOf(known, hole); });
+  std::erase_if(holes, [&](std::int32_t hole) { return !tables.HoleDatas.Find(hole); });
   _holes = holes;
   show(*holeSelectDropDown, holes);
 }
@@ -160,7 +153,7 @@ void UiGameModeSelectorForTest::applyLoadingSettings() const {
 }
 
 void UiGameModeSelectorForTest::OnClickGameStartButton() {
-  const auto tour = rowOf(TableManager::Instance().TourDatas(), choice().selectedTourNo);
+  const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
   if (!tour || playableModeList.empty()) return;
   applyLoadingSettings();
   const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode + 1 == int(playableModeList.size())] {

@@ -25,8 +25,7 @@ static std::string downloadTitle() {
 TourPatchModel::TourPatchModel() {
   // Also when the server stays silent, or no tour could be played any more.
   _connected = Replies<PinewickGame::BattleConnectRes>().Subscribe([this](const auto&) { SentTourNo = 0; });
-  const auto tours = TableManager::Instance().TourDatas();
-  const Ptr<golf::TbTour> first = tours ? FindRow(*tours, 1) : nullptr;
+  const Ptr<golf::TbTour> first = TableManager::Instance().TourDatas.Find(1);
   if (first) baseCourseIndex = first->CourseIdX1;
 }
 

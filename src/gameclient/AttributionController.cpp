@@ -63,8 +63,7 @@ bool sendPurchase(std::int32_t shopIndex, const std::string& type) {
 }
 
 Ptr<const ShopData> boughtForMoney(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
   return item && item->TbShop->PriceType == Number(PinewickGame::PriceType::Cash) ? item : nullptr;
 }
 

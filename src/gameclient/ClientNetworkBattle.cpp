@@ -38,16 +38,13 @@ bool ClientNetworkManager::IsEnoughEntreeFee(std::int32_t tour) const {
   TableManager& tables = TableManager::Instance();
   const std::int64_t gold = PersonalUserData::Instance().Gold;
   if (!IsFourBalls(GameMode())) {
-    const auto fees = tables.EntryFeeDataEx();
-    const Maybe<std::int32_t> fee = fees ? fees->TryGetValue(tour, gameMode) : std::nullopt;
+    const Maybe<std::int32_t> fee = tables.EntryFeeDataEx.Find(tour, gameMode);
     return fee && gold >= *fee;
   }
-  const auto modes = tables.ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(GameMode())) : nullptr;
+  const auto mode = tables.ModeDatas.Find(Number(GameMode()));
   if (!mode) return false;
   if (mode->ScratchLock != 1) return true;
-  const auto tours = tables.TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = tables.TourDatas.Find(tour);
   return row && gold >= std::int64_t(4) * row->ScratchMoney;
 }
 

@@ -27,8 +27,8 @@ struct Switches : Singleton<Switches> {
 };
 
 // What a table says of this device; -1 when it doesn't know it.
-std::int32_t levelOf(const auto& rows, const std::string& device) {
-  const auto row = rows ? FindRow(*rows, device) : nullptr;
+std::int32_t levelOf(auto& table, const std::string& device) {
+  const auto row = table.Find(device);
   return row ? row->Option : -1;
 }
 
@@ -62,8 +62,8 @@ bool OptionData::MakeGraphicOption() {
   if (GetIntValue(OptionKey::GraphicOption, -1) != -1) return false;
   const DeviceFacts& device = Host<DeviceFacts>();
   TableManager& tables = TableManager::Instance();
-  std::int32_t level = levelOf(tables.DeviceOption(), device.Model);
-  if (level == -1) level = levelOf(tables.ChipsetOption(), device.GraphicsDeviceName);
+  std::int32_t level = levelOf(tables.DeviceOption, device.Model);
+  if (level == -1) level = levelOf(tables.ChipsetOption, device.GraphicsDeviceName);
   if (level != -1) SetOption(OptionKey::GraphicOption, level);
   return true;
 }

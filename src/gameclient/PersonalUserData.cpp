@@ -414,8 +414,7 @@ void PersonalUserData::AddTourStar(std::int32_t tour, std::int32_t stars) {
 
 bool PersonalUserData::CanOpenTourChest(std::int32_t tour) const {
   const Maybe<TourStar>* stars = TourStars.OrEmpty().Find(tour);
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   const std::int32_t needed = row ? row->RequireStarToOpenBox : 0;  // 0 where there is no chest, as in challenges
   return needed > 0 && stars && *stars && (*stars)->Amount >= needed;
 }
@@ -461,8 +460,7 @@ std::int32_t PersonalUserData::BonusCardByLeagueGrade() const {
 }
 
 std::int32_t PersonalUserData::BonusRatioByLeagueGrade(std::int32_t grade) {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto league = leagues ? leagues->TryGetValue(grade) : nullptr;
+  const auto league = TableManager::Instance().LeagueEx.Find(grade);
   return league ? league->BuffChestCard : 0;
 }
 

@@ -20,10 +20,7 @@ constexpr std::uint8_t Preliminary = Number(PinewickCommon::TournamentStepType::
 // An open season has this many stages, and runs until this one closes.
 constexpr std::size_t LastStage = 4;
 
-Ptr<golf::TbTournamentName> nameOf(std::int32_t season) {
-  const auto names = TableManager::Instance().TournamentName();
-  return names ? FindRow(*names, season) : nullptr;
-}
+Ptr<golf::TbTournamentName> nameOf(std::int32_t season) { return TableManager::Instance().TournamentName.Find(season); }
 
 Sprite picture(const Maybe<std::string>& name) {
   const auto& pictures = CommonResourceContainer::Instance();

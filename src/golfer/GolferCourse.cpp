@@ -61,8 +61,8 @@ static void tellResult(SwingInfo& swing, const BallTrajectoryData& flight, std::
 
 GolferStroke GolferCourse::Play(const GolferTurn& turn) {
   auto& tables = TableManager::Instance();
-  const auto hole = FindRow(*tables.HoleDatas(), turn.HoleNo);
-  const auto tour = FindRow(*tables.TourDatas(), turn.Tour);
+  const auto hole = tables.HoleDatas.Find(turn.HoleNo);
+  const auto tour = tables.TourDatas.Find(turn.Tour);
   const std::string scene = hole->HoleSceneFileName.OrEmpty();
   const int tee = tour ? tour->TeeIdX : 1;
   if (_scene != scene || _tee != tee) {

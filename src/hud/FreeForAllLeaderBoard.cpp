@@ -200,8 +200,7 @@ void FreeForAllLeaderBoard::showOrder() {
 
 // Against the clock equal totals lead to a play-off, otherwise the time decides between them.
 Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(match().GetGameMode())) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match().GetGameMode()));
   const auto mine = rowOf(LocalPlayer::Instance().UID);
   const bool isLastRound = mode && match().roomInfo->Round == mode->RoundCount;
   if (!mine || !isLastRound || !IsMaxTime(match().GetGameMode()) || match().isNearPinMode()) return {};

@@ -38,9 +38,8 @@ void HoleInfoAndMiniMap::OnDisable() {
 
 void HoleInfoAndMiniMap::OnRoomInfoChanged(const Ptr<PinewickRTNetClass::RsGameRoomInfo>& room) {
   const MatchManager& match = MatchManager::Instance();
-  const auto holes = TableManager::Instance().HoleDatas();
-  if (!room || room->CourseNo == 0 || !holes) return;
-  const auto hole = FindRow(*holes, room->HoleNo);
+  if (!room || room->CourseNo == 0) return;
+  const auto hole = TableManager::Instance().HoleDatas.Find(room->HoleNo);
   if (!hole || hole->HolePreviewImageName.OrEmpty().empty() || !match.roomInfo) return;
   SetHoleData(match.HoleInfo(), Number(match.roomInfo->byTourType));
 }
@@ -67,8 +66,7 @@ void HoleInfoAndMiniMap::RootSetActive(bool active) {
 void HoleInfoAndMiniMap::SetCourseName(std::int32_t course) { SetCourseNameToText(course, courseNameLocal); }
 
 void HoleInfoAndMiniMap::SetCourseNameToText(std::int32_t course, const Ref<Label>& text) {
-  const auto courses = TableManager::Instance().CourseDatas();
-  const auto row = courses ? FindRow(*courses, course) : nullptr;
+  const auto row = TableManager::Instance().CourseDatas.Find(course);
   if (!row || !text) return;
   const std::string term = "HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX);
   if (Host<Localization>().Translation(term)) text->SetTerm(term);

@@ -25,8 +25,7 @@ TourTheme TourTheme::Of(ZRGameMode mode, std::int32_t tour) {
     return {tournament ? pictures->GetTournamentLeagueIcon(tournament->GetCurrentTournamentGrade()) : Sprite(),
             pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, "tournament_rewardbg")};
   }
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return {};
   return {pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->TitleImageName.OrEmpty()),
           pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->RibbonName.OrEmpty())};

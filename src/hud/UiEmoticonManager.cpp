@@ -34,8 +34,7 @@ static bool isPlayingAlone() {
 
 // Words and gold are told elsewhere.
 static Ptr<golf::TbEmoticon> pictureRow(std::int32_t emoticon) {
-  const auto table = TableManager::Instance().GetEmoticonDatas();
-  const auto row = table ? FindRow(*table, emoticon) : nullptr;
+  const auto row = TableManager::Instance().GetEmoticonDatas.Find(emoticon);
   return row && row->Type == 0 ? row : nullptr;
 }
 
@@ -163,8 +162,7 @@ bool UiEmoticonManager::canPlay() const {
 
 void UiEmoticonManager::ShowEmoticon(std::int64_t sender, std::int16_t emoticon) {
   if (!canPlay()) return;
-  const auto table = TableManager::Instance().GetEmoticonDatas();
-  if (const auto row = table ? FindRow(*table, std::int32_t(emoticon)) : nullptr) {
+  if (const auto row = TableManager::Instance().GetEmoticonDatas.Find(std::int32_t(emoticon))) {
     SoundManager::Play(row->Sound.OrEmpty());
   }
   const MatchManager& match = MatchManager::Instance();

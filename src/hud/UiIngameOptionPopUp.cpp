@@ -36,8 +36,7 @@ using PinewickCommon::ZRGameMode;
 static MatchManager& match() { return MatchManager::Instance(); }
 
 static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
-  const auto table = TableManager::Instance().ThrophyRewardDatas();
-  return table ? table->TryGetValue(match().GetGameMode(), match().tourIdx, players) : nullptr;
+  return TableManager::Instance().ThrophyRewardDatas.Find(match().GetGameMode(), match().tourIdx, players);
 }
 
 // --- The question
@@ -137,8 +136,7 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
 // The last place counts for whoever leaves. The server does the same.
 void UiIngameOptionPopUp::lowerTrophies() {
   const ZRGameMode mode = match().GetGameMode();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (!match().roomInfo || IsNoTrophy(mode) || !row) return;
   const auto trophies = trophiesFor(row->UserMax);
   const std::size_t place = IsMaxTime(mode) ? 3 : 7;

@@ -88,9 +88,8 @@ void UiTurnAlarm::OnWake() {
     const bool isSeen = isLate && view() && view()->CurrentWatchPlayerUID() == shot->UID;
     if (isSeen && !isAllAtOnce() && !match().processReconnect) ShowTimeover();
   });
-  const auto modes = TableManager::Instance().ModeDatas();
   const auto& room = match().roomInfo;
-  const auto mode = modes && room ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
+  const auto mode = room ? TableManager::Instance().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
   // A tie goes on after the last hole.
   const bool hasRounds = mode && mode->RoundCount > 1 && room->Round <= mode->RoundCount;
   holeStepText->SetActive(hasRounds);

@@ -23,16 +23,14 @@ void IngameInvenModel::Init(const PinewickRTNetClass::ZRPlayerInfo& player) {
   clubs.clear();
   balls.clear();
   clubFittingOptions = player.ClubFittingOptions;
-  const auto clubRows = TableManager::Instance().ClubStatusDatas();
-  const auto ballRows = TableManager::Instance().BallDatas();
   for (const auto& item : player.Inventory.OrEmpty()) {
     if (!item) continue;
     if (item->ItemType == ZRItemType::CLUB) {
-      const auto club = clubRows ? clubRows->TryGetValue(item->ItemID, item->upgradeLevel) : nullptr;
+      const auto club = TableManager::Instance().ClubStatusDatas.Find(item->ItemID, item->upgradeLevel);
       if (!club) complain("찾을 수 없는 클럽 정보 idx[{0}] level[{1}] uid[{2}] type[{3}]", *item);
       if (!clubs.Add(item->itemUID, club)) complain("two items have one id: idx[{0}] level[{1}] uid[{2}]", *item);
     }
-    const auto ball = ballRows ? FindRow(*ballRows, item->ItemID) : nullptr;
+    const auto ball = TableManager::Instance().BallDatas.Find(item->ItemID);
     if (ball && !balls.Add(item->ItemID, Ptr<TbBallEx>::Make(*ball, item->quantity))) {
       complain("a ball is there twice: idx[{0}] level[{1}] uid[{2}]", *item);
     }

@@ -37,20 +37,13 @@ bool MatchManager::hasMission() const { return roomInfo && !roomInfo->arrInGameM
 bool MatchManager::IsAllLoadDone() const { return roomInfo && roomInfo->RoomState > ZRGameRoomState::SCENE_LOAD; }
 bool MatchManager::IsEndGame() const { return roomInfo && roomInfo->RoomState > ZRGameRoomState::REWARD_DISPLAY; }
 
-Ptr<golf::TbTour> MatchManager::TourInfo() const {
-  const auto tours = TableManager::Instance().TourDatas();
-  return tours ? FindRow(*tours, tourIdx) : nullptr;
-}
+Ptr<golf::TbTour> MatchManager::TourInfo() const { return TableManager::Instance().TourDatas.Find(tourIdx); }
 
-Ptr<golf::TbHole> MatchManager::HoleInfo() const {
-  const auto holes = TableManager::Instance().HoleDatas();
-  return holes ? FindRow(*holes, holeIdx) : nullptr;
-}
+Ptr<golf::TbHole> MatchManager::HoleInfo() const { return TableManager::Instance().HoleDatas.Find(holeIdx); }
 
 Ptr<golf::TbChallenge> MatchManager::ChallengeStage() const {
   if (GetGameMode() != ZRGameMode::CHALLENGE) return nullptr;
-  const auto stages = TableManager::Instance().TbChallenge();
-  return stages ? FindRow(*stages, roomInfo->ChallengeStageIdx) : nullptr;
+  return TableManager::Instance().TbChallenge.Find(roomInfo->ChallengeStageIdx);
 }
 
 std::int32_t MatchManager::RoundPar() const {
@@ -137,10 +130,9 @@ void MatchManager::setDatas(RsGameRoomInfo& room) {
   }
 
   const auto tour = TourInfo();
-  const auto courses = TableManager::Instance().CourseDatas();
   CourseData.Reset();
-  for (const std::int32_t number : tour&& courses ? TbTourEx::GetCoursesIndex(*tour) : std::vector<std::int32_t>()) {
-    const auto course = FindRow(*courses, number);
+  for (const std::int32_t number : tour ? TbTourEx::GetCoursesIndex(*tour) : std::vector<std::int32_t>()) {
+    const auto course = TableManager::Instance().CourseDatas.Find(number);
     if (!CourseData && hasHole(course, room.HoleNo)) CourseData = course;
   }
 

@@ -167,8 +167,7 @@ Routine MatchManager::loadHole() {
 }
 
 std::string MatchManager::sceneOfHole() const {
-  const auto holes = TableManager::Instance().HoleDatas();
-  const auto hole = roomInfo && holes ? FindRow(*holes, roomInfo->HoleNo) : nullptr;
+  const auto hole = roomInfo ? TableManager::Instance().HoleDatas.Find(roomInfo->HoleNo) : nullptr;
   return hole ? hole->HoleSceneFileName.OrEmpty() : std::string();
 }
 

@@ -26,8 +26,7 @@
 // --- The ball
 
 Ptr<golf::TbBall> Player::currentSelectedBallData() const {
-  const auto balls = TableManager::Instance().BallDatas();
-  return balls ? FindRow(*balls, currentSelectedBallId()) : nullptr;
+  return TableManager::Instance().BallDatas.Find(currentSelectedBallId());
 }
 
 void Player::SetBall(std::int32_t ball) {

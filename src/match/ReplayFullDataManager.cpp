@@ -138,8 +138,7 @@ bool ReplayFullDataManager::IsNearPinMode() const {
 bool ReplayFullDataManager::Replay(bool withRecord) {
   PlayWithRecord = withRecord;
   const Ptr<Room> room = SelectedRound ? SelectedRound->mRoomInfo : nullptr;
-  const auto holes = TableManager::Instance().HoleDatas();
-  const auto hole = room && holes ? FindRow(*holes, room->HoleNo) : nullptr;
+  const auto hole = room ? TableManager::Instance().HoleDatas.Find(room->HoleNo) : nullptr;
   if (!SelectedShot || !hole) return false;
   if (withRecord && !golf::VideoRecordManager::Instance().CanRecord()) {
     PopupManager::Instance()->ShowConfirmPopUp(tblStringEx::GetText("CHALLENGE_RESULT_TITLE"),

@@ -65,8 +65,7 @@ void SceneGame::OnEnter() {
 
 void SceneGame::playBgm() const {
   const MatchManager& match = MatchManager::Instance();
-  const auto courses = TableManager::Instance().CourseDatas();
-  const auto course = match.roomInfo && courses ? FindRow(*courses, match.roomInfo->CourseNo) : nullptr;
+  const auto course = match.roomInfo ? TableManager::Instance().CourseDatas.Find(match.roomInfo->CourseNo) : nullptr;
   const auto sounds = SoundManager::Instance();
   if (!course || !sounds) return;
   if (!sounds->PlayBgmSound(course->BgmBase.OrEmpty())) sounds->SetBgmNotExist();

@@ -43,8 +43,7 @@ std::size_t UIReplayCourseInfo::ModeSpriteIndex(ZRGameMode mode) {
 
 Sprite UIReplayCourseInfo::titleOf(ZRGameMode mode, std::int32_t tour) const {
   const auto& pictures = CommonResourceContainer::Instance();
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!pictures || !row) return {};
   if (!IsTournament(mode)) {
     return pictures->GetSpriteFromAtlas(CommonAtlasType::Tour, row->TitleImageName.OrEmpty());
@@ -54,8 +53,8 @@ Sprite UIReplayCourseInfo::titleOf(ZRGameMode mode, std::int32_t tour) const {
     return pictures->GetSpriteFromAtlas(CommonAtlasType::TournamentIcon, "banner_tournament_preseason_title");
   }
   const auto& tournament = PersonalUserData::Instance().tournamentData;
-  const auto names = TableManager::Instance().TournamentName();
-  const auto name = tournament && names ? FindRow(*names, tournament->GetCurrentTournamentSeasonNo()) : nullptr;
+  const auto name =
+      tournament ? TableManager::Instance().TournamentName.Find(tournament->GetCurrentTournamentSeasonNo()) : nullptr;
   return name ? pictures->GetSpriteFromAtlas(CommonAtlasType::TournamentIcon, name->TitleImage.OrEmpty()) : Sprite();
 }
 
@@ -104,8 +103,7 @@ static std::string scoreOf(const golf::ReplayFullRoundData& round) {
 // The holes that a match of this mode has, whether they were recorded or not.
 static std::int32_t roundsOfMode() {
   const auto room = replays().mData.RoomInfo();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = room && modes ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
+  const auto mode = room ? TableManager::Instance().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
   return mode ? mode->RoundCount : 0;
 }
 

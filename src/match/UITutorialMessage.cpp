@@ -24,8 +24,7 @@ void UITutorialMessageButton::OnWake() {
 }
 
 static std::string guideText(std::int32_t index) {
-  const auto rows = TableManager::Instance().TutorialGuideString();
-  const auto row = rows ? FindRow(*rows, index) : nullptr;
+  const auto row = TableManager::Instance().TutorialGuideString.Find(index);
   return row ? tblStringEx::GetText(row->StringKey.OrEmpty()) : "";
 }
 

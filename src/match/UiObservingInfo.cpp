@@ -157,8 +157,7 @@ void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
 }
 
 void UiObservingInfo::BallTypeChanged(std::int32_t ball) {
-  const auto balls = TableManager::Instance().BallDatas();
-  const auto row = balls ? FindRow(*balls, ball) : nullptr;
+  const auto row = TableManager::Instance().BallDatas.Find(ball);
   const auto pictures = CommonResourceContainer::Instance();
   if (row && pictures)
     ballInfo->InitNormal(tblStringEx::GetText(row->BallName.OrEmpty()), pictures->GetBallSprite(ball));

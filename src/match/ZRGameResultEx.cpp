@@ -27,8 +27,7 @@ std::int32_t ZRGameResultEx::GetShotCount(const ZRGameResult& round) {
 bool ZRGameResultEx::IsNearPinNext(const Results& results, bool checkOnlyMyData) {
   const MatchManager& match = MatchManager::Instance();
   if (match.isNearPinMode() || !IsMaxTime(match.GetGameMode())) return false;
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(match.GetGameMode())) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.GetGameMode()));
   if (!mode || mode->RoundCount != match.roomInfo->Round) return false;
   int first = 0;
   bool isMine = false;

@@ -59,14 +59,6 @@ std::string_view nameAt(std::int64_t place, std::initializer_list<std::string_vi
   return place >= 1 && std::size_t(place) <= names.size() ? names.begin()[place - 1] : "";
 }
 
-template <class List>
-auto rowOf(const Ptr<const List>& table, std::int32_t key) {
-  if constexpr (requires { table->TryGetValue(key); }) {
-    return table ? table->TryGetValue(key) : nullptr;
-  } else {
-    return table ? FindRow(*table, key) : nullptr;
-  }
-}
 template <class Row, class Base>
 std::string textOf(const Ptr<Row>& row, Maybe<std::string> Base::*column, std::string_view otherwise = "") {
   return row ? ((*row).*column).OrEmpty() : std::string(otherwise);
@@ -79,7 +71,7 @@ std::string_view ticketName(TicketKind kind) {
 TableManager& tables() { return TableManager::Instance(); }
 
 std::int32_t gradeOf(std::int32_t clubIndex) {
-  const auto club = rowOf(tables().ClubDatas(), clubIndex);
+  const auto club = tables().ClubDatas.Find(clubIndex);
   return club ? club->GradeIdX : 0;
 }
 
@@ -123,7 +115,7 @@ Routine CommonResourceContainer::LoadAtlasAsync() {
 // --- Clubs and balls
 
 Sprite CommonResourceContainer::GetClubSprite(std::int32_t clubIndex) {
-  return GetSpriteFromAtlas(Club, textOf(rowOf(tables().ClubDatas(), clubIndex), &golf::TbClub::ClubResourceId));
+  return GetSpriteFromAtlas(Club, textOf(tables().ClubDatas.Find(clubIndex), &golf::TbClub::ClubResourceId));
 }
 Sprite CommonResourceContainer::GetClubFramebyIdx(std::int32_t clubIndex) {
   return GetClubFrameByGrade(gradeOf(clubIndex));
@@ -151,11 +143,10 @@ Color CommonResourceContainer::GetClubFittingOptionTypeStarColor(std::int32_t op
 }
 
 Sprite CommonResourceContainer::GetBallSprite(std::int32_t ballIndex) {
-  return GetSpriteFromAtlas(Ball, textOf(rowOf(tables().BallDatas(), ballIndex), &golf::TbBall::BallResourceId));
+  return GetSpriteFromAtlas(Ball, textOf(tables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
 }
 Sprite CommonResourceContainer::GetBallParticleSprite(std::int32_t ballIndex) {
-  return GetSpriteFromAtlas(BallParticle,
-                            textOf(rowOf(tables().BallDatas(), ballIndex), &golf::TbBall::BallResourceId));
+  return GetSpriteFromAtlas(BallParticle, textOf(tables().BallDatas.Find(ballIndex), &golf::TbBall::BallResourceId));
 }
 
 // --- Goods
@@ -203,7 +194,7 @@ Sprite CommonResourceContainer::GetRewardIcon(REWARD_TYPE type, std::int32_t ind
     case REWARD_TYPE::BALL:
       return GetBallSprite(index);
     case REWARD_TYPE::BOX: {
-      const auto chest = rowOf(tables().ChestDatas(), index);
+      const auto chest = tables().ChestDatas.Find(index);
       return chest ? GetChestIcon(chest->ChestGrade) : Sprite();
     }
     case REWARD_TYPE::TICKET:
@@ -233,11 +224,10 @@ Sprite CommonResourceContainer::GetGradedTicketItemSprite(TicketKind kind, std::
 // --- Courses and what is told about a shot
 
 Sprite CommonResourceContainer::GetTourImageByIdx(std::int32_t tourIndex) {
-  return GetSpriteFromAtlas(Tour, textOf(rowOf(tables().TourDatas(), tourIndex), &golf::TbTour::TitleImageName));
+  return GetSpriteFromAtlas(Tour, textOf(tables().TourDatas.Find(tourIndex), &golf::TbTour::TitleImageName));
 }
 Sprite CommonResourceContainer::GetProfileHoleFrameByIdx(std::int32_t holeIndex) {
-  return GetSpriteFromAtlas(LastestGame,
-                            textOf(rowOf(tables().HoleDatas(), holeIndex), &golf::TbHole::ProfileFrameName));
+  return GetSpriteFromAtlas(LastestGame, textOf(tables().HoleDatas.Find(holeIndex), &golf::TbHole::ProfileFrameName));
 }
 Sprite CommonResourceContainer::GetTeeInfoIcon(std::int32_t tee) {
   return GetSpriteFromAtlas(TournamentOthers, nameAt(tee, {"icon_tee_01", "icon_tee_02", "icon_tee_03"}));
@@ -254,7 +244,7 @@ Sprite CommonResourceContainer::GetArrowRotateIcon(std::int32_t value) {
 // --- Leagues and tournaments
 
 Sprite CommonResourceContainer::leaguePicture(std::int32_t index, Maybe<std::string> golf::TbLeague::*column) {
-  const auto league = rowOf(tables().LeagueDatas(), index);
+  const auto league = tables().LeagueEx.Find(index);
   if (!league) LogOut::LogError("GetLeagueGradeIcon failed");
   return GetSpriteFromAtlas(League, textOf(league, column));
 }
@@ -338,14 +328,14 @@ Sprite CommonResourceContainer::GetRandomNationFlagIcon() {
   return GetNationFlagIcon(chosen->Value->NationCode.OrEmpty());
 }
 Sprite CommonResourceContainer::GetProfileFrame(std::int32_t index) {
-  return GetSpriteFromAtlas(
-      UserProfileFrame, textOf(rowOf(tables().ProfileLayoutItems(), index), &golf::TbProfileLayoutItem::LayoutImgName,
-                               "profile_layout_img_000"));
+  return GetSpriteFromAtlas(UserProfileFrame,
+                            textOf(tables().ProfileLayoutItems.Find(index), &golf::TbProfileLayoutItem::LayoutImgName,
+                                   "profile_layout_img_000"));
 }
 Sprite CommonResourceContainer::GetProfileTrophyFrame(std::int32_t index) {
-  return GetSpriteFromAtlas(UserProfileFrame,
-                            textOf(rowOf(tables().ProfileLayoutItems(), index),
-                                   &golf::TbProfileLayoutItem::LayoutTrophyBoxName, "trophy_box_000"));
+  return GetSpriteFromAtlas(
+      UserProfileFrame, textOf(tables().ProfileLayoutItems.Find(index), &golf::TbProfileLayoutItem::LayoutTrophyBoxName,
+                               "trophy_box_000"));
 }
 Sprite CommonResourceContainer::GetUserProfileLeagueBackSprite(std::int32_t grade) {
   return GetSpriteFromAtlas(League, nameAt(grade, {"profile_rookie_bg_02", "profile_amateur_bg_02",

@@ -189,8 +189,7 @@ void Simulator::CloseGauges() {
 bool Simulator::isIgnoreHoleCup(bool origin) const {
   const MatchManager& match = MatchManager::Instance();
   if (origin || match.GetGameMode() != PinewickCommon::ZRGameMode::CHALLENGE) return origin;
-  const auto challenges = TableManager::Instance().TbChallenge();
-  const auto stage = challenges ? FindRow(*challenges, match.roomInfo->ChallengeStageIdx) : nullptr;
+  const auto stage = TableManager::Instance().TbChallenge.Find(match.roomInfo->ChallengeStageIdx);
   const auto mission = stage ? TableManager::Instance().GetMissionDatas(stage->MissionIdX1) : nullptr;
   return mission && PinewickRTNetClass::IgnoreHoleCup(PinewickRTNetClass::MissionGroup(mission->MissionType));
 }

@@ -321,14 +321,12 @@ const TbClubStatus* Simulator::GetPlayerClubState(CLUB_TYPE type) const {
 
 Ptr<TbClubEx> Simulator::GetPlayerClubDataEx(CLUB_TYPE type) const {
   const TbClubStatus* club = GetPlayerClubState(type);
-  const auto clubs = TableManager::Instance().ClubDatas();
-  return club != nullptr && clubs ? clubs->TryGetValue(club->ClubIdX) : nullptr;
+  return club != nullptr ? TableManager::Instance().ClubDatas.Find(club->ClubIdX) : nullptr;
 }
 
 Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
   const Ptr<Player> player = CurrentWatchPlayer();
-  const auto balls = player ? TableManager::Instance().BallDatas() : nullptr;
-  return balls ? FindRow(*balls, player->currentSelectedBallId()) : nullptr;
+  return player ? TableManager::Instance().BallDatas.Find(player->currentSelectedBallId()) : nullptr;
 }
 
 Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {

@@ -65,8 +65,7 @@ void Simulator::OnWake() {
   if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
     if (const auto panel = Templates::Find("ObservingPlayerInfoRoot")) Copy(*panel, &Object());
   }
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto tour = room && tours ? FindRow(*tours, Number(room->byTourType)) : nullptr;
+  const auto tour = room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
   arrowRotateParamByTour = tour ? 1 + static_cast<float>(tour->ArrowSpeedConst) * -0.01f : 1;
 }
 

@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <memory>
+#include <type_traits>
 #include <utility>
 
 #include "engine/Ptr.hpp"
@@ -14,6 +15,20 @@ template <class T, class Row>
 Ptr<T> ReadLookup();
 template <class T, class Row>
 Ptr<T> MakeLookup(const Table<Row>& rows);
+
+// What a table or a lookup has for these keys; nothing while there is no table.
+template <class T, class... Keys>
+auto FindIn(const Ptr<T>& table, const Keys&... keys) {
+  const auto find = [&] {
+    if constexpr (requires { table->TryGetValue(keys...); }) {
+      return table->TryGetValue(keys...);
+    } else {
+      return FindRow(*table, keys...);
+    }
+  };
+  static_assert(!std::is_pointer_v<decltype(find())>, "hold the table while you use what is inside it");
+  return table ? find() : decltype(find())();
+}
 
 // What becomes of a table that is held when its file is read again.
 enum class Reload : std::uint8_t {
@@ -55,6 +70,12 @@ template <class T>
 class TableAccessor : public TableHolder {
  public:
   Ptr<const T> operator()() { return std::static_pointer_cast<const T>(get()); }
+
+  // The row of a key, or what else a lookup finds; nothing while the table can't be read.
+  template <class... Keys>
+  auto Find(const Keys&... keys) {
+    return FindIn((*this)(), keys...);
+  }
 
   // What is held now, without reading.
   Ptr<T> Held() const { return std::static_pointer_cast<T>(_held); }
@@ -99,6 +120,11 @@ class LookupBeside {
   Ptr<const T> operator()() {
     if (!_held || (_needsTable && !_table.Held())) _table.Load();
     return std::static_pointer_cast<const T>(_held);
+  }
+
+  template <class... Keys>
+  auto Find(const Keys&... keys) {
+    return FindIn((*this)(), keys...);
   }
 
  private:

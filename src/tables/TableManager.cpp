@@ -127,10 +127,9 @@ Ptr<TbRewardEx> TableManager::GetRewardDatas(std::int32_t players) {
   return rewards ? FindRow(*rewards, players) : nullptr;
 }
 
-Ptr<golf::TbMission> TableManager::GetMissionDatas(std::int32_t mission) {
-  const auto missions = _missions();
-  return missions ? FindRow(*missions, mission) : nullptr;
-}
+Ptr<TbRewardEx> TableManager::GetRewardDatas(std::int32_t players) { return _rewards.Find(players); }
+
+Ptr<golf::TbMission> TableManager::GetMissionDatas(std::int32_t mission) { return _missions.Find(mission); }
 
 Routine TableManager::LoadTablesAsync() {
   if (READ_TABLE_ONDEMAND) {

@@ -16,9 +16,10 @@
 #include "tables/TableAccessor.hpp"
 #include "tables/TablesFwd.hpp"
 
-// All static game data. Each table is asked for by calling its accessor:
+// All static game data. Each table is asked for by calling its accessor, or for one row:
 //
 //   const auto tours = TableManager::Instance().TourDatas();
+//   const auto tour = TableManager::Instance().TourDatas.Find(number);
 //
 // It answers nothing while the table's file can't be read. A table that is replaced lives on with those who hold it.
 // For the main thread only.

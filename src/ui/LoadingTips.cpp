@@ -38,8 +38,7 @@ Sprite pictureOf(const golf::TbGameTip& tip) {
 }  // namespace
 
 void UiLoadingTipClubInfoView::Initialize(std::int32_t clubIndex) {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const Ptr<TbClubEx> club = clubs ? clubs->TryGetValue(clubIndex) : nullptr;
+  const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(clubIndex);
   if (!club) return;
   if (CommonResourceContainer::Instance()) {
     clubIcon->Sprite = CommonResourceContainer::Instance()->GetClubSprite(club->ClubIdX);
@@ -125,8 +124,7 @@ std::int32_t UiLoadingTipBoard::PickByRate(const std::vector<std::int32_t>& tips
 }
 
 void UiLoadingTipBoard::show(std::int32_t id) {
-  const auto table = TableManager::Instance().GameTipDatas();
-  const auto tip = table ? FindRow(*table, id) : nullptr;
+  const auto tip = TableManager::Instance().GameTipDatas.Find(id);
   if (!tip) return;
   constexpr std::int32_t pictureLayout = 1, clubLayout = 2;
   clubInfoView->SetActive(tip->TipPageLayout == clubLayout);

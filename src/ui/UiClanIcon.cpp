@@ -67,8 +67,7 @@ namespace {
 enum Layer { BgFrame, IconFrame, BgColored, BgPlain, IconColored, IconPlain };
 
 void draw(std::int32_t index, Image& frame, Image& colored, Image& plain) {
-  const auto icons = TableManager::Instance().ClanIcons();
-  const auto row = icons ? FindRow(*icons, index) : nullptr;
+  const auto row = TableManager::Instance().ClanIcons.Find(index);
   const auto& pictures = CommonResourceContainer::Instance();
   if (!row || !pictures) return;
   const auto find = [&](const Maybe<std::string>& name) {

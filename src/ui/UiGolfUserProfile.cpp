@@ -125,8 +125,7 @@ void UiGolfUserProfile::SetProfileFrame(std::int32_t index) {
   if (!useFrame || !pictures) return;
   profileFrame->Sprite = pictures->GetProfileFrame(index);
   if (trophyFrame) trophyFrame->Sprite = pictures->GetProfileTrophyFrame(index);
-  const auto frames = TableManager::Instance().ProfileLayoutItems();
-  const auto row = frames ? FindRow(*frames, index) : nullptr;
+  const auto row = TableManager::Instance().ProfileLayoutItems.Find(index);
   const std::string effect = row ? row->EffectMatName.OrEmpty() : "";
   profileFrame->SetMaterial(effect.empty() ? nullptr : pictures->GetProfileMaterial(effect));
 }

@@ -68,10 +68,7 @@ void BallObject::SetPresets(Preset state) {
 
 // --- BallMaterials
 
-static Ptr<const golf::TbBall> rowOf(int ballId) {
-  const auto balls = TableManager::Instance().BallDatas();
-  return balls ? FindRow(*balls, ballId) : nullptr;
-}
+static Ptr<const golf::TbBall> rowOf(int ballId) { return TableManager::Instance().BallDatas.Find(ballId); }
 
 void BallMaterials::OnInstance() {
   _restarts = StormleaUtil::WhenRestartIOSApp.Subscribe([this] { ClearDictionary(); });

@@ -51,8 +51,7 @@ void BagViewController::update(const Maybe<PinewickCommon::UserItem>& item, bool
 
 static Ptr<ItemClub> shownOnly(std::int32_t clubIndex, std::int32_t level,
                                const ItemClub::ClubFittingOptions& options) {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const Ptr<TbClubEx> row = clubs ? clubs->TryGetValue(clubIndex) : nullptr;
+  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIndex);
   if (!row) return nullptr;
   const auto club = Ptr<ItemClub>::Make(row, 0, options);
   if (level != -1) club->Update(level, 1, level);

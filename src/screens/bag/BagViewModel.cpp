@@ -96,8 +96,7 @@ void BagViewModel::updateClub(const PinewickCommon::UserItem& item) {
 
 void BagViewModel::updateBall(const PinewickCommon::UserItem& item) {
   if (const Ptr<ItemBall> ball = TryGetBall(item.ItemIdx)) return ball->Update(item.Quantity);
-  const auto balls = TableManager::Instance().BallDatas();
-  if (const Ptr<golf::TbBall> row = balls ? FindRow(*balls, item.ItemIdx) : nullptr) {
+  if (const Ptr<golf::TbBall> row = TableManager::Instance().BallDatas.Find(item.ItemIdx)) {
     _balls.Add(item.ItemIdx, Ptr<ItemBall>::Make(row, item.Quantity));
   }
 }

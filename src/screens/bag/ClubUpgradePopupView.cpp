@@ -25,8 +25,7 @@ void ClubUpgradePopupView::OnDisable() {
 }
 
 Routine ClubUpgradePopupView::play(ClubUpgradeInfo info) {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const Ptr<TbClubEx> row = clubs ? clubs->TryGetValue(info.Index) : nullptr;
+  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(info.Index);
   if (!row) co_return;
   const auto club = Ptr<ItemClub>::Make(row);  // of its own: the player's has its new level already
   club->Update(info.LevelFrom, info.CountFrom);

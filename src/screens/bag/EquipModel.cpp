@@ -44,12 +44,11 @@ EquipModel::Bag emptyBag() {
 // The clubs of all bags. Where the server names none of a type for a bag, the bag holds the basic club; a bag that it
 // doesn't name at all stays empty.
 EquipModel::Bags clubsOf(const std::vector<GolfBagItem>& items, const std::vector<UserItem>& inventory) {
-  const auto clubs = TableManager::Instance().ClubDatas();
   std::set<std::int64_t> owned;
   EquipModel::Bag basic = emptyBag();
   for (const UserItem& item : inventory) {
     owned.insert(item.ItemUID);
-    const Ptr<TbClubEx> club = clubs ? clubs->TryGetValue(item.ItemIdx) : nullptr;
+    const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(item.ItemIdx);
     if (club && club->IsBasicItem()) basic[club->ClubType] = item.ItemUID;
   }
 

@@ -10,8 +10,7 @@ ItemClub::ItemClub(Ptr<TbClubEx> row, std::int64_t uid, ClubFittingOptions optio
     : UID(uid), clubFittingOptions(std::move(options)), _row(std::move(row)) {}
 
 Ptr<TbClubStatusEx> ItemClub::StatusAt(std::int32_t level) const {
-  const auto statuses = TableManager::Instance().ClubStatusDatas();
-  return statuses ? statuses->TryGetValue(Index(), level) : nullptr;
+  return TableManager::Instance().ClubStatusDatas.Find(Index(), level);
 }
 
 void ItemClub::Update(std::int32_t level, std::int32_t count, std::int32_t newInitLevel) {

@@ -10,8 +10,7 @@ COMPONENT(UiClubInfoPopup, "Popup/ClubInfoPopup")
 void UiClubInfoPopup::OnWake() { Listen(closeButton->Clicked, &UiClubInfoPopup::ClosePopup); }
 
 void UiClubInfoPopup::Initialize(std::int32_t clubIdx) {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const Ptr<TbClubEx> row = clubs ? clubs->TryGetValue(clubIdx) : nullptr;
+  const Ptr<TbClubEx> row = TableManager::Instance().ClubDatas.Find(clubIdx);
   if (!row) return;
   SetActive(true);
   clubName->SetTerm(row->ClubNameTerm);

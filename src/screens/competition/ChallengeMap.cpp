@@ -76,8 +76,7 @@ void ChallengeMedalButtonView::SetData(std::int32_t lockedStage) {
 }
 
 void ChallengeTourTitleView::SetTour(std::int32_t tour) {
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return;
   IsClear = PersonalUserData::Instance().TrophyMax >= row->UnlockTotalTrophy;
   titleImage->Sprite = CommonResourceContainer::Instance()->GetTourImageByIdx(tour);

@@ -37,12 +37,10 @@ static std::int32_t gradeOf(const Reward& reward) {
   TableManager& tables = TableManager::Instance();
   if (reward.Type == REWARD_TYPE::CLUB) return RewardLook::ClubGrade(reward);
   if (reward.Type == REWARD_TYPE::BALL) {
-    const auto balls = tables.BallDatas();
-    const auto ball = balls ? FindRow(*balls, reward.Index) : nullptr;
+    const auto ball = tables.BallDatas.Find(reward.Index);
     return ball ? ball->Grade : 0;
   }
-  const auto chests = reward.Type == REWARD_TYPE::BOX ? tables.ChestDatas() : nullptr;
-  const auto chest = chests ? chests->TryGetValue(reward.Index) : nullptr;
+  const auto chest = reward.Type == REWARD_TYPE::BOX ? tables.ChestDatas.Find(reward.Index) : nullptr;
   return chest ? chest->ChestGrade : 0;
 }
 

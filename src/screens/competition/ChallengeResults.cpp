@@ -110,9 +110,8 @@ void UiNearpinChallengeResult::MakeNearPinGameResult(const NtEndGame& endGame, R
       isSuccess && table
           ? table->GetDatasReward(reward.RewardGroup, Number(NearpinChallengeRewardType::DayDistance), reward.RewardId)
           : nullptr;
-  const auto chests = TableManager::Instance().ChestDatas();
   const bool isChest = row && REWARD_TYPE(row->ItemType) == REWARD_TYPE::BOX;
-  const auto chest = isChest && chests ? chests->TryGetValue(row->ItemSubtype) : nullptr;
+  const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(row->ItemSubtype) : nullptr;
   if (chest) user.NearpinChallengeRewardBoxGrade = chest->ChestGrade;
   user.NearpinChallengeInfoRes->UpdateRemainSeconds = 0;  // the lobby asks anew
   UpdateResult(isSuccess ? reward.RewardId : 0, result.NearpinDistance);

@@ -22,11 +22,9 @@ using PinewickGame::ChallengeStage;
 // --- A stage
 
 static std::string holeText(std::int32_t index) {
-  const auto holes = TableManager::Instance().HoleDatas();
-  const auto courses = TableManager::Instance().CourseDatas();
-  const auto hole = holes ? FindRow(*holes, index) : nullptr;
+  const auto hole = TableManager::Instance().HoleDatas.Find(index);
   const bool isSpecial = index >= 9900 && index <= 9999;
-  const auto course = courses ? FindRow(*courses, isSpecial ? 99 : index / 1000) : nullptr;
+  const auto course = TableManager::Instance().CourseDatas.Find(isSpecial ? 99 : index / 1000);
   if (!hole || !course || std::ranges::count(TbCourseEx::GetHoleIndexes(*course), index) == 0) return "";
   const std::string name = tblStringEx::GetText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));
   return FormatText(tblStringEx::GetText("CHALLENGE_STAGE_HOLE_INFO"), name, hole->HoleNameIdX);

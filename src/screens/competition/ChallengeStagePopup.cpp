@@ -108,8 +108,7 @@ void ChallengeStagePopupView::OnAwake() {
 
 void ChallengeStagePopupView::OnSetData(const ChallengeStage& stage) {
   stageTitle->SetParameter("0", stage.Stage);
-  const auto stages = TableManager::Instance().TbChallenge();
-  const auto row = stages ? FindRow(*stages, stage.Stage) : nullptr;
+  const auto row = TableManager::Instance().TbChallenge.Find(stage.Stage);
   if (!row) return;
   const auto first = TableManager::Instance().GetMissionDatas(row->MissionIdX1);
   if (first) missionText->SetTerm(FormatText("CHALLENGE_MISSION_{0}_TITLE", first->MissionGroup));

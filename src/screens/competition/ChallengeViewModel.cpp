@@ -140,10 +140,9 @@ void ChallengeViewModel::Play(std::int32_t stage) {
 
 std::int32_t ChallengeViewModel::TourOf(std::int32_t stage) {
   TableManager& tables = TableManager::Instance();
-  const auto stages = tables.TbChallenge();
   const auto courses = tables.CourseDatas();
   const auto tours = tables.TourDatas();
-  const auto row = stages ? FindRow(*stages, stage) : nullptr;
+  const auto row = tables.TbChallenge.Find(stage);
   if (!row || !courses || !tours) return 0;
   const auto course = std::ranges::find_if(*courses, [&](const auto& one) {
     return std::ranges::count(TbCourseEx::GetHoleIndexes(*one.Value), row->HoleIdX) > 0;
@@ -167,16 +166,14 @@ std::string ChallengeViewModel::Describe(const Maybe<ChestItem>& reward) {
     if (!line.empty()) text += (text.empty() ? "" : "\n") + line;
   };
   const ChestItem& chest = reward.OrEmpty();
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto balls = TableManager::Instance().BallDatas();
   addKind(Present(chest.Gold), " ", [](const auto& gold) { return std::to_string(gold.Amount) + "Gold"; });
   addKind(Present(chest.Gem), " ", [](const auto& gems) { return std::to_string(gems.Amount) + "Gem"; });
   addKind(Present(chest.Club), " ", [&](const auto& won) {
-    const auto club = clubs ? clubs->TryGetValue(won.ClubIdx) : nullptr;
+    const auto club = TableManager::Instance().ClubDatas.Find(won.ClubIdx);
     return club ? FormatText("{0} {1}", tblStringEx::GetText(club->ClubNameTerm), won.Amount) : "";
   });
   addKind(Present(chest.Ball), " ", [&](const auto& won) {
-    const auto ball = balls ? FindRow(*balls, won.GolfBallIdx) : nullptr;
+    const auto ball = TableManager::Instance().BallDatas.Find(won.GolfBallIdx);
     return ball ? FormatText("{0} {1}", tblStringEx::GetText(ball->BallName.OrEmpty()), won.Amount) : "";
   });
   return text;

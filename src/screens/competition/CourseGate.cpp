@@ -17,8 +17,7 @@ bool CourseGate::Open(std::int32_t tour, Callback<> goIn) {
     PopupManager::Instance()->ShowConfirmPopUp("", tblStringEx::GetText("ANOTHER_TOUR_DOWNLOAD"));
     return false;
   }
-  const auto tours = TableManager::Instance().TourDatas();
-  const Ptr<golf::TbTour> row = tours ? FindRow(*tours, tour) : nullptr;
+  const Ptr<golf::TbTour> row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return false;
   follow(tour);
   _download += Stream(_patch->WhenAllComplete).First().Subscribe([this, tour, goIn = std::move(goIn)] {

@@ -24,10 +24,7 @@ COMPONENT(UiLeagueArrow, "League/Arrow")
 
 using PinewickGame::LeagueSeasonChange;
 
-static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  return leagues ? leagues->TryGetValue(grade) : nullptr;
-}
+static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TableManager::Instance().LeagueEx.Find(grade); }
 
 static void showLeague(std::int32_t grade, Image& icon, Label& name) {
   icon.Sprite = CommonResourceContainer::Instance()->GetLeagueGradeIcon(grade);

@@ -101,8 +101,7 @@ std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index,
 }
 
 static Ptr<golf::TbChest> chestOf(const Reward& goods) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  return chests && goods.Type == REWARD_TYPE::BOX ? chests->TryGetValue(goods.Index) : nullptr;
+  return goods.Type == REWARD_TYPE::BOX ? TableManager::Instance().ChestDatas.Find(goods.Index) : nullptr;
 }
 
 void NearpinChallengeResultRewardBoxElement::OnWake() {
@@ -238,19 +237,16 @@ void NearpinChallengePopupView::showDay() {
 
   const auto course = State::GetNearpinChallengeCourse(level);
   const std::int32_t hole = course ? State::HoleOf(*course, _day) : -1;
-  const auto courses = TableManager::Instance().CourseDatas();
-  const auto tours = TableManager::Instance().TourDatas();
   const bool isSpecial = hole >= 9900 && hole <= 9999;
-  const auto row = courses ? FindRow(*courses, isSpecial ? 99 : hole / 1000) : nullptr;
-  const auto tour = course && tours ? FindRow(*tours, course->TourNo) : nullptr;
+  const auto row = TableManager::Instance().CourseDatas.Find(isSpecial ? 99 : hole / 1000);
+  const auto tour = course ? TableManager::Instance().TourDatas.Find(course->TourNo) : nullptr;
   if (row) {
     courseName->SetText(FormatText(text("NEARPIN_COURSE"), course->TourLevel) + " · " +
                         text("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
                         FormatText(text("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);
-  const auto holes = TableManager::Instance().HoleDatas();
-  const auto played = holes ? FindRow(*holes, hole) : nullptr;
+  const auto played = TableManager::Instance().HoleDatas.Find(hole);
   holeImage->Sprite = played && row && tour
                           ? HoleInfoAndMiniMap::GetHolePreviewSprite(*played, row->CourseNo, course->TourNo)
                           : Sprite();
@@ -266,14 +262,12 @@ void NearpinChallengePopupView::UpdatePlayButton() {
   payPlay->SetActive(bought >= 1);
   freePlayText->SetParameter("0", free);
   payPlayText->SetParameter("0", bought);
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto packages = TableManager::Instance().ShopPackageDatas();
   for (std::size_t i = 0; i < shopItems.size(); ++i) {
-    const auto item = shop ? shop->TryGetValue(shopIdxs[i]) : nullptr;
+    const auto item = TableManager::Instance().ShopDatas.Find(shopIdxs[i]);
     const auto price = IAPController::Instance().TryGetPriceString(shopIdxs[i]);
     shopItems[i]->SetActive(item && price && free < 1 && (i == 0 || bought < 1));
     if (!item || !price) continue;
-    const auto package = packages ? packages->TryGetValue(item->GoodsIndex()) : nullptr;
+    const auto package = TableManager::Instance().ShopPackageDatas.Find(item->GoodsIndex());
     const std::int32_t amount = package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
     const std::string pattern = text(amount >= 1 ? "NEARPIN_BUY_BUTTON_01" : "NEARPIN_BUY_BUTTON_02");
     const Ref<Label> caption = shopItems[i]->Object().First<Label>(true);

@@ -68,8 +68,7 @@ void NearpinChallengePopupViewModel::Dispose() {
 NearpinChallengeInfoRes& NearpinChallengePopupViewModel::Record() { return *user().NearpinChallengeInfoRes; }
 
 bool NearpinChallengePopupViewModel::IsModeLock() {
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(ZRGameMode::NEARPIN_CHALLENGE)) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::NEARPIN_CHALLENGE));
   return mode && mode->ModeLock > 0;
 }
 

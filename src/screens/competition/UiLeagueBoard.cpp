@@ -36,10 +36,7 @@ using PinewickCommon::GlobalPlayerRank;
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static CommonResourceContainer& pictures() { return *CommonResourceContainer::Instance(); }
 
-static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  return leagues ? leagues->TryGetValue(grade) : nullptr;
-}
+static Ptr<golf::TbLeague> leagueOf(std::int32_t grade) { return TableManager::Instance().LeagueEx.Find(grade); }
 
 static bool isOpen(const golf::TbLeague& league) {
   const auto& season = user().leagueModel.LSeason;
@@ -74,9 +71,8 @@ void UiLeagueRankView::UpdateItemData(const Ptr<UiLeagueCellData>& cell) {
   uiGolfUserProfile->SetUserSocialDetail(card);
   uiClanIconView->Initiailze(card.ClanInfo);
   const auto prizes = TableManager::Instance().TbLeagueChestRewardEx();
-  const auto chests = TableManager::Instance().ChestDatas();
   _chest = prizes ? prizes->GetChestGrade(cell->LeagueGrade, cell->Player.rank) : -1;
-  const auto chest = chests ? chests->TryGetValue(_chest) : nullptr;
+  const auto chest = TableManager::Instance().ChestDatas.Find(_chest);
   chestButton->SetActive(bool(chest));
   if (chest) chestButton->Image().Sprite = pictures().GetChestIcon(chest->ChestGrade);
 }

@@ -51,8 +51,7 @@ void UiTourInfoClubView::Initialize(std::int32_t clubIdx, Tapped onClickClubIcon
     frame->Sprite = pictures.GetClubSmallFramebyIdx(clubIdx);
     return;
   }
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const Ptr<TbClubEx> club = clubs ? clubs->TryGetValue(clubIdx) : nullptr;
+  const Ptr<TbClubEx> club = TableManager::Instance().ClubDatas.Find(clubIdx);
   if (!club) return;
   const std::string resource = club->ClubResourceId.OrEmpty();
   if (const Sprite picture = pictures.packageResourceImagesDic.Find("packageitem_weekend_" + resource)) {
@@ -75,8 +74,7 @@ void UiTourInfoPopup::OnFrame() {
 }
 
 void UiTourInfoPopup::Initialize(std::int32_t tourNo) {
-  const auto tours = TableManager::Instance().TourDatas();
-  const Ptr<golf::TbTour> tour = tours ? FindRow(*tours, tourNo) : nullptr;
+  const Ptr<golf::TbTour> tour = TableManager::Instance().TourDatas.Find(tourNo);
   if (!tour) return;
   title->SetParameter("0", tourNo);
   SetActive(true);
@@ -97,10 +95,9 @@ static void showTiles(std::vector<Ref<Tile>>& tiles, const std::vector<Item>& it
 }
 
 void UiTourInfoPopup::SetWinningReward(const golf::TbTour& tour) {
-  const auto chests = TableManager::Instance().ChestDatas();
   std::vector<Ptr<golf::TbChest>> won;
   for (std::int32_t index = tour.TrophyMaxRewardChestIdXMin; index <= tour.TrophyMaxRewardChestIdXMax; ++index) {
-    if (const auto chest = chests ? chests->TryGetValue(index) : nullptr) won.push_back(chest);
+    if (const auto chest = TableManager::Instance().ChestDatas.Find(index)) won.push_back(chest);
   }
   const auto tapped = [](const Ptr<golf::TbChest>& chest) {
     ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);

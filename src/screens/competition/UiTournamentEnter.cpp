@@ -59,8 +59,7 @@ void UiTournamentEnterButton::CheckActive() {
   lockText->SetActive(!isOpen);
   constexpr Color grey{0.64f, 0.64f, 0.64f, 1};
   gradeIcon->Color = isOpen ? Color{1, 1, 1, 1} : grey;
-  const auto leagues = tables().LeagueDatas();
-  const auto league = leagues ? leagues->TryGetValue(*needed) : nullptr;
+  const auto league = tables().LeagueEx.Find(*needed);
   if (league) lockText->SetParameter("0", tblStringEx::GetLaegueName(league->LeagueName.OrEmpty()));
 }
 
@@ -75,8 +74,7 @@ void UiTournamentEnterPopup::OnWake() {
   });
   Listen(coursesButton->Clicked, [this] {
     const auto table = tables().TbTournamentEx();
-    const auto tours = tables().TourDatas();
-    const auto tour = table && tours ? FindRow(*tours, table->GetTourNoByGrade(TournamentGradeType(_grade))) : nullptr;
+    const auto tour = table ? tables().TourDatas.Find(table->GetTourNoByGrade(TournamentGradeType(_grade))) : nullptr;
     if (!tour) return;
     if (!_courses) _courses = Template<UiTourviewPopup>().Make(Object().Parent());
     _courses->Object().SetIndex(-1);
@@ -116,12 +114,10 @@ void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
   entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
   entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
   const std::int32_t number = table->GetTourNoByGrade(TournamentGradeType(grade));
-  const auto tours = tables().TourDatas();
-  const auto tour = tours ? FindRow(*tours, number) : nullptr;
+  const auto tour = tables().TourDatas.Find(number);
   if (!tour) return;
-  const auto fees = tables().EntryFeeDataEx();
   const Maybe<std::int32_t> fee =
-      fees ? fees->TryGetValue(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) : Maybe<std::int32_t>();
+      tables().EntryFeeDataEx.Find(number, ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
   entryFeePerGame->SetParameter("0", tblStringEx::ToKMB(fee.ValueOr(0)));
   conditions->SetRuleInfo(*tour);
 }

@@ -26,9 +26,8 @@ static PersonalUserData& user() { return PersonalUserData::Instance(); }
 // --- The count
 
 Ptr<golf::TbTournamentReset> TournamentResets::Row() {
-  const auto table = TableManager::Instance().TournamentReset();
   const auto& state = user().tournamentData;
-  return table && state ? FindRow(*table, state->GetCurrentTournamentGrade()) : nullptr;
+  return state ? TableManager::Instance().TournamentReset.Find(state->GetCurrentTournamentGrade()) : nullptr;
 }
 
 static constexpr std::size_t Steps = 4;
@@ -53,8 +52,7 @@ Maybe<std::string> TournamentResets::Add(const Maybe<std::string>& resets, std::
 }
 
 bool TournamentResets::IsReset(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
   return item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentReset;
 }
 
@@ -87,8 +85,7 @@ void UiTournamentResetBuyPopup::OnWake() {
 
 void UiTournamentResetBuyPopup::OnEnable() {
   const auto row = TournamentResets::Row();
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = row && shop ? shop->TryGetValue(row->ShopId) : nullptr;
+  const auto item = row ? TableManager::Instance().ShopDatas.Find(row->ShopId) : nullptr;
   buyButton->SetActive(bool(item));
   if (!item) return;
   _shopIndex = row->ShopId;

@@ -59,9 +59,8 @@ void UiTournamentMyInfo::OnWake() {
 }
 
 void UiTournamentMyInfo::Initialize(const std::vector<std::int32_t>& scores, std::int32_t maxHoleCount) {
-  const auto fees = TableManager::Instance().EntryFeeDataEx();
   const Maybe<std::int32_t> fee =
-      fees ? fees->TryGetValue(tour(), ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) : Maybe<std::int32_t>();
+      TableManager::Instance().EntryFeeDataEx.Find(tour(), ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME);
   _fee = fee.ValueOr(0);
   entryFee->SetParameter("0", tblStringEx::ToKMB(_fee));
   entryFee->Color = user().Gold < _fee ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};

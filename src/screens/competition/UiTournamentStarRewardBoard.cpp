@@ -81,9 +81,8 @@ std::string UiRewardBubble::AmountText(const Reward& reward) {
 }
 
 void UiRewardBubble::Show(const Reward& reward, bool isLocked, bool isTaken) {
-  const auto chests = TableManager::Instance().ChestDatas();
   const bool isChest = reward.Type == REWARD_TYPE::BOX;
-  const auto chest = isChest && chests ? chests->TryGetValue(reward.Index) : nullptr;
+  const auto chest = isChest ? TableManager::Instance().ChestDatas.Find(reward.Index) : nullptr;
   goodsIcon->Sprite = isChest ? CommonResourceContainer::Instance()->GetChestIcon(chest ? chest->ChestGrade : 1)
                               : RewardLook::Picture(reward);
   itemCount->SetText(AmountText(reward));
@@ -123,8 +122,7 @@ void UiTournamentStarRewardCell::claim(const TournamentStarRewardData::Side& sid
 static void showChest(const PinewickGame::TournamentRewardRes& answer) {
   if (REWARD_TYPE(answer.RewardType) != REWARD_TYPE::BOX || !answer.ChestItem) return;
   const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto chest = chests ? chests->TryGetValue(answer.RewardSubType) : nullptr;
+  const auto chest = TableManager::Instance().ChestDatas.Find(answer.RewardSubType);
   if (chest) display->OnRecvUsedChestGrade(std::int16_t(chest->ChestGrade));
   display->OnGetItemTourChest(answer.ChestItem);
 }
@@ -137,8 +135,7 @@ void UiTournamentStarRewardBoard::OnWake() {
     showChest(*answer);
   });
   Listen(network.WhenReceiveShopProductBuy, [this](const auto& answer) {
-    const auto shop = TableManager::Instance().ShopDatas();
-    const auto item = shop ? shop->TryGetValue(answer->ShopIdx) : nullptr;
+    const auto item = TableManager::Instance().ShopDatas.Find(answer->ShopIdx);
     const bool isOurs = item && ShopCategory(item->TbShop->CategoryIdX) == ShopCategory::TournamentSpecialReward;
     if (isOurs && answer->AdditionalInfo) {
       UpdateTournamentRewardBoard(Decode<TournamentStar>(*answer->AdditionalInfo));

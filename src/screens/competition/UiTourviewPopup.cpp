@@ -17,10 +17,9 @@ void UiTourviewPopup::OnEnable() {
 }
 
 void UiTourviewPopup::SetPopUp(const golf::TbTour& tour) {
-  const auto courses = TableManager::Instance().CourseDatas();
   std::string names;
   for (const std::int32_t index : TbTourEx::GetCoursesIndex(tour)) {
-    const auto course = courses ? FindRow(*courses, index) : nullptr;
+    const auto course = TableManager::Instance().CourseDatas.Find(index);
     if (!course) continue;
     names +=
         (names.empty() ? "" : "\n") + tblStringEx::GetText("HOME_COURSE_NAME" + std::to_string(course->CourseNameIdX));

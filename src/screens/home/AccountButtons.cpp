@@ -95,8 +95,7 @@ void UiPlatformAchievementButton::OnClickButton() {
 
 void UiFacebookLinkRewardIcon::OnWake() {
   constexpr std::int32_t linkReward = 2;
-  const auto rewards = TableManager::Instance().TbFreeReward();
-  const auto row = rewards ? FindRow(*rewards, linkReward) : nullptr;
+  const auto row = TableManager::Instance().TbFreeReward.Find(linkReward);
   const bool isTaken = Account::IsLoggedInFacebook() || PersonalUserData::Instance().HasFacebookLinkReward();
   SetActive(row && !isTaken);
   if (row) rewardText->SetText(FormatText("X{0}", row->RewardValueTour01));

@@ -39,11 +39,10 @@ void CourseManager::MakeCourseViews(ZRGameMode mode, const Ptr<golf::TbMode>& ro
 }
 
 std::vector<golf::TbTour> CourseManager::ToursOf(const golf::TbMode& mode) {
-  const auto tours = TableManager::Instance().TourDatas();
   const auto courses = TableManager::Instance().CourseDatas();
   std::vector<golf::TbTour> playable;
   for (const std::int32_t number : TbModeEx::GetTourList(mode)) {
-    const auto tour = tours ? FindRow(*tours, number) : nullptr;
+    const auto tour = TableManager::Instance().TourDatas.Find(number);
     if (!tour) continue;
     golf::TbTour copy = TbTourEx::Clone(*tour);
     TbTourEx::ValidateCourse(copy, courses);

@@ -15,9 +15,8 @@ CourseModel::CourseModel() {
 }
 
 void CourseModel::compare(std::int32_t before, std::int32_t now) {
-  const auto lists = TableManager::Instance().TbTourList();
   const auto tours = TableManager::Instance().TourDatas();
-  const auto list = lists ? FindRow(*lists, Number(PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE)) : nullptr;
+  const auto list = TableManager::Instance().TbTourList.Find(Number(PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE));
   if (!list || !tours) return;
   for (const std::int32_t number : list->TourList) {
     const auto tour = FindRow(*tours, number);

@@ -32,10 +32,7 @@ COMPONENT(CourseView, "Home/CourseView")
 
 using PinewickCommon::ZRGameMode;
 
-static Ptr<golf::TbMode> modeRow(ZRGameMode mode) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  return modes ? FindRow(*modes, Number(mode)) : nullptr;
-}
+static Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
 
 // --- Start
 
@@ -169,9 +166,9 @@ void CourseView::showTrophyRule() {
   const bool isTutorial = gameMode == ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   const ZRGameMode mode = isTutorial ? ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME : gameMode;
   const Ptr<golf::TbMode> row = modeRow(mode);
-  const auto rewards = TableManager::Instance().ThrophyRewardDatas();
-  const auto reward =
-      row && rewards ? rewards->TryGetValue(mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax) : nullptr;
+  const auto reward = row ? TableManager::Instance().ThrophyRewardDatas.Find(
+                                mode, isTutorial ? 1 : cellData->TourData.TourNo, row->UserMax)
+                          : nullptr;
   trophyInfoText->SetActive(reward && !IsFriends(gameMode));
   if (!reward) return;
   const auto players = std::size_t(std::max(row->UserMax, 1));

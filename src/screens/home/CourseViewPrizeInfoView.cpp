@@ -24,8 +24,7 @@ namespace {
 
 std::int32_t playersOf(const CourseViewPrizeInfoView::Match& match) {
   if (match.Players != 0) return match.Players;
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(match.Mode)) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.Mode));
   if (!mode) return 0;
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
   const auto chosen = IsFriends(match.Mode) ? std::int32_t(friends->CheckedPlayers().size()) : 0;

@@ -33,10 +33,7 @@
 using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 
-static Ptr<golf::TbChest> chestRow(std::int32_t index) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  return chests ? chests->TryGetValue(index) : nullptr;
-}
+static Ptr<golf::TbChest> chestRow(std::int32_t index) { return TableManager::Instance().ChestDatas.Find(index); }
 
 void CourseView::listenToRewards() {
   Listen(Replies<PinewickGame::GetItemTourStarChestRes>(), [this](const auto& reply) {
@@ -174,8 +171,7 @@ void CourseView::OnClickTrainingButton() {
   const auto balance = TableManager::Instance().TbBalance();
   const bool isTutorial = balance && tour.TourNo == balance->TUTORIAL_AI_MATCHING_TOUR;
   const auto buy = [index = tour.TrainingTourUnlock] {
-    const auto shop = TableManager::Instance().ShopDatas();
-    const auto row = shop ? shop->TryGetValue(index) : nullptr;
+    const auto row = TableManager::Instance().ShopDatas.Find(index);
     if (row) ShopPurchasePacketSender::Send(row->Category, index);
   };
   PopupManager::Instance()->ShowYesNoPopUp(
@@ -185,8 +181,7 @@ void CourseView::OnClickTrainingButton() {
 
 void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer) {
   const std::int32_t product = TbTourEx::GetPracticeUnlockFeeShopIdx(cellData->TourData, gameMode);
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto row = shop ? shop->TryGetValue(answer.ShopIdx) : nullptr;
+  const auto row = TableManager::Instance().ShopDatas.Find(answer.ShopIdx);
   if (answer.ShopIdx != product || !row || row->Category != PinewickCommon::ShopCategory::TrainingUnlock) return;
   PersonalUserData::Instance().SetTourPracticeOpen(tourNo, true);
   isLock = false;

@@ -66,10 +66,8 @@ void HomeBannerElement::InitEvent(const std::string& url) {
 
 void HomeBannerElement::showGoods(std::int32_t shopIndex) {
   TableManager& tables = TableManager::Instance();
-  const auto shop = tables.ShopDatas();
-  const auto packages = tables.ShopPackageDatas();
-  const auto row = shop ? shop->TryGetValue(shopIndex) : nullptr;
-  const auto package = row && packages ? packages->TryGetValue(row->GoodsIndex()) : nullptr;
+  const auto row = tables.ShopDatas.Find(shopIndex);
+  const auto package = row ? tables.ShopPackageDatas.Find(row->GoodsIndex()) : nullptr;
   const std::string praise = row ? row->ValuationKey().OrEmpty() : "";
   valueText->SetActive(!praise.empty());
   valueText->SetTerm(praise);

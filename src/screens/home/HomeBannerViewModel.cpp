@@ -40,10 +40,7 @@ constexpr Kind Kinds[] = {{ShopCategory::GachaBall, 0},
                           {ShopCategory::TourDeal, 3}};
 constexpr std::int32_t Year = 365 * 24 * 60 * 60;
 
-Ptr<ShopData> rowOf(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  return shop ? shop->TryGetValue(shopIndex) : nullptr;
-}
+Ptr<ShopData> rowOf(std::int32_t shopIndex) { return TableManager::Instance().ShopDatas.Find(shopIndex); }
 
 // What costs money needs a store.
 bool canBePaid(const ShopData& row) {

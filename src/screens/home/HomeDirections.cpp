@@ -87,9 +87,7 @@ void HomeDirections::openLeagueChest() {
   if (change.Reward) {
     TableManager& tables = TableManager::Instance();
     const auto prizes = tables.TbLeagueChestRewardEx();
-    const auto chests = tables.ChestDatas();
-    const auto row =
-        prizes && chests ? chests->TryGetValue(prizes->GetChestGrade(change.PrevGrade, change.Rank)) : nullptr;
+    const auto row = prizes ? tables.ChestDatas.Find(prizes->GetChestGrade(change.PrevGrade, change.Rank)) : nullptr;
     const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
     if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
     display->ReserveLeagueGrade(change.PrevGrade);

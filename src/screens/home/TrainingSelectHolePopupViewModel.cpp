@@ -45,14 +45,12 @@ TrainingSelectHolePopupViewModel::~TrainingSelectHolePopupViewModel() = default;
 
 void TrainingSelectHolePopupViewModel::SetTour(std::int32_t number) {
   TableManager& tables = TableManager::Instance();
-  const auto tours = tables.TourDatas();
   const auto courses = tables.CourseDatas();
   const auto holes = tables.HoleDatas();
-  const auto tour = tours ? FindRow(*tours, number) : nullptr;
+  const auto tour = tables.TourDatas.Find(number);
   if (!tour || !courses || !holes) return;
   _tour = *tour;
-  const auto fees = tables.EntryFeeDataEx();
-  EntryFee = fees ? fees->TryGetValue(number, ZRGameMode::PRACTICE).ValueOr(0) : 0;
+  EntryFee = tables.EntryFeeDataEx.Find(number, ZRGameMode::PRACTICE).ValueOr(0);
   _courses.clear();
   for (const std::int32_t index : TbTourEx::GetCoursesIndex(_tour)) {
     const auto row = FindRow(*courses, index);

@@ -24,10 +24,7 @@ COMPONENT(UiGameModeParent, "Home/ModeSelect")
 using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 
-static Ptr<golf::TbMode> rowOf(ZRGameMode mode) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  return modes ? FindRow(*modes, Number(mode)) : nullptr;
-}
+static Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
 
 // --- What is open
 

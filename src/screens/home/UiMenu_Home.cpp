@@ -39,10 +39,7 @@ constexpr float Vanished = 0.001f;
 
 ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
-Ptr<golf::TbMode> modeRow(ZRGameMode mode) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  return modes ? FindRow(*modes, Number(mode)) : nullptr;
-}
+Ptr<golf::TbMode> modeRow(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
 
 void scale(SceneObject& screen, float size) { screen.SetLocalScale(Vector3::One() * size); }
 

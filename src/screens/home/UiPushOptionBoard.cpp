@@ -60,8 +60,7 @@ void UiPushOptionBoard::SetAllPush(bool active) {
 // The table says which reminders count, and which ones the game never sends.
 static bool isOnOrUncounted(PushType kind) {
   constexpr std::int32_t uncounted = 2;
-  const auto rows = TableManager::Instance().LocalPushes();
-  const auto row = rows ? FindRow(*rows, Number(kind)) : nullptr;
+  const auto row = TableManager::Instance().LocalPushes.Find(Number(kind));
   return !row || !row->PushUseCheck || row->PushType == uncounted || isOn(kind);
 }
 

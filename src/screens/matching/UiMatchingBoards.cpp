@@ -31,10 +31,7 @@ namespace {
 MatchManager& match() { return MatchManager::Instance(); }
 ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
 
-Ptr<golf::TbMode> rowOf(ZRGameMode mode) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  return modes ? FindRow(*modes, Number(mode)) : nullptr;
-}
+Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
 
 std::int32_t entryFee(ZRGameMode mode) {
   const auto tour = match().TourInfo();

@@ -128,8 +128,7 @@ PremiumPassState PremiumPassModel::StateOf(const PremiumPassSeasonRes& season) {
 }
 
 PremiumPassModel::Pass PremiumPassModel::PassOf(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
   return item && item->SubCategory() == Number(Pass::GOLD) ? Pass::GOLD : Pass::FLATINUM;
 }
 

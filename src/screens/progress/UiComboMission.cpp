@@ -188,8 +188,7 @@ void UiComboMissionTotal::showFrame() {
   profile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   profile->SetNationIcon(me.CountryCode.OrEmpty());
   profile->SetProfileFrame(_reward.Index);
-  const auto frames = TableManager::Instance().ProfileLayoutItems();
-  const auto row = frames ? FindRow(*frames, _reward.Index) : nullptr;
+  const auto row = TableManager::Instance().ProfileLayoutItems.Find(_reward.Index);
   itemName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
 }
 

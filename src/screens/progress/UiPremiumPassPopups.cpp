@@ -47,8 +47,7 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
   tell(Effects::PassiveType::Gold, *goldPassiveText, "coin", "MEMBERSHIP_PASS_PASSIVE01");
   tell(Effects::PassiveType::Key, *keyPassiveText, "key", "MEMBERSHIP_PASS_PASSIVE02");
 
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
   if (!item) return;
   valueText->SetTerm(item->ValuationKey().OrEmpty());
   const auto price = IAPController::Instance().TryGetPriceString(shopIndex);
@@ -56,8 +55,7 @@ void UiPremiumpassConfirmPopup::Initialize(std::int32_t shopIndex) {
 }
 
 void UiPremiumpassConfirmPopup::buy() {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(_shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(_shopIndex);
   if (item && item->TbShop->PriceType == Number(PinewickGame::PriceType::Cash)) {
     IAPController::Instance().PurchaseProduct(_shopIndex);
   } else {

@@ -81,8 +81,7 @@ void StarProgressView::showChest() {
 }
 
 void StarProgressView::SetTour(std::int32_t tour) {
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return;
   tourData = row;
   maxStar = row->RequireStarToOpenBox;
@@ -90,8 +89,7 @@ void StarProgressView::SetTour(std::int32_t tour) {
 }
 
 void StarProgressView::updateChestSprite(std::int32_t index) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto row = chests ? chests->TryGetValue(index) : nullptr;
+  const auto row = TableManager::Instance().ChestDatas.Find(index);
   const auto& pictures = CommonResourceContainer::Instance();
   if (row && pictures) chestImage->Sprite = pictures->GetChestIcon(row->ChestGrade);
 }

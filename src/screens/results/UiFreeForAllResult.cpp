@@ -23,8 +23,8 @@ using enum UIResultBoard::ResultBoardType;
 static MatchManager& match() { return MatchManager::Instance(); }
 
 static Ptr<golf::TbTour> tourOfRoom() {
-  const auto tours = TableManager::Instance().TourDatas();
-  return tours && match().roomInfo ? FindRow(*tours, Number(match().roomInfo->byTourType)) : nullptr;
+  const auto& room = match().roomInfo;
+  return room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
 }
 
 // --- A match

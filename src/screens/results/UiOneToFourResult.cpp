@@ -130,8 +130,7 @@ void UiOneToFourResult::report(const ZRGameResult& mine) {
 // What the losers have paid for it.
 static std::int64_t scratchMoney() {
   const auto tour = MatchManager::Instance().TourInfo();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(ClientNetworkManager::Instance().GameMode())) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(ClientNetworkManager::Instance().GameMode()));
   return tour && mode && mode->ScratchLock == 1 ? tour->ScratchMoney : 0;
 }
 

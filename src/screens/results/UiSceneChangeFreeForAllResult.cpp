@@ -78,8 +78,7 @@ ResultUserView& UiSceneChangeFreeForAllResult::row(std::size_t index) {
 
 void UiSceneChangeFreeForAllResult::setMoveToText() {
   const MatchManager& match = MatchManager::Instance();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(match.GetGameMode())) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match.GetGameMode()));
   if (!mode || mode->RoundCount <= 1) return;
   moveToText->SetParameter("cur", match.roomInfo->Round, false);
   moveToText->SetParameter("max", mode->RoundCount);

@@ -88,8 +88,8 @@ bool UiResultNewGameButton::CanPlayTournamentRound() {
   const auto& tournament = PersonalUserData::Instance().tournamentData;
   if (!tournament || !tournament->IsTournamentSeasonOpened() || tournament->NowServerCollectingResult()) return false;
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, Number(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME)) : nullptr;
+  const auto mode =
+      TableManager::Instance().ModeDatas.Find(Number(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME));
   if (!me || !me->TournamentRoundResult || !mode) return false;
   const auto played = std::int32_t(me->TournamentRoundResult->size());
   return played <= UiTournamentResultScrollInResult::HolesOfStep() - mode->RoundCount;

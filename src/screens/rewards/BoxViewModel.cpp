@@ -34,8 +34,7 @@ std::string BoxViewModel::TimeToString(std::int64_t seconds, int units) {
 }
 
 static Ptr<golf::TbChest> rowOf(const PinewickGame::TourChest& info) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  return chests ? chests->TryGetValue(info.TourId, info.ChestGrade) : nullptr;
+  return TableManager::Instance().ChestDatas.Find(info.TourId, info.ChestGrade);
 }
 
 void BoxViewModel::SetInfo(PinewickGame::TourChest info) {

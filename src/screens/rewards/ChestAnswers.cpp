@@ -93,8 +93,7 @@ static constexpr std::int32_t GivenChestGrade = 4;  // the look of a chest that 
 static std::int32_t gradeOf(const Ptr<golf::TbChest>& chest) { return chest ? chest->ChestGrade : GivenChestGrade; }
 
 static std::int32_t gradeOfChest(std::int32_t index) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  return gradeOf(chests ? chests->TryGetValue(index) : nullptr);
+  return gradeOf(TableManager::Instance().ChestDatas.Find(index));
 }
 
 static const AnswerHandler<GetCouponRewardRes> coupon([](const auto& answer, const auto&) {
@@ -106,8 +105,7 @@ static const AnswerHandler<GetCouponRewardRes> coupon([](const auto& answer, con
 static const AnswerHandler<GetFriendsRewardItemRes> friendsReward([](const auto& answer, const auto&) {
   if (IsError(answer->Result)) return;
   network().WhenReceiveRes.Raise(answer);
-  const auto rewards = TableManager::Instance().FriendsRewards();
-  const auto reward = rewards ? FindRow(*rewards, std::int32_t(answer->FriendRewardId)) : nullptr;
+  const auto reward = TableManager::Instance().FriendsRewards.Find(std::int32_t(answer->FriendRewardId));
   if (answer->ChestItem && reward && IsChest(REWARD_TYPE(reward->RewardType))) {
     AnswerSteps::ShowChest(answer->ChestItem, gradeOfChest(reward->RewardSubtype));
   }
@@ -120,9 +118,8 @@ static void showMonthlyChest(const MonthlyLoginRewardItemReceiveRes& answer) {
   const auto reward =
       calendars ? calendars->TryGetReward(answer.RewardGroupId, answer.LastReceivedDayCount) : std::nullopt;
   if (!reward || !IsChest(reward->Type)) return;
-  const auto chests = tables.ChestDatas();
   const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
-  AnswerSteps::ShowChest(answer.ChestItem, gradeOf(chests ? chests->TryGetValue(tour, reward->Index) : nullptr));
+  AnswerSteps::ShowChest(answer.ChestItem, gradeOf(tables.ChestDatas.Find(tour, reward->Index)));
 }
 
 static const AnswerHandler<MonthlyLoginRewardItemReceiveRes> monthlyReward([](const auto& answer, const auto&) {

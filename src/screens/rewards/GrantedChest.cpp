@@ -14,8 +14,7 @@ bool GrantedChest::Show(const Maybe<PinewickCommon::ChestItem>& chest, std::int3
   if (!chest) return false;
   const auto display = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
   display->ReserveLeagueGrade(leagueGrade);
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto row = chests ? chests->TryGetValue(chestIndex) : nullptr;
+  const auto row = TableManager::Instance().ChestDatas.Find(chestIndex);
   if (row) display->OnRecvUsedChestGrade(std::int16_t(row->ChestGrade));
   ClientNetworkManager::Instance().WhenGetItemFromChest.Raise(chest);
 

@@ -15,10 +15,7 @@
 
 HOME_MODEL(KeyBuyPopupViewModel)
 
-static Ptr<ShopData> itemAt(std::int32_t shopIdx) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  return shop ? shop->TryGetValue(shopIdx) : nullptr;
-}
+static Ptr<ShopData> itemAt(std::int32_t shopIdx) { return TableManager::Instance().ShopDatas.Find(shopIdx); }
 
 std::int32_t KeyBuyPopupViewModel::GetKeyPrice(std::int32_t shopIdx) {
   const auto item = itemAt(shopIdx);
@@ -26,8 +23,7 @@ std::int32_t KeyBuyPopupViewModel::GetKeyPrice(std::int32_t shopIdx) {
 }
 
 std::int32_t KeyBuyPopupViewModel::GetKeyAmountValue(std::int32_t shopIdx) {
-  const auto packages = TableManager::Instance().ShopPackageDatas();
-  const auto package = packages ? packages->TryGetValue(shopIdx) : nullptr;
+  const auto package = TableManager::Instance().ShopPackageDatas.Find(shopIdx);
   return package ? package->TbPackage->ItemValue1 : 0;
 }
 

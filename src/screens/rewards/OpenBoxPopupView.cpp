@@ -38,8 +38,8 @@ std::string OpenBoxPopupViewModel::GetChestGradeText(std::int32_t grade) {
 }
 
 Ptr<golf::TbChest> OpenBoxPopupViewModel::Row() const {
-  const auto chests = TableManager::Instance().ChestDatas();
-  return chests && _chest ? chests->TryGetValue(_chest->Info().TourId, _chest->Info().ChestGrade) : nullptr;
+  if (!_chest) return nullptr;
+  return TableManager::Instance().ChestDatas.Find(_chest->Info().TourId, _chest->Info().ChestGrade);
 }
 
 void OpenBoxPopupViewModel::Show(const Ptr<BoxViewModel>& chest, std::int32_t processSlot) {

@@ -63,8 +63,7 @@ void PiggyBankPopupViewModel::BoughtBankIsShown() {
 }
 
 std::int32_t PiggyBankPopupViewModel::ShopIndexOf(std::int32_t grade) {
-  const auto banks = TableManager::Instance().PiggyBankDatas();
-  const auto bank = banks ? FindRow(*banks, grade) : nullptr;
+  const auto bank = TableManager::Instance().PiggyBankDatas.Find(grade);
   const auto item = bank ? TbPiggyBankEx::GetShopData(*bank) : nullptr;
   return isBank(item) ? item->Index() : 0;
 }

@@ -21,13 +21,11 @@ using PinewickCommon::TicketKind;
 
 // A random one comes from the highest tour that the player has reached, or from the next.
 static Ptr<golf::TbChest> chestOf(const Reward& reward) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  if (!chests) return nullptr;
-  if (reward.Type == REWARD_TYPE::BOX) return chests->TryGetValue(reward.Index);
+  auto& chests = TableManager::Instance().ChestDatas;
+  if (reward.Type == REWARD_TYPE::BOX) return chests.Find(reward.Index);
   const std::int32_t tour = PersonalUserData::Instance().GetMaxUnLockTour();
-  const auto better =
-      reward.Type == REWARD_TYPE::ChestRandomUpTour ? chests->TryGetValue(tour + 1, reward.Index) : nullptr;
-  return better ? better : chests->TryGetValue(tour, reward.Index);
+  const auto better = reward.Type == REWARD_TYPE::ChestRandomUpTour ? chests.Find(tour + 1, reward.Index) : nullptr;
+  return better ? better : chests.Find(tour, reward.Index);
 }
 
 void RewardDetails::Show(const Reward& reward) {

@@ -29,13 +29,11 @@ Sprite RewardLook::Frame(const Reward& reward) {
 std::string RewardLook::NameTerm(const Reward& reward) {
   TableManager& tables = TableManager::Instance();
   if (reward.Type == REWARD_TYPE::CLUB) {
-    const auto clubs = tables.ClubDatas();
-    const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+    const auto club = tables.ClubDatas.Find(reward.Index);
     return club ? club->ClubNameTerm : "";
   }
   if (reward.Type != REWARD_TYPE::BALL) return EnumName(reward.Type);
-  const auto balls = tables.BallDatas();
-  const auto ball = balls ? FindRow(*balls, reward.Index) : nullptr;
+  const auto ball = tables.BallDatas.Find(reward.Index);
   return ball ? ball->BallName.OrEmpty() : "";
 }
 

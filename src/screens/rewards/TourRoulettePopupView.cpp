@@ -267,8 +267,7 @@ void TourRoulettePopupView::whenSpinApplied(const TourRoulettePlayRes& answer) {
 }
 
 void TourRoulettePopupView::openChest(std::int32_t chestIndex, const Maybe<PinewickCommon::ChestItem>& contents) {
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto chest = chests ? chests->TryGetValue(chestIndex) : nullptr;
+  const auto chest = TableManager::Instance().ChestDatas.Find(chestIndex);
   if (!chest) return;
   PersonalUserData::Instance().ClanLeagueChangeRewardBoxGrade = chest->ChestGrade;
   ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(contents);

@@ -193,8 +193,7 @@ void TourRoulettePopupViewModel::ApplyTourRoulettePlayRes() {
 // --- More to ask for
 
 void TourRoulettePopupViewModel::SendTourRouletteGetTryRewardReq(std::int32_t tryRewardIndex) {
-  const auto rewards = TableManager::Instance().TourRouletteTryRewardDatas();
-  const auto reward = rewards ? FindRow(*rewards, tryRewardIndex) : nullptr;
+  const auto reward = TableManager::Instance().TourRouletteTryRewardDatas.Find(tryRewardIndex);
   if (!reward) return;
   TourRouletteGetTryRewardReq request;
   request.Tour = reward->TourNo;
@@ -257,8 +256,7 @@ void TourRoulettePopupViewModel::setRedDot(std::int32_t tour, bool on) {
 // --- Prices
 
 Ptr<golf::TbTourRoulette> TourRoulettePopupViewModel::row() const {
-  const auto wheels = TableManager::Instance().TourRouletteDatas();
-  return wheels ? FindRow(*wheels, curTour) : nullptr;
+  return TableManager::Instance().TourRouletteDatas.Find(curTour);
 }
 std::int32_t TourRoulettePopupViewModel::GetRouletteFeeGem() const { return row() ? row()->RouletteFeeGem : -1; }
 std::int32_t TourRoulettePopupViewModel::GetResetFeeGem() const { return row() ? row()->ResetFeeGem : -1; }

@@ -96,8 +96,7 @@ void UiFreeAdRewardButton::SetLayout(std::int32_t currentStep) {
 
 void UiFreeAdRewardButton::showChest() {
   if (REWARD_TYPE(_row->RewardType) != REWARD_TYPE::ChestRandom || !RewardDetails::AcceptTap()) return;
-  const auto chests = TableManager::Instance().ChestDatas();
-  const auto chest = chests ? chests->TryGetValue(_tour, _row->RewardSubtype) : nullptr;
+  const auto chest = TableManager::Instance().ChestDatas.Find(_tour, _row->RewardSubtype);
   if (chest) ViewModelContainer::Instance().SafeResolve<ShopChestPopupViewModel>()->SetChestForView(chest);
 }
 

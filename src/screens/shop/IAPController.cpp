@@ -50,8 +50,7 @@ std::string nameInStore(std::int32_t shopIndex) {
 }
 
 bool isOnSale(std::int32_t shopIndex) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  const auto item = shop ? shop->TryGetValue(shopIndex) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(shopIndex);
   return item && item->TbShop->Active;
 }
 
@@ -177,7 +176,6 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
 }
 
 void IAPController::claim(const std::vector<std::int32_t>& paid) {
-  const auto shop = TableManager::Instance().ShopDatas();
   std::vector<Claim> before = _claims;
   for (const std::int32_t index : paid) {
     // Two lists may name a product that is on its way already.
@@ -186,7 +184,7 @@ void IAPController::claim(const std::vector<std::int32_t>& paid) {
       before.erase(known);
       continue;
     }
-    const auto item = shop ? shop->TryGetValue(index) : nullptr;
+    const auto item = TableManager::Instance().ShopDatas.Find(index);
     if (!item) {
       tell(tblStringEx::GetText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
       continue;

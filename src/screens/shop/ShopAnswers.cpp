@@ -82,8 +82,7 @@ static const AnswerHandler<ShopBeginnerPackageBuyRes> beginnerPackageBuy([](cons
 
 static const AnswerHandler<GetRewardShopWeeklyPackageRes> weeklyPackageReward([](const auto& answer, const auto&) {
   if (AnswerSteps::IsRefused(*answer)) return;
-  const auto items = TableManager::Instance().ShopDatas();
-  const auto item = items ? items->TryGetValue(answer->ShopProductId) : nullptr;
+  const auto item = TableManager::Instance().ShopDatas.Find(answer->ShopProductId);
   const ShopCategory category = item ? item->Category : ShopCategory::None;
   if (category == ShopCategory::WeekBallPackage) AnswerSteps::TakeInventory(answer->Inventory);
   if (category == ShopCategory::WeekCurrencyPackage) PersonalUserData::Instance().Gem = answer->Gem;

@@ -17,8 +17,7 @@ void ShopBallDetails::OnWake() {
 }
 
 void ShopBallDetails::Show(std::int32_t ballIndex, std::int32_t amount) {
-  const auto balls = TableManager::Instance().BallDatas();
-  const auto row = balls ? FindRow(*balls, ballIndex) : nullptr;
+  const auto row = TableManager::Instance().BallDatas.Find(ballIndex);
   if (!row) return;
   _ball = ballIndex;
   const auto& pictures = CommonResourceContainer::Instance();

@@ -32,8 +32,7 @@ void ShopClubConfirmPopupView::OnAwake() {
 
 // The player's own one, or what it would be at another level.
 Ptr<ItemClub> ShopClubConfirmPopupView::club() const {
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto row = clubs ? clubs->TryGetValue(Model->Reward.Index) : nullptr;
+  const auto row = TableManager::Instance().ClubDatas.Find(Model->Reward.Index);
   if (!row) return nullptr;
   if (Model->OtherTargetLevel == -1) {
     return ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(row->ClubIdX);

@@ -27,14 +27,10 @@ using PinewickCommon::TicketKind;
 
 static TableManager& tables() { return TableManager::Instance(); }
 
-Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) {
-  const auto shop = tables().ShopDatas();
-  return shop ? shop->TryGetValue(shopIndex) : nullptr;
-}
+Ptr<ShopData> ShopGoods::Find(std::int32_t shopIndex) { return tables().ShopDatas.Find(shopIndex); }
 
 std::vector<Reward> ShopGoods::Of(const ShopData& item) {
-  const auto packages = tables().ShopPackageDatas();
-  const auto package = packages ? packages->TryGetValue(item.GoodsIndex()) : nullptr;
+  const auto package = tables().ShopPackageDatas.Find(item.GoodsIndex());
   return package ? package->Rewards() : std::vector<Reward>();
 }
 
@@ -59,8 +55,7 @@ static Sprite pictureNamed(const std::string& name, const Reward& reward) {
 }
 
 Sprite ShopGoods::Icon(const Reward& reward) {
-  const auto icons = tables().CurrencyIcons();
-  return pictureNamed(icons ? icons->TryGetValue(reward.Type, reward.Amount) : "", reward);
+  return pictureNamed(tables().CurrencyIcons.Find(reward.Type, reward.Amount), reward);
 }
 
 Sprite ShopGoods::Picture(const Reward& reward) {
@@ -71,8 +66,7 @@ Sprite ShopGoods::Picture(const Reward& reward) {
 // The tour that a package is for; null for any other.
 static Ptr<golf::TbTour> tourOf(const ShopData& item) {
   const bool isForTour = item.Category == ShopCategory::TourDeal && item.SubCategory() == 1;
-  const auto tours = tables().TourDatas();
-  return isForTour && tours ? FindRow(*tours, item.DisplayUnlockTour()) : nullptr;
+  return isForTour ? tables().TourDatas.Find(item.DisplayUnlockTour()) : nullptr;
 }
 
 Sprite ShopGoods::Cover(const ShopData& item) {
@@ -103,8 +97,7 @@ Sprite ShopGoods::Ground(const ShopData& item) {
 }
 
 Sprite ShopGoods::CardOf(const golf::TbShop& row, const Reward& reward) {
-  const auto clubs = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas() : nullptr;
-  const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+  const auto club = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas.Find(reward.Index) : nullptr;
   const std::string grade = club ? ItemClubView::GetGradeSpriteName(club->GradeIdX) : "";
   return {!grade.empty() ? grade : "goods_" + EnumName(ShopCategory(row.CategoryIdX))};
 }
@@ -135,8 +128,7 @@ std::string ShopGoods::Kind(const Reward& reward) {
   if (reward.Type == REWARD_TYPE::TICKET && TicketKind(reward.Index) >= TicketKind::FittingScrewNormal) {
     return tblStringEx::GetText("SCREW_SCREW");
   }
-  const auto clubs = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas() : nullptr;
-  const auto club = clubs ? clubs->TryGetValue(reward.Index) : nullptr;
+  const auto club = reward.Type == REWARD_TYPE::CLUB ? tables().ClubDatas.Find(reward.Index) : nullptr;
   return club ? tblStringEx::GetText(ClubTypeToStringKey::ToStringKey(club->ClubType)) : "";
 }
 

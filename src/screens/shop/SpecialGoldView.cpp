@@ -28,8 +28,8 @@ void SpecialGoldView::OnAwake() {
 
 void SpecialGoldView::show() {
   SpecialGoldRecord::KeepPopup();
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto tour = Model->ShopData && tours ? FindRow(*tours, Model->ShopData->DisplayUnlockTour()) : nullptr;
+  const auto tour =
+      Model->ShopData ? TableManager::Instance().TourDatas.Find(Model->ShopData->DisplayUnlockTour()) : nullptr;
   if (!tour) return Model->SetVisible(false);
   const golf::TbShop& row = *Model->tbShop;
   const std::vector<Reward> goods = ShopGoods::Of(*Model->ShopData);

@@ -33,13 +33,11 @@ using namespace PinewickGame;
 // What the match that is played costs.
 static std::int32_t entryFee() {
   const MatchManager& match = MatchManager::Instance();
-  const auto fees = TableManager::Instance().EntryFeeDataEx();
-  return fees ? fees->TryGetValue(match.tourIdx, match.GetGameMode()).ValueOr(0) : 0;
+  return TableManager::Instance().EntryFeeDataEx.Find(match.tourIdx, match.GetGameMode()).ValueOr(0);
 }
 
 static std::vector<std::int32_t> toursWithOffer() {
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto mode = modes ? FindRow(*modes, 1) : nullptr;
+  const auto mode = TableManager::Instance().ModeDatas.Find(1);
   return mode ? TbModeEx::GetTourList(*mode) : std::vector<std::int32_t>();
 }
 

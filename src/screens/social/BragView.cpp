@@ -44,8 +44,7 @@ void BragView::OnAwake() {
 }
 
 bool BragView::fill(const SocialCongratulation& news) {
-  const auto holes = TableManager::Instance().HoleDatas();
-  const auto hole = holes ? FindRow(*holes, std::int32_t(news.HoleId)) : nullptr;
+  const auto hole = TableManager::Instance().HoleDatas.Find(std::int32_t(news.HoleId));
   if (!hole) return false;
   saveData = news;
   holeIn->SetActive(news.ParResult == Number(ParResult::HOLE_IN_ONE));
@@ -71,8 +70,7 @@ void BragView::OnButtonClicked() {
   ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
   // At home the gold comes with the answer, to where it is counted.
   if (!isHome()) {
-    const auto tours = TableManager::Instance().TourDatas();
-    const auto tour = tours ? FindRow(*tours, PersonalUserData::Instance().GetMaxUnLockTour()) : nullptr;
+    const auto tour = TableManager::Instance().TourDatas.Find(PersonalUserData::Instance().GetMaxUnLockTour());
     UiGoodsParticleMaker::Fly({REWARD_TYPE::GOLD, 0, tour ? tour->CongratulationGoldRewards : 100},
                               congratulateButton->Object());
   }

@@ -37,8 +37,7 @@ static Ptr<ClanChatViewModel> chat() { return ViewModelContainer::Instance().Saf
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 
 static std::string clanLeagueTerm(std::int32_t league) {
-  const auto leagues = TableManager::Instance().ClanLeagueDatas();
-  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
   return row ? row->ClanLeagueName.OrEmpty() : "";
 }
 

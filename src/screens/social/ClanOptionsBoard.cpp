@@ -98,8 +98,7 @@ std::string ClanOptionsBoard::JoinTypeTerm(std::int32_t joinType) {
 }
 
 std::string ClanOptionsBoard::LeagueTerm(std::int32_t league) {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto row = leagues ? leagues->TryGetValue(league) : nullptr;
+  const auto row = TableManager::Instance().LeagueEx.Find(league);
   return row ? row->LeagueName.OrEmpty() : "";
 }
 

@@ -120,8 +120,7 @@ void UiFacebookFriendAddButton::OnClickButton() { SocialNetworkFriends::Instance
 
 void UiFriendBoardFacebookButton::OnWake() {
   constexpr std::int32_t linkReward = 2;
-  const auto rewards = TableManager::Instance().TbFreeReward();
-  const auto row = rewards ? FindRow(*rewards, linkReward) : nullptr;
+  const auto row = TableManager::Instance().TbFreeReward.Find(linkReward);
   facebookLinkRewardText->SetActive(bool(row));
   if (row) {
     facebookLinkRewardText->SetText(
@@ -140,7 +139,6 @@ void UiFriendInviteButtonChecker::Check() {
 
 void UiFriendInviteRoomTitle::SetDescription() {
   const auto& room = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes && room ? FindRow(*modes, std::int32_t(room->GameMode)) : nullptr;
+  const auto row = room ? TableManager::Instance().ModeDatas.Find(std::int32_t(room->GameMode)) : nullptr;
   if (row) description->SetText(tblStringEx::GetText(row->ModeName.OrEmpty()));
 }

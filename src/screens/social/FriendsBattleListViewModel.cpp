@@ -46,8 +46,7 @@ void FriendsBattleModeSelectViewModel::choose(ZRGameMode mode) {
 void FriendsBattleListViewModel::SetMode(ZRGameMode mode) {
   if (!IsFriends(mode)) return;
   _gameMode = mode;
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (!row) return;
   _minimumPlayerCount = row->UserMin - 1;
   SetVisible(true);

@@ -113,8 +113,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   SetActive(true);
   _subscriptions.Clear();
   friendSlotContainer.clear();
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (!row || friendSlots.empty()) return;
   if (!match().roomInfo) {
     return PopupManager::Instance()->ShowConfirmPopUp(
@@ -217,8 +216,7 @@ void FriendsBattleWaitingRoomView::open() {
     oneVsOne->Active(*Model);
   } else {
     freeForAll->Active(*Model, mode);
-    const auto modes = TableManager::Instance().ModeDatas();
-    const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+    const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
     if (!row) return;
     startButton->SetActive(Model->IsMaster());
     _open += Model->PlayerSlot().Count().Subscribe(
@@ -229,8 +227,7 @@ void FriendsBattleWaitingRoomView::open() {
 }
 
 void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto row = tours ? FindRow(*tours, tour) : nullptr;
+  const auto row = TableManager::Instance().TourDatas.Find(tour);
   if (!row) return;
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     const auto show = [&](Image& image, const Maybe<std::string>& name) {

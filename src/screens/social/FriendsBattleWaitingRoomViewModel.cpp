@@ -89,7 +89,6 @@ void FriendsBattleWaitingRoomViewModel::OnStartButtonClick() {
   const auto room = MatchManager::Instance().roomInfo;
   if (!room || !IsAllAtOnce(room->byGameMode)) return;
   if (!IsMaster() || !canButtonClick()) return;
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(room->byGameMode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(room->byGameMode));
   if (_players.Count() >= (row ? row->UserMin : 2)) BattleClient::Instance().SendForceStartGame();
 }

@@ -52,11 +52,9 @@ void FriendsGameInviteView::SetData(std::int64_t key) {
   golfUserProfile->SetNationIcon(inviter.Nation.OrEmpty());
   golfUserProfile->SetProfileFrame(inviter.PhotoFrameId);
   const auto mode = PinewickCommon::ZRGameMode(room->GameMode);
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (row) playType->SetTerm(row->ModeName.OrEmpty());
-  const auto tours = TableManager::Instance().TourDatas();
-  const auto tour = tours ? FindRow(*tours, std::int32_t(room->TourId)) : nullptr;
+  const auto tour = TableManager::Instance().TourDatas.Find(std::int32_t(room->TourId));
   if (!tour) return;
   feeText->SetActive(IsNeedEntryFee(mode));
   feeText->SetParameter("0", tblStringEx::ToKMB(TbTourEx::GetEntryFee(*tour, mode)));

@@ -74,8 +74,7 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
   if (const std::int32_t tour = invitation().OrEmpty().TourId; tour != 0) {
     if (!singleCellData.empty() && singleCellData.front()->TourData.TourNo == tour) return singleCellData;
     singleCellData.clear();
-    const auto tours = TableManager::Instance().TourDatas();
-    const auto row = tours ? FindRow(*tours, tour) : nullptr;
+    const auto row = TableManager::Instance().TourDatas.Find(tour);
     const auto* trophy = PersonalUserData::Instance().TourTrophys.OrEmpty().Find(tour);
     constexpr std::int32_t neverLocked = std::numeric_limits<std::int32_t>::max();
     if (row) {
@@ -84,8 +83,7 @@ FriendsTourManager::Cells FriendsTourManager::MakeCellDatas(ZRGameMode mode) {
     }
     return singleCellData;
   }
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(mode)) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   Cells cells;
   for (const golf::TbTour& tour : row ? CourseManager::ToursOf(*row) : std::vector<golf::TbTour>()) {
     cells.push_back(Ptr<FriendsCourseViewCellData>::Make(tour, mode, 0, 0, CourseViewCellData::Callbacks(), power));

@@ -36,8 +36,7 @@ static void ask(const PinewickGame::Protocol& request) {
 }
 
 static Ptr<golf::TbMode> modeRow(PinewickCommon::ZRGameMode mode) {
-  const auto modes = TableManager::Instance().ModeDatas();
-  return modes ? FindRow(*modes, Number(mode)) : nullptr;
+  return TableManager::Instance().ModeDatas.Find(Number(mode));
 }
 
 FriendsViewModel::FriendsViewModel() {

@@ -27,10 +27,7 @@ constexpr Color white{1, 1, 1, 1};
 constexpr Color red{1, 0, 0, 1};
 constexpr std::int32_t mainIcon = 1, background = 2;
 
-Ptr<golf::TbClanIcon> rowOf(std::int32_t index) {
-  const auto icons = TableManager::Instance().ClanIcons();
-  return icons ? FindRow(*icons, index) : nullptr;
-}
+Ptr<golf::TbClanIcon> rowOf(std::int32_t index) { return TableManager::Instance().ClanIcons.Find(index); }
 bool isFree(std::int32_t index) {
   const auto row = rowOf(index);
   return row && row->PriceType == 0;

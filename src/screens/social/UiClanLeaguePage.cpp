@@ -49,8 +49,7 @@ static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 
 static void showLeague(std::int32_t league, Label& name, Image& icon) {
-  const auto leagues = TableManager::Instance().ClanLeagueDatas();
-  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
   const auto& pictures = CommonResourceContainer::Instance();
   name.SetActive(bool(row));
   if (row) name.SetTerm(row->ClanLeagueName.OrEmpty());
@@ -115,8 +114,7 @@ void UiClanLeagueView::UpdateItemData(const Ptr<ClanLeagueViewData>& data) {
 }
 
 void UiClanRewardView::Initialize(std::int32_t league) {
-  const auto leagues = TableManager::Instance().ClanLeagueDatas();
-  const auto row = leagues ? FindRow(*leagues, league) : nullptr;
+  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
   const auto show = [&](Label& label, std::int32_t golf::TbClanLeague::*column) {
     const std::int32_t bonus = row ? (*row).*column : 0;
     label.SetActive(bonus != 0);
@@ -268,9 +266,8 @@ void UiClanLeaguePromotionBoard::Initialize(std::int32_t before, std::int32_t no
 
 void UiClanLeagueChangeBoard::ClosePopup() {
   SetActive(false);
-  const auto chests = TableManager::Instance().ChestDatas();
   const bool isChest = _reward && REWARD_TYPE(_reward->ItemType) == REWARD_TYPE::BOX;
-  const auto row = isChest && _chest && chests ? chests->TryGetValue(_reward->ItemSubtype) : nullptr;
+  const auto row = isChest && _chest ? TableManager::Instance().ChestDatas.Find(_reward->ItemSubtype) : nullptr;
   if (!row) return;
   user().ClanLeagueChangeRewardBoxGrade = row->ChestGrade;
   models().SafeResolve<OpenBoxRewardItemsViewModel>()->OnGetItemClanLeagueChangeChest(std::exchange(_chest, {}));

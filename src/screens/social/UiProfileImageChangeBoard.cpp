@@ -27,8 +27,7 @@ COMPONENT(UiProfileChangeRedDot, "Popup/ProfileBadge")
 COMPONENT(UiProfileFrameGetDirection, "Popup/ProfileFramePopup")
 
 static std::string leagueName(std::int32_t league) {
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto row = leagues ? leagues->TryGetValue(league) : nullptr;
+  const auto row = TableManager::Instance().LeagueEx.Find(league);
   return row ? tblStringEx::GetLaegueName(row->LeagueName.OrEmpty()) : "";
 }
 static void tellOfLeague(const char* key, std::int32_t league) {
@@ -175,8 +174,7 @@ void UiProfileFrameGetDirection::Initialize(const Reward& reward) {
   const PersonalUserData& me = PersonalUserData::Instance();
   golfUserProfile->SetProfile(me.UID(), me.ProfileUrl.OrEmpty());
   golfUserProfile->SetNationIcon(me.CountryCode.OrEmpty());
-  const auto frames = TableManager::Instance().ProfileLayoutItems();
-  const auto row = frames ? FindRow(*frames, reward.Index) : nullptr;
+  const auto row = TableManager::Instance().ProfileLayoutItems.Find(reward.Index);
   profileName->SetText(row ? tblStringEx::GetText(row->Desc.OrEmpty()) : "");
   SoundManager::Play("GAME_RESULT_WIN_01");
   const auto& pictures = CommonResourceContainer::Instance();

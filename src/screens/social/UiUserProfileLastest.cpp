@@ -62,8 +62,7 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
                                                     : "mode_classic"};
   rankImage->Sprite = match.Rank == 0 ? Sprite{"match_give_up"} : Sprite{"result_rank_0" + std::to_string(match.Rank)};
   agoDescription->SetText(AgoText(match.PastSec));
-  const auto modes = TableManager::Instance().ModeDatas();
-  const auto row = modes ? FindRow(*modes, Number(FilterGameMode(mode))) : nullptr;
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(FilterGameMode(mode)));
   if (row) gameModeDescription->SetText(tblStringEx::GetText(row->ModeName.OrEmpty()));
   friendModeIcon->SetActive(IsFriends(mode));
   showPlayers(*data);

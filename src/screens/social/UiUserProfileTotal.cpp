@@ -46,8 +46,7 @@ void UiUserProfileTotal::Initialize(const PinewickCommon::PlayerProfile& profile
   _next = 0;
   setProfileText("USERPROFILE_TOTAL_ACQUISITION_COIN", FormatText("{0:#,##0}", all.TotalReward));
   setProfileText("USERPROFILE_MAXIMUM_TROPHY", std::to_string(profile.TrophyMax));
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto league = leagues ? leagues->TryGetValue(profile.LeagueMaxGrade) : nullptr;
+  const auto league = TableManager::Instance().LeagueEx.Find(profile.LeagueMaxGrade);
   setProfileText("USERPROFILE_MAXIMUM_ATTAINMENT_LEAGUE",
                  league ? tblStringEx::GetText(league->LeagueName.OrEmpty()) : "");
   const auto tours = TableManager::Instance().TourDatas();

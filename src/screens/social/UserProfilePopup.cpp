@@ -44,8 +44,7 @@ void UiUserProfileItemView::Initialize(REWARD_TYPE type, bool mine, std::int32_t
   _index = index;
   _level = level;
   _options = std::move(options);
-  const auto clubs = TableManager::Instance().ClubDatas();
-  const auto club = type == REWARD_TYPE::CLUB && clubs ? clubs->TryGetValue(index) : nullptr;
+  const auto club = type == REWARD_TYPE::CLUB ? TableManager::Instance().ClubDatas.Find(index) : nullptr;
   gradeShield->SetActive(club && !club->IsBasicItem());
   levelText->SetText(club ? std::to_string(level) : "");
   const auto& pictures = CommonResourceContainer::Instance();
@@ -176,8 +175,7 @@ void UserProfilePopup::showPlayer(const PinewickCommon::PlayerProfile& profile) 
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     leagueIcon->Sprite = pictures->GetLeagueGradeIcon(profile.LeagueGrade);
   }
-  const auto leagues = TableManager::Instance().LeagueDatas();
-  const auto league = leagues ? leagues->TryGetValue(profile.LeagueGrade) : nullptr;
+  const auto league = TableManager::Instance().LeagueEx.Find(profile.LeagueGrade);
   if (league) leagueName->SetTerm(league->LeagueName.OrEmpty());
 }
 

@@ -85,12 +85,11 @@ void UiBallSelectBoard::showCounts(const Player& player) {
 
 // Common balls are always there, others only for those who own them.
 void UiBallSelectBoard::SetTarget(const Player& player) {
-  const auto rows = TableManager::Instance().BallDatas();
   for (const auto& [index, owned] : player.invenModel.balls) {
     if (owned && owned->quantity != 0) makeButton(*owned);
   }
   for (const auto& [index, view] : balls) {
-    const auto ball = rows ? FindRow(*rows, index) : nullptr;
+    const auto ball = TableManager::Instance().BallDatas.Find(index);
     view->SetActive((ball && ball->DefaultDisplay) || player.invenModel.balls.Find(index) != nullptr);
   }
   OnReceiveEquipBallPacket(player);

@@ -75,8 +75,7 @@ void UiBallStatus::OnFrame() {
 }
 
 void UiBallStatus::UpdateContents(std::int32_t index) {
-  const auto balls = TableManager::Instance().BallDatas();
-  const auto ball = balls ? FindRow(*balls, index) : nullptr;
+  const auto ball = TableManager::Instance().BallDatas.Find(index);
   if (!ball) return;
   for (std::size_t i = 0; i < views.size(); ++i) {
     const auto type = static_cast<BallStatusType>(i);

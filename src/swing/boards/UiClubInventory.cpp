@@ -118,10 +118,9 @@ void UiClubInventory::UpdateBagUi(const Player& player) {
     buttons[i]->SetInteractable(canUseBag(static_cast<std::int32_t>(i) + 1));
   }
   selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
-  const auto clubs = TableManager::Instance().ClubDatas();
   for (const auto& [type, item] : player.equipModel.CurrentEquipClubUids()) {
     const auto status = player.TryGetClubStatus(type);
-    const Ptr<TbClubEx> club = status && clubs ? clubs->TryGetValue(status->ClubIdX) : nullptr;
+    const Ptr<TbClubEx> club = status ? TableManager::Instance().ClubDatas.Find(status->ClubIdX) : nullptr;
     if (!club) continue;
     Ref<UiClubInventoryView>& view = clubSlots[type];
     if (!view) view = clubInventoryTemplate.Make(clubInventoryParent.Get());

@@ -5,8 +5,7 @@
 #include "tables/TableManager.hpp"
 
 Ptr<golf::TbClubFittingCost> TbClubFittingCostEx::GetClubFittingCost(std::int32_t clubIndex) {
-  const auto costs = TableManager::Instance().ClubFittingCostDatas();
-  return costs ? FindRow(*costs, clubIndex) : nullptr;
+  return TableManager::Instance().ClubFittingCostDatas.Find(clubIndex);
 }
 
 Ptr<golf::TbClubFittingOption> TbClubFittingOptionEx::GetClubFittingOption(std::int32_t clubIndex,

@@ -10,8 +10,7 @@ TbRewardEx::TbRewardEx(const Ptr<golf::TbReward>& row)
       TbReward(row) {}
 
 Ptr<ShopData> TbPiggyBankEx::GetShopData(const golf::TbPiggyBank& bank) {
-  const auto shop = TableManager::Instance().ShopDatas();
-  return shop ? shop->TryGetValue(bank.PiggyShopId) : nullptr;
+  return TableManager::Instance().ShopDatas.Find(bank.PiggyShopId);
 }
 
 TbMonthlyLoginRewardEx::TbMonthlyLoginRewardEx(const Table<golf::TbMonthlyLoginReward>& rows) {

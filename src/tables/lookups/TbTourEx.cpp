@@ -49,14 +49,12 @@ Maybe<std::string> TbTourEx::GetTeeStringByIdx(const golf::TbTour& tour) {
 }
 
 std::int32_t TbTourEx::GetEntryFee(const golf::TbTour& tour, ZRGameMode mode) {
-  const auto fees = TableManager::Instance().EntryFeeDataEx();
-  return fees ? fees->TryGetValue(tour.TourNo, mode).ValueOr(0) : 0;
+  return TableManager::Instance().EntryFeeDataEx.Find(tour.TourNo, mode).ValueOr(0);
 }
 
 static Ptr<ShopData> practiceUnlock(const golf::TbTour& tour, ZRGameMode mode) {
   if (mode != ZRGameMode::PRACTICE) return nullptr;
-  const auto shop = TableManager::Instance().ShopDatas();
-  return shop ? shop->TryGetValue(tour.TrainingTourUnlock) : nullptr;
+  return TableManager::Instance().ShopDatas.Find(tour.TrainingTourUnlock);
 }
 
 std::int32_t TbTourEx::GetPracticeUnlockFee(const golf::TbTour& tour, ZRGameMode mode) {
@@ -87,7 +85,6 @@ std::int32_t TbTourEx::GetMaxOpenTour() {
 TbTourListEx::TbTourListEx(const golf::TbTourList& row) : TourList(NumbersIn(row, "Tour")) { std::erase(TourList, 0); }
 
 std::vector<std::int32_t> TbModeEx::GetTourList(const golf::TbMode& mode) {
-  const auto lists = TableManager::Instance().TbTourList();
-  const auto list = lists ? FindRow(*lists, mode.ModeIdX) : nullptr;
+  const auto list = TableManager::Instance().TbTourList.Find(mode.ModeIdX);
   return list ? list->TourList : std::vector<std::int32_t>();
 }

@@ -60,14 +60,12 @@ std::string tblStringEx::GetItemName(REWARD_TYPE type, std::int32_t index) {
     case REWARD_TYPE::BOX:
       return GetText("MAILBOX_ITEM_NAME_09");
     case REWARD_TYPE::CLUB: {
-      const auto clubs = TableManager::Instance().ClubDatas();
-      const auto club = clubs ? clubs->TryGetValue(index) : nullptr;
+      const auto club = TableManager::Instance().ClubDatas.Find(index);
       if (club) return GetText(club->ClubNameTerm);
       break;
     }
     case REWARD_TYPE::BALL: {
-      const auto balls = TableManager::Instance().BallDatas();
-      const auto ball = balls ? FindRow(*balls, index) : nullptr;
+      const auto ball = TableManager::Instance().BallDatas.Find(index);
       if (ball) return GetText(ball->BallName.OrEmpty());
       break;
     }
@@ -94,8 +92,7 @@ std::string tblStringEx::GetTournamentNameTerm(std::int32_t season) {
 }
 
 std::string tblStringEx::GetTournamentName(std::int32_t season) {
-  const auto seasons = TableManager::Instance().TournamentName();
-  const auto row = seasons ? FindRow(*seasons, season) : nullptr;
+  const auto row = TableManager::Instance().TournamentName.Find(season);
   const auto name = Host<Localization>().Translation(row ? row->TournamnetNameKey.OrEmpty() : "");
   return name ? *name : GetText(GetTournamentNameTerm(season));
 }

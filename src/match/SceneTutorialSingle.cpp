@@ -80,10 +80,7 @@ MatchManager& match() { return MatchManager::Instance(); }
 PersonalUserData& user() { return PersonalUserData::Instance(); }
 void takeTouches(bool take) { GestureRecognizer::TakesTouches = take; }
 
-std::string holeName() {
-  const auto balance = TableManager::Instance().TbBalance();
-  return balance ? balance->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty() : "";
-}
+std::string holeName() { return TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty(); }
 
 std::int32_t holeNumber() {
   constexpr std::int32_t unknown = 9901;
@@ -437,8 +434,7 @@ void SceneTutorialSingle::WhenSingleTutorialClear() {
     return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
   }
   ClientNetworkManager& network = ClientNetworkManager::Instance();
-  const auto balance = TableManager::Instance().TbBalance();
-  const std::int32_t tour = balance ? balance->TUTORIAL_AI_MATCHING_TOUR : 0;
+  const std::int32_t tour = TableManager::Instance().Balance()->TUTORIAL_AI_MATCHING_TOUR;
   network.MaskForcedOnOff(false);
   network.gameMode = ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
   user().modeInfo.selectedTourNo = tour;

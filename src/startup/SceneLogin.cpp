@@ -157,8 +157,8 @@ Routine SceneLogin::StartGame() {
     co_return;
   }
   PinewickLog::GolfClientLogger::LogKeyValueCount("TutorialSingleStarted");
-  const auto balance = TableManager::Instance().TbBalance();
-  scenes.SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, balance ? balance->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty() : "");
+  scenes.SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE,
+                      TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
 }
 
 void SceneLogin::GotoHome() const {

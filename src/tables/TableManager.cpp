@@ -122,9 +122,9 @@ Ptr<const ::ClubSelectorDatas> TableManager::ClubSelectorDatas() {
   return selector;
 }
 
-Ptr<TbRewardEx> TableManager::GetRewardDatas(std::int32_t players) {
-  const auto rewards = _rewards();
-  return rewards ? FindRow(*rewards, players) : nullptr;
+Ptr<const golf::tb_Balance> TableManager::Balance() {
+  const auto balance = TbBalance();
+  return balance ? balance : Ptr<const golf::tb_Balance>(Ptr<golf::tb_Balance>::Make());
 }
 
 Ptr<TbRewardEx> TableManager::GetRewardDatas(std::int32_t players) { return _rewards.Find(players); }

@@ -34,6 +34,7 @@ class TableManager : public Singleton<TableManager> {
   TableOf<golf::FactorModel> FactorModel;
   TableOf<golf::tb_Shot_Balance> ShotBalance;
   TableOf<golf::tb_Balance> TbBalance;
+  Ptr<const golf::tb_Balance> Balance();  // never nothing: all is 0 while the table can't be read
 
   // Clubs, balls and devices.
   LookupOf<::ClubDatas, golf::TbClub> ClubDatas;

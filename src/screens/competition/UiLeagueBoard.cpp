@@ -135,8 +135,8 @@ UiLeagueGlobalCellData::List UiLeagueGlobalCellData::ListOf(const PinewickGame::
     const auto mine = std::ranges::find_if(*players, [](const auto& one) { return user().IsMyID(one.Suid); });
     if (mine != players->end()) own = mine->Rank;
   }
-  const auto balance = TableManager::Instance().TbBalance();
-  const std::int32_t near = balance ? balance->GLOBAL_RANKING_PERSONNEL + balance->RANKING_RANGE : 0;
+  const auto balance = TableManager::Instance().Balance();
+  const std::int32_t near = balance->GLOBAL_RANKING_PERSONNEL + balance->RANKING_RANGE;
   const std::int32_t last = top.back().Rank;
   if (own > near) {
     list.push_back(Ptr<UiLeagueGlobalCellData>::Make(GlobalPlayerRank(), around.front().Rank - last - 1));

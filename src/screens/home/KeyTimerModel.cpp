@@ -17,10 +17,7 @@ SCENE_MODEL(KeyTimerModel)
 
 using PinewickCommon::FreeRewardType;
 
-static golf::tb_Balance balance() {
-  const auto row = TableManager::Instance().TbBalance();
-  return row ? *row : golf::tb_Balance();
-}
+static Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
 
 KeyTimerModel::KeyTimerModel() {
   PersonalUserData& user = PersonalUserData::Instance();
@@ -57,7 +54,7 @@ void KeyTimerModel::listenToPass() {
 }
 
 void KeyTimerModel::SetRemainTimeSec(std::int32_t seconds, std::int32_t keyCount) {
-  const bool isComing = seconds > 0 && keyCount < balance().TOUR_BOX_KEY_MAX;
+  const bool isComing = seconds > 0 && keyCount < balance()->TOUR_BOX_KEY_MAX;
   _key.Stop();
   if (isComing) {
     _key.Start(TimeSpan::FromSeconds(seconds), [this](int left) {
@@ -73,7 +70,7 @@ void KeyTimerModel::whenKeyHasCome() {
   user.PrefKeyCount = user.KeyCount;
   user.KeyCount = user.KeyCount + 1;
   WhenTimerIsOver.Raise();
-  SetRemainTimeSec(BalanceEx::KeySeconds(balance(), GetKeyTimerFactor(user.PremiumPassType)), user.KeyCount);
+  SetRemainTimeSec(BalanceEx::KeySeconds(*balance(), GetKeyTimerFactor(user.PremiumPassType)), user.KeyCount);
 }
 
 float KeyTimerModel::GetKeyTimerFactor(PinewickCommon::ePrimiumPassType pass) {

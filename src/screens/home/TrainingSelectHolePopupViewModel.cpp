@@ -97,8 +97,7 @@ void TrainingSelectHolePopupViewModel::MoveToTrainingSceneByAd(std::int32_t hole
 
 Ptr<RsGameRoomInfo> TrainingSelectHolePopupViewModel::MakeRoomInfo(std::int32_t hole) const {
   constexpr std::int32_t milliseconds = 1000;
-  const auto row = TableManager::Instance().TbBalance();
-  const golf::tb_Balance balance = row ? *row : golf::tb_Balance();
+  const auto balance = TableManager::Instance().Balance();
   const auto room = Ptr<RsGameRoomInfo>::Make();
   room->ulGameRoomUID = 1;
   room->byMySlotID = room->byOwnerSlotID = 1;
@@ -109,10 +108,10 @@ Ptr<RsGameRoomInfo> TrainingSelectHolePopupViewModel::MakeRoomInfo(std::int32_t 
   room->arrPlayerInfo.Emplace().emplace_back(makePlayer());
   room->CourseNo = MatchManager::GetCourseIdxFromHoleNo(hole);
   room->HoleNo = hole;
-  room->ShotLimitTime = balance.SHOT_LIMIT_TIME * milliseconds;
-  room->BallFlightLimitTime = balance.SHOT_ROLLING_ALIVE_TIME_LIMIT * milliseconds;
+  room->ShotLimitTime = balance->SHOT_LIMIT_TIME * milliseconds;
+  room->BallFlightLimitTime = balance->SHOT_ROLLING_ALIVE_TIME_LIMIT * milliseconds;
   room->GamePlayLimitTime = 600 * milliseconds;
-  room->AckSetupShotLimitTime = balance.ETC_ALIVE_TIME_LIMIT * milliseconds;
+  room->AckSetupShotLimitTime = balance->ETC_ALIVE_TIME_LIMIT * milliseconds;
   room->RoomState = ZRGameRoomState::WAIT;
   room->arrInGameMission.Emplace();
   room->Round = 1;

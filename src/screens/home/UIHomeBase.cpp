@@ -41,8 +41,8 @@ void UIHomeBase::MoveTourSelectView() {
   if (const auto& home = UiMenu_Home::Instance()) home->OnClickCancelButton();
 }
 void UIHomeBase::StartTutorial() {
-  const auto balance = TableManager::Instance().TbBalance();
   if (const auto& scenes = SceneControler::Instance()) {
-    scenes->SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE, balance ? balance->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty() : "");
+    scenes->SetNextScene(SCENE_TYPE::TUTORIAL_SINGLE,
+                         TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty());
   }
 }

@@ -25,10 +25,7 @@ static void tell(const std::string& title, const std::string& message) {
   PopupManager::Instance()->ShowConfirmPopUp(title, message);
 }
 
-static golf::tb_Balance balance() {
-  const auto row = TableManager::Instance().TbBalance();
-  return row ? *row : golf::tb_Balance();
-}
+static Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
 
 static bool isOwn(const golf::TbNationList& nation) {
   return EqualIgnoringCase(nation.NationCode.OrEmpty(), PersonalUserData::Instance().CountryCode.OrEmpty());
@@ -65,7 +62,7 @@ void UiNationChangeBoard::OnWake() {
     if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
     changeButton->SetActive(true);
     selectOwn();
-    showPrice(reply.Message->Count < balance().NATION_CHANGE_FREE);
+    showPrice(reply.Message->Count < balance()->NATION_CHANGE_FREE);
   });
   Listen(Replies<PinewickGame::ChangeCountryRes>(), [this](const auto& reply) {
     changeButton->SetInteractable(true);
@@ -134,7 +131,7 @@ const golf::TbNationList* UiNationChangeBoard::chosen() const {
 }
 
 void UiNationChangeBoard::showPrice(bool isFree) {
-  const std::int32_t price = balance().NATION_CHANGE_GEM;
+  const std::int32_t price = balance()->NATION_CHANGE_GEM;
   isNationChangeFree = isFree;
   freeButtonText->SetActive(isFree);
   notFreeButtonText->SetActive(!isFree);
@@ -146,11 +143,11 @@ void UiNationChangeBoard::showPrice(bool isFree) {
 
 void UiNationChangeBoard::tellTooFewGems() const {
   tell(text("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
-       FormatText(text("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance().NATION_CHANGE_GEM));
+       FormatText(text("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance()->NATION_CHANGE_GEM));
 }
 
 void UiNationChangeBoard::OnClickNationChangeButton() {
-  if (!isNationChangeFree && PersonalUserData::Instance().Gem < balance().NATION_CHANGE_GEM) return tellTooFewGems();
+  if (!isNationChangeFree && PersonalUserData::Instance().Gem < balance()->NATION_CHANGE_GEM) return tellTooFewGems();
   const golf::TbNationList* nation = chosen();
   if (nation == nullptr) return;
   if (isOwn(*nation)) {

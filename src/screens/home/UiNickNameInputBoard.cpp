@@ -50,10 +50,7 @@ bool isIn(std::span<const Range> ranges, char32_t sign) {
 }
 bool isHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit <= 0xDBFF; }
 
-golf::tb_Balance balance() {
-  const auto row = TableManager::Instance().TbBalance();
-  return row ? *row : golf::tb_Balance();
-}
+Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
 
 std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 
@@ -132,8 +129,8 @@ void UiNickNameInputBoard::OnClickConfirmButtonImple() { ClientNetworkManager::S
 
 // --- The player's own name
 
-static bool isFree() { return PersonalUserData::Instance().NicknameChangeCount < balance().NAME_CHANGE_FREE; }
-static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance().NAME_CHANGE_GEM; }
+static bool isFree() { return PersonalUserData::Instance().NicknameChangeCount < balance()->NAME_CHANGE_FREE; }
+static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance()->NAME_CHANGE_GEM; }
 
 void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
   const auto boards = SceneObject::FindAll<UiOptionNickNameInputBoard>(true);
@@ -153,13 +150,13 @@ void UiOptionNickNameInputBoard::OnEnable() {
   ActiveConfirmButton(false, true);
   const bool isFirst = PersonalUserData::Instance().NicknameChangeCount == 0;
   freeGemText->SetActive(isFirst);
-  if (isFirst) freeGemText->SetParameter("0", balance().FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE);
+  if (isFirst) freeGemText->SetParameter("0", balance()->FIRST_CHANGE_NICKNAME_GEM_REWARD_VALUE);
 }
 
 void UiOptionNickNameInputBoard::ActiveConfirmButton(bool active, bool changeLayOut) {
   freeText->SetActive(isFree());
   gemText->SetActive(!isFree());
-  gemText->SetParameter("0", balance().NAME_CHANGE_GEM);
+  gemText->SetParameter("0", balance()->NAME_CHANGE_GEM);
   gemText->Color = isAffordable() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
   UiNickNameInputBoard::ActiveConfirmButton(active, changeLayOut);
 }
@@ -169,7 +166,7 @@ void UiOptionNickNameInputBoard::OnClickConfirmButton() {
   if (!isFree() && !isAffordable()) {
     return popups.ShowConfirmPopUp(
         text("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
-        FormatText(text("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance().NAME_CHANGE_GEM));
+        FormatText(text("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));
   }
   if (PersonalUserData::Instance().IsMyNickName(inputField->Text())) {
     return popups.ShowConfirmPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("OPTION_NICKNAME_ALREADY_USING_DESC"));
@@ -182,6 +179,6 @@ void UiOptionNickNameInputBoard::whenChanged() {
   SetActive(false);
   PopupManager::Instance()->ShowConfirmPopUp(text("OPTION_NICKNAME_POPUP_SUCCESS_TITLE"),
                                              text("OPTION_NICKNAME_POPUP_SUCCESS_DESCRIPTION"));
-  if (PersonalUserData::Instance().NicknameChangeCount != balance().NAME_CHANGE_FREE) return;
-  UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance().NAME_CHANGE_GEM}, freeText->Object());
+  if (PersonalUserData::Instance().NicknameChangeCount != balance()->NAME_CHANGE_FREE) return;
+  UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance()->NAME_CHANGE_GEM}, freeText->Object());
 }

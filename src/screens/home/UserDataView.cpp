@@ -48,8 +48,7 @@ void UserDataView::Hold(bool isHeld) {
 }
 
 void UserDataView::showKeys(float count) {
-  const auto balance = TableManager::Instance().TbBalance();
-  const std::int32_t most = balance ? balance->TOUR_BOX_KEY_MAX : 0;
+  const std::int32_t most = TableManager::Instance().Balance()->TOUR_BOX_KEY_MAX;
   keyText->SetText(FormatText("{0}/{1}", std::int32_t(count), most));
   RectTransform& place = RectTransform::Of(*keyText);
   constexpr float timer = 16;  // stands below, while a key is on its way

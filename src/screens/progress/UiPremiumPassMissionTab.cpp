@@ -95,8 +95,7 @@ void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
   const std::vector<PremiumQuestRefresh> refreshes = Present(data->Refreshes);
   const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);
   if (refresh == refreshes.end()) return;
-  const auto balance = TableManager::Instance().TbBalance();
-  const std::int32_t price = balance ? balance->PREMIUM_PASS_MISSION_REFRESH_PRICE2 : 0;
+  const std::int32_t price = TableManager::Instance().Balance()->PREMIUM_PASS_MISSION_REFRESH_PRICE2;
   const std::string cost = refresh->RefreshCount == 1 ? text("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
                                                       : std::to_string(price) + " " + text("SHOP_GEMS");
   std::string message = text("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +

@@ -49,8 +49,7 @@ Routine UiResultChestDummyDescription::hide() {
 
 void UiResultKeyBoard::OnWake() {
   Listen(PersonalUserData::Instance().KeyCount, [this](std::int32_t keys) {
-    const auto balance = TableManager::Instance().TbBalance();
-    keyText->SetText(FormatText("{0}/{1}", keys, balance ? balance->TOUR_BOX_KEY_MAX : 0));
+    keyText->SetText(FormatText("{0}/{1}", keys, TableManager::Instance().Balance()->TOUR_BOX_KEY_MAX));
   });
 }
 

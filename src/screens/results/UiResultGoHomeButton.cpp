@@ -19,10 +19,7 @@ COMPONENT(UiResultGoHomeButton)
 
 static constexpr Vector3 Gone{0.001f, 0.001f, 0.001f};
 
-static std::int32_t pinsOfChest() {
-  const auto balance = TableManager::Instance().TbBalance();
-  return balance ? balance->PIN_CHEST_OPEN_CONDITION_CNT : 0;
-}
+static std::int32_t pinsOfChest() { return TableManager::Instance().Balance()->PIN_CHEST_OPEN_CONDITION_CNT; }
 
 void UiResultGoHomeButton::OnWake() {
   bubbleObject->SetActive(false);

@@ -41,8 +41,7 @@ void SpecialGoldView::show() {
   goldAmountText->SetText("<sprite name=coin> " + (gold == goods.end() ? "0" : ShopGoods::Amount(*gold)));
   discountText->SetText(
       FormatText(tblStringEx::GetText("SPECIAL_GOLD_DISCOUNT"), row.DiscountRate, row.OriginalPriceValue));
-  const auto balance = TableManager::Instance().TbBalance();
   buyLimitText->SetTerm("SPECIAL_GOLD_LIMIT");
-  buyLimitText->SetParameter("0", balance ? balance->SPECIAL_GOLD_BUY_RESET_TIME : 0);
+  buyLimitText->SetParameter("0", TableManager::Instance().Balance()->SPECIAL_GOLD_BUY_RESET_TIME);
   buttons->buyButton->Show(row);
 }

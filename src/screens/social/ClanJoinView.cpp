@@ -159,10 +159,10 @@ void ClanCreateView::checkName() {
   const int length = int(TextLength(name));
   const bool isValid = length >= ShortestName && length <= LongestName && UiNickNameInputBoard::IsValidName(name);
   createButton->SetInteractable(isValid);
-  const auto balance = TableManager::Instance().TbBalance();
-  priceText->SetText(tblStringEx::ToKMB(balance ? balance->CLAN_CREATE_PRICE_GOLD : 0));
+  const auto balance = TableManager::Instance().Balance();
+  priceText->SetText(tblStringEx::ToKMB(balance->CLAN_CREATE_PRICE_GOLD));
   priceText->Color = canPay() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
-  const bool isGem = balance && balance->CLAN_CREATE_PRICE_TYPE == Number(PinewickGame::PriceType::Gem);
+  const bool isGem = balance->CLAN_CREATE_PRICE_TYPE == Number(PinewickGame::PriceType::Gem);
   priceIcon->Sprite = {isGem ? "gem" : "coin"};
 }
 

@@ -179,8 +179,7 @@ void ClanMainViewModel::update(const Answer& answer) {
 
 void ClanMainViewModel::takeCreated(const CreateClanRes& answer) {
   leavedClan = false;
-  const auto balance = TableManager::Instance().TbBalance();
-  const auto money = PriceType(balance ? balance->CLAN_CREATE_PRICE_TYPE : 0);
+  const auto money = PriceType(TableManager::Instance().Balance()->CLAN_CREATE_PRICE_TYPE);
   if (money == PriceType::Gold) user().Gold = answer.LastValue;
   if (money == PriceType::Gem) user().Gem = std::int32_t(answer.LastValue);
   const auto info = Ptr<GetClanInfoRes>::Make();

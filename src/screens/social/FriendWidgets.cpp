@@ -132,9 +132,8 @@ void UiFriendBoardFacebookButton::OnWake() {
 // --- Matches among friends
 
 void UiFriendInviteButtonChecker::Check() {
-  const auto balance = TableManager::Instance().TbBalance();
-  const std::int32_t opens = balance ? balance->MODE_FRIEND_BATTLE_OPEN_TOUR_INDEX : 0;
-  SetActive(PersonalUserData::Instance().GetMaxUnLockTour() >= opens);
+  SetActive(PersonalUserData::Instance().GetMaxUnLockTour() >=
+            TableManager::Instance().Balance()->MODE_FRIEND_BATTLE_OPEN_TOUR_INDEX);
 }
 
 void UiFriendInviteRoomTitle::SetDescription() {

@@ -12,7 +12,6 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Image.hpp"
 #include "engine/ui/RectTransform.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "sim/Layers.hpp"
@@ -53,8 +52,7 @@ static std::string inTheWay(const golf::Simulator& view) {
 }
 
 void FlightWatch::look() {
-  const auto views = SimulatorManager::Instance();
-  const Ref<golf::Simulator> view = views ? views->mFocusing : nullptr;
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view || !view->mBallRenderer->IsRender()) return tell();
   const Vector3 ball = view->mBallRenderer->BallPos();
   const bool isStruck = Distance(ball, view->mTrajectoryData->StartPos()) > 0.05f;

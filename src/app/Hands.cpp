@@ -17,7 +17,6 @@
 #include "engine/ui/Touches.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "shot/Simulator.hpp"
@@ -130,10 +129,9 @@ bool Hands::GoHome(float seconds) {
 
 Hands::View Hands::viewOfMyShot() {
   const auto& scenes = SceneControler::Instance();
-  const auto views = SimulatorManager::Instance();
-  if (!scenes || scenes->IsChangeProcess() || !views) return nullptr;
+  const View view = golf::Simulator::Instance();
+  if (!scenes || scenes->IsChangeProcess() || !view) return nullptr;
   if (scenes->curScene() != SCENE_TYPE::GAME && scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return nullptr;
-  const View& view = views->mFocusing;
   const bool isMine = GestureRecognizer::TakesTouches && !view->NowWatchingOtherPlayer();
   const bool isQuiet = !view->mBallRenderer->IsRender() && !view->mCameraManager->IsTransition();
   return isMine && isQuiet ? view : nullptr;
@@ -236,9 +234,8 @@ void Hands::letGoInTime(const Ref<Gauge>& gauge, float most) {
 }
 
 bool Hands::LetGoInTime(float most) {
-  const auto views = SimulatorManager::Instance();
-  if (!views || !Touches::IsPressed()) return false;
-  const View view = views->mFocusing;
+  const View view = golf::Simulator::Instance();
+  if (!view || !Touches::IsPressed()) return false;
   const bool isPutt = view->mCameraManager->CurState() == CAMERA_STATE::PUTTING;
   isPutt ? letGoInTime(view->mGaugePutting, most) : letGoInTime(view->mGaugeImpact, most);
   tell(view);

@@ -127,15 +127,15 @@ bool lookForMatch(std::istream& words) {
 }
 
 bool isMyTurn() {
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && views && me && GestureRecognizer::TakesTouches &&
-         views->mFocusing->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
+  return SceneControler::Instance()->curScene() == SCENE_TYPE::GAME && view && me && GestureRecognizer::TakesTouches &&
+         view->CurrentWatchPlayerUID() == me->UserUID && !me->HoleOut();
 }
 
 bool putBall(std::istream& words) {
   if (!isMyTurn()) return false;
-  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  golf::Simulator& view = *golf::Simulator::Instance();
   Vector3 from;
   if (!(words >> from.x >> from.z)) return view.ResetBallToHole(), true;
   const Terrain& terrain = Terrain::Instance();
@@ -148,7 +148,7 @@ bool putBall(std::istream& words) {
   return true;
 }
 
-bool isMyPutt() { return isMyTurn() && SimulatorManager::Instance()->mFocusing->mCameraManager->IsPuttingCamera(); }
+bool isMyPutt() { return isMyTurn() && golf::Simulator::Instance()->mCameraManager->IsPuttingCamera(); }
 
 bool isFlying() {
   const auto views = SimulatorManager::Instance();
@@ -180,12 +180,11 @@ bool play(Hands& hands, const std::string& howLong) {
 void tellState() {
   if (!SceneControler::Instance()) return void(std::puts("The game has just begun."));
   const MatchManager& match = MatchManager::Instance();
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   std::cout << FormatText("{0:F1} scene {1} hole {2} gold {3} focus {4} camera {5} touches {6}\n", Time::SinceStart(),
                           SceneControler::Instance()->curScene(), match.holeIdx,
-                          PersonalUserData::Instance().Gold.Get(),
-                          views ? views->mFocusing->CurrentWatchPlayerUID() : 0,
-                          views ? views->mFocusing->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
+                          PersonalUserData::Instance().Gold.Get(), view ? view->CurrentWatchPlayerUID() : 0,
+                          view ? view->mCameraManager->CurState() : PinewickRTNetClass::CAMERA_STATE{},
                           bool(GestureRecognizer::TakesTouches));
   if (match.roomInfo) {
     std::cout << FormatText("  {0} {1} round {2} {3} {4}\n", match.roomInfo->byGameMode, match.roomInfo->byTourType,

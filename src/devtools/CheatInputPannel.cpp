@@ -13,7 +13,7 @@
 COMPONENT(CheatInputPannel)
 
 // None outside a match.
-static Ref<golf::Simulator> simulator() { return golf::Simulator::Instance(WATCH_TYPE::FOCUSING); }
+static Ref<golf::Simulator> simulator() { return golf::Simulator::Instance(); }
 
 void CheatInputPannel::OnWake() {
   constexpr float mostSteps = 60;

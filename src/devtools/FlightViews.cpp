@@ -9,7 +9,7 @@
 
 COMPONENT(FlightViews)
 
-static Ref<golf::Simulator> view() { return golf::Simulator::Instance(WATCH_TYPE::FOCUSING); }
+static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
 
 void FlightViews::OnWake() {
   from->SetOptions({"As it is", "From the right", "From the left", "From above"});

@@ -37,7 +37,7 @@ static void showLines(SceneObject& place, const Template<Label>& line, const std
 
 void ClubTester::OnStart() {
   player = MatchManager::Instance().MyPlayerData();
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
   if (!player || !simulator) return;
   clubType = simulator->currentSimulatorClubType();
   Own(simulator->WhenCurrentSimulatorClubTypeChanged([this](Player::CLUB_TYPE type) {

@@ -68,7 +68,7 @@ void TransferBoard::tell(bool isSent, const std::string& what) {
 }
 
 void TransferBoard::upload() {
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
   if (!simulator) return result->SetText("There is no swing outside a match.");
   const PinewickRTNetClass::SwingInfo& swing = simulator->CurrentSwing();
   const auto done = [self = Ref(*this)](bool isSent) {

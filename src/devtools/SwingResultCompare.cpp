@@ -90,7 +90,7 @@ Routine SwingResultCompare::CompareSwing(std::vector<DiffInfo> infos, std::int32
   Matches matches;
   for (const DiffInfo& info : infos) {
     const Maybe<SwingInfo> recorded = readSwing(info.swingData);
-    const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+    const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
     if (!recorded || !simulator) continue;
     SwingInfoEx swing;
     swing.Copy(*recorded);

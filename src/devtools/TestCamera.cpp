@@ -31,7 +31,7 @@ void TestCamera::frame() {
 }
 
 void TestCamera::lend(bool toTest) {
-  const Ref<golf::Simulator> simulator = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> simulator = golf::Simulator::Instance();
   if (!simulator) return;
   simulator->mCameraManager->mStateDrivenCamera->SetEnabled(!toTest);
   if (!toTest) SetObliqueness(0, 0);

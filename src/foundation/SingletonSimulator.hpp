@@ -13,7 +13,7 @@ class Simulator;
 template <class T, class Base = Component>
 class SingletonSimulator : public Base {
  public:
-  static Ref<T> Instance(WATCH_TYPE type) {
+  static Ref<T> Instance(WATCH_TYPE type = WATCH_TYPE::FOCUSING) {
     if (type == WATCH_TYPE::FOCUSING) return mFocused;
     if (type == WATCH_TYPE::OBSERVING) return mObserver;
     return nullptr;

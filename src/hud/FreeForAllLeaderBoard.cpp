@@ -15,7 +15,6 @@
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/UiObservingInfo.hpp"
 #include "match/ZRGameResultEx.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -295,8 +294,8 @@ void CompatitionLeaderBoard::TimeOver() {
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   hud->ShowHidingUi(false);
   _board.ShowLeaderBoard(true);
-  const auto views = SimulatorManager::Instance();
-  if (views && !views->mFocusing->mBallRenderer->IsRender()) views->mFocusing->ClearGesture();
+  const auto view = golf::Simulator::Instance();
+  if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
 }
 
 // Where the nearest to the pin wins, the distance counts, and that of a ball in the cup is the best there is.

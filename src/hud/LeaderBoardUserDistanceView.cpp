@@ -5,7 +5,6 @@
 #include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -37,9 +36,9 @@ void LeaderBoardUserDistanceView::Stop() {
 
 Maybe<Vector3> LeaderBoardUserDistanceView::ball() const {
   if (_isMine) {
-    const auto views = SimulatorManager::Instance();
-    if (!views || !views->mFocusing->mBallRenderer) return {};
-    const Vector3 pos = views->mFocusing->mBallRenderer->BallPos();
+    const auto view = golf::Simulator::Instance();
+    if (!view || !view->mBallRenderer) return {};
+    const Vector3 pos = view->mBallRenderer->BallPos();
     if (Terrain::Instance().IsTeeShot(pos, PinewickRTNetClass::TERRAIN_TYPE::NOWHERE)) return {};
     return pos;
   }

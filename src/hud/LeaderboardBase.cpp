@@ -36,9 +36,9 @@ bool LeaderboardBase::showShotClock(const PinewickRTNetClass::NtShotLimitCountdo
   const float limit = float(clock.LimitTimeInfo->TotalLimitTime), past = float(clock.LimitTimeInfo->LimitPastTime);
   const float remaining = (limit - past) * 0.001f + 1;
   const auto timer = UIIngameTimer::Instance();
-  const auto views = SimulatorManager::Instance();
-  if (remaining >= 0 && remaining < WarningTime && timer && views &&
-      UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState())) {
+  const auto view = golf::Simulator::Instance();
+  if (remaining >= 0 && remaining < WarningTime && timer && view &&
+      UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState())) {
     timer->ShowRedFrame(true);
   }
   _mine->UpdateTimeFrame(Math::Ratio(past, limit), std::max(remaining, 0.0f));

@@ -18,7 +18,6 @@
 #include "match/MatchManager.hpp"
 #include "match/ObservingPlayerInfoView.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
@@ -54,7 +53,7 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
   if (player->UserDetail) uiGolfUserProfile->SetUserSocialDetail(*player->UserDetail);
   colour(color);
 
-  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  const golf::Simulator& view = *golf::Simulator::Instance();
   Listen(view.mCameraManager->WhenCameraStateChanged, &ObservingPlayerInfoUIView::follow);
   Listen(view.WhenResultCalled, [this] { Acitve(false); });
   Listen(view.WhenWatchPlayerUidChanged, [this](std::int64_t watched) {
@@ -125,7 +124,7 @@ void ObservingPlayerInfoUIView::AimTouch(bool down) {
 // On the tee the name of somebody who had to come back would stand over the own ball.
 static bool liesAtOwnBall(Vector3 ball) {
   constexpr float near = 0.5f;
-  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  const golf::Simulator& view = *golf::Simulator::Instance();
   return view.mCameraManager->IsImpactCamera() && Distance(ball, view.mBallRenderer->BallPos()) < near;
 }
 
@@ -146,29 +145,26 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
 // --- All of them
 
 void ObservingPlayerInfoUIController::OnStart() {
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   const auto marks = UiBallMarkController::Instance();
-  if (!views || !marks || !IsUseObservingUi(match().GetGameMode()) || !views->mFocusing->useFourBattlePacketHandler) {
-    return;
-  }
+  if (!view || !marks || !IsUseObservingUi(match().GetGameMode()) || !view->useFourBattlePacketHandler) return;
   marks->Initialize();
   for (const Ptr<Player>& player : match().Players()) {
     const auto ball = marks->RendererOf(player->UserUID);
     if (!ball) continue;
-    ObservingPlayerInfoUIView& view = baseObject.Make(&Object());
-    view.SetPlayer(player, ball->mBallRoot, ColorOf(*player),
-                   lineColors.empty() ? Color{1, 1, 1, 1} : lineColors.back());
-    uiViews[player->UserUID] = view;
+    ObservingPlayerInfoUIView& one = baseObject.Make(&Object());
+    one.SetPlayer(player, ball->mBallRoot, ColorOf(*player),
+                  lineColors.empty() ? Color{1, 1, 1, 1} : lineColors.back());
+    uiViews[player->UserUID] = one;
   }
 
-  const golf::Simulator& view = *views->mFocusing;
-  const auto aims = view.mCameraManager->GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
+  const auto aims = view->mCameraManager->GetCameraState<golf::CameraStateAimSecond>(CAMERA_STATE::AIM_SECOND);
   if (aims) Listen(aims->WhenDragStateChanged, &ObservingPlayerInfoUIController::aim);
-  for (const Ref<AimArrowController>& arrow : view.Object().All<AimArrowController>()) {
+  for (const Ref<AimArrowController>& arrow : view->Object().All<AimArrowController>()) {
     Listen(arrow->WhenTabTarget, &ObservingPlayerInfoUIController::aim);
   }
   const auto config = GlobalConfig::Instance();
-  const auto putts = view.mCameraManager->GetCameraState(CAMERA_STATE::PUTTING);
+  const auto putts = view->mCameraManager->GetCameraState(CAMERA_STATE::PUTTING);
   if (putts && config && config->Contents.npcBallTranslucentWhenPutt) {
     Listen(putts->WhenBeginDrag, [this] { AimTouch(true); });
     Listen(putts->WhenEndDrag, [this] { AimTouch(false); });
@@ -178,7 +174,7 @@ void ObservingPlayerInfoUIController::OnStart() {
 }
 
 std::vector<Vector3> ObservingPlayerInfoUIController::AimedPlaces() {
-  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  const golf::Simulator& view = *golf::Simulator::Instance();
   const golf::CameraManager& cameras = *view.mCameraManager;
   const bool aims = cameras.CurState() == CAMERA_STATE::AIM_SECOND || cameras.IsShotUIState();
   const bool flies = view.mBallRenderer->IsRender();

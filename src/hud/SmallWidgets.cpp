@@ -6,7 +6,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "swing/GaugeImpact.hpp"
 #include "tables/TableManager.hpp"
@@ -27,8 +26,8 @@ void UiShotDragFade::OnWake() {
 }
 
 void UiShotDragFade::OnStart() {
-  const auto views = SimulatorManager::Instance();
-  if (views) Listen(views->mFocusing->mGaugeImpact->WhenPowerChanged, &UiShotDragFade::SetAlpha);
+  const auto view = golf::Simulator::Instance();
+  if (view) Listen(view->mGaugeImpact->WhenPowerChanged, &UiShotDragFade::SetAlpha);
 }
 
 void UiShotDragFade::SetAlpha(float power) { fadeImage->SetAlpha(Math::Clamp01(Math::Ratio(power, maxPower) - 0.15f)); }
@@ -42,12 +41,11 @@ void InGameNearPinIntroduceView::OnWake() {
 }
 
 void UiWindArrow::OnLateFrame() {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  const golf::Simulator& view = *views->mFocusing;
-  const float yaw = view.mCameraManager->mRealCamera->Object().Rotation().EulerAngles().y;
-  Object().SetLocalRotation(Quaternion::Euler(0, 0, yaw - float(view.WindDir)));
-  if (const auto picture = Object().Get<Image>()) picture->SetEnabled(view.WindPower > 0);
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  const float yaw = view->mCameraManager->mRealCamera->Object().Rotation().EulerAngles().y;
+  Object().SetLocalRotation(Quaternion::Euler(0, 0, yaw - float(view->WindDir)));
+  if (const auto picture = Object().Get<Image>()) picture->SetEnabled(view->WindPower > 0);
 }
 
 void UiIngameEmoticonButton::OnDisable() {

@@ -12,7 +12,6 @@
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiTurnAlarm.hpp"
 #include "match/ImageFontManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -51,11 +50,10 @@ bool TakenRoom::Touches(const RectTransform& mark) const {
 }
 
 bool TakenRoom::HidesBall(SceneObject& mark) {
-  const auto views = SimulatorManager::Instance();
-  if (!views || !views->mFocusing->mBallRenderer->IsRender()) return false;
+  const auto view = golf::Simulator::Instance();
+  if (!view || !view->mBallRenderer->IsRender()) return false;
   constexpr float room = 12;
-  const golf::Simulator& view = *views->mFocusing;
-  const Vector3 seen = view.mCameraManager->mRealCamera->WorldToScreenPoint(view.mBallRenderer->BallPos());
+  const Vector3 seen = view->mCameraManager->mRealCamera->WorldToScreenPoint(view->mBallRenderer->BallPos());
   const Vector2 ball = Vector2{seen.x, seen.y} - Canvas::ScreenSize() * 0.5f;
   const auto corners = RectTransform::Of(mark).Corners();
   return ball.x > corners[0].x - room && ball.y > corners[0].y - room && ball.x < corners[2].x + room &&

@@ -12,7 +12,6 @@
 #include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/SceneControler.hpp"
@@ -25,10 +24,7 @@ COMPONENT(UiDragSensor, "InGame/NotYourTurn")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
-static Ref<golf::Simulator> view() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
 
 // --- The aim
 

@@ -59,9 +59,9 @@ void OneOnOneLeaderBoard::TimeOver() {
 // --- Among four
 
 OneToFourLeaderBoard::OneToFourLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  _watching = views->mFocusing->WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  _watching = view->WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
     const bool leavesMe = IsMyUid(std::exchange(_watched, uid)) && !IsMyUid(uid);
     if (leavesMe) _mine->ShowTimeEffect(false);
     _board.ShowTimerMask(!IsMyUid(uid));

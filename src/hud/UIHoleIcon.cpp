@@ -8,7 +8,6 @@
 #include "engine/ui/RectTransform.hpp"
 #include "hud/TakenRoom.hpp"
 #include "hud/UiFollowingTarget.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"
@@ -22,21 +21,21 @@ void UIHoleIcon::OnWake() {
 }
 
 void UIHoleIcon::OnStart() {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  uiFollowingtarget->Initialize(views->mFocusing->mHoleCupFlagTr);
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  uiFollowingtarget->Initialize(view->mHoleCupFlagTr);
   Listen(uiFollowingtarget->IsTargetFrontOfCamera, &UIHoleIcon::Show);
 }
 
 // There "0 m" would only lie over how the others play.
 static bool isAtCup() {
-  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  const golf::Simulator& view = *golf::Simulator::Instance();
   return Distance(view.mBallRenderer->BallPos(), view.mHoleCupFlagTr->Position()) < 1;
 }
 
 void UIHoleIcon::OnLateFrame() {
-  const auto views = SimulatorManager::Instance();
-  if (!views || !uiFollowingtarget->Target()) return Show(false);
+  const auto view = golf::Simulator::Instance();
+  if (!view || !uiFollowingtarget->Target()) return Show(false);
   follow();
   const TakenRoom display(&Object());
   if (display.Touches(mImage->Rect())) Show(false);
@@ -47,7 +46,7 @@ void UIHoleIcon::OnLateFrame() {
 }
 
 void UIHoleIcon::follow() {
-  const golf::CameraManager& cameras = *SimulatorManager::Instance()->mFocusing->mCameraManager;
+  const golf::CameraManager& cameras = *golf::Simulator::Instance()->mCameraManager;
   if (std::ranges::count(hideCameraStates, cameras.CurState()) > 0) return Show(false);
   if (uiFollowingtarget->FollowingUpdate()) {
     // Near the flag it would lie over the ball that comes down there.
@@ -60,7 +59,7 @@ void UIHoleIcon::follow() {
 
 void UIHoleIcon::showData() const {
   constexpr float level = 0.1f;
-  const Vector3 ball = SimulatorManager::Instance()->mFocusing->mBallRenderer->BallPos();
+  const Vector3 ball = golf::Simulator::Instance()->mBallRenderer->BallPos();
   const Vector3 flag = uiFollowingtarget->Target()->Position();
   const float height = flag.y - ball.y;
   height_same->SetActive(std::abs(height) < level);

@@ -61,8 +61,8 @@ static ZRGameMode gameMode() { return MatchManager::Instance().GetGameMode(); }
 static bool isAllAtOnce() { return IsAllAtOnce(gameMode()); }
 
 static bool isObserving() {
-  const auto views = SimulatorManager::Instance();
-  return views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
+  const auto view = golf::Simulator::Instance();
+  return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER;
 }
 
 template <class T>
@@ -123,13 +123,13 @@ void UIInGameBase::OnWake() {
 void UIInGameBase::letWatch() {
   watchScreen->SetActive(false);
   watchText->SetActive(false);
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  watchScreen->leaderBoardViewTargetCallBack = [this, view = views->mFocusing](std::int64_t player) {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  watchScreen->leaderBoardViewTargetCallBack = [this, view](std::int64_t player) {
     if (watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
     if (view) view->SetWatchPlayer(player, true);
   };
-  Listen(views->mFocusing->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
+  Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
     const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
     if (!player || LocalPlayer::Instance().Is(uid)) return;
     watchScreen->userView->SetUserData(*player);
@@ -163,8 +163,8 @@ void UIInGameBase::OnFrame() {
 bool UIInGameBase::filmsOthers() {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
-  const auto views = SimulatorManager::Instance();
-  const bool looksOn = views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
+  const auto view = golf::Simulator::Instance();
+  const bool looksOn = view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
   if (!me || !me->HoleOut() || !looksOn || match.isNearPinMode()) return false;
   const auto plays = [&me](const Ptr<Player>& one) { return one && one != me && one->mConnected && !one->HoleOut(); };
   if (watchCamera && plays(watchCamera->Watched)) {

@@ -77,8 +77,8 @@ void UIIngameTimer::update(float tick) {
   const float remaining = fullTime - tick;
   if (remaining <= WarningTime) {
     isTimeRemainUnder5 = true;
-    const auto& views = SimulatorManager::Instance();
-    if (views) ShowRedFrame(CanShowTimeEffect(views->mFocusing->mCameraManager->CurState()));
+    const auto view = golf::Simulator::Instance();
+    if (view) ShowRedFrame(CanShowTimeEffect(view->mCameraManager->CurState()));
   }
   showOnBoard(remaining);
 }

@@ -12,7 +12,6 @@
 #include "match/PlayerFace.hpp"
 #include "match/ProcessLog.hpp"
 #include "match/SceneGame.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -32,10 +31,7 @@ namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
 
-Ref<golf::Simulator> focusedView() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 // Before the player can look around there are no other balls.
 bool showsOthers(CAMERA_STATE state) {

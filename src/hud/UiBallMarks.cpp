@@ -16,7 +16,6 @@
 #include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/UiGolfUserProfile.hpp"
@@ -31,10 +30,7 @@ COMPONENT(NPCAimUserProfile, "InGame/AimPicture")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
-static Ref<golf::Simulator> view() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+static Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
 
 // --- Whose ball is whose
 

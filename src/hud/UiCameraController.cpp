@@ -14,8 +14,8 @@ COMPONENT(UiCameraController)
 COMPONENT(UiCircleScalerByDistance)
 
 static Ref<golf::CameraManager> cameras() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing->mCameraManager : nullptr;
+  const auto view = golf::Simulator::Instance();
+  return view ? view->mCameraManager : nullptr;
 }
 
 void UiCameraController::OnStart() {

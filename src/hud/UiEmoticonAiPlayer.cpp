@@ -79,15 +79,15 @@ void UiEmoticonAiPlayer::OnStart() {
   Listen(match().WhenReceivedNtBallFlightSync, [this](const Ptr<NtBallFlightSync>& ball) {
     if (CharacterOf(ball->UID) != nullptr) StartRoutine(commentBall(ball->UID, true));
   });
-  const auto& views = SimulatorManager::Instance();
-  if (!views || !views->mFocusing) return;
-  Listen(views->mFocusing->mGaugeImpact->WhenShotComplete, [this](const auto& impact) {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  Listen(view->mGaugeImpact->WhenShotComplete, [this](const auto& impact) {
     if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;
     for (const auto& [player, character] : assignedCharacterList) {
       StartRoutine(commentShot(player, AiChat::ToShot(impact.impactType), character.userReact));
     }
   });
-  Listen(views->mFocusing->mBallRenderer->whenBallStop, [this](auto) {
+  Listen(view->mBallRenderer->whenBallStop, [this](auto) {
     if (!SimulatorManager::Instance()->IsMyPlayerFocusing()) return;
     for (const auto& [player, character] : assignedCharacterList) StartRoutine(commentBall(player, false));
   });

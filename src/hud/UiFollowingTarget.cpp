@@ -6,7 +6,6 @@
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Graphic.hpp"
 #include "engine/ui/TouchArea.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/UIManager.hpp"
 #include "view3d/CameraManager.hpp"
@@ -16,8 +15,8 @@ COMPONENT(UiFollowingTarget)
 void UiFollowingTarget::Initialize(Ref<SceneObject> target, Ref<Camera> camera) {
   mTarget = target;
   mCamera = camera;
-  const auto views = SimulatorManager::Instance();
-  if (!mCamera && views) mCamera = views->mFocusing->mCameraManager->mRealCamera;
+  const auto view = golf::Simulator::Instance();
+  if (!mCamera && view) mCamera = view->mCameraManager->mRealCamera;
   // It may float over the ball, which fingers must reach.
   for (const Ref<Graphic>& picture : Object().All<Graphic>(true)) {
     if (!picture->Object().Above<TouchArea>()) picture->TakesTouches = false;

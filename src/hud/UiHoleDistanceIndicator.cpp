@@ -6,7 +6,6 @@
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
@@ -40,9 +39,9 @@ void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
     isDone = true;
     return void(_result.Start(*this, showResult()));
   }
-  const auto views = SimulatorManager::Instance();
-  if (!views || !views->mFocusing->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
-  const float distance = Distance(views->mFocusing->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
+  const auto view = golf::Simulator::Instance();
+  if (!view || !view->mBallRenderer || !Terrain::Instance().AleadyInitModel()) return;
+  const float distance = Distance(view->mBallRenderer->BallPos(), Terrain::Instance().GetHolePos());
   const std::string number = distance < 10 ? FormatText("{0:F1}", distance) : FormatText("{0:F0}", distance);
   distanceText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), number));
 }

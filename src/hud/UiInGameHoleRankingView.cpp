@@ -14,7 +14,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
@@ -194,8 +193,8 @@ void UiInGameHoleRankingView::RenewalRank() {
 }
 
 static bool isBallMoving() {
-  const auto views = SimulatorManager::Instance();
-  return views && views->mFocusing->mBallRenderer->IsRender();
+  const auto view = golf::Simulator::Instance();
+  return view && view->mBallRenderer->IsRender();
 }
 
 Routine UiInGameHoleRankingView::slide() {

@@ -10,7 +10,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/BezierPath.hpp"
@@ -25,8 +24,8 @@ COMPONENT(UiIngameBallBasket, "InGame/BallBasket")
 using PinewickRTNetClass::CAMERA_STATE;
 
 static Ptr<Player> watched() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing->CurrentWatchPlayer() : nullptr;
+  const auto view = golf::Simulator::Instance();
+  return view ? view->CurrentWatchPlayer() : nullptr;
 }
 
 void UiIngameBallBasket::OnWake() {
@@ -87,8 +86,8 @@ void UiIngameBallBasket::PlayAnim() {
 
 // Whoever steps up to the ball needs the room for his gauge.
 static bool isAtTheBall() {
-  const auto views = SimulatorManager::Instance();
-  const auto state = views ? views->mFocusing->mCameraManager->CurState() : CAMERA_STATE::WAIT_INIT;
+  const auto view = golf::Simulator::Instance();
+  const auto state = view ? view->mCameraManager->CurState() : CAMERA_STATE::WAIT_INIT;
   return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT || state == CAMERA_STATE::PUTTING;
 }
 

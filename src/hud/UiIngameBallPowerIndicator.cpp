@@ -5,7 +5,6 @@
 #include "engine/ComponentKind.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 
 COMPONENT(UiIngameBallPowerIndicator)
@@ -24,7 +23,7 @@ void UiIngameBallPowerIndicator::OnEnable() { StartRoutine(askForAim()); }
 // The first aim is there before anybody has moved it.
 Routine UiIngameBallPowerIndicator::askForAim() {
   co_await Seconds(1);
-  if (const auto views = SimulatorManager::Instance()) views->mFocusing->UpdateDrag();
+  if (const auto view = golf::Simulator::Instance()) view->UpdateDrag();
 }
 
 void UiIngameBallPowerIndicator::UpdateBallPower(std::int32_t powerPercent, std::int32_t) {
@@ -39,8 +38,8 @@ void UiIngameBallPowerIndicator::UpdateBallPowerText(float aimedDistance, float 
 }
 
 void UiIngameBallPowerIndicator::refresh() {
-  const auto views = SimulatorManager::Instance();
-  if (views) UpdateBallPowerText(views->mFocusing->currentSimulatorClubType());
+  const auto view = golf::Simulator::Instance();
+  if (view) UpdateBallPowerText(view->currentSimulatorClubType());
 }
 
 void UiIngameBallPowerIndicator::UpdateBallPowerText(CLUB_TYPE club) {

@@ -12,7 +12,6 @@
 #include "gameclient/ScreensHost.hpp"
 #include "hud/UiInGameCourseInfo.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/UiMatchingWidgets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -66,8 +65,8 @@ static std::string descriptionOf(ZRGameMode mode) {
 
 void GiveUpPopup::OnEnable() {
   // Who holds the drawn ball doesn't shoot by answering.
-  const auto views = SimulatorManager::Instance();
-  if (views && !views->mFocusing->mBallRenderer->IsRender()) views->mFocusing->ClearGesture();
+  const auto view = golf::Simulator::Instance();
+  if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
   description->SetText(descriptionOf(match().GetGameMode()));
   showStakes();
 }

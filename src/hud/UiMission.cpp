@@ -102,9 +102,9 @@ void UiMission::OnStart() {
     Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
   }
   hearShots();
-  if (const auto views = SimulatorManager::Instance()) {  // it never covers a stroke
-    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
-    Listen(views->mFocusing->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
+  if (const auto view = golf::Simulator::Instance()) {  // it never covers a stroke
+    Listen(view->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
+    Listen(view->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
   }
   if (!match().processReconnect) return;
   for (const auto& mission : match().roomInfo->arrInGameMission.OrEmpty()) {

@@ -19,7 +19,6 @@
 #include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -52,10 +51,7 @@ bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 
-Ref<golf::Simulator> view() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> view() { return golf::Simulator::Instance(); }
 
 void letControlsReact(bool react) {
   if (const auto hud = UIInGameBase::Instance()) hud->CantUseInObserveButton(react);

@@ -3,7 +3,6 @@
 #include "engine/ComponentKind.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -17,11 +16,11 @@ void UiViewButton::OnStart() {
   camIcon->SetActive(false);
   clubIcon->SetActive(false);
   Listen(button->Clicked, &UiViewButton::ViewButtonClick);
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
   SetViewButtonLayout(CAMERA_STATE::AIM_SECOND);
-  Listen(views->mFocusing->WhenWatchPlayerUidChanged, &UiViewButton::follow);
-  Listen(views->mFocusing->mCameraManager->WhenCameraStateChanged, &UiViewButton::SetViewButtonLayout);
+  Listen(view->WhenWatchPlayerUidChanged, &UiViewButton::follow);
+  Listen(view->mCameraManager->WhenCameraStateChanged, &UiViewButton::SetViewButtonLayout);
 }
 
 void UiViewButton::SetViewButtonLayout(CAMERA_STATE state) {
@@ -45,8 +44,8 @@ void UiViewButton::follow(std::int64_t uid) {
 
 void UiViewButton::Initialize(CLUB_TYPE type) {
   lastType = type;
-  const auto views = SimulatorManager::Instance();
-  const Ptr<TbClubEx> club = views ? views->mFocusing->GetPlayerClubDataEx(type) : nullptr;
+  const auto view = golf::Simulator::Instance();
+  const Ptr<TbClubEx> club = view ? view->GetPlayerClubDataEx(type) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();
   if (club && pictures) {
     clubIcon->Sprite = pictures->GetSpriteFromAtlas(CommonAtlasType::Club, club->ClubResourceId.OrEmpty());
@@ -54,9 +53,9 @@ void UiViewButton::Initialize(CLUB_TYPE type) {
 }
 
 void UiViewButton::ViewButtonClick() {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  golf::CameraManager& cameras = *views->mFocusing->mCameraManager;
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  golf::CameraManager& cameras = *view->mCameraManager;
   if (cameras.IsDrag()) cameras.EndDrag();
   cameras.OnPointerClick();
 }

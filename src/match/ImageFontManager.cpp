@@ -34,10 +34,7 @@ using enum ImgFontKeys;
 namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
-Ref<golf::Simulator> focusing() {
-  const auto& views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 
 Sprite wordOf(ImgFontKeys key) {
   const auto& pictures = DummyResourceContainer::Instance();

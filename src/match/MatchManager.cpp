@@ -86,10 +86,10 @@ bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
 
 // The game is over at once, except for somebody who still sees the last ball drop.
 void MatchManager::endGameUnlessBallFlies() {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  const Ptr<Player> watched = views->mFocusing->CurrentWatchPlayer();
-  if (!watched || !watched->HoleIn() || !views->mFocusing->mBallRenderer->IsRender()) {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  const Ptr<Player> watched = view->CurrentWatchPlayer();
+  if (!watched || !watched->HoleIn() || !view->mBallRenderer->IsRender()) {
     roomInfo->RoomState = ZRGameRoomState::GAME_END;
   }
 }

@@ -35,9 +35,8 @@ class MatchManagerHost : public MatchHost {
   bool IsNearPin() override { return match().isNearPinMode(); }
   bool IsRejoining() override { return match().processReconnect; }
   bool IsShotPlayed() override {
-    const auto& views = SimulatorManager::Instance();
-    return views && (UIIngameTimer::CanShowTimeEffect(views->mFocusing->mCameraManager->CurState()) ||
-                     isPuttRolling(*views->mFocusing));
+    const auto view = golf::Simulator::Instance();
+    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isPuttRolling(*view));
   }
   bool IsOtherWatched() override {
     const auto& views = SimulatorManager::Instance();

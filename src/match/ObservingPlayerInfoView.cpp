@@ -70,7 +70,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
   Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
-  const golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  const golf::Simulator& view = *golf::Simulator::Instance();
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
   Listen(view.mCameraManager->WhenCameraStateChanged, refresh);
@@ -78,8 +78,8 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
 }
 
 bool ObservingPlayerInfoView::isObserving() const {
-  const auto views = SimulatorManager::Instance();
-  return views && views->mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !_player->HoleOut();
+  const auto view = golf::Simulator::Instance();
+  return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !_player->HoleOut();
 }
 
 void ObservingPlayerInfoView::AllHide() {
@@ -95,7 +95,7 @@ void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
   aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
   drone->SetActive(_player->IsAim());
   // The aim of the one whom the view follows lies on the course.
-  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  golf::Simulator& view = *golf::Simulator::Instance();
   if (view.CurrentWatchPlayerUID() != _player->UserUID) return;
   view.mAimControler->Show((_player->IsAim() || aimTarget->IsActive()) && !_player->IsGreen());
 }
@@ -136,9 +136,9 @@ void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
 }
 
 void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
-  const auto views = SimulatorManager::Instance();
-  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !views || !terrainInfoText) return;
-  if (views->mFocusing->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
+  const auto view = golf::Simulator::Instance();
+  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !view || !terrainInfoText) return;
+  if (view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
   const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
   if (!cup) return;
   place->SetActive(true);

@@ -9,7 +9,6 @@
 #include "match/MatchModes.hpp"
 #include "match/Player.hpp"
 #include "match/SceneGame.hpp"
-#include "match/SimulatorManager.hpp"
 #include "match/SimulatorPacketHandlerPractice.hpp"
 #include "match/TimeLineTurnOver.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -86,7 +85,7 @@ void showHoleOver(const Ptr<NtPlayComplete>& over, const char* handler) {
   const auto banner = TimeLineTurnOver::Instance();
   if (!over || !banner || MatchManager::Instance().isNearPinMode()) return;
   banner->Play(over->FinishType, [over, handler] {
-    SimulatorManager::Instance()->mFocusing->mCameraManager->Play(
+    golf::Simulator::Instance()->mCameraManager->Play(
         CAMERA_STATE::OBSERVER_SPEED, false, true,
         FormatText("Finish:{0} isholeIn:{1} handler:{2}", over->FinishType, over->IsHoleInSuccess, handler));
   });

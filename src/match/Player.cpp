@@ -207,9 +207,9 @@ Vector3 Player::CurPos() const {
 }
 
 Vector3 Player::GetCurPos() const {
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   const auto marks = UiBallMarkController::Instance();
-  if (!marks || (views && views->mFocusing && views->mFocusing->usePacketPos)) return CurPos();
+  if (!marks || (view && view->usePacketPos)) return CurPos();
   const Vector3 shown = marks->BallPos(UserUID).ValueOr({});
   return shown == Vector3{} ? CurPos() : shown;
 }
@@ -372,5 +372,5 @@ void Player::changeSpin() const {
   if (!board) return;
   board->SetTarget(UserUID);
   board->OnReceivePacket(*this);
-  SimulatorManager::Instance()->mFocusing->UpdateDrag();
+  golf::Simulator::Instance()->UpdateDrag();
 }

@@ -8,7 +8,6 @@
 #include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/SwingInfo.hpp"
 #include "shot/Simulator.hpp"
@@ -137,7 +136,7 @@ float Player::GetClubTotalMinDistance(CLUB_TYPE type) const {
 }
 
 Color Player::GetClubGradeColor(CLUB_TYPE type) const {
-  const auto club = SimulatorManager::Instance()->mFocusing->GetPlayerClubDataEx(type);
+  const auto club = golf::Simulator::Instance()->GetPlayerClubDataEx(type);
   const auto resources = DummyResourceContainer::Instance();
   return club && resources ? resources->GetClubGradeColor(club->GradeIdX) : Color{0, 0, 0, 1};
 }

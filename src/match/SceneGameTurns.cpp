@@ -48,10 +48,7 @@ namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
-Ref<golf::Simulator> focusing() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 bool isFocused(std::int64_t uid) {
   const auto views = SimulatorManager::Instance();
   return views && views->IsFocusingPlayer(uid);

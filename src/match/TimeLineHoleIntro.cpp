@@ -14,7 +14,6 @@
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/SceneGame.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/HolePreset.hpp"
 #include "sim/IntroFlight.hpp"
@@ -35,10 +34,10 @@ COMPONENT(TimeLineHoleIntroBrisaen)
 namespace {
 
 void showBallAndAim(bool show) {
-  const auto views = SimulatorManager::Instance();
-  if (!views) return;
-  views->mFocusing->mBallRenderer->Show(show);
-  views->mFocusing->mAimControler->Show(show);
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  view->mBallRenderer->Show(show);
+  view->mAimControler->Show(show);
 }
 
 void playBasket() {
@@ -134,10 +133,10 @@ void TimeLineHoleIntroOneOnOne::OnWake() {
 // The hole's own camera takes the place of the view's until the first turn is announced.
 void TimeLineHoleIntroOneOnOne::showHole() {
   const auto hole = HolePreset::Instance();
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   const Ref<IntroFlight> flight = hole && hole->mIntroCamera ? hole->mIntroCamera->Get<IntroFlight>() : nullptr;
-  if (!flight || !views) return;
-  const Ref<SceneObject> eye = views->mFocusing->mCameraManager->mRealCamera->Object();
+  if (!flight || !view) return;
+  const Ref<SceneObject> eye = view->mCameraManager->mRealCamera->Object();
   eye->SetActive(false);
   flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
   const auto end = [eye, flight] {

@@ -4,7 +4,6 @@
 #include "engine/ui/Camera.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/SceneTutorialSingle.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "view3d/CameraManager.hpp"
@@ -27,7 +26,7 @@ static void lookDownTheHole(SceneObject& camera) {
 
 void TimeLineHoleIntroTutorial::Play() {
   using enum SceneTutorialSingle::TUTORIAL_STEP;
-  const Ref<SceneObject> eye = SimulatorManager::Instance()->mFocusing->mCameraManager->mRealCamera->Object();
+  const Ref<SceneObject> eye = golf::Simulator::Instance()->mCameraManager->mRealCamera->Object();
   eye->SetActive(false);
   lookDownTheHole(*tuto_intro_cam2);
   const auto isBefore = [](auto step) {

@@ -4,7 +4,6 @@
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -70,8 +69,8 @@ void TimeLineTurnOver::start(const Request& request) {
 
 std::string TimeLineTurnOver::textOf(const Request& request) const {
   if (IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
-    const auto views = SimulatorManager::Instance();
-    const float distance = views ? views->mFocusing->mBallRenderer->GetHoleLength() : -1;
+    const auto view = golf::Simulator::Instance();
+    const float distance = view ? view->mBallRenderer->GetHoleLength() : -1;
     return distance < 0 ? "" : FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance));
   }
   const auto index = std::size_t(Number(request.Type));

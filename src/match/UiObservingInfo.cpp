@@ -71,13 +71,13 @@ void UiObservingInfo::OnStart() {
     const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
     if (player && player->CanTarget()) watch(player->UserUID);
   });
-  const auto views = SimulatorManager::Instance();
+  const auto view = golf::Simulator::Instance();
   const auto hud = UIInGameBase::Instance();
-  if (!views || !hud) return;
+  if (!view || !hud) return;
   if (hud->mWindText) Listen(hud->mWindText->WhenWindDataChanged, &UiObservingInfo::WhenWindChanged);
   Listen(hud->WhenClubTypeChanged, &UiObservingInfo::ClubTypeChanged);
   if (hud->spin) Listen(hud->spin->uiBallSelectBoard->WhenCurrentUserBallChanged, &UiObservingInfo::BallTypeChanged);
-  Listen(views->mFocusing->WhenWatchPlayerUidChanged, &UiObservingInfo::UpdateObservingUserInfo);
+  Listen(view->WhenWatchPlayerUidChanged, &UiObservingInfo::UpdateObservingUserInfo);
   for (const Ptr<Player>& player : match().Players()) {
     Listen(player->mCurrentCameraSync.WhenProcessPacket, [this, player](GOLF_DATA_ID id) {
       if (id == AckSetupShot::Id) SetShotCounts(player->ShotCount());
@@ -106,9 +106,9 @@ void UiObservingInfo::OnFrame() {
   if (!userSelectBoard->IsActiveSelf()) return;
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
   // Nobody tells of a club that comes with the stroke of the one before.
-  const auto views = SimulatorManager::Instance();
-  if (views && views->mFocusing->currentSimulatorClubType() != shownClub) {
-    ClubTypeChanged(views->mFocusing->currentSimulatorClubType());
+  const auto view = golf::Simulator::Instance();
+  if (view && view->currentSimulatorClubType() != shownClub) {
+    ClubTypeChanged(view->currentSimulatorClubType());
   }
 }
 
@@ -129,12 +129,12 @@ void UiObservingInfo::showPlayers() const {
 }
 
 void UiObservingInfo::watch(std::int64_t player) const {
-  golf::Simulator& view = *SimulatorManager::Instance()->mFocusing;
+  golf::Simulator& view = *golf::Simulator::Instance();
   if (player != view.CurrentWatchPlayerUID()) view.SetWatchPlayer(player, true);
 }
 
 void UiObservingInfo::OnClickButton() {
-  watch(match().GetObservableUserUID(SimulatorManager::Instance()->mFocusing->CurrentWatchPlayerUID()));
+  watch(match().GetObservableUserUID(golf::Simulator::Instance()->CurrentWatchPlayerUID()));
 }
 
 void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
@@ -144,7 +144,7 @@ void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
   userName->SetText(Verbatim(currentPlayer->Name()));
   if (currentPlayer->UserDetail) userProfile->SetUserSocialDetail(*currentPlayer->UserDetail);
   SetShotCounts(currentPlayer->ShotCount());
-  ClubTypeChanged(SimulatorManager::Instance()->mFocusing->currentSimulatorClubType());
+  ClubTypeChanged(golf::Simulator::Instance()->currentSimulatorClubType());
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {

@@ -15,10 +15,7 @@
 
 namespace {
 
-Ref<golf::Simulator> focusing() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 
 class MatchFlightHost : public FlightHost {
  public:

@@ -330,8 +330,8 @@ Ptr<const TbBall> Simulator::GetPlayerBallStatus() const {
 }
 
 Color Simulator::GetFocusingClubGradeColor(CLUB_TYPE type) const {
-  const auto views = SimulatorManager::Instance();
-  const bool known = views && views->mFocusing && views->mFocusing->GetPlayerClubDataEx(type);
+  const auto view = golf::Simulator::Instance();
+  const bool known = view && view->GetPlayerClubDataEx(type);
   const Ptr<Player> player = CurrentWatchPlayer();
   return known && player ? player->GetClubGradeColor(type) : Color{0, 0, 0, 1};
 }

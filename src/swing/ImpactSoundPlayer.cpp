@@ -9,7 +9,6 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/SceneTutorialSingle.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
@@ -28,9 +27,7 @@ constexpr float POWER_GAP = 0.05f;  // smaller changes don't count
 constexpr float minPitch = 0.1f;
 constexpr float maxPitch = 1;
 
-Ref<golf::Simulator> watchedView() {
-  return SimulatorManager::Instance() ? SimulatorManager::Instance()->mFocusing : nullptr;
-}
+Ref<golf::Simulator> watchedView() { return golf::Simulator::Instance(); }
 
 Ptr<Player> watchedPlayer() {
   const Ref<golf::Simulator> view = watchedView();
@@ -128,7 +125,7 @@ void ImpactSoundPlayer::PlaySound(float power) {
 bool ImpactSoundPlayer::CantPlaySoundInTutorial(const GaugeImpact::ImpactInfo& info) {
   const Ref<SceneControler>& scenes = SceneControler::Instance();
   if (!scenes || scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return false;
-  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   const Ref<GaugeImpact> gauge = view ? view->mGaugeImpact : nullptr;
   return !gauge || !gauge->DoughnutGaugeActive() || !SceneTutorialSingle::IsAngleRangeInImpactShot(info.angle);
 }

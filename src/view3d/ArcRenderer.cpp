@@ -3,7 +3,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/maths/Math.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/FlightHost.hpp"
 #include "tables/rows/ShotBalance.hpp"
@@ -12,10 +11,10 @@ COMPONENT(ArcRenderer)
 
 void ArcRenderer::OnStart() {
   arc->Emits = false;
-  const auto views = SimulatorManager::Instance();
-  if (views && views->mFocusing) {
-    Own(views->mFocusing->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
-    fit(views->mFocusing->currentSimulatorClubType());
+  const auto view = golf::Simulator::Instance();
+  if (view && view) {
+    Own(view->WhenCurrentSimulatorClubTypeChanged([this](auto club) { fit(club); }));
+    fit(view->currentSimulatorClubType());
   }
 }
 

@@ -2,7 +2,6 @@
 
 #include "engine/Time.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
@@ -27,10 +26,7 @@ namespace {
 
 constexpr float GuideInterval = 0.033333335f;
 
-Ref<golf::Simulator> focusedView() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 

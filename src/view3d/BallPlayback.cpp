@@ -54,10 +54,7 @@ CameraStateBase::CAMERA_STATE idOf(const Ref<CameraStateBase>& state) {
   return state ? state->CameraState() : CAMERA_STATE::COUNT;
 }
 
-Ref<golf::Simulator> focusedView() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 }  // namespace
 

@@ -4,7 +4,6 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
@@ -123,8 +122,7 @@ void BallRenderer::BallSpin(Vector3 move, SceneObject& model) {
 // --- Distance to the cup
 
 float BallRenderer::GetHoleLength() const {
-  const auto views = SimulatorManager::Instance();
-  const Ref<golf::Simulator> view = views ? views->mFocusing : nullptr;
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   const Trajectory shot = saveNearpinChallengeData ? saveNearpinChallengeData : view ? view->mTrajectoryData : nullptr;
   if (!shot) return -1;
   if (shot->IsHoleIn()) return 0;

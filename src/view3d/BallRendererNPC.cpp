@@ -9,7 +9,6 @@
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
@@ -35,10 +34,7 @@ namespace {
 constexpr float StepWithoutFrames = 0.033333335f;
 constexpr Color NotWatched{109 / 255.0f, 88 / 255.0f, 1, 0.45f};
 
-Ref<golf::Simulator> focusedView() {
-  const auto views = SimulatorManager::Instance();
-  return views ? views->mFocusing : nullptr;
-}
+Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 CAMERA_STATE cameraState() {
   const Ref<golf::Simulator> view = focusedView();

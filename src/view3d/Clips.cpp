@@ -17,7 +17,7 @@ COMPONENT(SoundClip)
 COMPONENT(ActiveClip)
 
 bool CameraStateClip::Stay(Director&) {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (view && view->mCameraManager->CurState() != mState) view->mCameraManager->Play(mState);
   return false;
 }

@@ -16,7 +16,7 @@ void FadeoutCapture::OnStart() {
     part->SetActive(false);
     part->TakesTouches = false;
   }
-  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view) return;
   DirectorBinder::Bind(*view->mBallRenderer->mBlackTransition, "Dark", dark->Object());
   mCameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
@@ -31,7 +31,7 @@ void FadeoutCapture::OnStart() {
 
 // The real camera still stands where it was.
 void FadeoutCapture::StartFadeOut() {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view || !mCameras || mDuration <= 0) return;
   CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
   view->mBallRenderer->mTrail->Clear();  // by now it is as wide as the next camera needs it

@@ -10,7 +10,6 @@
 #include "foundation/MissionGroupExtension.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "screens/competition/ChallengeScrollViewModel.hpp"
 #include "screens/competition/ChallengeViewModel.hpp"
@@ -96,8 +95,8 @@ void InGameChallengeView::OnWake() {
   introduce(false);
   OnMyStageInfoChanged();
   _introduction = After(introductionDelay, [this] { introduce(bool(MatchManager::Instance().ChallengeStage())); });
-  if (const auto views = SimulatorManager::Instance())
-    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
+  const auto view = golf::Simulator::Instance();
+  if (view) Listen(view->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
 }
 
 // It never covers a stroke.

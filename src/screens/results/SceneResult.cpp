@@ -86,7 +86,7 @@ void SceneResult::OnLoad() {
   const auto board = root ? root->Object().Get<UIResultSceneBase>() : nullptr;
   if (board && endGame) board->OpenResultWindow(endGame, mResultBoardType, endGame->HolePos, endGame->bReward);
   if (moveNearPin) GotoNearPinMatching();
-  if (const auto views = SimulatorManager::Instance()) views->mFocusing->WhenResult();
+  if (const auto view = golf::Simulator::Instance()) view->WhenResult();
   if (const auto marks = UiBallMarkController::Instance()) marks->WhenResult();
 }
 

@@ -6,7 +6,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/ui/Camera.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Terrain.hpp"
 #include "view3d/CameraManager.hpp"
@@ -24,9 +23,9 @@ void UIResultSceneBase::OnWake() {
 
 Routine UIResultSceneBase::takeOver() {
   co_await NextFrame();
-  const auto& views = SimulatorManager::Instance();
-  if (views && views->mFocusing && views->mFocusing->mCameraManager) {
-    views->mFocusing->mCameraManager->mRealCamera->SetActive(false);
+  const auto view = golf::Simulator::Instance();
+  if (view && view->mCameraManager) {
+    view->mCameraManager->mRealCamera->SetActive(false);
   }
   resultCam->SetEnabled(true);
 }

@@ -9,7 +9,7 @@
 #include "shot/Simulator.hpp"
 #include "ui/BackButton.hpp"
 
-Ref<golf::Simulator> BoardRelay::View() { return golf::Simulator::Instance(WATCH_TYPE::FOCUSING); }
+Ref<golf::Simulator> BoardRelay::View() { return golf::Simulator::Instance(); }
 bool BoardRelay::IsMine() { return View() && !View()->NowWatchingOtherPlayer(); }
 
 void BoardRelay::Send(const Ptr<PinewickRTNetClass::GolfData>& packet) {

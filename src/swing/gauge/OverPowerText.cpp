@@ -44,7 +44,7 @@ void OverPowerTextTmpView::OnFrame() {
 // --- Both
 
 void OverPowerTextControllerV2::OnStart() {
-  const Ref<golf::Simulator> view = golf::Simulator::Instance(WATCH_TYPE::FOCUSING);
+  const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view) return;
   mOverPowerTextPutting->text->SetText(tblStringEx::GetText("PUTTING_POWER_OVER_MESSAGE"));
   const GaugeImpact& swing = *view->mGaugeImpact;

@@ -6,7 +6,6 @@
 #include "engine/SceneObject.hpp"
 #include "engine/cameras/VirtualCamera.hpp"
 #include "engine/maths/Math.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/CameraManager.hpp"
 
@@ -18,8 +17,8 @@ COMPONENT(ScaleRelativeToCamera)
 
 Ref<Camera> SizedByCamera::camera() const {
   if (cam) return cam;
-  const auto views = SimulatorManager::Instance();
-  return views && views->mFocusing ? Ref<Camera>(views->mFocusing->mCameraManager->mRealCamera) : nullptr;
+  const auto view = golf::Simulator::Instance();
+  return view && view ? Ref<Camera>(view->mCameraManager->mRealCamera) : nullptr;
 }
 
 float SizedByCamera::away() const {

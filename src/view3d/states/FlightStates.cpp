@@ -3,7 +3,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
@@ -133,8 +132,8 @@ CAMERA_STATE CameraStateSlow::NextState(const BallTrajectoryData& data, int curI
 
 void CameraStateStop::OnStateEnter() {
   CameraStateBase::OnStateEnter();
-  const auto views = SimulatorManager::Instance();
-  const Ref<Simulator> view = views ? views->mFocusing : mSimulator;
+  const Ref<Simulator> focused = Simulator::Instance();
+  const Ref<Simulator> view = focused ? focused : mSimulator;
   const Ref<VirtualCamera> camera = Object().First<VirtualCamera>();
   if (camera && view && view->mBallRenderer) camera->Follow = view->mBallRenderer->Object();
   // It comes closer from the side from which the ball is seen already.

@@ -9,7 +9,6 @@
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -82,8 +81,8 @@ void CameraStateImpact::OnStateEnter() {
           simulator().mAimControler->CarryPosiotion());
   tellEnter();
   findDolly();
-  const auto views = SimulatorManager::Instance();
-  (views ? views->mFocusing->mCameraManager : mManager)->ClearDrag();
+  const auto view = golf::Simulator::Instance();
+  (view ? view->mCameraManager : mManager)->ClearDrag();
 }
 
 void CameraStateImpactTee::OnStateEnter() {

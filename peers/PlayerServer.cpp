@@ -565,8 +565,7 @@ void PlayerServer::LeaveMatch(std::int64_t player) {
 // Of a match that ended with the server on which it ran.
 void PlayerServer::returnStake() {
   const std::int32_t stake = std::exchange(_player.Stake, 0);
-  constexpr std::int64_t month = 30 * 24 * 60 * 60;
-  if (stake > 0) post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + month});
+  if (stake > 0) post({0, MailBoxTab::Normal, "BROKEN_OFF", stake, 0, 0, now() + 30 * Day});
 }
 
 void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {

@@ -14,7 +14,6 @@
 #include "match/MatchManager.hpp"
 #include "match/SceneFullReplay.hpp"
 #include "match/SceneGame.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
@@ -51,8 +50,8 @@ void UiInGameCourseInfo::OnStart() {
   Listen(scene->WhenFirstNtSetup, [this](auto) {
     if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
   });
-  if (const auto& views = SimulatorManager::Instance()) {
-    Listen(views->mFocusing->mGaugeImpact->WhenBeginDrag, [this] {
+  if (const auto view = golf::Simulator::Instance()) {
+    Listen(view->mGaugeImpact->WhenBeginDrag, [this] {
       _leaving.Stop();
       if (IsActive()) leave();  // a hasty player needs the place for his gauge
     });

@@ -84,6 +84,7 @@ void ImageFontManager::DisableAllObjects() {
 
 Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
   constexpr float start = 0.9f, growing = 0.2f;
+  const int number = ++_words;
   showingImage->Sprite = word;
   showingImage->SetActive(true);
   showingImage->Object().SetLocalScale(Vector3::One() * (start * scale));
@@ -92,7 +93,8 @@ Routine ImageFontManager::showWord(Sprite word, float scale, float seconds) {
   co_await While([this, end = Time::SinceStart() + seconds] {
     return showingImage->Object().IsActiveSelf() && Time::SinceStart() < end;
   });
-  showingImage->SetActive(false);
+  // What is said of a short putt is still there when the ball falls, and mustn't take the score along.
+  if (number == _words) showingImage->SetActive(false);
 }
 
 void ImageFontManager::show(const Sprite& word, float seconds) {

@@ -77,4 +77,5 @@ class ImageFontManager : public SingletonMono<ImageFontManager> {
   Tween _growing, _banner;
   RoutineSlot _introduction;
   Subscription _courseLeaves;
+  int _words = 0;  // shown so far
 };

@@ -104,7 +104,7 @@ Ref<SceneObject> BallMaterials::model(int ballId) {
   if (!row) return nullptr;
   known = Templates::Find("Ball/" + row->BallResourceId.OrEmpty());
   if (known) return known;
-  known = BallShapes::Show(&Templates::Shelf(), row->BallMaterialId.OrEmpty(), BallShapes::Ball());
+  known = BallShapes::Show(&Templates::Shelf(), row->BallMaterialId.OrEmpty(), BallShapes::GolfBall());
   known->Get<MeshRenderer>()->SharedMaterials = {GetBallMaterial(ballId)};
   known->Add<BallObject>().mBallRenderer = known->Get<MeshRenderer>();
   addStripe(*known);

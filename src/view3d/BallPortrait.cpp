@@ -15,7 +15,7 @@ void BallPortrait::OnWake() {
   constexpr int places = 100, pixels = 256;
   Object().SetPosition({apart * static_cast<float>(Object().Id() % places), below, 0});
   _turns = SceneObject::Create("Turns", &Object());
-  _model = BallShapes::Show(_turns.Get(), "Ball", BallShapes::Ball());
+  _model = BallShapes::Show(_turns.Get(), "Ball", BallShapes::GolfBall());
   BallShapes::Show(_model.Get(), "BallStripe", BallShapes::Stripe());
 
   SceneObject& eye = SceneObject::Create("Camera", &Object());

@@ -1,5 +1,7 @@
 #include "view3d/BallShapes.hpp"
 
+#include <cmath>
+
 #include "engine/SceneObject.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/physics/MeshRenderer.hpp"
@@ -42,8 +44,41 @@ const Ptr<const Mesh>& BallShapes::Ball() {
   return ball;
 }
 
+// A shallow bowl that lies on the ball, and catches the light as if it were sunk into it.
+static void addDimple(Mesh& mesh, Vector3 out) {
+  constexpr int sides = 8;
+  constexpr float wide = 0.115f, high = 0.504f, steep = 0.8f;
+  const Vector3 right = Cross(out, std::abs(out.y) < 0.9f ? Vector3::Up() : Vector3::Right()).Normalized();
+  const Vector3 up = Cross(right, out);
+  const int middle = int(mesh.Vertices.size());
+  mesh.Vertices.push_back(out * high);
+  mesh.Normals.push_back(out);
+  for (int i = 0; i < sides; ++i) {
+    const float turn = 2 * Math::Pi * float(i) / sides;
+    const Vector3 away = right * Math::Cos(turn) + up * Math::Sin(turn);
+    mesh.Vertices.push_back((out + away * wide).Normalized() * high);
+    mesh.Normals.push_back((out - away * steep).Normalized());
+    for (const int corner : {0, 1 + (i + 1) % sides, 1 + i}) mesh.SubMeshes[0].push_back(middle + corner);
+  }
+}
+
+const Ptr<const Mesh>& BallShapes::GolfBall() {
+  static const Ptr<const Mesh> ball = [] {
+    const auto mesh = Ptr<Mesh>::Make(*Ball());
+    constexpr int dimples = 150;
+    for (int i = 0; i < dimples; ++i) {
+      // Each one a golden angle further round, and a little lower: so all are about equally far apart.
+      constexpr float golden = 2.39996f;
+      const float y = 1 - (2 * float(i) + 1) / dimples, wide = std::sqrt(1 - y * y), turn = golden * float(i);
+      addDimple(*mesh, {wide * Math::Cos(turn), y, wide * Math::Sin(turn)});
+    }
+    return Ptr<const Mesh>(mesh);
+  }();
+  return ball;
+}
+
 const Ptr<const Mesh>& BallShapes::Stripe() {
-  static const Ptr<const Mesh> stripe = Turned("BallStripe", {{0.502f, 0.07f}, {0.506f, 0}, {0.502f, -0.07f}});
+  static const Ptr<const Mesh> stripe = Turned("BallStripe", {{0.507f, 0.07f}, {0.511f, 0}, {0.507f, -0.07f}});
   return stripe;
 }
 

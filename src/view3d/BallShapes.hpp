@@ -12,6 +12,7 @@ namespace BallShapes {
 
 // One unit wide.
 const Ptr<const Mesh>& Ball();
+const Ptr<const Mesh>& GolfBall();  // the same with dimples
 // Round about the upright axis. The outline goes down from the top; x is the distance from the axis.
 Ptr<const Mesh> Turned(std::string name, const std::vector<Vector2>& outline);
 const Ptr<const Mesh>& Cube();

@@ -4,6 +4,7 @@
 
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
+#include "engine/maths/Vector.hpp"
 
 Noise::Noise() {
   constexpr std::size_t all = Side * Side;
@@ -45,17 +46,42 @@ GLuint Noise::Clouds() const {
   std::vector<std::uint8_t> pixels;
   for (std::size_t i = 0; i < _heights[0].size(); ++i) {
     const float height = (0.62f * float(_heights[0][i]) + 0.38f * float(_heights[1][i])) / 255;
-    const float t = Math::Clamp01((height - 0.54f) / 0.26f);
+    const float t = Math::Clamp01((height - 0.55f) / 0.15f);
     pixels.push_back(std::uint8_t(255 * t * t * (3 - 2 * t)));
   }
   return pictureOf(pixels, Side, Side, GL_LINEAR);
 }
 
+GLuint Noise::Waves() const { return sizesOf(_heights[0]); }
+
+// Each blade is darker or lighter than the ground, the more the nearer to its tip.
+GLuint Noise::Grass() const {
+  std::vector<std::uint8_t> points = _heights[0];
+  Random random(11);
+  constexpr int blades = 3600;
+  for (int i = 0; i < blades; ++i) {
+    const Vector2 root{random.Range(0.0f, float(Side)), random.Range(0.0f, float(Side))};
+    const float turn = random.Range(0.0f, 2 * Math::Pi), length = random.Range(8.0f, 24.0f);
+    const float shade = i % 2 == 0 ? 30 : 225;
+    const Vector2 along{Math::Cos(turn), Math::Sin(turn)}, across{-along.y, along.x};
+    for (float way = 0; way < length; way += 0.7f) {
+      for (const float side : {-1.0f, 0.0f, 1.0f}) {
+        const Vector2 at = root + along * way + across * side;
+        const int x = (int(at.x) + Side) % Side, y = (int(at.y) + Side) % Side;
+        std::uint8_t& point = points[std::size_t(y * Side + x)];
+        const float firm = (side == 0 ? 0.45f : 0.2f) * way / length;
+        point = std::uint8_t(Math::Lerp(float(point), shade, firm));
+      }
+    }
+  }
+  return sizesOf(std::move(points));
+}
+
 // Who draws without a graphics chip pays for each point that a look takes into account. So there are four for each one
 // of the noise, and a look takes the nearest.
-GLuint Noise::Sizes() const {
+GLuint Noise::sizesOf(std::vector<std::uint8_t> points) {
   constexpr int high = 2 * Side, wide = 2 * high;
-  std::vector<std::uint8_t> points = _heights[0], pixels(std::size_t(wide * high));
+  std::vector<std::uint8_t> pixels(std::size_t(wide * high));
   for (int side = Side; side > 0; side /= 2) {
     const auto at = [&](int x, int y) { return int(points[std::size_t(y % side * side + x % side)]); };
     for (int y = 0; y < 2 * side; ++y) {

@@ -12,10 +12,14 @@ class Noise {
 
   // Where the hills are high.
   GLuint Clouds() const;
-  // The first version in nine sizes side by side, each half as large as the one before.
-  GLuint Sizes() const;
+  // The first version, and the same with blades on it; each in nine sizes side by side, of which each is half as large
+  // as the one before.
+  GLuint Waves() const;
+  GLuint Grass() const;
 
  private:
+  static GLuint sizesOf(std::vector<std::uint8_t> points);
+
   static constexpr int Side = 256;
   std::vector<std::uint8_t> _heights[2];
 };

@@ -14,12 +14,12 @@
 
 namespace {
 
-constexpr int Columns = 96;  // all around
+constexpr int Columns = 128;  // all around
 
 // Of the dome's rows of corners. The clouds lie in a plane, so there are more of them where they seem flat.
 std::vector<float> makeHeights() {
   std::vector<float> heights{-1, -0.6f, -0.4f, -0.25f, -0.1f, 0, 0.02f, 0.045f};
-  constexpr int rows = 14;
+  constexpr int rows = 32;
   constexpr float low = 0.07f, plane = 0.12f;
   for (int i = 0; i <= rows; ++i) {
     heights.push_back(1 / Math::Lerp(1 / (low + plane), 1 / (1 + plane), float(i) / rows) - plane);

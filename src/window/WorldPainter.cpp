@@ -48,9 +48,13 @@ const Shader& WorldPainter::Surface::In(bool shade) const {
 
 WorldPainter::WorldPainter() : WorldPainter(Noise()) {}
 
-WorldPainter::WorldPainter(const Noise& noise) : _sky(_plain, noise.Clouds()), _noise(noise.Sizes()) {}
+WorldPainter::WorldPainter(const Noise& noise)
+    : _sky(_plain, noise.Clouds()), _waves(noise.Waves()), _grass(noise.Grass()) {}
 
-WorldPainter::~WorldPainter() { glDeleteTextures(1, &_noise); }
+WorldPainter::~WorldPainter() {
+  glDeleteTextures(1, &_waves);
+  glDeleteTextures(1, &_grass);
+}
 
 Ref<Camera> WorldPainter::Eye() {
   for (const Ref<Camera>& camera : SceneObject::FindAll<Camera>()) {
@@ -261,7 +265,6 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   glActiveTexture(GL_TEXTURE1);
   glBindTexture(GL_TEXTURE_2D, _shadows.Picture());
   glActiveTexture(GL_TEXTURE0);
-  glBindTexture(GL_TEXTURE_2D, _noise);
   glEnable(GL_CULL_FACE);
   glFrontFace(GL_CW);
   // The water hides its bed, also where they meet.
@@ -272,6 +275,7 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
   const Surface* const water = _bed != 0 ? &_clearWater : &_water;
   for (const Surface* surface : std::initializer_list<const Surface*>{water, &_crossedLawn, &_lawn, &_ground, &_tree}) {
     surface == water ? glEnable(GL_POLYGON_OFFSET_FILL) : glDisable(GL_POLYGON_OFFSET_FILL);
+    glBindTexture(GL_TEXTURE_2D, surface == water ? _waves : _grass);
     for (const bool inShade : {false, true}) {
       Things alike;
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const WorldThing& thing) {

@@ -110,7 +110,7 @@ class WorldPainter {
   SkyPainter _sky;
   SunShadows _shadows{_plain};
   std::map<const Mesh*, std::unique_ptr<WorldModel>> _models;
-  GLuint _noise;
+  GLuint _waves, _grass;
   // The ground as it is drawn for an eye that is about there.
   Ptr<const FarGround> _farGround = Ptr<const FarGround>::Make();
   std::future<Ptr<const FarGround>> _thinning;

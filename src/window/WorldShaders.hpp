@@ -155,7 +155,7 @@ void main() {
 inline constexpr const char* SkyVertex = R"(#version 300 es
 uniform mat4 toClip;
 uniform vec3 sun, haze;
-uniform float heights[23], time, column, eyeHeight, fogEnd;
+uniform float heights[41], time, column, eyeHeight, fogEnd;
 uniform int firstColumn, firstRow;
 uniform sampler2D clouds;
 out vec3 color;
@@ -168,8 +168,10 @@ void main() {
   // Rough grass goes on where the ground ends.
   float away = eyeHeight / max(-y, 0.001) / fogEnd;
   if (y < 0.0) color = mix(haze, vec3(0.27, 0.54, 0.22), exp(-3.0 * away * away));
-  vec2 drift = look.xz / (height + 0.12) * 0.045 + time * 0.0006;
-  color = mix(color, vec3(1.0), texture(clouds, drift).r * smoothstep(0.02, 0.22, y) * 0.85);
+  vec2 drift = look.xz / (height + 0.12) * 0.06 + time * 0.0006;
+  // The side away from the sun is darker.
+  float thick = texture(clouds, drift).r, shade = texture(clouds, drift + sun.xz * 0.01).r;
+  color = mix(color, mix(vec3(1.0), vec3(0.76, 0.85, 0.95), shade * shade * thick), thick * smoothstep(0.02, 0.2, y) * 0.95);
   gl_Position = (toClip * vec4(look, 0.0)).xyww;
 })";
 

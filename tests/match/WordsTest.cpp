@@ -38,6 +38,14 @@ TEST_F(WordsTest, FollowOneAnother) {
   EXPECT_EQ(shown(), "WORD_BIRDIE");
 }
 
+TEST_F(WordsTest, TheScoreStaysWhenThePuttWasShort) {
+  words.ShowImageFontMain(ImgFontKeys::IMPACT_JUDGMENT_PERFECT_FLY, 1, 1.2f, true);
+  lobby.stage.Seconds(0.9f);
+  words.ShowHoleInImageEffect(3);
+  lobby.stage.Seconds(1);
+  EXPECT_EQ(shown(), "WORD_BIRDIE");
+}
+
 TEST_F(WordsTest, ABallThatIsLostIsOut) {
   words.ShowTerrainTypeImageEffect(TERRAIN_TYPE::OB_ROUGH_SEMI);
   lobby.stage.Seconds(0.5f);

@@ -15,7 +15,7 @@ void DragBallController::OnWake() {
 }
 
 void DragBallController::TakeBall() {
-  SceneObject& ball = BallShapes::Show(nullptr, "Ball", BallShapes::Ball());
+  SceneObject& ball = BallShapes::Show(nullptr, "Ball", BallShapes::GolfBall());
   ball.SetLocalScale(Vector3::One() * BallFactors::Instance().BALL_DIAMETER);
   SetBallObject(ball);
 }

@@ -212,7 +212,9 @@ void QuadBatch::addBox(const Mark& mark) {
 // Only its edge needs to know how round it is, too. There is nothing inside, and one colour outside.
 void QuadBatch::addHole(const Mark& mark) {
   const Vector2 half{mark.Right.Magnitude(), mark.Up.Magnitude()};
-  const Vector2 all = mark.ClipHigh - mark.ClipLow + mark.Right + mark.Up, edge = half + Vector2{2, 2};
+  const Vector2 edge = half + Vector2{2, 2};
+  const Vector2 all{std::max(mark.ClipHigh.x - mark.Middle.x, mark.Middle.x - mark.ClipLow.x),
+                    std::max(mark.ClipHigh.y - mark.Middle.y, mark.Middle.y - mark.ClipLow.y)};
   const float corner = mark.Radius * 0.3f + 2;  // cuts off so much of the empty rectangle
   const Vector2 empty{std::max(half.x - corner, 0.0f), std::max(half.y - corner, 0.0f)};
   const auto addRing = [&](const Shader& with, Vector2 inner, Vector2 outer) {

@@ -37,9 +37,16 @@ void Mixer::Play(const AudioSource& source) {
   Stop(source);
   Voice voice{&source, samplesOf(source.Clip)};
   if (!voice.Sound.valid()) return;
-  follow(voice);
+  follow(voice, _isHeard);
   voice.Volume = voice.Wanted;
   const std::scoped_lock lock(_lock);
+  // The same sound twice at once is only a louder one.
+  constexpr double atOnce = 0.03 * Rate;
+  const auto isSame = [&](const Voice& other) {
+    return other.Source != nullptr && other.Source->Clip.Name == source.Clip.Name && other.Place < atOnce &&
+           other.Wanted >= voice.Wanted;
+  };
+  if (!voice.Loops && std::ranges::any_of(_voices, isSame)) return;
   _voices.push_back(std::move(voice));
 }
 
@@ -51,6 +58,7 @@ void Mixer::Stop(const AudioSource& source) {
 }
 
 void Mixer::Follow(bool isHeard) {
+  _isHeard = isHeard;
   const std::scoped_lock lock(_lock);
   for (Voice& voice : _voices) {
     if (voice.Source != nullptr) follow(voice, isHeard);

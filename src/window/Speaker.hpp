@@ -43,6 +43,7 @@ class Mixer : public AudioDevice {
   std::map<std::string, Samples> _rendered;  // by clip
   std::mutex _lock;                          // for the voices
   std::vector<Voice> _voices;
+  bool _isHeard = true;
 };
 
 // The sound card, or silence where there is none.

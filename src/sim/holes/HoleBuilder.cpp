@@ -205,6 +205,27 @@ Ptr<Mesh> cup() {
   return shape.Made();
 }
 
+// The turf around the cup, almost as wide as a ball's radius. It is level, but balls roll on it as on a slope of 6
+// degrees towards the cup. That is more than friction holds, so they don't come to rest over the rim.
+Ptr<Mesh> lip() {
+  constexpr int sides = 24;
+  constexpr float inner = 0.56f, outer = 0.74f, height = 0.01f, lean = 0.1f;
+  const auto mesh = Ptr<Mesh>::Make();
+  mesh->Name = "Lip";
+  std::vector<int>& corners = mesh->SubMeshes.emplace_back();
+  for (int i = 0; i < sides; ++i) {
+    const float angle = 2 * Math::Pi * static_cast<float>(i) / sides;
+    const Vector3 out{Math::Sin(angle), 0, Math::Cos(angle)};
+    for (const float radius : {inner, outer}) {
+      mesh->Vertices.push_back(out * radius + Vector3{0, height, 0});
+      mesh->Normals.push_back((Vector3::Up() - out * lean).Normalized());
+    }
+    const int here = 2 * i, next = 2 * ((i + 1) % sides);
+    corners.insert(corners.end(), {here, here + 1, next + 1, here, next + 1, next});
+  }
+  return mesh;
+}
+
 Ptr<Mesh> box(std::string name, Vector3 low, Vector3 high) {
   Shape shape(std::move(name));
   shape.Box(low, high);
@@ -216,6 +237,9 @@ void placeCup(Vector3 pin) {
   SceneObject& root = SceneObject::Create("Cup");
   model.mHoleRoot = root;
   model.mHoleCollider = place("CupCollider", root, cup(), Layers::HOLE).Get<MeshCollider>();
+  SceneObject& turf = SceneObject::Create("Lip", &model.mHoleCollider->Object());
+  turf.SetLayer(Layers::HOLE);
+  turf.Add<MeshCollider>().SetSharedMesh(lip());
   SceneObject& stick = SceneObject::Create("Flagstick");
   stick.SetPosition(pin);
   model.mHolePoleCollider =

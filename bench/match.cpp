@@ -5,8 +5,8 @@
 
 #include <csignal>
 
-#include "match/MatchClient.hpp"
 #include "peers/BattleServer.hpp"
+#include "round/MatchClient.hpp"
 
 // Whole matches of two robots, one after the other in one process and at many times their speed. Each of them must
 // come to its end, every packet must have been dealt with, and no match may leave memory behind:

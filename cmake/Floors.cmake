@@ -16,7 +16,7 @@ set(GOLF_FLOORS
     "gameclient"
     "ui"
     "downloads"
-    "shot swing view3d match hud"
+    "match shot swing view3d hud round"
     "bag competition home matching progress results rewards shop social"
     "startup"
     "golfer"
@@ -75,7 +75,7 @@ function(check_floors)
     message(FATAL_ERROR
             "An include looks up. Let the higher floor come down instead:\n"
             "- it listens to a signal that the lower one raises, or\n"
-            "- it answers a question that the lower one asks through an interface, as src/match/MatchManagerHost.cpp does "
+            "- it answers a question that the lower one asks through an interface, as src/round/MatchManagerHost.cpp does "
             "with MatchHost, or\n"
             "- the file moves to the floor that it belongs to.\n"
             "docs/architecture.md shows the floors, cmake/Floors.cmake lists them.")

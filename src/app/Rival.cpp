@@ -14,9 +14,9 @@
 #include "engine/Runtime.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "screens/results/SceneResult.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "ui/SceneControler.hpp"
 
 void Rival::wake(const std::string& gateUrl) {

@@ -3,8 +3,8 @@
 #include <cstdint>
 #include <vector>
 
+#include "match/ImpactType.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "swing/ImpactType.hpp"
 #include "tables/rows/Presentation.hpp"
 
 // What a computer player says to what happens, by the row of its character: which emoticons, and how often.

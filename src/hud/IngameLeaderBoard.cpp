@@ -13,16 +13,16 @@
 #include "hud/UIInGameBase.hpp"
 #include "hud/UiEmoticonManager.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
+#include "hud/UiObservingInfo.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "hud/WatchScreenController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
-#include "match/UiObservingInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
 
 COMPONENT(IngameLeaderBoard, "InGame/LeaderBoard")
 

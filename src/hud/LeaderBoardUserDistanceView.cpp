@@ -2,7 +2,6 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "shot/Simulator.hpp"
@@ -10,6 +9,7 @@
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallRendererNPC.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 COMPONENT(LeaderBoardUserDistanceView)
 COMPONENT(PracticeUserDistanceView)

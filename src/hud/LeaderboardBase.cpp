@@ -5,11 +5,11 @@
 #include "foundation/LocalPlayer.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "view3d/CameraManager.hpp"
 
 static constexpr float WarningTime = 10;  // seconds

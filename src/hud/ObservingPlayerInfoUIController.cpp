@@ -12,11 +12,9 @@
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
+#include "hud/ObservingPlayerInfoView.hpp"
 #include "hud/TakenRoom.hpp"
-#include "hud/UiBallMarkController.hpp"
-#include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
-#include "match/ObservingPlayerInfoView.hpp"
 #include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "shot/Simulator.hpp"
@@ -29,6 +27,8 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/UiBallMarkController.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 #include "view3d/states/AimStates.hpp"
 
 COMPONENT(ObservingPlayerInfoUIView, "InGame/NameTag")

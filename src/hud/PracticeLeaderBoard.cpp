@@ -8,8 +8,8 @@
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorPacketHandlerPractice.hpp"
-#include "match/TimeLineHoleIntro.hpp"
+#include "round/SimulatorPacketHandlerPractice.hpp"
+#include "round/TimeLineHoleIntro.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 

@@ -2,8 +2,8 @@
 
 #include "engine/SceneObject.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "match/SimulatorManager.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "swing/AimControler.hpp"
 
 void ShowUI::Show(bool show) {

@@ -10,13 +10,13 @@
 #include "engine/ui/Touches.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/TakenRoom.hpp"
-#include "hud/UiFollowingTarget.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "shot/Simulator.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 
 COMPONENT(UiAimAlarm, "InGame/AimAlarm")
 COMPONENT(UiDragAlarm, "InGame/DragAlarm")

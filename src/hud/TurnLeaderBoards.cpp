@@ -4,14 +4,14 @@
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
 #include "hud/SmallWidgets.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
+#include "hud/UiObservingInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
-#include "match/UiObservingInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "sim/Terrain.hpp"
 
 static const MatchManager& match() { return MatchManager::Instance(); }

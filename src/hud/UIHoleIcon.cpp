@@ -7,11 +7,11 @@
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "hud/TakenRoom.hpp"
-#include "hud/UiFollowingTarget.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 
 COMPONENT(UIHoleIcon, "InGame/HoleIcon")
 

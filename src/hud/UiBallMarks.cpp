@@ -12,7 +12,6 @@
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/TakenRoom.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "hud/UiFollowingTarget.hpp"
 #include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -21,6 +20,7 @@
 #include "ui/UiGolfUserProfile.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 #include "view3d/states/AimStates.hpp"
 
 COMPONENT(UiBallMarks, "InGame/BallMarks")

@@ -9,8 +9,8 @@
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
+#include "match/ImpactType.hpp"
 #include "protocol/BattleEnums.hpp"
-#include "swing/ImpactType.hpp"
 
 namespace golf {
 struct TbMission;

@@ -8,7 +8,7 @@
 #include "engine/shows/Tween.hpp"
 #include "gameclient/OptionData.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SceneGame.hpp"
+#include "round/SceneGame.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 

@@ -2,10 +2,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/ui/Texture.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "match/Player.hpp"
 #include "sim/Terrain.hpp"
 #include "view3d/BallRendererNPC.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 COMPONENT(WatchCamera)
 

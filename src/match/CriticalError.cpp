@@ -11,8 +11,8 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
 #include "serialization/Union.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "ui/PopupManager.hpp"
 
 static std::string encoded(const CriticalError::Packet& packet) {

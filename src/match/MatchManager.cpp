@@ -9,7 +9,6 @@
 #include "match/CriticalError.hpp"
 #include "match/Player.hpp"
 #include "match/ProcessLog.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/HoleInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
@@ -18,6 +17,7 @@
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 

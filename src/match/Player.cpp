@@ -11,14 +11,13 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ProcessLog.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
@@ -26,6 +25,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/rows/MatchRewards.hpp"
 #include "view3d/BallMaterials.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;

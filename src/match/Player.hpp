@@ -10,9 +10,9 @@
 #include "match/CurrentCameraSync.hpp"
 #include "match/IngameEquipModel.hpp"
 #include "match/IngameInvenModel.hpp"
+#include "match/PlayerPacketContainer.hpp"
 #include "protocol/BattleEnums.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
-#include "swing/boards/PlayerPacketContainer.hpp"
 
 class SwingInfoEx;
 enum class CLUB_ABIL_TYPE : std::int32_t;

@@ -5,7 +5,6 @@
 #include "foundation/ThreadSafeRandom.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
@@ -19,6 +18,7 @@
 #include "tables/lookups/TbBallEx.hpp"
 #include "tables/rows/ShotBalance.hpp"
 #include "view3d/BallMaterials.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 // What a player plays with: the ball, and clubs with all that improves them.
 

@@ -4,7 +4,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "match/CriticalError.hpp"
-#include "match/SceneFullReplay.hpp"
+#include "round/SceneFullReplay.hpp"
 #include "sdk/ScreenRecording.hpp"
 #include "ui/SceneControler.hpp"
 

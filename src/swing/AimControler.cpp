@@ -6,7 +6,6 @@
 #include "engine/Time.hpp"
 #include "engine/shows/Animator.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/UiCameraController.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "shot/Simulator.hpp"
@@ -20,6 +19,7 @@
 #include "swing/aim/DistanceNotices.hpp"
 #include "swing/aim/GroundCircle.hpp"
 #include "swing/aim/NearpinChallengeHoleGuide.hpp"
+#include "swing/aim/UiCameraController.hpp"
 #include "view3d/CameraManager.hpp"
 
 COMPONENT(AimControler)

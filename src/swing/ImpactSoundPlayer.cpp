@@ -8,7 +8,7 @@
 #include "engine/maths/Math.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SceneTutorialSingle.hpp"
+#include "round/SceneTutorialSingle.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"

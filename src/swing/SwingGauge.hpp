@@ -5,7 +5,7 @@
 
 #include "engine/RoutineSlot.hpp"
 #include "engine/SceneObject.hpp"
-#include "swing/ImpactType.hpp"
+#include "match/ImpactType.hpp"
 #include "swing/gauge/GaugeShake.hpp"
 #include "swing/gauge/PullAxis.hpp"
 

@@ -1,15 +1,15 @@
 #include <gtest/gtest.h>
 
+#include "hud/ObservingPlayerInfoView.hpp"
 #include "hud/UiInGameHoleRankingView.hpp"
 #include "hud/UiIngameBallBasket.hpp"
 #include "hud/UiIngameBallPowerIndicator.hpp"
 #include "hud/UiMission.hpp"
 #include "hud/UiNetworkIcon.hpp"
 #include "hud/WatchScreenController.hpp"
-#include "match/ObservingPlayerInfoView.hpp"
+#include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "view3d/OnTheTee.hpp"
 

@@ -1,10 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickRTNetClass;

@@ -3,7 +3,6 @@
 #include "engine/ui/ScreenText.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
 #include "match/Player.hpp"
@@ -11,6 +10,7 @@
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "view3d/OnTheTee.hpp"
 
 using namespace PinewickRTNetClass;

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
-#include "hud/UiBallMarkController.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
-#include "match/PacketHandlersByMode.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "round/PacketHandlersByMode.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/OnTheTee.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 using namespace PinewickRTNetClass;
 

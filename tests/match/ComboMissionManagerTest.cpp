@@ -2,9 +2,9 @@
 
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "shot/ShotNews.hpp"
 #include "sim/BallTrajectoryData.hpp"
 #include "support/CurrentScene.hpp"
 #include "tables/TableFiles.hpp"

@@ -3,10 +3,10 @@
 #include <cmath>
 
 #include "engine/ui/Camera.hpp"
-#include "hud/UIIngameTimer.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "swing/gauge/DragBallController.hpp"
 #include "swing/gauge/DragPlaneController.hpp"
 #include "view3d/OnTheTee.hpp"

@@ -4,12 +4,12 @@
 
 #include "engine/ui/Image.hpp"
 #include "engine/ui/RectTransform.hpp"
-#include "hud/UiFollowingTarget.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "swing/ImpactSoundPlayer.hpp"
 #include "view3d/OnTheTee.hpp"
+#include "view3d/UiFollowingTarget.hpp"
 
 using namespace PinewickRTNetClass;
 

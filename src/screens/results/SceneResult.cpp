@@ -10,20 +10,20 @@
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SceneGame.hpp"
-#include "match/SimulatorManager.hpp"
 #include "protocol/battle/ResultPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
+#include "round/SceneGame.hpp"
 #include "screens/results/UIResultSceneBase.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
 #include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
 #include "tables/lookups/TbTourEx.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 #include "ui/UIManager.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 SCENE_STATE(SceneResult, RESULT)
 

@@ -1,18 +1,18 @@
 #include "swing/gauge/GaugeDisplay.hpp"
 
 #include "foundation/config/GlobalConfig.hpp"
+#include "hud/ImageFontManager.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "hud/UIIngameTimer.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "hud/UiEmoticonManager.hpp"
-#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
-#include "match/SimulatorManager.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "shot/UIIngameTimer.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 static void showGreetings(bool show) {
   const auto greetings = UiEmoticonManager::Instance();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "swing/ImpactType.hpp"
+#include "match/ImpactType.hpp"
 
 class SwingInfoEx;
 

@@ -5,16 +5,16 @@
 #include "engine/shows/Light.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
+#include "hud/ImageFontManager.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/UICarryInfo.hpp"
 #include "hud/UIHoleIcon.hpp"
 #include "hud/UIInGameBase.hpp"
-#include "hud/UiBallMarkController.hpp"
 #include "hud/UiEmoticonManager.hpp"
-#include "match/ImageFontManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/SimulatorManager.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "view3d/UiBallMarkController.hpp"
 
 using PinewickCommon::ZRGameMode;
 

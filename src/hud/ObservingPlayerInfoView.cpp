@@ -1,0 +1,184 @@
+#include "hud/ObservingPlayerInfoView.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/ui/RectTransform.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "hud/ImageFontManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "pictures/DummyResourceContainer.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "sim/FlightHost.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "swing/AimControler.hpp"
+#include "tables/rows/ShotBalance.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/UiFollowingTarget.hpp"
+
+COMPONENT(ObservingPlayerInfoView, "InGame/ObservedPlayer")
+COMPONENT(ObservingPlayerIntoTextView, "InGame/WatchText")
+COMPONENT(ObservingPlayerInfoController, "ObservingPlayerInfoRoot")
+
+using namespace PinewickRTNetClass;
+
+// --- The words
+
+ImgFontKeys ObservingPlayerInfoView::GetImgFontFromShotIntervalToPar(std::int32_t shots, std::int32_t par) {
+  const std::int32_t over = shots - par;
+  if (shots == 1) return ImgFontKeys::SCORE_JUDGMENT_HALL_IN_ONE;
+  if (over < -2) return ImgFontKeys::SCORE_JUDGMENT_ALBATROSS;
+  if (over > 3) return ImgFontKeys::END;
+  return ImgFontKeys(Number(ImgFontKeys::SCORE_JUDGMENT_PAR) + over);
+}
+
+ImgFontKeys ObservingPlayerInfoView::GetImgFontFromTerrain(TERRAIN_TYPE terrain) {
+  using enum TERRAIN_TYPE;
+  using enum ImgFontKeys;
+  switch (terrain) {
+    case FAIRWAY:
+      return TERRAIN_JUDGMENT_FAIRWAY;
+    case GREEN:
+      return TERRAIN_JUDGMENT_GREEN;
+    case EDGE:
+      return TERRAIN_JUDGMENT_EDGE;
+    case ROUGH_HEAVY:
+      return TERRAIN_JUDGMENT_HEAVY_ROUGH;
+    case ROUGH_SEMI:
+      return TERRAIN_JUDGMENT_SEMI_ROUGH;
+    case BUNKER:
+      return TERRAIN_JUDGMENT_BUNKER;
+    case ROAD:
+      return TERRAIN_JUDGMENT_ROAD;
+    default:
+      return terrain >= WATERHAZARD && terrain <= OB_WATERHAZARD ? TERRAIN_JUDGMENT_OB : ImgFontKeys::END;
+  }
+}
+
+// --- One player
+
+void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
+  _player = player;
+  place->Initialize(nullptr);
+  listen();
+  Listen(player->WhenSetCameraState, &ObservingPlayerInfoView::UpdateCameraState);
+  Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
+  });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
+  const golf::Simulator& view = *golf::Simulator::Instance();
+  Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
+  const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
+  Listen(view.mCameraManager->WhenCameraStateChanged, refresh);
+  Listen(view.WhenWatchPlayerUidChanged, refresh);
+}
+
+bool ObservingPlayerInfoView::isObserving() const {
+  const auto view = golf::Simulator::Instance();
+  return view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !_player->HoleOut();
+}
+
+void ObservingPlayerInfoView::AllHide() {
+  aimTarget->SetActive(false);
+  drone->SetActive(false);
+  judgementText->SetActive(false);
+  terrainInfoText->SetActive(false);
+  arrow->SetActive(false);
+}
+
+void ObservingPlayerInfoView::UpdateCameraState(CAMERA_STATE state) {
+  if (!isObserving()) return AllHide();
+  aimTarget->SetActive(state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT);
+  drone->SetActive(_player->IsAim());
+  // The aim of the one whom the view follows lies on the course.
+  golf::Simulator& view = *golf::Simulator::Instance();
+  if (view.CurrentWatchPlayerUID() != _player->UserUID) return;
+  view.mAimControler->Show((_player->IsAim() || aimTarget->IsActive()) && !_player->IsGreen());
+}
+
+void ObservingPlayerInfoView::OnLateFrame() {
+  if (!_player || !isObserving()) return;
+  const Maybe<Vector3> at = place->PlaceOf(_player->GetCurPos());
+  place->SetActive(bool(at));
+  if (at) place->Object().SetPosition(*at);
+}
+
+void ObservingPlayerInfoView::listen() {
+  _handlers.On<CameraStateImpactDrag>([this](const CameraStateImpactDrag& drag) { showArrow(drag.mPower, 0); });
+  _handlers.On<CameraStateImpactEndDrag>([this](const CameraStateImpactEndDrag& stroke) {
+    const bool isCancelled = stroke.mCast || stroke.mPower < Host<FlightHost>().ShotBalance().POWER_DRAG_MIN;
+    if (isCancelled) return arrow->SetActive(false);
+    aimTarget->SetActive(false);
+    showArrow(stroke.mPower, stroke.mArrowAngleClamped);
+    judge(ImageFontManager::GetJudgementKey(stroke.mArrowAngleClamped, stroke.mPower));
+  });
+  _handlers.On<CameraStatePuttingEndDrag>([this](const CameraStatePuttingEndDrag& stroke) {
+    if (!stroke.mIsCancel) judge(ImageFontManager::GetImageEffectPutting(std::abs(stroke.mArrowAngleClamped)));
+  });
+  _handlers.On<NtPlayComplete>([this](auto&) { AllHide(); });
+}
+
+void ObservingPlayerInfoView::showArrow(float power, float angle) {
+  arrow->SetActive(true);
+  arrow->Object().SetLocalScale(Vector3{1, 1, 1} * (0.5f + 0.5f * power));
+  arrow->Object().SetLocalRotation(Quaternion::Euler(0, 0, -angle));
+}
+
+void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
+  const auto words = DummyResourceContainer::Instance();
+  text.Sprite = words ? words->GetImageFont(word) : Sprite();
+  text.SetActive(bool(text.Sprite));
+  text.Rect().SetSize(text.Sprite.Size * wordScale);
+}
+
+void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
+  const auto view = golf::Simulator::Instance();
+  if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !view || !terrainInfoText) return;
+  if (view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
+  const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
+  if (!cup) return;
+  place->SetActive(true);
+  place->Object().SetPosition(*cup);
+  show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));
+  _score = After(1, [word = terrainInfoText] {
+    if (word) word->SetActive(false);
+  });
+}
+
+void ObservingPlayerInfoView::judge(ImgFontKeys word) {
+  show(*judgementText, word);
+  _judgement = After(1, [this] {
+    judgementText->SetActive(false);
+    arrow->SetActive(false);
+  });
+}
+
+// --- A text
+
+void ObservingPlayerIntoTextView::OnStart() {
+  Listen(scrollSpeed, [this](float seconds) {
+    scrollTween.Kill();
+    scrollTween = Tween::Value(*this, 0, 1, seconds, [this](float share) { scroll->SetHorizontalPosition(share); });
+    scrollTween.SetDelay(1).SetLoops(-1);
+  });
+}
+
+void ObservingPlayerIntoTextView::SetText(const std::string& text) {
+  infoText->SetText(text);
+  SetActive(!text.empty());
+  scroll->SetHorizontalPosition(1);
+  text.empty() ? scrollTween.Pause() : scrollTween.Restart();
+}
+
+// --- All of them
+
+void ObservingPlayerInfoController::OnStart() {
+  if (!SimulatorManager::Instance()) return;
+  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+    if (!LocalPlayer::Instance().Is(player->UserUID)) baseItem.Make(&Object()).SetPlayer(player);
+  }
+}

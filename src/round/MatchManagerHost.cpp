@@ -1,0 +1,73 @@
+#include "engine/host/Host.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "gameclient/MatchHost.hpp"
+#include "match/MatchManager.hpp"
+#include "match/PhysicsVersionInfo.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "round/SceneGame.hpp"
+#include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "shot/UIIngameTimer.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+// What the floors below learn from the match, and what they want of it.
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+
+// It comes up from the lower edge, where news would stand.
+bool isPuttRolling(const golf::Simulator& view) {
+  const BallRenderer& ball = *view.mBallRenderer;
+  const bool isMoving = ball.IsRender() && ball.mMoveInfo.mRealFrame < ball.mMoveInfo.mHolecupBoundFrame;
+  return isMoving && BallFactors::IsPutter(view.CurrentSwing().club);
+}
+
+class MatchManagerHost : public MatchHost {
+ public:
+  // --- What is played
+  ZRGameMode Mode() override { return match().GetGameMode(); }
+  std::int32_t Tour() override { return match().tourIdx; }
+  std::int32_t Round() override { return match().roomInfo ? match().roomInfo->Round : 0; }
+  bool IsNearPin() override { return match().isNearPinMode(); }
+  bool IsRejoining() override { return match().processReconnect; }
+  bool IsShotPlayed() override {
+    const auto view = golf::Simulator::Instance();
+    return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isPuttRolling(*view));
+  }
+  bool IsOtherWatched() override {
+    const auto& views = SimulatorManager::Instance();
+    return views && !views->IsMyPlayerFocusing();
+  }
+
+  // --- The way in
+  void Initialize() override {
+    PhysicsVersionInfo::InitVersion();
+    match().Initialize();
+  }
+  void ForgetRoom() override { match().RoomInfoClear(); }
+  void AwaitRoom(std::int32_t seconds) override {
+    match().ClearRoomInfo();
+    match().MatchingExpectTimeSecond = seconds;
+  }
+  bool Start(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request,
+             std::int32_t hole, std::int32_t playMode, std::int32_t gameMode, std::int32_t develGameMode) override {
+    return match().MatchStart(answer, request, hole, playMode, gameMode, develGameMode);
+  }
+  void Rejoin(const std::string& host, std::int32_t port) override {
+    match().ReconnectMatchStart(host, port, LocalPlayer::Instance().UID, 0);
+  }
+  void Rejoin() override { match().ReconnectMatchStart(); }
+  void PatchTour() override { match().PatchCurrentTour(); }
+  void StartGame() override {
+    if (const auto scene = SceneGame::Instance()) scene->StartGame();
+  }
+};
+
+MatchManagerHost host;
+const UseHost<MatchHost> inPlace(host);
+
+}  // namespace

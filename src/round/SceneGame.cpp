@@ -1,0 +1,222 @@
+#include "round/SceneGame.hpp"
+
+#include <array>
+
+#include "battle/BattleClient.hpp"
+#include "engine/Template.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/GameRequests.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "match/ComboMissionManager.hpp"
+#include "match/MatchManager.hpp"
+#include "match/ProcessLog.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/game/PlayState.hpp"
+#include "round/MatchStage.hpp"
+#include "round/SceneGameImplement.hpp"
+#include "sdk/WebClient.hpp"
+#include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "sim/BallFactors.hpp"
+#include "sim/Terrain.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/lookups/tblStringEx.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SceneParts.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+// The way into a hole and out of it. Turns are in SceneGameTurns.cpp, the end of the game is in SceneGameEnd.cpp.
+
+SCENE_STATE(SceneGame, GAME)
+
+namespace {
+
+constexpr const char* ChallengeModel = "ChallengeStagePopupViewModel";
+
+bool isChallenge() { return MatchManager::Instance().GetGameMode() == PinewickCommon::ZRGameMode::CHALLENGE; }
+
+}  // namespace
+
+Ptr<SceneGame> SceneGame::Instance() {
+  const auto scenes = SceneControler::Instance();
+  return scenes ? scenes->GetScene<SceneGame>(SCENE_TYPE::GAME) : nullptr;
+}
+
+SceneGame::SceneGame() = default;
+SceneGame::~SceneGame() = default;
+
+// --- In
+
+void SceneGame::OnEnter() {
+  SceneBase::OnEnter();
+  playBgm();
+}
+
+void SceneGame::playBgm() const {
+  const MatchManager& match = MatchManager::Instance();
+  const auto course = match.roomInfo ? TableManager::Instance().CourseDatas.Find(match.roomInfo->CourseNo) : nullptr;
+  const auto sounds = SoundManager::Instance();
+  if (!course || !sounds) return;
+  if (!sounds->PlayBgmSound(course->BgmBase.OrEmpty())) sounds->SetBgmNotExist();
+  sounds->PlayBgm2Sound(course->BgmAmbient.OrEmpty());
+}
+
+Routine SceneGame::LoadScene(std::string name, SceneMode mode) {
+  co_await Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
+  mWebProcessor = Ptr<golf::WebProcessorGameScene>::Make();
+  if (PersonalUserData::Instance().modeInfo.isReconnect) {
+    implement = std::make_unique<SceneGameImplementReconnect>(*this);
+    GameRequests::SendAchievementInfoReq();
+  } else {
+    implement = std::make_unique<SceneGameImplementNormal>(*this);
+  }
+}
+
+void SceneGame::OnLoad() {
+  const auto hole = MatchManager::Instance().HoleInfo();
+  if (hole) {
+    BallFactors::Instance().HOLE_IN_ADJUST_APPLY = hole->HoleWidEFilter;
+    BallFactors::Instance().HOLE_IN_ADJUST = float(hole->HoleWidEFilterSize) * 0.001f;
+  }
+  Make<MatchStage>();
+  mManager = Make<SimulatorManager>();
+  _countdown = MatchManager::Instance().onReceiveCountDown.Subscribe(
+      [this] { WhenProcessPacket.Raise(GOLF_DATA_ID::CMD_PacketCSRqStartCountdown); });
+  const bool isBack = PersonalUserData::Instance().modeInfo.isReconnect;
+  if (isBack || !ComboMissionManager::Instance().CurrentMissionServer()) GameRequests::RequestMissionComboInfoReq();
+}
+
+Routine SceneGame::WaitReady() {
+  co_await NextFrame();
+  canStart = false;
+}
+
+void SceneGame::OnReady() {
+  SceneBase::OnReady();
+  ClientNetworkManager::Instance().SetPlayerStatus(PinewickGame::PlayState::InGame);
+  // Who has started the program anew into a match has only been told his name by now.
+  const PersonalUserData& me = PersonalUserData::Instance();
+  if (me.modeInfo.isReconnect && !me.ReceivedUserDataLoadRes) GameRequests::RequestUserDataLoad();
+  installModels();
+  if (mManager) mManager->StartSimul();
+}
+
+void SceneGame::installModels() {
+  if (isChallenge()) SceneParts::Bind(ChallengeModel);
+  // The lobby's notices can still be read here, and stay afterwards.
+  for (const char* model : {"BragViewModel", "CongratsViewModel", "CouponDynamicLinkModel"}) SceneParts::Bind(model);
+}
+
+void SceneGame::uninstallModels() {
+  if (isChallenge()) SceneParts::UnBind(ChallengeModel);
+  SceneParts::UnBind("CouponDynamicLinkModel");
+}
+
+Routine SceneGame::LoadInGameUi() {
+  if (const auto ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
+  co_await NextFrame();
+  if (const auto hud = UIInGameBase::Instance()) hud->WhenStartGame();
+}
+
+Routine SceneGame::WaitFinishReady() {
+  co_await LoadInGameUi();
+  golf::Simulator& view = *mManager->mFocusing;
+  view.mCameraManager->Play(PinewickRTNetClass::CAMERA_STATE::WAIT_INIT);
+  view.mBallRenderer->Reset(Terrain::Instance().GetTeePos());
+  co_await implement->WaitFinishReady();
+}
+
+void SceneGame::OnFinishReady() {
+  SceneBase::OnFinishReady();
+  if (mManager) mManager->StartProcessPacket();
+}
+
+// --- Out
+
+void SceneGame::OnExit() {
+  SceneBase::OnExit();
+  Reset();
+  uninstallModels();
+  MatchManager::Instance().RemoveDisconnectedPlayer();
+  disposables.Clear();
+  if (implement) implement->OnExit();
+}
+
+void SceneGame::Reset() {
+  if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
+  if (const auto hud = UIInGameBase::Instance()) hud->SetActive(false);
+  mAckSetupHelper.Stop();
+  DestroySimulatorManager();
+  RemoveWebClinet();
+  if (const auto popups = PopupManager::Instance()) popups->OffWaitPopup(PopupManager::WaitPopUpType::Reconnect);
+}
+
+void SceneGame::DestroySimulatorManager() {
+  if (mManager) mManager->Object().Destroy();
+  Terrain::Instance().ClearColliders();
+}
+
+// --- Battle packets
+
+bool SceneGame::CanProcess(const Packet& packet) {
+  ProcessLog("SceneGame Canprocess start {0}", packet->mID);
+  if (waitFreeForAllEndGame) {
+    ProcessLog("SceneGame Canprocess fail waitFreeForAllEndGame:{0}", true);
+    return false;
+  }
+  const bool hasHud = UIInGameBase::IsInstance(), isCutting = mTurnEndCutCO.IsRunning();
+  const auto intro = TimeLineHoleIntro::Instance();
+  if (hasHud && !isCutting && (!intro || intro->IsEnd() || !intro->IsBlockPacket())) {
+    ProcessLog("SceneGame Canprocess success");
+    return true;
+  }
+  ProcessLog("SceneGame Canprocess fail UIInGameBase.Instance:{0} mTurnEndCutCO:{1}", hasHud, !isCutting);
+  ProcessLog("SceneGame Canprocess fail TimeLineHoleIntro.Instance:{0} IsEnd:{1} IsBlockPacket:{2}", !intro,
+             intro && intro->IsEnd(), intro && intro->IsBlockPacket());
+  return false;
+}
+
+// --- A lost connection
+
+bool SceneGame::OnBackKey() {
+  if (const auto& options = UiIngameOptionPopUp::Instance()) options->ShowOptionPopup();
+  return true;
+}
+
+void SceneGame::OnDisconnected() {
+  // Who practises is his own referee.
+  if (IsPractice(MatchManager::Instance().GetGameMode())) return BattleClient::Instance().SetEnabled(false);
+  if (mManager) mManager->StopAll();
+  const auto popups = PopupManager::Instance();
+  if (!popups) return;
+  BattleClient::Instance().SetEnabled(false);
+  ClientNetworkManager::Instance().Enable(false);
+  if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(false);
+  popups->ShowWaitPopUp("", "", PopupManager::WaitPopUpType::Reconnect, PopupManager::WaitPopupState::FirstWait, {},
+                        true);
+  if (const auto intro = TimeLineHoleIntro::Instance()) intro->Stop();
+  popups->ShowConfirmPopUp(
+      tblStringEx::GetText("POPUP_BATTLESERVER_DISCONNECTED_TITLE"),
+      tblStringEx::GetText("NETWORK_ERROR_CONNECTION_RERTY"), [this] { reconnect(); }, true,
+      MatchManager::Instance().WhenApplicationPause);
+}
+
+void SceneGame::reconnect() {
+  ClientNetworkManager::Instance().MaskForcedOnOff(true);  // not earlier: it lies over the question
+  if (const auto web = Norvik::WebClient::GetInstance()) web->SetEnabled(true);
+  ClientNetworkManager::Instance().Enable(true);
+  SetWebClient(Ptr<golf::WebProcessorGameSceneReconnect>::Make());  // goes on when the answer tells of the match
+  GameRequests::RequestUserDataLoad();
+  implement = std::make_unique<SceneGameImplementReconnect>(*this);
+}

@@ -1,0 +1,442 @@
+#include "round/SceneTutorialSingle.hpp"
+
+#include "battle/PacketHandlers.hpp"
+#include "battle/PacketProxy.hpp"
+#include "engine/Template.hpp"
+#include "engine/Time.hpp"
+#include "engine/host/Haptics.hpp"
+#include "engine/shows/Director.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "foundation/bundles/BundleService.hpp"
+#include "gameclient/AttributionController.hpp"
+#include "gameclient/ClientNetworkManager.hpp"
+#include "gameclient/OptionData.hpp"
+#include "gameclient/PersonalUserData.hpp"
+#include "gameclient/WebProcessors.hpp"
+#include "hud/ImageFontManager.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ResultPackets.hpp"
+#include "protocol/battle/RoomInfo.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "round/MatchStage.hpp"
+#include "round/TimeLineHoleIntroTutorial.hpp"
+#include "round/UITutorialMessage.hpp"
+#include "serialization/Codec.hpp"
+#include "shot/Simulator.hpp"
+#include "shot/SimulatorManager.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/SwingInfoEx.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/AimControler.hpp"
+#include "swing/GaugeImpact.hpp"
+#include "swing/GaugePutting.hpp"
+#include "swing/ShotPower.hpp"
+#include "tables/TableManager.hpp"
+#include "tables/rows/Balance.hpp"
+#include "tables/rows/Tours.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UIManager.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+SCENE_STATE(SceneTutorialSingle, TUTORIAL_SINGLE)
+
+using namespace PinewickRTNetClass;
+using enum SceneTutorialSingle::TUTORIAL_STEP;
+using Verdict = SceneTutorialSingle::TUTORIAL_PUTTING_SHOT_TYPE;
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+// What the guide says, by its row in the table.
+enum GuideText {
+  Welcome = 1,
+  Pull,
+  TooLittle,
+  TooMuch,
+  LetGo,
+  Putt,
+  PuttFits,
+  PuttTooShort,
+  PuttMissed,
+  PuttTooLong,
+  PuttIn
+};
+
+constexpr float GaugeDelay = 0.12f;        // before the timing arrow shows, in seconds
+constexpr float FailureTime = 1.5f;        // that a failed swing is shown
+constexpr float TooFarBeyond = 2.2f;       // metres behind the cup
+constexpr std::int32_t Never = 9'000'000;  // no limit of time
+
+MatchManager& match() { return MatchManager::Instance(); }
+PersonalUserData& user() { return PersonalUserData::Instance(); }
+void takeTouches(bool take) { GestureRecognizer::TakesTouches = take; }
+
+std::string holeName() { return TableManager::Instance().Balance()->TUTORIAL_SINGLEPLAY_HOLENAME.OrEmpty(); }
+
+std::int32_t holeNumber() {
+  constexpr std::int32_t unknown = 9901;
+  const auto holes = TableManager::Instance().HoleDatas();
+  for (const auto& [number, hole] : *holes) {
+    if (hole->HoleSceneFileName == holeName()) return number != 0 ? number : unknown;
+  }
+  return unknown;
+}
+
+}  // namespace
+
+SceneTutorialSingle::SceneTutorialSingle() = default;
+SceneTutorialSingle::~SceneTutorialSingle() = default;
+
+Ptr<SceneTutorialSingle> SceneTutorialSingle::Instance() {
+  const auto& scenes = SceneControler::Instance();
+  return scenes ? scenes->GetScene<SceneTutorialSingle>(SCENE_TYPE::TUTORIAL_SINGLE) : nullptr;
+}
+
+golf::Simulator& SceneTutorialSingle::view() const { return *mManager->mFocusing; }
+
+// --- In
+
+Routine SceneTutorialSingle::LoadScene(std::string name, SceneMode mode) {
+  co_await Bundle::Service::Instance().LoadSceneAsync(std::move(name), mode);
+  mWebProcessor = Ptr<golf::WebProcessorOutGame>::Make();
+}
+
+void SceneTutorialSingle::OnLoad() {
+  SceneBase::OnLoad();
+  if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
+  nowDraging = _skipTutorial = false;
+  mPuttingState = Verdict::LESS_POWER;
+  Make<MatchStage>();
+  mManager = Make<SimulatorManager>();
+  if (const auto hub = golf::PacketProxy::Instance()) {
+    _untilExit += hub->RegisterSendFilter([this](const Packet& packet) { return SendPacketHandler(packet); });
+  }
+  makePlayer();
+  mManager->StartSimul();
+  if (const auto& ui = UIManager::Instance()) ui->LoadSceneBase("InGameBase", false);
+  if (const auto hud = UIInGameBase::Instance()) hud->SetTutorialLayout();
+  makeBoard();
+  view().SetWatchPlayer(user().UID());
+  view().CurrentSwing().SetClub(CLUB_TYPE::TYPE_1W);
+  view().SetWindInfo(0, 0);
+
+  WhenStateChanged = FADE;
+  if (const auto& mask = UiSceneChangeMask::Instance()) {
+    _untilExit += mask->WhenFadeInFinished().Subscribe([this] {
+      if (WhenStateChanged == FADE) WhenStateChanged = WAIT;
+    });
+  }
+  Make<TimeLineHoleIntroTutorial>().Play();
+  user().modeInfo.IsTutorialSingleMode = true;
+  if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("INGAME_BGM_05");
+}
+
+// A match of one, with a bag of its own.
+void SceneTutorialSingle::makePlayer() const {
+  constexpr std::pair<int, CLUB_TYPE> clubs[] = {
+      {151, CLUB_TYPE::TYPE_1W}, {152, CLUB_TYPE::TYPE_2W}, {153, CLUB_TYPE::TYPE_3I}, {154, CLUB_TYPE::TYPE_5I},
+      {156, CLUB_TYPE::TYPE_6I}, {155, CLUB_TYPE::TYPE_PW}, {157, CLUB_TYPE::TYPE_SW}, {158, CLUB_TYPE::TYPE_LP}};
+  ZRPlayerInfo player;
+  player.UserUID = user().UID();
+  player.UserDetail.Emplace().Nickname = "Me";
+  auto& items = player.Inventory.Emplace();
+  auto& bag = player.BagItem.Emplace();
+  for (const auto& [uid, type] : clubs) {
+    const auto index = std::int32_t(100 * items.size() + 101);
+    items.push_back(ZRUserItem{uid, index, PinewickCommon::ZRItemType::CLUB, 1, 1, Never});
+    bag.push_back(ZRBagItemInfo{1, uid, std::int16_t(Number(type))});
+  }
+  const auto room = Ptr<RsGameRoomInfo>::Make();
+  room->byGameMode = ZRGameMode::STANDALONE;
+  room->AckSetupShotLimitTime = room->TimeAttackLimitTime = Never;
+  room->arrPlayerInfo.Emplace().push_back(player);
+  room->byTourType = PinewickCommon::ZRTourType::TOUR_01;
+  room->byCreateMode = ZRCreateMode::WITH_TOGETHER;
+  room->byPlayMode = ZRPlayMode::TURN_ONE_BY_ONE;
+  room->CourseNo = 1;
+  room->HoleNo = holeNumber();
+  match().ProcessPacketSystem(room);
+}
+
+void SceneTutorialSingle::makeBoard() {
+  const auto& ui = UIManager::Instance();
+  SceneObject* const canvas = ui ? &ui->UiMainCanvas()->Object() : nullptr;
+  mTutouialMessage = Copy(*Templates::Find("Tutorial/TutorialMessage"), canvas).Get<UITutorialMessage>();
+  mTutouialMessage->RegisterClickEvent([this] { OnTouchEvent(); });
+  mTutouialMessage->Show(false);
+}
+
+// --- Out
+
+void SceneTutorialSingle::OnExit() {
+  SceneBase::OnExit();
+  _untilExit.Clear();
+  _failure.Stop();
+  _gaugeToCome.Stop();
+  mSwingInfoEx = nullptr;
+  // Its camera still shows the first hole to who has skipped the lesson.
+  if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->Object().Destroy();
+  if (mManager) mManager->Object().Destroy();
+  if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
+  if (mTutouialMessage) mTutouialMessage->Object().Destroy();
+  Terrain::Instance().ClearColliders();
+  match().Clear();
+  if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
+}
+
+// --- The steps
+
+void SceneTutorialSingle::say(int text, bool waitsForTap) const {
+  using enum UITutorialMessage::MESSAGE_TYPE;
+  mTutouialMessage->SetText(text, waitsForTap, waitsForTap ? CENTER : TOP);
+}
+
+void SceneTutorialSingle::OnTouchEvent() {
+  if (WhenStateChanged == PUTTING_PRACTICE_RESULT_SUCCESS || _skipTutorial) return WhenSingleTutorialClear();
+  if (WhenStateChanged == PUTTING_PRACTICE_RESULT_FAIL) return void(mTutouialMessage->StartRoutine(practisePutt()));
+  WhenStateChanged = TUTORIAL_STEP(Number(WhenStateChanged.Get()) + 1);
+}
+
+void SceneTutorialSingle::StartTutorial() {
+  mTutouialMessage->Show(true);
+  mTutouialMessage->StartRoutine(introduce());
+}
+
+Routine SceneTutorialSingle::introduce() {
+  takeTouches(false);
+  view().mCameraManager->Play(CAMERA_STATE::WAIT_INIT);
+  WhenStateChanged = WAIT;
+  if (const auto me = match().MyPlayerData()) view().SetBallObject(me->currentSelectedBallId());
+  say(Welcome, true);
+  while (WhenStateChanged < IMPACT_INTRODUCE_0) co_await NextFrame();
+  co_await practiseSwing();
+}
+
+// --- The swing
+
+bool SceneTutorialSingle::IsAngleRangeInImpactShot(float angle) {
+  return std::abs(angle) <= ShotPower::Balance().SHOT_IMPACT_ANGLE_GOOD;
+}
+
+Routine SceneTutorialSingle::practiseSwing() {
+  WhenStateChanged = IMPACT_PRACTICE_WAIT;
+  const auto isOnTee = Ptr<bool>::Make(false);  // the flight of the guide may outlive this
+  view().ResetBallToTee([isOnTee](const auto&, const auto&) { *isOnTee = true; });
+  while (!*isOnTee) co_await NextFrame();
+  view().mCameraManager->Play(CAMERA_STATE::IMPACT_TEE, true);
+  takeTouches(true);
+  say(Pull);
+  while (WhenStateChanged < IMPACT_PRACTICE_1) co_await NextFrame();
+  while (WhenStateChanged <= IMPACT_PRACTICE_1) {
+    checkImpact();
+    if (!nowDraging && GestureRecognizer::TakesTouches) say(Pull);
+    co_await NextFrame();
+  }
+  mTutouialMessage->Show(false);
+}
+
+// Whether the ball is drawn back as far as it should be.
+bool SceneTutorialSingle::checkImpact() {
+  GaugeImpact& gauge = *view().mGaugeImpact;
+  const float away = gauge.WhenPowerChanged - 1;
+  const bool fits = std::abs(away) <= mTutouialMessage->mImpactPowerError;
+  WhenStateChanged = IMPACT_PRACTICE_WAIT;
+  if (nowDraging) say(fits ? LetGo : away > 0 ? TooMuch : TooLittle);
+  gauge.ShowTutorialImpactGuideText(fits);
+  if ((!fits || nowDraging) && !_failure.IsRunning()) showDoughnutGauge(fits);
+  return fits;
+}
+
+// It comes a moment later, so that it doesn't flicker while the finger looks for the right place.
+void SceneTutorialSingle::showDoughnutGauge(bool show) {
+  if (!show) {
+    _gaugeToCome.Stop();
+    view().mGaugeImpact->ShowDoughnutGauge(false);
+  } else if (!_gaugeToCome.IsRunning()) {
+    _gaugeToCome.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
+      co_await Seconds(GaugeDelay);
+      if (gauge) gauge->ShowDoughnutGauge(true);
+    }(view().mGaugeImpact));
+  }
+}
+
+// The player's own swing never flies: a good one starts the drive that everybody sees.
+void SceneTutorialSingle::endSwing(CameraStateImpactEndDrag& end) {
+  nowDraging = false;
+  end.mIsCancel = true;
+  const GaugeImpact& gauge = *view().mGaugeImpact;
+  if (!checkImpact()) {
+    if (gauge.Object().IsActive()) showFailure();
+    return;
+  }
+  if (!IsAngleRangeInImpactShot(end.mArrowAngleClamped) && gauge.DoughnutGaugeActive()) return showFailure();
+  mTutouialMessage->Show(false);
+  mTutouialMessage->StartRoutine(drive());
+}
+
+void SceneTutorialSingle::showFailure() {
+  const Ref<GaugeImpact> gauge = view().mGaugeImpact;
+  mTutouialMessage->ShakeMessageBoard();
+  gauge->HideDragPlane();
+  takeTouches(false);
+  if (OptionData::GetIntValue(OptionData::OptionKey::Vibration, 1) != 0) Host<Haptics>().Play(HapticPattern::Failure);
+  _gaugeToCome.Stop();
+  gauge->ShowDoughnutGauge(true);  // the mark stands on it
+  gauge->ShowTutorialShotFailIcon(true);
+  _failure.Start(*mTutouialMessage, [](Ref<GaugeImpact> gauge) -> Routine {
+    co_await RealSeconds(FailureTime);
+    if (!gauge) co_return;
+    gauge->ShowTutorialShotFailIcon(false);
+    takeTouches(true);
+    gauge->Close();
+  }(gauge));
+}
+
+void SceneTutorialSingle::ResetSwing() { mSwingInfoEx = nullptr; }
+
+Routine SceneTutorialSingle::drive() {
+  WhenStateChanged = IMPACT_PRACTICE_3;
+  takeTouches(false);
+  co_await flyDrive();
+  co_await practisePutt();
+}
+
+Routine SceneTutorialSingle::flyDrive() {
+  mTutouialMessage->Show(false);
+  if (!mSwingInfoEx) {
+    view().CurrentSwing().destPos = view().mAimControler->DragPosition;
+    const Maybe<Bytes> file = TableManager::LoadStream("Tutorial/TutorialShot");
+    if (!file) co_return;
+    mSwingInfoEx = Ptr<SwingInfoEx>::Make();
+    mSwingInfoEx->Copy(Decode<SwingInfo>(*file));
+  }
+  const auto& flight = view().mTrajectoryData;
+  BallPhysics::Instance()->SyncShot(*mSwingInfoEx, *flight);
+  mPuttingPos = flight->ResultPos();
+  view().mBallRenderer->RenderBallTrajectory(flight, 0);
+  while (view().mBallRenderer->IsRender()) co_await NextFrame();
+}
+
+// --- The putt
+
+Routine SceneTutorialSingle::practisePutt() {
+  mTutouialMessage->Show(false);
+  WhenStateChanged = PUTTING_PRACTICE_WAIT;
+  if (const auto me = match().MyPlayerData()) me->SetCurPos(mPuttingPos, TERRAIN_TYPE::GREEN);
+  BallRenderer& ball = *view().mBallRenderer;
+  ball.UpdatePostion(mPuttingPos);
+  ball.ClearBallTrail();
+  view().mGaugePutting->hintsAtRest = true;
+  view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
+  ball.mBlackTransition->Play();
+  co_await Seconds(ball.mBlackTransition->Length / 2);
+  if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
+  co_await Seconds(ball.mBlackTransition->Length / 2);
+  say(Putt);
+  takeTouches(true);
+  while (WhenStateChanged < PUTTING_PRACTICE_1) {
+    checkPutt();
+    co_await NextFrame();
+  }
+  mTutouialMessage->Show(false);
+}
+
+// What the guide on the green tells. The last word before the putt is the one that counts.
+void SceneTutorialSingle::checkPutt() {
+  const float way = Distance(mPuttingPos, Terrain::Instance().GetHolePos());
+  const GaugePutting& gauge = *view().mGaugePutting;
+  GuideText text = Putt;
+  if (gauge.IsHoleInParticle()) {
+    text = PuttFits;
+    mPuttingState = Verdict::PUTTING_FAIL;
+  } else if (nowDraging && (gauge.IsHoleHitOver() || view().mTrajectoryData->Distance() >= way + TooFarBeyond)) {
+    text = TooMuch;
+    mPuttingState = Verdict::OVER_POWER;
+  } else {
+    mPuttingState = Verdict::LESS_POWER;
+  }
+  WhenStateChanged = PUTTING_PRACTICE_WAIT;
+  if (nowDraging) say(text);
+}
+
+Routine SceneTutorialSingle::judgePutt(Ptr<NtBallFlightSync> ball) {
+  if (ball->IsHoleCupCompletion) {
+    co_await Seconds(1.5f);
+    say(PuttIn, true);
+    SoundManager::Play("CLAPPING_02");
+    WhenStateChanged = PUTTING_PRACTICE_RESULT_SUCCESS;
+    co_return;
+  }
+  while (view().mBallRenderer->IsRender()) co_await NextFrame();
+  const bool isShort = mPuttingState == Verdict::LESS_POWER, isLong = mPuttingState == Verdict::OVER_POWER;
+  say(isShort ? PuttTooShort : isLong ? PuttTooLong : PuttMissed, true);
+  WhenStateChanged = PUTTING_PRACTICE_RESULT_FAIL;
+}
+
+// --- What the gauges tell
+
+bool SceneTutorialSingle::SendPacketHandler(const Packet& packet) {
+  if (const auto begin = PacketAs<CameraStateImpactBeginDrag>(packet)) {
+    nowDraging = true;
+    if (begin->mDragState == DRAG_STATE::DRAG_BALL) {
+      mTutouialMessage->Show(false);
+      WhenStateChanged = IMPACT_PRACTICE_1;
+    }
+    if (const auto intro = TimeLineHoleIntroTutorial::Instance()) intro->OffCam2();
+  }
+  if (const auto end = PacketAs<CameraStateImpactEndDrag>(packet)) {
+    endSwing(*end);
+    return false;
+  }
+  if (PacketAs<CameraStatePuttingBeginDrag>(packet)) nowDraging = true;
+  if (const auto end = PacketAs<CameraStatePuttingEndDrag>(packet)) {
+    nowDraging = false;
+    if (end->mIsCancel) return true;
+    WhenStateChanged = PUTTING_PRACTICE_1;
+    mTutouialMessage->Show(false);
+    takeTouches(false);
+  }
+  if (const auto ball = PacketAs<NtBallFlightSync>(packet)) {
+    if (ball->IsHoleCupCompletion) {
+      const auto complete = Ptr<NtPlayComplete>::Make();
+      complete->IsHoleInSuccess = true;
+      complete->ShotCount = 3;
+      complete->FinishType = PlayCompleteType::HOLE_COMPLETE;
+      if (const auto player = view().CurrentWatchPlayer()) player->ProcessPacket(complete);
+    }
+    mTutouialMessage->StartRoutine(judgePutt(ball));
+  }
+  return true;
+}
+
+// --- On to the first opponents
+
+void SceneTutorialSingle::WhenSingleTutorialClear() {
+  const UITutorialMessage& board = *mTutouialMessage;
+  const bool isRead = board.uiTutorialModeOpenPopup->IsActive() || board.uiTutorialBrisaneRulePopup->IsActive();
+  if (!isRead) {
+    board.uiTutorialModeOpenPopup->SetActive(true);
+    PinewickLog::GolfClientLogger::LogKeyValueCount("BrisaneOpen");
+    if (const auto& attribution = AttributionController::Instance()) attribution->Tutorial_completion_01_half();
+    return;
+  }
+  user().modeInfo.IsTutorialSingleMode = false;
+  if (user().HasBitMaskFlag(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR)) {
+    return SceneControler::Instance()->SetNextScene(SCENE_TYPE::HOME);
+  }
+  ClientNetworkManager& network = ClientNetworkManager::Instance();
+  const std::int32_t tour = TableManager::Instance().Balance()->TUTORIAL_AI_MATCHING_TOUR;
+  network.MaskForcedOnOff(false);
+  network.gameMode = ZRGameMode::TUTORIAL_FREE_FOR_ALL_BATTLE_MAX_TIME;
+  user().modeInfo.selectedTourNo = tour;
+  network.RequestBattleServerConnect(tour);
+}

@@ -1,0 +1,214 @@
+#include "round/TimeLineHoleIntro.hpp"
+
+#include "engine/ComponentKind.hpp"
+#include "engine/ui/Button.hpp"
+#include "engine/ui/Gestures.hpp"
+#include "foundation/PlayerPrefEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "gameclient/StormleaUtil.hpp"
+#include "hud/IntroDirector.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiInGameCourseInfo.hpp"
+#include "hud/UiIngameBallBasket.hpp"
+#include "hud/UiTurnSelectBoard.hpp"
+#include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
+#include "round/SceneGame.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
+#include "sim/IntroFlight.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/AimControler.hpp"
+#include "swing/boards/UiClubInventory.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/ScreenFades.hpp"
+#include "ui/SoundManager.hpp"
+#include "ui/UiSceneChangeMask.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(TimeLineHoleIntro)
+COMPONENT(TimeLineHoleIntroOneOnOne)
+COMPONENT(TimeLineHoleIntroBrisaen)
+
+namespace {
+
+void showBallAndAim(bool show) {
+  const auto view = golf::Simulator::Instance();
+  if (!view) return;
+  view->mBallRenderer->Show(show);
+  view->mAimControler->Show(show);
+}
+
+void playBasket() {
+  if (const auto basket = UiIngameBallBasket::Instance()) basket->PlayAnim();
+}
+
+// The boards of ball and bag would lie over the cards that are drawn.
+void showTurnSelect(UIInGameBase& hud) {
+  hud.ShowBallSpinUi(false);
+  hud.ShowSelectBagButton(false);
+  if (hud.uiClubInventory) hud.uiClubInventory->SetActive(false);
+  hud.turnSelect->SetActive(true);
+}
+
+void showFirstTurn(UIInGameBase& hud) {
+  const bool isMine = TimeLineHoleIntro::Instance()->FirstTurn() == UiTurnAlarm::TurnType::MYTURN;
+  hud.ShowViewButton(isMine);
+  hud.ShowBallSpinUi(isMine);
+  hud.ShowSelectBagButton(isMine);
+}
+
+// What a camera saw last fades away over what the next one sees.
+void dissolve(const Ref<Camera>& camera) {
+  const Ref<UIIntroCameraFade>& fade = UIIntroCameraFade::Instance();
+  const Ref<IntroTimeValueTable>& times = IntroTimeValueTable::Instance();
+  if (camera && fade && times) {
+    fade->StartRoutine(fade->FadeOut(camera, times->INTRO_FADE_OUT, times->NTSETUP_FADE_SCALE));
+  }
+}
+
+}  // namespace
+
+// --- The intro of any hole
+
+bool TimeLineHoleIntro::isCovered() {
+  const auto mask = UiSceneChangeMask::Instance();
+  return mask && mask->MaskObject().IsActive();
+}
+
+bool TimeLineHoleIntro::isWaitingForTurns() const { return _isDuel && MatchManager::Instance().IsInvalidTurnInfo(); }
+
+bool TimeLineHoleIntro::IsBlockPacket() const {
+  const bool isDrawing = _isDuel && !TimeLineHoleIntroOneOnOne::Instance()->IsDrawn();
+  return isCovered() || ((_isSetUp || isDrawing) && !isWaitingForTurns());
+}
+
+void TimeLineHoleIntro::Play() {
+  if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(true);
+  _isDuel = ModeOf(MatchManager::Instance().GetGameMode()).HoleIntro == MatchMode::Intro::OneOnOne;
+  mDirector =
+      _isDuel ? TimeLineHoleIntroOneOnOne::Instance()->Prepare() : TimeLineHoleIntroBrisaen::Instance()->Prepare();
+  _isSetUp = false;
+  _setUp = SceneGame::Instance()->WhenFirstNtSetup.Subscribe([this](UiTurnAlarm::TurnType turn) {
+    _isSetUp = true;
+    _firstTurn = turn;
+  });
+  mDirector->Hold("FadeInEndWait", &TimeLineHoleIntro::isCovered);
+  mDirector->Hold("NtSetupWait", [this] { return !_isSetUp; });
+  _isSkipped = false;
+  for (const char* wait :
+       {"FadeInEndWait", "CountDownPacketWait", "TurnSelectProcessWait", "NtSetupWait", "TrainingNoticeWait"}) {
+    mDirector->Hold(wait, [this] { return !_isSkipped; });  // one condition that is over is enough
+  }
+  mDirector->WhenStopped([] { StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::OUT_DRAG); });
+  StormleaUtil::SetTargetRate(StormleaUtil::TARGET_FRAME::IN_DRAG);
+  showBallAndAim(false);
+  GestureRecognizer::TakesTouches = false;  // until it is this player's shot
+  mDirector->Play();
+}
+
+void TimeLineHoleIntro::Stop() {
+  if (mDirector) mDirector->Stop();
+}
+
+void TimeLineHoleIntro::UpdateTime(float seconds) {
+  if (mDirector) mDirector->Evaluate(mDirector->Length - mDirector->TimeLeft() + seconds);
+}
+
+void TimeLineHoleIntro::RegisterStopEvent(std::function<void()> action) {
+  if (!IsEnd()) mDirector->WhenStopped(std::move(action));
+}
+
+// --- Between two players
+
+void TimeLineHoleIntroOneOnOne::OnWake() {
+  if (!mDirector->Marks.empty()) return;
+  mDirector->Marks = {{"FadeInEndWait", 0},  {"TurnSelectStart", 0.2f},        {"CountDownPacketWait", 0.3f},
+                      {"TurnSelect", 0.32f}, {"TurnSelectProcessWait", 0.34f}, {"TurnSelectEnd", 0.36f},
+                      {"NtSetupWait", 0.4f}, {"ShowTurnAlarm", 0.5f},          {"ViewButton", 0.7f},
+                      {"BasketPlay", 0.8f}};
+}
+
+// The hole's own camera takes the place of the view's until the first turn is announced.
+void TimeLineHoleIntroOneOnOne::showHole() {
+  const auto hole = HolePreset::Instance();
+  const auto view = golf::Simulator::Instance();
+  const Ref<IntroFlight> flight = hole && hole->mIntroCamera ? hole->mIntroCamera->Get<IntroFlight>() : nullptr;
+  if (!flight || !view) return;
+  const Ref<SceneObject> eye = view->mCameraManager->mRealCamera->Object();
+  eye->SetActive(false);
+  flight->Begin(Terrain::Instance().GetTeePos(), Terrain::Instance().GetHolePos());
+  const auto end = [eye, flight] {
+    if (eye) eye->SetActive(true);
+    if (!flight || !flight->IsActive()) return;
+    dissolve(flight->Object().Get<Camera>());
+    flight->SetActive(false);
+  };
+  mDirector->At("ShowTurnAlarm", end);
+  mDirector->WhenStopped(end);
+}
+
+Director& TimeLineHoleIntroOneOnOne::Prepare() {
+  const MatchManager& match = MatchManager::Instance();
+  showHole();
+  mDirector->At("TurnSelectStart", [&match] {
+    if (match.isNearPinMode()) SoundManager::Play("GOOD_LUCK");
+  });
+  mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
+  const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
+  isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
+  mDirector->At("TurnSelect", [this] {
+    const auto hud = UIInGameBase::Instance();
+    if (hud && !isDrawn) showTurnSelect(*hud);
+  });
+  mDirector->Hold("TurnSelectProcessWait", [] {
+    const auto hud = UIInGameBase::Instance();
+    return hud && hud->turnSelect->Object().IsActive();
+  });
+  mDirector->At("TurnSelectEnd", [this] { isDrawn = true; });
+  mDirector->At("ViewButton", [] {
+    if (const auto hud = UIInGameBase::Instance()) showFirstTurn(*hud);
+  });
+  mDirector->At("BasketPlay", &playBasket);
+  return *mDirector;
+}
+
+// --- In all other matches
+
+void TimeLineHoleIntroBrisaen::OnWake() {
+  if (!mDirector->Marks.empty()) return;
+  mDirector->Marks = {{"FadeInEndWait", 0},   {"TrainingNotice", 0.1f}, {"TrainingNoticeWait", 0.2f},
+                      {"WaitTextPlay", 0.3f}, {"NtSetupWait", 0.4f},    {"Guide.Show", 0.5f},
+                      {"BasketPlay", 0.6f}};
+}
+
+Director& TimeLineHoleIntroBrisaen::Prepare() {
+  TrainingNoticeWait = false;
+  mDirector->At("TrainingNotice", [this] { showTrainingNotice(); });
+  mDirector->Hold("TrainingNoticeWait", [this] { return TrainingNoticeWait; });
+  mDirector->At("WaitTextPlay", [this] {
+    if (const auto info = UiInGameCourseInfo::Instance()) info->CheckLoadingText();
+    WhenExcuteBehaviour.Raise("WaitTextPlay");
+  });
+  mDirector->At("Guide.Show", [this] {
+    showBallAndAim(true);
+    WhenExcuteBehaviour.Raise("Guide.Show");
+  });
+  mDirector->At("BasketPlay", [this] {
+    playBasket();
+    WhenExcuteBehaviour.Raise("BasketPlay");
+  });
+  return *mDirector;
+}
+
+void TimeLineHoleIntroBrisaen::showTrainingNotice() {
+  constexpr const char* wasShown = "TrainingNoticeShow";
+  const auto hud = UIInGameBase::Instance();
+  if (!IsPractice(MatchManager::Instance().GetGameMode()) || !hud || PlayerPrefEx::HasPersonalKey(wasShown)) return;
+  PlayerPrefEx::SetPersonalInt(wasShown, 1);
+  const Ref<Button> notice = hud->InstantiatePracticeRuleIntroduce();
+  if (!notice) return;
+  TrainingNoticeWait = true;
+  Listen(notice->Clicked, [this] { TrainingNoticeWait = false; });
+}

@@ -1,0 +1,199 @@
+#include "shot/SimulatorManager.hpp"
+
+#include <exception>
+
+#include "engine/Scenes.hpp"
+#include "engine/Template.hpp"
+#include "engine/host/StackTrace.hpp"
+#include "engine/shows/Light.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "hud/UiInGameHoleRankingView.hpp"
+#include "match/CriticalError.hpp"
+#include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "match/ProcessLog.hpp"
+#include "protocol/battle/PacketId.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/HolePreset.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/GaugePutting.hpp"
+#include "swing/ImpactSoundPlayer.hpp"
+#include "ui/SceneControler.hpp"
+#include "view3d/BallRenderer.hpp"
+#include "view3d/CameraManager.hpp"
+#include "view3d/UiBallMarkController.hpp"
+#include "view3d/helpers/Facing.hpp"
+
+COMPONENT(SimulatorManager)
+
+using PinewickRTNetClass::CAMERA_STATE;
+using PinewickRTNetClass::GOLF_DATA_ID;
+
+void SimulatorManager::OnWake() {
+  golf::Simulator::SetViewer(mFocusing, mObserving);
+  if (!mSubLight) {
+    mSubLight = SceneObject::Create("SubLight", &Object()).Add<Light>();
+    mSubLight->Object().SetRotation(Quaternion::LookRotation({-0.6f, -0.5f, 0.6f}));
+    mSubLight->Intensity = 0.3f;
+  }
+  mSubLight->SetEnabled(false);
+  SceneObject& sounds = SceneObject::Create("ImpactSounds", &Object(), false);
+  ImpactSoundPlayer& player = sounds.Add<ImpactSoundPlayer>();
+  player.gaugeImpact = mFocusing->mGaugeImpact;
+  player.gaugePutting = mFocusing->mGaugePutting;
+  Templates::FillBlanks(player);
+  sounds.SetActive(true);
+}
+
+// --- The views
+
+bool SimulatorManager::IsFocusingPlayer(std::int64_t player) const {
+  return mFocusing && mFocusing->CurrentWatchPlayerUID() == player;
+}
+
+bool SimulatorManager::IsMyPlayerFocusing() const { return IsFocusingPlayer(LocalPlayer::Instance().UID); }
+
+Ref<golf::Simulator> SimulatorManager::GetSimulator(std::int64_t player) const {
+  if (IsFocusingPlayer(player)) return mFocusing;
+  return mObserving && mObserving->CurrentWatchPlayerUID() == player ? mObserving : nullptr;
+}
+
+void SimulatorManager::StartSimul() {
+  mFocusing->SetActive(true);
+  if (mObserving) mObserving->SetActive(false);
+  Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
+  const Ref<HolePreset>& hole = HolePreset::Instance();
+  if (hole && hole->mEffectRoot) hole->mEffectRoot->GetOrAdd<BillBoardPlane>();
+  mFocusing->mBallRenderer->InitBallScale();
+}
+
+void SimulatorManager::StopAll() {
+  mFocusing->mBallRenderer->StopBallRender();
+  mFocusing->ClearGesture();
+  mFocusing->SetActive(false);
+  if (const auto marks = UiBallMarkController::Instance()) marks->StopAllBallMove();
+}
+
+// --- Packets
+
+void SimulatorManager::StartProcessPacket() {
+  _isProcessing = true;
+  logSwitch("StartProcessPacket");
+}
+
+void SimulatorManager::StopProcessPacket() {
+  if (!std::exchange(_isProcessing, false)) return;
+  logSwitch("StopProcessPacket");
+}
+
+void SimulatorManager::logSwitch(std::string_view what) {
+  const auto scenes = SceneControler::Instance();
+  mProcessOnOffLog.push_back(FormatText("SimulatorManager {0} SCENE:{1} HOLE:{2}", what,
+                                        scenes ? scenes->curScene() : SCENE_TYPE::COUNT, Scenes::Active().Name()));
+  mProcessOnOffLog.push_back(MatchManager::Instance().GetPacketLog());
+  mProcessOnOffLog.push_back(StackTrace());
+}
+
+void SimulatorManager::ProcessPacket() {
+  if (!_isProcessing) return;
+  if (MatchManager::Instance().processReconnect) {
+    return ProcessLog("SimulatorManager ProcessPacket fail IsProcessReconnect:{0}", true);
+  }
+  if (golf::PacketProxy::IsProcessLogOn()) {
+    for (const std::string& line : std::exchange(mProcessOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
+  }
+  ProcessLog("SimulatorManager ProcessPacket start");
+  try {
+    if (mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
+      mFocusing->ProcessPacketOnObserving();
+    } else {
+      mFocusing->ProcessPacket();
+      processOthers();
+    }
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_MANAGER_PROCESS_PACKET, nullptr, "", &error);
+    CriticalError::ClearPacketAndRestartApp();
+  }
+  ProcessLog("SimulatorManager ProcessPacket end");
+}
+
+void SimulatorManager::processOthers() {
+  ProcessLog("SimulatorManager ProcessPacketNPC start");
+  const auto marks = UiBallMarkController::Instance();
+  if (!marks) return ProcessLog("SimulatorManager ProcessPacketNPC fail UiBallMarkController.Instance:{0}", false);
+  for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
+    ProcessLog("SimulatorManager ProcessPacketNPC step1 Player:{0}", player->Name());
+    if (IsWatchingPlayer(player->UserUID)) {
+      ProcessLog("SimulatorManager ProcessPacketNPC IsWatchingPlayer continue player:{0} watching:{1}", player->UserUID,
+                 mFocusing->CurrentWatchPlayerUID());
+    } else {
+      processOther(*player, *marks);
+    }
+  }
+  ProcessLog("SimulatorManager ProcessPacketNPC end");
+}
+
+void SimulatorManager::processOther(Player& player, UiBallMarkController& marks) {
+  using enum CriticalError::ErrorType;
+  Packet packet;  // none before the first one
+  try {
+    if (!marks.CanProcess(player.UserUID)) {
+      return ProcessLog("SimulatorManager ProcessPacketNPC UiBallMarkController.Instance.CanProcess continue");
+    }
+    while (const Packet next = player.PeekFrontPacket()) {
+      if (!canProcessOther(next)) return;
+      ProcessLog("SimulatorManager ProcessPacketNPC step2");
+      packet = player.PopFrontPacket();
+      player.ProcessPacket(packet);
+      marks.ProcessPacket(packet, false);
+    }
+  } catch (const std::exception& error) {
+    CriticalError::SendErrorStackTrace(
+        packet ? SIMULATOR_NPC_PROCESS_PACKET_CRASH : SIMULATOR_MANAGER_NPC_CAN_PROCCESS_PACKET_CRASH, packet, "",
+        &error);
+    CriticalError::ClearPacketAndRestartApp();
+  }
+}
+
+// Where players take turns, the next one begins when the last ball has been seen to rest.
+bool SimulatorManager::canProcessOther(const Packet& packet) const {
+  ProcessLog("SimulatorManager CanProcessNPC start");
+  const bool isSetup =
+      packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
+  const auto mode = MatchManager::Instance().GetGameMode();
+  if (isSetup && (IsOneVsOne(mode) || IsFourBalls(mode))) {
+    const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
+    if (watched && !watched->CanProcess(packet)) {
+      ProcessLog(
+          "SimulatorManager CanProcessNPC fail null != mFocusing.CurrentWatchPlayer:{0} "
+          "&&!mFocusing.CurrentWatchPlayer.CanProcess(packet)",
+          true);
+      return false;
+    }
+    if (mFocusing->mBallRenderer->IsRender()) {
+      ProcessLog("SimulatorManager CanProcessNPC fail mFocusing.mBallRenderer.IsRender:{0}", true);
+      return false;
+    }
+  }
+  ProcessLog("SimulatorManager CanProcessNPC success");
+  return true;
+}
+
+bool SimulatorManager::CanProcess(const Packet& packet) const {
+  const std::int64_t sender = packet->PlayerUID();
+  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(sender);
+  // What a player does with camera and gauges is only for the views. They have their own rules for it, and by now they
+  // are done: here those rules would hold up everything behind such a packet.
+  const bool isForViews = packet->mID <= GOLF_DATA_ID::EQUIP_BAG;
+  if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) {
+    ProcessLog("SimulatorManager CanProcess fail mFocusing.CanProcess");
+    return false;
+  }
+  if (player && !player->CanProcess(packet)) {
+    ProcessLog("SimulatorManager CanProcess fail player.CanProcess");
+    return false;
+  }
+  ProcessLog("SimulatorManager CanProcess success");
+  return true;
+}

@@ -1,0 +1,270 @@
+#include "view3d/UiBallMarkController.hpp"
+
+#include "engine/text/Base64.hpp"
+#include "foundation/GolfClientLogger.hpp"
+#include "foundation/LocalPlayer.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
+#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "hud/UiBallMarks.hpp"
+#include "match/InvalidPhysicsInfo.hpp"
+#include "match/MatchManager.hpp"
+#include "match/Player.hpp"
+#include "match/PlayerFace.hpp"
+#include "match/ProcessLog.hpp"
+#include "protocol/ClubAbility.hpp"
+#include "protocol/battle/CameraPackets.hpp"
+#include "protocol/battle/ShotPackets.hpp"
+#include "round/SceneGame.hpp"
+#include "serialization/Codec.hpp"
+#include "shot/Simulator.hpp"
+#include "sim/BallTrajectoryData.hpp"
+#include "sim/Terrain.hpp"
+#include "swing/aim/AimControlerNPC.hpp"
+#include "view3d/BallRendererNPC.hpp"
+#include "view3d/CameraManager.hpp"
+
+COMPONENT(UiBallMarkController)
+
+using namespace PinewickRTNetClass;
+
+namespace {
+
+MatchManager& match() { return MatchManager::Instance(); }
+
+Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
+
+// Before the player can look around there are no other balls.
+bool showsOthers(CAMERA_STATE state) {
+  return state != CAMERA_STATE::WAIT_INIT && state != CAMERA_STATE::WAIT_INIT_FINISH && state != CAMERA_STATE::AIM &&
+         state != CAMERA_STATE::DUMMY && state != CAMERA_STATE::COUNT;
+}
+
+bool isStroke() {
+  const Ref<golf::Simulator> view = focusedView();
+  const CAMERA_STATE state = view ? view->mCameraManager->CurState() : CAMERA_STATE::COUNT;
+  return state == CAMERA_STATE::IMPACT_TEE || state == CAMERA_STATE::IMPACT;
+}
+
+}  // namespace
+
+UiBallMarkController::UiBallMarkController() {
+  SceneGame::HearTurns(_handlers);
+  hearAims();
+  _handlers.On<NtTakeShotComplete>([this](const NtTakeShotComplete& shot) { shoot(shot); });
+  _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
+    match().TurnFinish(rest.UID);
+    if (const auto ball = RendererOf(rest.UID)) ball->ActiveTrail(false);
+  });
+}
+
+UiBallMarkController::~UiBallMarkController() {
+  if (_course) _course->Destroy();
+}
+
+// --- The balls
+
+void UiBallMarkController::Initialize() {
+  if (std::exchange(isInitialized, true)) return;
+  _course = SceneObject::Create("OtherBalls");
+  for (const Ptr<Player>& player : match().Players()) {
+    if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);
+  }
+  if (const auto names = ObservingPlayerInfoUIController::Instance()) {
+    Listen(names->WhenEnableChanged, [this](bool enabled) {
+      if (_course) _course->SetActive(enabled);  // the scene may have taken it already
+    });
+  }
+  const Ref<golf::Simulator> view = focusedView();
+  if (!view) return;
+  Listen(view->mCameraManager->WhenCameraStateChanged, [this](CAMERA_STATE state) {
+    ActiveAllBallRenderer(showsOthers(state));
+    SetAllBallsTranslucent(false);
+    for (const auto& [uid, rival] : _rivals) rival.Ball->ShowGuide(state);
+  });
+}
+
+void UiBallMarkController::add(const Ptr<Player>& player) {
+  Rival& rival = _rivals[player->UserUID];
+  rival.Ball = ballTemplate.Make(_course.Get());
+  rival.Ball->Initialize(player);
+  rival.Ball->UpdatePosition(player->CurPos());
+  rival.Ball->ActiveAll(false);
+  rival.Mark = markTemplate.Make(&Object());
+  rival.Mark->Initialize("", {});
+  rival.Mark->SetCameraAndTarget(nullptr, rival.Ball->mBallRoot);
+  rival.Ball->SetJudgement(rival.Mark->userProfileImage);
+  if (!IsFourBalls(match().GetGameMode())) return;
+  rival.Aim = aimTemplate.Make(_course.Get());
+  rival.Aim->Show(false);
+  rival.Picture = aimProfileTemplate.Make(&Object());
+  rival.Picture->SetActive(false);
+  rival.Picture->Initialize(FaceOf(*player));
+  if (focusedView()) {
+    rival.Picture->SetCameraAndTarget(focusedView()->mCameraManager->mRealCamera, rival.Aim->arrow);
+  }
+  rival.Picture->FadeImage();
+}
+
+void UiBallMarkController::OnLateFrame() {
+  for (const auto& [uid, rival] : _rivals) {
+    if (rival.Mark) rival.Mark->UpdatePosition();
+    if (!rival.Picture || !rival.Aim) continue;
+    rival.Picture->SetActive(rival.Aim->IsActive());
+    if (rival.Aim->IsActive()) rival.Picture->UpdatePosition();
+  }
+}
+
+Ref<BallRendererNPC> UiBallMarkController::RendererOf(std::int64_t player) const {
+  const auto rival = _rivals.find(player);
+  return rival == _rivals.end() ? nullptr : rival->second.Ball;
+}
+
+Maybe<Vector3> UiBallMarkController::BallPos(std::int64_t player) const {
+  const auto ball = RendererOf(player);
+  return ball ? Maybe<Vector3>(ball->BallPos()) : Maybe<Vector3>();
+}
+
+void UiBallMarkController::ResetBall(std::int64_t player, Vector3 pos) {
+  if (const auto ball = RendererOf(player)) ball->Reset(pos);
+}
+
+void UiBallMarkController::SetBallObject(std::int64_t player, Ref<SceneObject> object) {
+  if (const auto ball = RendererOf(player)) return ball->SetBallObject(object);
+  if (object) object->Destroy();
+}
+
+void UiBallMarkController::ActiveBallMesh(std::int64_t player) {
+  if (const auto ball = RendererOf(player)) ball->ActiveBallMesh(true);
+}
+
+// --- All of them
+
+void UiBallMarkController::ActiveAllBallRenderer(bool show) {
+  const bool isNearPin = match().isNearPinMode(), mayShow = show && !isStroke();
+  for (const auto& [uid, rival] : _rivals) {
+    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    rival.Ball->ActiveAll(mayShow && player && (isNearPin || !player->HoleOut()));
+  }
+}
+
+void UiBallMarkController::ShowAllBallRenderer(bool show) {
+  const bool mayShow = show && !isStroke();
+  for (const auto& [uid, rival] : _rivals) {
+    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    rival.Ball->ShowBall(mayShow && player && !player->HoleOut());
+  }
+}
+
+void UiBallMarkController::SetAllBallsTranslucent(bool translucent) {
+  for (const auto& [uid, rival] : _rivals) rival.Ball->SetBallAlpha(translucent);
+}
+
+void UiBallMarkController::StopAllBallMove() {
+  for (const auto& [uid, rival] : _rivals) {
+    if (rival.Ball) rival.Ball->StopRender();
+  }
+}
+
+void UiBallMarkController::WhenResult() {
+  for (auto& [uid, rival] : _rivals) {
+    rival.Ball->StopTrailRender();
+    if (rival.Aim) rival.Aim->Show(false);
+    rival.Flight->Clear();
+  }
+}
+
+void UiBallMarkController::OnFocusUserEnterGreen() {
+  for (const auto& [uid, rival] : _rivals) {
+    if (rival.Aim) rival.Aim->Show(false);
+  }
+}
+
+// --- Packets
+
+void UiBallMarkController::ProcessPacket(const Ptr<GolfDataBase>& packet, bool) {
+  _handlers.Handle(packet);
+  if (packet->mID != NtPlayComplete::Id) return;
+  if (const auto ball = RendererOf(packet->PlayerUID())) ball->ActiveTrail(false);
+}
+
+bool UiBallMarkController::CanProcess(std::int64_t player) const {
+  ProcessLog("UiBallMarkController CanProcess start");
+  if (IsFreeForAll(match().GetGameMode()) && match().IsEndGame()) return true;
+  const auto rival = _rivals.find(player);
+  if (rival != _rivals.end() && rival->second.Ball->IsRender()) {
+    const BallTrajectoryData& flight = *rival->second.Flight;
+    const Vector3 end = flight.ResultPos();
+    ProcessLog("UiBallMarkController CanProcess fail UID:{0} dataPosCount:{1} resultPos:{2}, {3}, {4}", player,
+               flight.BallPosCount(), end.x, end.y, end.z);
+    if (golf::PacketProxy::IsProcessLogOn()) {
+      const std::string swing = ToBase64(Encode(SwingInfo(flight.swingInfo)));
+      ProcessLog("UiBallMarkController CanProcess fail UID:{0} swing:{1}", player, swing);
+    }
+    return false;
+  }
+  ProcessLog("UiBallMarkController CanProcess success");
+  return true;
+}
+
+void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
+  if (!shot.Data) return;
+  if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) return match().TurnFinish(shot.UID);
+  Initialize();
+  const auto rival = _rivals.find(shot.UID);
+  if (rival == _rivals.end()) return;
+  BallRendererNPC& ball = *rival->second.Ball;
+  ball.ActiveTrail(true);
+  ball.WhenReceiveTakeShotComplete(shot);
+  // Where two play, the view that watches the other one shows the flight.
+  if (IsOneVsOne(match().GetGameMode()) || !SwingInfoEx::CanFly(*shot.Data)) return;
+  BallTrajectoryData& flight = *rival->second.Flight;
+  flight.CopySwingInfo(*shot.Data);
+  BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
+  if (match().IsMaster(LocalPlayer::Instance().UID)) {
+    const auto report = InvalidPhysicsInfo::Check(shot, flight);
+    if (report) PinewickLog::GolfClientLogger::WebLog(*report);
+  }
+  ball.StartRender(rival->second.Flight, 0);
+  updateAims();
+}
+
+// --- How the others aim, where players take turns and can be watched
+
+void UiBallMarkController::hearAims() {
+  _handlers.On<CameraStateAimDrag>([this](const CameraStateAimDrag& drag) {
+    const auto rival = _rivals.find(drag.UID);
+    const Ptr<Player> player = match().GetPlayerByUID(drag.UID);
+    if (drag.state != DRAG_STATE::DRAG_TARGET || rival == _rivals.end() || !rival->second.Aim || !player) return;
+    rival->second.Ball->ActiveTrail(true);
+    const float accuracy = player->GetClubTotalAbility(drag.clubType, CLUB_ABIL_TYPE::ACCURACY);
+    rival->second.Aim->SnapCircleToTerrain(drag.srcPos, drag.destPos, drag.clubType, Math::ToInt(accuracy));
+    rival->second.Aim->SnapArrowToTerrain(drag.destPos);
+  });
+  _handlers.On<CameraStateAimDragUpdate>([this](const CameraStateAimDragUpdate& aim) {
+    updateAims();
+    drawGuide(aim.UID, aim.Points);
+  });
+  _handlers.On<CameraStatePuttingDrag>(
+      [this](const CameraStatePuttingDrag& putt) { drawGuide(putt.UID, putt.Points); });
+  _handlers.On<CameraStatePuttingEndDrag>([this](const CameraStatePuttingEndDrag& putt) {
+    const auto ball = RendererOf(putt.UID);
+    if (ball && IsFourBalls(match().GetGameMode())) ball->ClearTrail();
+  });
+}
+
+void UiBallMarkController::drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const {
+  const auto ball = RendererOf(player);
+  if (ball && points && IsFourBalls(match().GetGameMode())) ball->RenderImpactGuide(*points);
+}
+
+void UiBallMarkController::updateAims() const {
+  const Ref<golf::Simulator> view = focusedView();
+  for (const auto& [uid, rival] : _rivals) {
+    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    if (!rival.Aim) continue;
+    const bool aims = player && player->mConnected && player->IsAim() && !player->HoleOut() && !player->HoleIn();
+    const bool isFlying = rival.Flight->BallPosCount() > 0;
+    const bool isWatched = view && view->CurrentWatchPlayerUID() == uid;
+    rival.Aim->Show(aims && !isFlying && !isWatched && !player->IsGreen());
+  }
+}

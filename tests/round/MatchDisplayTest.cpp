@@ -1,0 +1,190 @@
+#include <gtest/gtest.h>
+
+#include <cstdlib>
+#include <map>
+#include <set>
+#include <sstream>
+
+#include "engine/Time.hpp"
+#include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Files.hpp"
+#include "engine/ui/Layout.hpp"
+#include "hud/UIInGameBase.hpp"
+#include "hud/UiIngameOptionPopUp.hpp"
+#include "peers/BattleServer.hpp"
+#include "round/MatchClient.hpp"
+#include "support/OtherProcess.hpp"
+#include "ui/GameLanguage.hpp"
+#include "window/ScreenFaults.hpp"
+#include "window/ScreenPainter.hpp"
+
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+// Looks at the display of a match as phones and tablets show it, upright and wide.
+class Onlooker {
+ public:
+  // Judges what stands still and wasn't seen before.
+  void Watch() {
+    constexpr float still = 1;  // seconds
+    if (Time::SinceStart() < _next) return;
+    _next = Time::SinceStart() + 0.2;
+    const std::string now = thingsOnShow();
+    if (std::exchange(_shown, now) != now) {
+      _since = Time::SinceStart();
+    } else if (Time::SinceStart() - _since > still && !_known.contains(now) && !slides()) {
+      _known.insert(now);
+      Judge(now.substr(0, now.find(' ')));
+    }
+  }
+
+  // What moves or grows may lie over something for a moment: news when they come, and again when they go.
+  void Judge(const std::string& what) {
+    ++Looks;
+    std::map<std::string, std::string> faults = look();
+    for (const double pause : {1.0, 0.6}) {
+      if (faults.empty()) return;
+      for (const double end = Time::SinceStart() + pause; Time::SinceStart() < end;) {
+        Runtime::Current().Frame(Stage::FrameLength);
+        Layout::Arrange();
+      }
+      const std::map<std::string, std::string> now = look();
+      std::erase_if(faults, [&](const auto& fault) { return !now.contains(fault.first); });
+    }
+    for (const auto& [fault, place] : faults) Faults << what << " " << place << '\n';
+  }
+
+  int Looks = 0;
+  std::ostringstream Faults;
+
+ private:
+  // By their words, since lengths and colours change from frame to frame.
+  std::map<std::string, std::string> look() {
+    std::map<std::string, std::string> faults;
+    DeviceFacts& device = Host<DeviceFacts>();
+    const DeviceFacts before = device;
+    for (const auto& [width, height] :
+         std::vector<std::pair<int, int>>{{450, 800}, {400, 860}, {1280, 720}, {1560, 720}, {768, 1024}, {1024, 768}}) {
+      device.ScreenWidth = width;
+      device.ScreenHeight = height;
+      settle();
+      for (const std::string& fault : FaultsOf(_painter.Paint(), true)) {
+        std::string words;
+        for (const char c : fault) words += std::isdigit(static_cast<unsigned char>(c)) ? '#' : c;
+        faults[words] = FormatText("{0}x{1}  {2}", width, height, fault);
+      }
+    }
+    device = before;
+    settle();
+    return faults;
+  }
+  // Without their numbers and words: those of the sample content are as long as any.
+  static std::string thingsOnShow() {
+    std::string names;
+    bool isQuoted = false;
+    for (const char c : ScreenText()) {
+      isQuoted ^= c == '"';
+      if (!isQuoted && !std::isdigit(static_cast<unsigned char>(c))) names += c;
+    }
+    return names;
+  }
+  // A board is still on its way.
+  bool slides() {
+    std::string places;
+    const Vector2 screen = Canvas::ScreenSize();
+    Layout::Arrange();
+    for (const Mark& mark : _painter.Paint()) {
+      const bool isBoard = mark.Kind == Mark::Sort::Box && 2 * mark.Right.x > 0.3f * screen.x;
+      if (isBoard) places += FormatText("{0:F0} {1:F0}, ", mark.Middle.x, mark.Middle.y);
+    }
+    return std::exchange(_places, places) != places;
+  }
+  // The match hardly goes on meanwhile.
+  static void settle() {
+    for (int i = 0; i < 4; ++i) {
+      Runtime::Current().Frame(TimeSpan::FromMilliseconds(0.1));
+      Layout::Arrange();
+    }
+  }
+
+  Fonts _fonts;
+  ScreenPainter _painter{_fonts};
+  UseHost<TextMetrics> _metrics{_painter};
+  UseHost<PictureShapes> _shapes{_painter};
+  std::string _shown, _places;
+  std::set<std::string> _known;
+  double _next = 0, _since = 0;
+};
+
+std::string variable(const char* name) {
+  const char* value = std::getenv(name);
+  return value != nullptr ? value : "";
+}
+
+}  // namespace
+
+TEST(MatchDisplay, DISABLED_Client) {
+  MatchClient client(101, std::uint16_t(std::stoi(variable("GOLF_PORT"))));
+  Onlooker onlooker;
+  ASSERT_TRUE(GameLanguage::Choose(variable("GOLF_LANGUAGE")));
+  client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+  Stage& stage = client.boot.stage;
+  const auto watch = [&](float seconds) {
+    for (const double end = Time::SinceStart() + seconds; Time::SinceStart() < end;) stage.Frames(), onlooker.Watch();
+  };
+  ASSERT_TRUE(RunUntil(
+      stage, [&] { return onlooker.Watch(), client.isMyTurn && GestureRecognizer::TakesTouches; }, Stage::FrameLength,
+      60, std::chrono::microseconds(100)))
+      << client.Waiting();
+  watch(6);
+  for (const char* board : {"bagButton", "uiBallSpin", "openButton"}) {
+    client.boot.Tap(board);
+    Layout::Arrange();
+    stage.Seconds(0.5f);
+    onlooker.Judge(board);
+    client.boot.Tap(board);
+  }
+  client.boot.Tap("optionButton");
+  Layout::Arrange();
+  stage.Seconds(0.5f);
+  onlooker.Judge("options");
+  UIInGameBase::Instance()->optionsPopup->closeButton->Tap();
+  EXPECT_TRUE(client.PlayUntil([&] {
+    onlooker.Watch();
+    const SceneResult::Packet& end = SceneResult::lastEndGame;
+    return client.boot.IsIn(SCENE_TYPE::RESULT) && end && end->bReward;
+  })) << client.Waiting();
+  watch(6);
+  EXPECT_GT(onlooker.Looks, 8);
+  WriteFile(variable("GOLF_STORY"), AsBytes(onlooker.Faults.str()));
+}
+
+TEST(MatchDisplay, CanBeReadAndTouchedOnAllDevices) {
+  const TemporaryFolder folder;
+  for (const char* language : {"English", "German"}) {
+    for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
+      BattleWorld world = BattleWorldOf("content");
+      world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
+        BattleWorld::Rules rules = describe(room);
+        rules.Players = 2;
+        return rules;
+      };
+      world.Pause = TimeSpan::FromSeconds(0.3);
+      world.Pace = 30;
+      BattleServer server(std::move(world));
+      const auto player = [&](const char* test, const char* id) {
+        return OtherProcess(test, std::map<std::string, std::string>{{"GOLF_PLAYER", id},
+                                                                     {"GOLF_PORT", std::to_string(server.Port())},
+                                                                     {"GOLF_MODE", std::to_string(Number(mode))},
+                                                                     {"GOLF_LANGUAGE", language},
+                                                                     {"GOLF_STORY", folder.Path / id}});
+      };
+      OtherProcess one = player("MatchDisplay.DISABLED_Client", "101");
+      OtherProcess other = player("WholeMatch.DISABLED_Client", "102");
+      EXPECT_TRUE(one.Passes());
+      EXPECT_TRUE(other.Passes());
+      EXPECT_EQ(AsText(ReadFile(folder.Path / "101")), "") << EnumName(mode) << " in " << language;
+    }
+  }
+}

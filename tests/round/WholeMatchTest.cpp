@@ -1,0 +1,120 @@
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <cstdlib>
+#include <sstream>
+
+#include "engine/host/Files.hpp"
+#include "peers/BattleServer.hpp"
+#include "round/MatchClient.hpp"
+#include "support/OtherProcess.hpp"
+
+using PinewickCommon::ZRGameMode;
+
+namespace {
+
+// Rooms for two, who don't look at results for long.
+BattleWorld quickWorld() {
+  BattleWorld world = BattleWorldOf("content");
+  world.DescribeRoom = [describe = world.DescribeRoom](auto& room) {
+    BattleWorld::Rules rules = describe(room);
+    rules.Players = 2;
+    return rules;
+  };
+  world.Patience = TimeSpan::FromSeconds(60);
+  world.Pause = TimeSpan::FromSeconds(0.3);
+  world.Pace = 30;
+  return world;
+}
+
+std::string variable(const char* name) {
+  const char* value = std::getenv(name);
+  return value != nullptr ? value : "";
+}
+
+// A client in a process of its own. Its fate: none, or "dies" during a flight, or "returns" after that, or "loses its
+// line" for a moment.
+std::unique_ptr<OtherProcess> player(const BattleServer& server, ZRGameMode mode, const char* id,
+                                     const std::filesystem::path& story, const char* fate = "") {
+  return std::make_unique<OtherProcess>("WholeMatch.DISABLED_Client",
+                                        std::map<std::string, std::string>{{"GOLF_PLAYER", id},
+                                                                           {"GOLF_PORT", std::to_string(server.Port())},
+                                                                           {"GOLF_MODE", std::to_string(Number(mode))},
+                                                                           {"GOLF_STORY", story},
+                                                                           {"GOLF_FATE", fate}});
+}
+
+}  // namespace
+
+// One of the clients of the tests below.
+TEST(WholeMatch, DISABLED_Client) {
+  const auto id = std::stoi(variable("GOLF_PLAYER"));
+  const std::string fate = variable("GOLF_FATE");
+  MatchClient client(id, std::uint16_t(std::stoi(variable("GOLF_PORT"))), fate == "returns");
+  if (fate != "returns") client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+  if (fate == "dies") {
+    ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(2); })) << client.Waiting();
+    // The others must have heard of the shot.
+    RunUntil(
+        client.boot.stage, [] { return false; }, TimeSpan::FromMilliseconds(1), 1);
+    std::_Exit(0);
+  }
+  if (fate == "loses its line") {
+    ASSERT_TRUE(client.PlayUntil([&] { return client.HasShot(1); })) << client.Waiting();
+    ASSERT_TRUE(client.LoseTheLine());
+  }
+  EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
+  std::string story;
+  std::ranges::sort(client.Story);  // where all play at once, each hears of himself first
+  for (const std::string& line : client.Story) story += line + "\n";
+  WriteFile(variable("GOLF_STORY"), AsBytes(story));
+}
+
+TEST(WholeMatch, IsTheSameForBothPlayers) {
+  const TemporaryFolder folder;
+  const auto first = folder.Path / "101", second = folder.Path / "102";
+  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
+                                ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME}) {
+    BattleServer server(quickWorld());
+    const auto one = player(server, mode, "101", first), other = player(server, mode, "102", second);
+    EXPECT_TRUE(one->Passes()) << EnumName(mode);
+    EXPECT_TRUE(other->Passes()) << EnumName(mode);
+    const std::string story(AsText(ReadFile(first)));
+    EXPECT_EQ(story, AsText(ReadFile(second)));
+    EXPECT_THAT(story, testing::HasSubstr("is number 1"));
+  }
+}
+
+TEST(WholeMatch, GoesOnForAClientThatWasKilled) {
+  const TemporaryFolder folder;
+  const auto first = folder.Path / "101", second = folder.Path / "102";
+  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FREE_FOR_ALL_BATTLE}) {
+    BattleServer server(quickWorld());
+    const auto other = player(server, mode, "102", second);
+    EXPECT_TRUE(player(server, mode, "101", first, "dies")->Passes()) << EnumName(mode);
+    EXPECT_TRUE(player(server, mode, "101", first, "returns")->Passes()) << EnumName(mode);
+    EXPECT_TRUE(other->Passes()) << EnumName(mode);
+    // Whatever the one who came back saw, the other one has seen, too.
+    const std::string whole(AsText(ReadFile(second))), rest(AsText(ReadFile(first)));
+    EXPECT_THAT(rest, testing::HasSubstr("is number 1"));
+    std::istringstream lines(rest);
+    for (std::string line; std::getline(lines, line);) {
+      // The end of a hole may be overtaken by that of the match.
+      if (line.find(" after ") != std::string::npos) continue;
+      EXPECT_THAT(whole, testing::HasSubstr(line)) << EnumName(mode);
+    }
+    EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER"))) << EnumName(mode);
+  }
+}
+
+TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {
+  const TemporaryFolder folder;
+  BattleServer server(quickWorld());
+  const auto other = player(server, ZRGameMode::ONE_VS_ONE, "102", folder.Path / "102");
+  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "loses its line")->Passes());
+  EXPECT_TRUE(other->Passes());
+  const std::string whole(AsText(ReadFile(folder.Path / "102")));
+  EXPECT_THAT(whole, testing::HasSubstr("is number 1"));
+  EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER")));
+}

@@ -16,7 +16,10 @@ set(GOLF_FLOORS
     "gameclient"
     "ui"
     "downloads"
-    "match shot swing view3d hud round"
+    "match"         # who plays and whose turn it is, with every packet
+    "shot swing view3d"
+    "hud"           # what stands over the course
+    "round"         # the scenes that conduct all that
     "bag competition home matching progress results rewards shop social"
     "startup"
     "golfer"

@@ -11,9 +11,9 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ResultState.hpp"
+#include "match/RoundNews.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/ResultPackets.hpp"
-#include "round/SceneGame.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -45,12 +45,10 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
   timeText->SetActive(false);
   timeRankText->SetActive(false);
   if (distanceView) distanceView->Initialize(player, isMine);
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    const auto ends = Stream(scene->WhenProcessPacket).Filter([this](GOLF_DATA_ID id) {
-      return id == NtEndGame::Id && !shotResultFrameImage->Object().IsActiveSelf();
-    });
-    Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
-  }
+  const auto ends = Stream(RoundNews::Instance().WhenProcessPacket).Filter([this](GOLF_DATA_ID id) {
+    return id == NtEndGame::Id && !shotResultFrameImage->Object().IsActiveSelf();
+  });
+  Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
   Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
     if (left && left->UID == UID()) SetRetired();

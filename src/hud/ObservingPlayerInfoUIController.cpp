@@ -253,3 +253,9 @@ void ObservingPlayerInfoUIController::AimTouch(bool down) {
     if (view) view->AimTouch(down);
   }
 }
+
+// The balls come and go with their names.
+void ObservingPlayerInfoUIController::changeEnabled(bool enabled) {
+  WhenEnableChanged.Raise(enabled);
+  if (const auto marks = UiBallMarkController::Instance()) marks->ShowCourse(enabled);
+}

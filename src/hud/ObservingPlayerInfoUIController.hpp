@@ -89,11 +89,12 @@ class ObservingPlayerInfoUIController : public SingletonMono<ObservingPlayerInfo
 
   void OnStart() override;
   void OnLateFrame() override;
-  void OnEnable() override { WhenEnableChanged.Raise(true); }
-  void OnDisable() override { WhenEnableChanged.Raise(false); }
+  void OnEnable() override { changeEnabled(true); }
+  void OnDisable() override { changeEnabled(false); }
 
  private:
   void aim(PinewickRTNetClass::DRAG_STATE state);
+  void changeEnabled(bool enabled);
 
   std::map<std::int64_t, Ref<ObservingPlayerInfoUIView>> uiViews;
   PinewickRTNetClass::DRAG_STATE _lastDrag = PinewickRTNetClass::DRAG_STATE::COUNT;

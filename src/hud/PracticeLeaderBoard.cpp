@@ -7,9 +7,9 @@
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
 #include "match/Player.hpp"
-#include "round/SimulatorPacketHandlerPractice.hpp"
-#include "round/TimeLineHoleIntro.hpp"
+#include "match/RoundNews.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
 
@@ -17,10 +17,7 @@ PracticeLeaderBoard::PracticeLeaderBoard(IngameLeaderBoard& board) : Compatition
   if (const auto balance = TableManager::Instance().TbBalance()) maxShot = balance->TRAINING_MODE_MAX_SHOT_COUNT;
   showShots();
   if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(false);
-  const auto intro = TimeLineHoleIntroBrisaen::Instance();
-  if (!intro) return;
-  _intro = intro->WhenExcuteBehaviour.Subscribe([this](const std::string& name) {
-    if (name != "Guide.Show") return;
+  _intro = RoundNews::Instance().WhenGuideShown.Subscribe([this] {
     _board.UserViewParent()->SetActive(true);
     if (const auto reset = PracticeResetButtonView::Instance()) reset->SetActive(true);
   });
@@ -34,7 +31,7 @@ void PracticeLeaderBoard::MakeLeaderBoardLayOut() {
 
 void PracticeLeaderBoard::showShots() const {
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  const std::int32_t most = std::min(maxShot, SimulatorPacketHandlerPractice::ShotsAllowed());
+  const std::int32_t most = std::min(maxShot, ShotsInPractice());
   if (me) _board.practiceTotalShotCount->SetText(FormatText("{0}/{1}", me->ShotCount(), most));
 }
 

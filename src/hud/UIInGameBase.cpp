@@ -37,6 +37,8 @@
 #include "hud/WatchScreenController.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/RoundNews.hpp"
+#include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
@@ -93,6 +95,9 @@ void UIInGameBase::OnWake() {
   Listen(Stream(uiIngameTimer->WhenTimerStop).SkipFirst(), [this](bool isStopped) {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });
+  Listen(RoundNews::Instance().WhenProcessPacket, [this](PinewickRTNetClass::GOLF_DATA_ID packet) {
+    if (packet == PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) ShowObserverSpeedCamDesc(false);
+  });
   holeMap->SetActive(false);
   Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,
          [this] { holeMap->SetActive(!holeMap->Object().IsActiveSelf()); });
@@ -129,12 +134,25 @@ void UIInGameBase::letWatch() {
     if (watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
     if (view) view->SetWatchPlayer(player, true);
   };
+  Listen(view->WhenSetWatchPlayer, &UIInGameBase::followWatched);
   Listen(view->WhenWatchPlayerUidChanged, [this](std::int64_t uid) {
     const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(uid);
     if (!player || LocalPlayer::Instance().Is(uid)) return;
     watchScreen->userView->SetUserData(*player);
     watchScreen->WatchPlayer(uid);
   });
+}
+
+void UIInGameBase::followWatched(std::int64_t uid) {
+  if (LocalPlayer::Instance().Is(uid)) {
+    ShowObservingUi(false);
+    CantUseInObserveButton(true);
+  } else if (uid != 0) {
+    ShowObservingUi(true);
+    ShowBallDistance(false);
+    ShowViewButton(false);
+  }
+  SetInventoryTarget(uid);
 }
 
 // Who is done with the hole reads what he waits for.

@@ -170,6 +170,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
 
  private:
   void letWatch();
+  void followWatched(std::int64_t player);
   bool filmsOthers();
   void film(const Ptr<Player>& player);
   static void showAll(const Objects& objects, bool show);

@@ -6,7 +6,6 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
-#include "engine/text/Verbatim.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -25,8 +24,6 @@
 
 COMPONENT(UiBallMarks, "InGame/BallMarks")
 COMPONENT(UiBallDistIndicator, "InGame/BallDistance")
-COMPONENT(UiBallMark, "InGame/BallMark")
-COMPONENT(NPCAimUserProfile, "InGame/AimPicture")
 
 using PinewickRTNetClass::CAMERA_STATE;
 
@@ -94,31 +91,4 @@ void UiBallDistIndicator::OnFrame() {
   if (!view() || !view()->mBallRenderer) return;
   const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
   distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:F1}", distance)));
-}
-
-// --- Marks that follow something
-
-void UiBallMark::SetCameraAndTarget(Ref<Camera> camera, Ref<SceneObject> target) {
-  followingTarget->Initialize(target, camera);
-  followingTarget->SetClamp(1);
-}
-
-void UiBallMark::Initialize(const std::string& name, const Sprite& picture) {
-  userIdText->SetText(Verbatim(name));
-  userProfileImage->Sprite = picture;
-}
-
-void UiBallMark::SetAlpha(float alpha) { userProfileImage->Color = userIdText->Color = {1, 1, 1, alpha}; }
-
-void UiBallMark::UpdatePosition() { followingTarget->SetActive(followingTarget->FollowingUpdate()); }
-
-void NPCAimUserProfile::SetCameraAndTarget(Ref<Camera> camera, Ref<SceneObject> target) {
-  const Vector2 size = userProfile->Rect().Size();
-  followingTarget->Initialize(target, camera);
-  followingTarget->SetClamp(0.25f * std::max(size.x, size.y));
-}
-
-void NPCAimUserProfile::UpdatePosition() {
-  followingTarget->SetActive(true);
-  followingTarget->FollowingUpdate();
 }

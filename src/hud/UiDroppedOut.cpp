@@ -3,6 +3,7 @@
 #include "battle/PacketHandlers.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 #include "foundation/LocalPlayer.hpp"
@@ -11,9 +12,9 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
+#include "match/RoundHost.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneGame.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
 
@@ -61,9 +62,8 @@ void UiDroppedOut::OnWake() {
     const bool isMine = over && LocalPlayer::Instance().Is(over->UID);
     // Where two play, the results follow at once.
     if (!isMine || over->IsHoleInSuccess || !IsFourBalls(match.GetGameMode()) || match.processReconnect) return;
-    const Ptr<SceneGame> scene = SceneGame::Instance();
     const Ptr<Player> winner = match.GetLeastCountHollInPlayer();
-    if (!scene || !scene->CheckDropOut(winner)) return;
+    if (!Host<RoundHost>().CheckDropOut(winner)) return;
     Initialize(winner);
     SetActive(true);
     _showing.Start(*this, show());

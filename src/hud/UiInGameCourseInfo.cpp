@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Layout.hpp"
 #include "foundation/LocalPlayer.hpp"
@@ -12,10 +13,10 @@
 #include "hud/ImageFontManager.hpp"
 #include "hud/UiCourseInfo.hpp"
 #include "match/MatchManager.hpp"
+#include "match/RoundHost.hpp"
+#include "match/RoundNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneFullReplay.hpp"
-#include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/WindMaker.hpp"
 #include "swing/GaugeImpact.hpp"
@@ -45,9 +46,7 @@ void UiInGameCourseInfo::OnStart() {
       if (const auto words = ImageFontManager::Instance()) words->ShowCourseInfoIntro(true);
     });
   }
-  const Ptr<SceneGame> scene = SceneGame::Instance();
-  if (!scene) return;
-  Listen(scene->WhenFirstNtSetup, [this](auto) {
+  Listen(RoundNews::Instance().WhenFirstTurn, [this] {
     if (IsActive()) _leaving.Start(*this, makeWay());  // who has come back has read it
   });
   if (const auto view = golf::Simulator::Instance()) {
@@ -104,9 +103,7 @@ std::int32_t UiInGameCourseInfo::Prize() {
   const auto rivals = std::int32_t(room.GameStartPlayersForNearpin.OrEmpty().size());
   std::int32_t players = std::max(rivals, match().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
   // A replay shows one player of a match that others were in, too.
-  const auto scenes = SceneControler::Instance();
-  const auto replay = scenes ? scenes->GetSceneCurrent<SceneFullReplay>() : nullptr;
-  if (replay) players = std::max(players, replay->lastGamePlayerCount);
+  players = std::max(players, Host<RoundHost>().PlayersOfReplay());
   if (!match().isNearPinMode()) return FirstPrize(fee, players);
   // Those who share the first place play for what their places would have brought them of everybody's fees.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);
@@ -121,12 +118,10 @@ std::int32_t UiInGameCourseInfo::Prize() {
 // --- Until the first turn
 
 void UiInGameCourseInfo::CheckLoadingText() {
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    _firstTurn = Stream(scene->WhenFirstNtSetup).First().Subscribe([this](auto) {
-      _loading.Stop();
-      loadingTextObject->SetActive(false);
-    });
-  }
+  _firstTurn = RoundNews::Instance().WhenFirstTurn.Subscribe([this] {
+    _loading.Stop();
+    loadingTextObject->SetActive(false);
+  });
   if (IsActive()) _loading.Start(*this, showLoading());  // or the turn has begun
   if (!IsPractice(match().GetGameMode())) return;
   const auto setup = Ptr<PinewickRTNetClass::NtSetupShot>::Make();

@@ -6,10 +6,10 @@
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/MatchManager.hpp"
+#include "match/RoundNews.hpp"
 #include "match/ShotNews.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
@@ -98,9 +98,7 @@ void UiMission::ChangeMissionBoardState(bool isShown) {
 
 void UiMission::OnStart() {
   if (!match().hasMission()) return;
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    Listen(scene->WhenFirstNtSetup, [this](auto) { StartMissionDirection({}, match().isNearPinMode()); });
-  }
+  Listen(RoundNews::Instance().WhenFirstTurn, [this] { StartMissionDirection({}, match().isNearPinMode()); });
   hearShots();
   if (const auto view = golf::Simulator::Instance()) {  // it never covers a stroke
     Listen(view->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });

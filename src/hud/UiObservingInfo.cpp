@@ -13,10 +13,10 @@
 #include "hud/UiObservingScrollView.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/RoundNews.hpp"
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
@@ -83,12 +83,10 @@ void UiObservingInfo::OnStart() {
       if (id == AckSetupShot::Id) SetShotCounts(player->ShotCount());
     });
   }
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    Listen(scene->WhenProcessPacket, [this](GOLF_DATA_ID id) {
-      using enum GOLF_DATA_ID;
-      if (id == CMD_PacketCSNtEndTurn || id == CMD_PacketCSNtStrokeMoneyInfo) ShowObservingUi(false);
-    });
-  }
+  Listen(RoundNews::Instance().WhenProcessPacket, [this](GOLF_DATA_ID id) {
+    using enum GOLF_DATA_ID;
+    if (id == CMD_PacketCSNtEndTurn || id == CMD_PacketCSNtStrokeMoneyInfo) ShowObservingUi(false);
+  });
 }
 
 void UiObservingInfo::ShowObservingUi(bool show) {

@@ -8,7 +8,7 @@
 #include "engine/shows/Tween.hpp"
 #include "gameclient/OptionData.hpp"
 #include "match/MatchManager.hpp"
-#include "round/SceneGame.hpp"
+#include "match/RoundNews.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -48,9 +48,7 @@ void UiSelectBoardCard::Reveal(bool isChosen, bool isFirstTurn) {
 void UiTurnSelectBoard::OnStart() {
   for (std::size_t i = 0; i < cards.size(); ++i) cards[i]->Initialize([this](int card) { OnClickCard(card); }, int(i));
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Haptics>().Play(HapticPattern::MediumImpact);
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    Listen(scene->WhenFirstNtSetup, [this](auto) { SetActive(false); });
-  }
+  Listen(RoundNews::Instance().WhenFirstTurn, [this] { SetActive(false); });
   SoundManager::Play("DECIDE_TURN_01");
   StartRoutine(chooseInTheEnd());
 }

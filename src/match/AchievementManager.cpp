@@ -1,5 +1,6 @@
 #include "match/AchievementManager.hpp"
 
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -8,13 +9,12 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ShotNews.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "protocol/game/Chests.hpp"
 #include "protocol/game/Missions.hpp"
 #include "protocol/game/Result.hpp"
 #include "sim/SwingInfoEx.hpp"
-#include "swing/UIBallSpin.hpp"
-#include "swing/boards/UiBallSelectBoard.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "ui/AchievementData.hpp"
@@ -196,11 +196,8 @@ AchievementManager::ShotCounts AchievementManager::CountsOf(const PinewickRTNetC
 void AchievementManager::onShot(const golf::ShotFlown& shot) {
   ShotCounts counts = CountsOf(*shot.Packet.Data);
   const Ptr<Player> me = MatchManager::Instance().GetPlayerByUID(LocalPlayer::Instance().UID);
-  const auto board = UIBallSpin::Instance() ? UIBallSpin::Instance()->uiBallSelectBoard : nullptr;
-  if (me && me->currentSelectedBallId() != TbBallEx::defaultBallIdx && board && board->specialBallSelected) {
-    counts.Now.emplace_back(ACHIEVEMENT_USE_SPECIAL_BALLS, 1);
-    board->SetSpecialBallSelectFlag(false);
-  }
+  const bool isSpecial = me && me->currentSelectedBallId() != TbBallEx::defaultBallIdx;
+  if (isSpecial && Host<ViewsHost>().TakeSpecialBall()) counts.Now.emplace_back(ACHIEVEMENT_USE_SPECIAL_BALLS, 1);
   if (shot.IsNew) {
     for (const auto& [type, value] : counts.Now) UpdateAchievementData(type, value);
   }

@@ -4,6 +4,7 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/host/StackTrace.hpp"
 #include "engine/text/Base64.hpp"
@@ -11,8 +12,8 @@
 #include "foundation/GolfClientLogger.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
+#include "match/ViewsHost.hpp"
 #include "serialization/Union.hpp"
-#include "shot/SimulatorManager.hpp"
 #include "ui/PopupManager.hpp"
 
 static std::string encoded(const CriticalError::Packet& packet) {
@@ -46,7 +47,7 @@ void CriticalError::SendErrorStackTrace(ErrorType type, const Packet& packet, co
 void CriticalError::ClearPacketAndRestartApp() {
   BattleClient::Instance().SetEnabled(false);
   if (const auto hub = golf::PacketProxy::Instance()) hub->Clear();
-  if (const auto views = SimulatorManager::Instance()) views->StopProcessPacket();
+  Host<ViewsHost>().StopProcessPacket();
   MatchManager::Instance().ClearPrefGamePacketQueue();  // also those that wait with the players, who go now
   MatchManager::Instance().Clear();
   if (const auto popups = PopupManager::Instance()) {

@@ -3,12 +3,14 @@
 #include <exception>
 #include <set>
 
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/CriticalError.hpp"
 #include "match/Player.hpp"
 #include "match/ProcessLog.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/HoleInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
@@ -16,10 +18,7 @@
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "shot/Simulator.hpp"
-#include "shot/SimulatorManager.hpp"
 #include "ui/SceneControler.hpp"
-#include "view3d/BallRenderer.hpp"
 
 // How packets come in, and who deals with them. Room and players are in MatchRoom.cpp, turns and scores in
 // MatchTurns.cpp, the way into a match in MatchStart.cpp.
@@ -37,7 +36,7 @@ void MatchManager::Initialize() {
   _hub += hub->Received.Subscribe([this](const Packet& packet) { RecievePacket(packet); });
   // What the views take from the players' queues comes first: the match waits for it.
   _hub += hub->Process.Subscribe([this] {
-    if (const auto views = SimulatorManager::Instance()) views->ProcessPacket();
+    Host<ViewsHost>().ProcessPacket();
     ProcessPacket();
   });
 }
@@ -86,12 +85,7 @@ bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
 
 // The game is over at once, except for somebody who still sees the last ball drop.
 void MatchManager::endGameUnlessBallFlies() {
-  const auto view = golf::Simulator::Instance();
-  if (!view) return;
-  const Ptr<Player> watched = view->CurrentWatchPlayer();
-  if (!watched || !watched->HoleIn() || !view->mBallRenderer->IsRender()) {
-    roomInfo->RoomState = ZRGameRoomState::GAME_END;
-  }
+  if (Host<ViewsHost>().HasSeenTheEnd()) roomInfo->RoomState = ZRGameRoomState::GAME_END;
 }
 
 void MatchManager::ClearPrefGamePacketQueue() {
@@ -157,8 +151,7 @@ bool MatchManager::CanProcess(const Packet& packet) {
   ProcessLog("MatchManager CanProcess Step2");
   if (!processReconnect && IgnoreQueue(packet->mID)) return true;
   ProcessLog("MatchManager CanProcess Step3");
-  const auto views = SimulatorManager::Instance();
-  if (views && !views->CanProcess(packet)) {
+  if (!Host<ViewsHost>().CanProcess(packet)) {
     ProcessLog("MatchManager CanProcess SimulatorManager CanProcess fail {0}", packet->mID);
     return false;
   }

@@ -2,6 +2,9 @@
 
 #include <array>
 
+#include "match/MatchManager.hpp"
+#include "tables/rows/Tours.hpp"
+
 const MatchMode& ModeOf(PinewickCommon::ZRGameMode mode) {
   using H = MatchMode::Handler;
   using L = MatchMode::Leaderboard;
@@ -34,4 +37,9 @@ const MatchMode& ModeOf(PinewickCommon::ZRGameMode mode) {
   // clang-format on
   const auto index = static_cast<std::size_t>(Number(mode));
   return modes[index < modes.size() ? index : 0];
+}
+
+std::int32_t ShotsInPractice() {
+  const auto hole = MatchManager::Instance().HoleInfo();
+  return (hole ? hole->Par : MatchManager::Instance().Par) + 1;
 }

@@ -25,3 +25,6 @@ struct MatchMode {
 
 // Without a room, and for a number that is no mode, views keep to the rules of two players.
 const MatchMode& ModeOf(PinewickCommon::ZRGameMode mode);
+
+// On the hole that is played.
+std::int32_t ShotsInPractice();

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "battle/BattleClient.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -10,12 +11,12 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "match/RoundHost.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/Nearpin.hpp"
-#include "round/SceneGame.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/TbCourseEx.hpp"
 #include "tables/lookups/TbTourEx.hpp"
@@ -257,10 +258,7 @@ void MatchManager::leaveRoom(const Ptr<RsLeaveGameRoom>& answer) {
   if (answer->Result != 0) return;
   WhenReceiveRsLeaveGameRoom.Raise(answer);
   BattleClient::Instance().SetEnabled(false);
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) {
-    scene->Reset();
-    scene->WhenGiveUp();
-  }
+  Host<RoundHost>().GiveUp();
   ClientNetworkManager::Instance().MoveHomeScene();
   Clear();
   ClearRoomInfo();

@@ -5,6 +5,7 @@
 #include "engine/Guard.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LoadingTimeSender.hpp"
@@ -13,18 +14,18 @@
 #include "foundation/bundles/BundleService.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/GolfClient.hpp"
-#include "hud/UiEmoticonManager.hpp"
+#include "gameclient/MatchHost.hpp"
 #include "match/ComboMissionManager.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MissingCourse.hpp"
 #include "match/ReplayFullDataManager.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/LoginPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "protocol/game/BattleConnect.hpp"
-#include "round/SceneGame.hpp"
-#include "shot/SimulatorManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Tours.hpp"
@@ -50,10 +51,6 @@ void send(Fill fill) {
 // The hub stops after the answers that lead into a match.
 void listenAgain() {
   if (const auto hub = golf::PacketProxy::Instance()) hub->StartBroadcastPacketRoutine();
-}
-
-void stopViews() {
-  if (const auto views = SimulatorManager::Instance()) views->StopProcessPacket();
 }
 
 std::string noticeTitle() { return tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"); }
@@ -97,7 +94,7 @@ bool MatchManager::MatchFriendJoinStart(const std::string& host, std::int32_t po
 bool MatchManager::ReconnectMatchStart(const std::string& host, std::int32_t port, std::int64_t uid,
                                        std::int64_t authToken) {
   RoomInfoClear();
-  stopViews();
+  Host<ViewsHost>().StopProcessPacket();
   begin(tourIdx);
   return BattleClient::Instance().ReconnectMatch(host, port, uid, authToken);
 }
@@ -109,7 +106,7 @@ bool MatchManager::ReconnectMatchStart() { return BattleClient::Instance().Recon
 void MatchManager::onJoined(std::int64_t group) {
   onReceiveJoinRoom.Raise();
   listenAgain();
-  stopViews();
+  Host<ViewsHost>().StopProcessPacket();
   if (group > 0) send<RsReplyMatchingAcknowledge>([&](auto& reply) { reply.GroupId = group; });
 }
 
@@ -194,7 +191,7 @@ void MatchManager::checkAndRequestLoadingDone() {
 }
 
 void MatchManager::ActiveLoadedGameScene() {
-  if (const Ptr<SceneGame> scene = SceneGame::Instance()) scene->StartGame();
+  Host<MatchHost>().StartGame();
   SceneControler::Instance()->ActiveReserve();
 }
 
@@ -291,14 +288,7 @@ void MatchManager::SendEmoticonData(std::int16_t emoticon, std::int64_t target) 
 }
 
 void MatchManager::showEmoticon(const RsRoomChat& chat) const {
-  const auto emoticons = UiEmoticonManager::Instance();
-  const auto scenes = SceneControler::Instance();
-  if (!emoticons || !scenes) return;
-  if (scenes->curScene() == SCENE_TYPE::HOME) {
-    emoticons->ShowEmoticonInFriendWaitingRoom(chat.senderUID, chat.emoticon);
-  } else {
-    emoticons->ShowEmoticon(chat.senderUID, chat.emoticon);
-  }
+  Host<HudHost>().ShowEmoticon(chat.senderUID, chat.emoticon);
 }
 
 void MatchManager::checkComboMission() const {

@@ -1,12 +1,13 @@
 #include <algorithm>
 
+#include "engine/host/Host.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/HolePackets.hpp"
 #include "protocol/battle/RoomPackets.hpp"
-#include "shot/SimulatorManager.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/BalanceEx.hpp"
 #include "tables/rows/Balance.hpp"
@@ -106,9 +107,8 @@ Ptr<Player> MatchManager::SelectFocsingWatchTarget() const {
 }
 
 bool MatchManager::IsLastUserInThisTurn() const {
-  const auto views = SimulatorManager::Instance();
   return std::ranges::none_of(mPlayersByUID, [&](const auto& one) {
-    return !isMe(one.Key) && one.Value->CanTarget() && !(views && views->IsFocusingPlayer(one.Key));
+    return !isMe(one.Key) && one.Value->CanTarget() && !Host<ViewsHost>().IsFocusingPlayer(one.Key);
   });
 }
 

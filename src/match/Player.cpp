@@ -3,29 +3,25 @@
 #include <algorithm>
 
 #include "battle/PacketHandlers.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
-#include "hud/IngameLeaderBoard.hpp"
-#include "hud/UIInGameBase.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ProcessLog.hpp"
+#include "match/ViewsHost.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "shot/Simulator.hpp"
-#include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
-#include "swing/UIBallSpin.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/MatchRewards.hpp"
-#include "view3d/BallMaterials.hpp"
-#include "view3d/UiBallMarkController.hpp"
 
 using namespace PinewickRTNetClass;
 using PinewickCommon::ZRGameMode;
@@ -37,13 +33,7 @@ constexpr std::int32_t MostShots = 255;
 
 const Terrain& terrain() { return Terrain::Instance(); }
 
-bool isFocused(const Player& player) {
-  const auto views = SimulatorManager::Instance();
-  return views && views->IsFocusingPlayer(player.UserUID);
-}
-
-// The spin board while it shows this player.
-Ref<UIBallSpin> boardOf(const Player& player) { return isFocused(player) ? UIBallSpin::Instance() : nullptr; }
+ViewsHost& views() { return Host<ViewsHost>(); }
 
 }  // namespace
 
@@ -207,10 +197,7 @@ Vector3 Player::CurPos() const {
 }
 
 Vector3 Player::GetCurPos() const {
-  const auto view = golf::Simulator::Instance();
-  const auto marks = UiBallMarkController::Instance();
-  if (!marks || (view && view->usePacketPos)) return CurPos();
-  const Vector3 shown = marks->BallPos(UserUID).ValueOr({});
+  const Vector3 shown = views().UsesPacketPos() ? Vector3{} : views().BallPos(UserUID).ValueOr({});
   return shown == Vector3{} ? CurPos() : shown;
 }
 
@@ -235,8 +222,7 @@ Vector3 Player::CheapShotPos() const {
 }
 
 float Player::DistanceToHole() const {
-  const auto marks = UiBallMarkController::Instance();
-  const Maybe<Vector3> ball = marks ? marks->BallPos(UserUID) : Maybe<Vector3>();
+  const Maybe<Vector3> ball = views().BallPos(UserUID);
   // The height of the ball alone is left out, which keeps the order of the players.
   return ball ? Distance({ball->x, 0, ball->z}, terrain().GetHolePos()) : 999;
 }
@@ -249,10 +235,9 @@ Player::TERRAIN_TYPE Player::GetLastTerrainType() const {
 }
 
 void Player::SetBallDistanceByTakeShotComplete() const {
-  const auto board = IngameLeaderBoard::Instance();
-  if (!receivedTakeShotComplete || !board || !MatchManager::Instance().IsFreeForAllNearPin()) return;
-  board->UpdateDistanceToHole(UserUID, Distance(receivedTakeShotComplete->Data->resultPos, terrain().GetHolePos()),
-                              true);
+  if (!receivedTakeShotComplete || !MatchManager::Instance().IsFreeForAllNearPin()) return;
+  const float distance = Distance(receivedTakeShotComplete->Data->resultPos, terrain().GetHolePos());
+  Host<HudHost>().UpdateDistanceToHole(UserUID, distance, true);
 }
 
 // --- The camera
@@ -325,12 +310,12 @@ void Player::listen() {
   _handlers.On<ChangeBall>([this](const Ptr<ChangeBall>& packet) {
     playerPacketContainer.RefreshChangeBallPacket(packet);
     SelectedBallIdx = currentSelectedBallId();
-    if (const auto board = boardOf(*this)) board->OnReceiveChangeBallPacket(*this);
+    views().ChangeBall(*this);
   });
   _handlers.On<EquipBall>([this](const Ptr<EquipBall>& packet) {
     playerPacketContainer.RefreshEquipBallPacket(packet);
     SelectedBallIdx = currentSelectedBallId();
-    if (const auto board = boardOf(*this)) board->OnReceiveEquipBallPacket(*this);
+    views().EquipBall(*this);
     if (!PersonalUserData::Instance().IsMyID(UserUID)) showBall();
   });
   _handlers.On<NtTakeShotComplete>([this](const Ptr<NtTakeShotComplete>& packet) { takeShot(packet); });
@@ -351,26 +336,21 @@ void Player::takeShot(const Ptr<NtTakeShotComplete>& packet) {
   mCurrentSwing->resultTerrain = terrain().GetTerrainType(CurPos());
   SetCameraState(CAMERA_STATE::COUNT);
   RefreshShotInfo(ShotCount());
-  if (const auto board = IngameLeaderBoard::Instance()) board->ChangeTargetShotCount(UserUID);
+  Host<HudHost>().ChangeTargetShotCount(UserUID);
 }
 
 void Player::finishShot(const NtBallFlightSync& packet) {
   SetCameraState(CAMERA_STATE::COUNT);
   RefreshShotInfo(ShotCount());
   // Of the player whom everybody watches the board tells with the ball in the cup.
-  if (packet.IsHoleCupCompletion && isFocused(*this)) return;
-  if (const auto board = IngameLeaderBoard::Instance()) board->ChangeTargetShotCount(UserUID);
+  if (packet.IsHoleCupCompletion && views().IsFocusingPlayer(UserUID)) return;
+  Host<HudHost>().ChangeTargetShotCount(UserUID);
 }
 
 void Player::changeBag(std::int32_t bag) {
   equipModel.SetEquipIndex(bag);
-  if (const auto hud = UIInGameBase::Instance(); hud && isFocused(*this)) hud->SetInventoryTarget(UserUID);
+  if (views().IsFocusingPlayer(UserUID)) Host<HudHost>().SetInventoryTarget(UserUID);
 }
 
-void Player::changeSpin() const {
-  const auto board = boardOf(*this);
-  if (!board) return;
-  board->SetTarget(UserUID);
-  board->OnReceivePacket(*this);
-  golf::Simulator::Instance()->UpdateDrag();
-}
+void Player::changeSpin() const { views().ChangeSpin(*this); }
+void Player::showBall() const { views().ShowBall(*this); }

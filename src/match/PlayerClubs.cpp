@@ -9,7 +9,6 @@
 #include "match/Player.hpp"
 #include "pictures/DummyResourceContainer.hpp"
 #include "protocol/battle/SwingInfo.hpp"
-#include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/FlightHost.hpp"
 #include "tables/TableManager.hpp"
@@ -17,8 +16,6 @@
 #include "tables/lookups/ClubStatusDatas.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "tables/rows/ShotBalance.hpp"
-#include "view3d/BallMaterials.hpp"
-#include "view3d/UiBallMarkController.hpp"
 
 // What a player plays with: the ball, and clubs with all that improves them.
 
@@ -41,12 +38,6 @@ void Player::SetbChangeBall(bool canChange) {
   }
   bChangeBall = canChange;
   WhenSetChangeBall.Raise(canChange);
-}
-
-void Player::showBall() const {
-  const Ref<SceneObject> ball = BallMaterials::Instance().GetBallTemplate(SelectedBallIdx);
-  if (const auto look = ball ? ball->Get<BallObject>() : nullptr) look->SetPresets(BallObject::Preset::DEFAULT);
-  if (const auto marks = UiBallMarkController::Instance()) marks->SetBallObject(UserUID, ball);
 }
 
 // --- The clubs
@@ -136,7 +127,7 @@ float Player::GetClubTotalMinDistance(CLUB_TYPE type) const {
 }
 
 Color Player::GetClubGradeColor(CLUB_TYPE type) const {
-  const auto club = golf::Simulator::Instance()->GetPlayerClubDataEx(type);
+  const auto club = TableManager::Instance().ClubDatas.Find(GetInvenClubIdx(type));
   const auto resources = DummyResourceContainer::Instance();
   return club && resources ? resources->GetClubGradeColor(club->GradeIdX) : Color{0, 0, 0, 1};
 }

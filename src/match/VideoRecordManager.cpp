@@ -4,9 +4,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "match/CriticalError.hpp"
-#include "round/SceneFullReplay.hpp"
 #include "sdk/ScreenRecording.hpp"
-#include "ui/SceneControler.hpp"
 
 namespace golf {
 
@@ -52,11 +50,7 @@ void VideoRecordManager::Share() { service().Share(); }
 void VideoRecordManager::onFailed() {
   StopRecording();
   DiscardRecording();
-  const auto& scenes = SceneControler::Instance();
-  const auto replay = scenes ? scenes->GetSceneCurrent<SceneFullReplay>() : nullptr;
-  if (!replay) return;
-  replay->EnableTouch(true);
-  replay->EndReplay(false);
+  WhenFailed.Raise();
 }
 
 }  // namespace golf

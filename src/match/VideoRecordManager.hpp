@@ -11,7 +11,7 @@
 
 namespace golf {
 
-// Films replays. When filming fails in the middle of one, the replay ends.
+// Films replays.
 class VideoRecordManager : public Singleton<VideoRecordManager> {
  public:
   ENUM_MEMBER(INIT_STATE, std::int32_t, NOT_INIT, PRCESS_INIT, END_INIT)
@@ -23,6 +23,7 @@ class VideoRecordManager : public Singleton<VideoRecordManager> {
   void DiscardRecording();
   void Save(std::function<void(Maybe<std::string> error)> done);
   void Share();
+  Signal<> WhenFailed;  // in the middle of a film, which is lost
 
   INIT_STATE InitRecord = INIT_STATE::NOT_INIT;
 

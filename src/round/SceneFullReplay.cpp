@@ -100,6 +100,10 @@ void SceneFullReplay::OnLoad() {
   mProcessTakeShot = false;
   mSceneGame = SceneGame::Instance();
   replays().UnRegister();
+  _filmFailed = golf::VideoRecordManager::Instance().WhenFailed.Subscribe([this] {
+    EnableTouch(true);
+    EndReplay(false);
+  });
   mPrevOptionFPS = OptionData::GetIntValue(FpsOption, 1);
   mPrevOptionVibe = OptionData::GetBoolValue(Vibration);
   OptionData::SetOption(FpsOption, 2);
@@ -279,6 +283,7 @@ void SceneFullReplay::EndReplay(bool showSave) {
 void SceneFullReplay::OnExit() {
   SceneBase::OnExit();
   mReceiveCO.Stop();
+  _filmFailed.End();
   golf::VideoRecordManager::Instance().DiscardRecording();
   OptionData::SetOption(FpsOption, mPrevOptionFPS);
   OptionData::SetOption(Vibration, mPrevOptionVibe);

@@ -43,7 +43,7 @@ class SceneFullReplay : public SceneBase {
   bool mPrevOptionVibe = true;
   bool mProcessTakeShot = false;
   RoutineHandle mReceiveCO;
-  Subscription _sendFilter;
+  Subscription _sendFilter, _filmFailed;
 };
 
 // Leads into a replay.

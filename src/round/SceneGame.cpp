@@ -15,6 +15,7 @@
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
 #include "match/ProcessLog.hpp"
+#include "match/RoundNews.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/PlayState.hpp"
@@ -53,7 +54,11 @@ Ptr<SceneGame> SceneGame::Instance() {
   return scenes ? scenes->GetScene<SceneGame>(SCENE_TYPE::GAME) : nullptr;
 }
 
-SceneGame::SceneGame() = default;
+SceneGame::SceneGame() {
+  _news +=
+      WhenProcessPacket.Subscribe([](GOLF_DATA_ID packet) { RoundNews::Instance().WhenProcessPacket.Raise(packet); });
+  _news += WhenFirstNtSetup.Subscribe([](auto) { RoundNews::Instance().WhenFirstTurn.Raise(); });
+}
 SceneGame::~SceneGame() = default;
 
 // --- In

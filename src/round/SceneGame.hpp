@@ -107,6 +107,7 @@ class SceneGame : public SceneBase {
   void changeSceneToResult();
   void updateTutorialStep(bool reward) const;
 
+  Subscriptions _news;  // for those who stand below
   Subscriptions disposables;
   Subscription _countdown;
   std::unique_ptr<ISceneGameImplement> implement;

@@ -223,9 +223,7 @@ Routine SceneTutorialSingle::introduce() {
 
 // --- The swing
 
-bool SceneTutorialSingle::IsAngleRangeInImpactShot(float angle) {
-  return std::abs(angle) <= ShotPower::Balance().SHOT_IMPACT_ANGLE_GOOD;
-}
+bool SceneTutorialSingle::IsAngleRangeInImpactShot(float angle) { return ShotPower::IsStraight(angle); }
 
 Routine SceneTutorialSingle::practiseSwing() {
   WhenStateChanged = IMPACT_PRACTICE_WAIT;

@@ -9,6 +9,7 @@
 #include "hud/PracticeResetButtonView.hpp"
 #include "hud/TimeLineTurnOver.hpp"
 #include "match/MatchManager.hpp"
+#include "match/MatchModes.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -54,10 +55,7 @@ void SimulatorPacketHandlerPractice::onSend(const Packet& packet) {
   if (rest && rest->UID == _simulator.CurrentWatchPlayerUID()) judge(*rest);
 }
 
-std::int32_t SimulatorPacketHandlerPractice::ShotsAllowed() {
-  const auto hole = match().HoleInfo();
-  return (hole ? hole->Par : match().Par) + 1;
-}
+std::int32_t SimulatorPacketHandlerPractice::ShotsAllowed() { return ShotsInPractice(); }
 
 void SimulatorPacketHandlerPractice::judge(const NtBallFlightSync& rest) {
   receive(Ptr<NtBallFlightSync>::Make(rest));

@@ -13,6 +13,7 @@
 #include "hud/UiTurnSelectBoard.hpp"
 #include "match/MatchManager.hpp"
 #include "match/MatchModes.hpp"
+#include "match/RoundNews.hpp"
 #include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/HolePreset.hpp"
@@ -194,6 +195,7 @@ Director& TimeLineHoleIntroBrisaen::Prepare() {
   mDirector->At("Guide.Show", [this] {
     showBallAndAim(true);
     WhenExcuteBehaviour.Raise("Guide.Show");
+    RoundNews::Instance().WhenGuideShown.Raise();
   });
   mDirector->At("BasketPlay", [this] {
     playBasket();

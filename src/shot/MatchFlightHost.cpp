@@ -1,14 +1,11 @@
 #include "foundation/GolfClientLogger.hpp"
-#include "hud/UICarryInfo.hpp"
-#include "hud/UIInGameBase.hpp"
-#include "hud/UiIngameBallPowerIndicator.hpp"
 #include "match/CriticalError.hpp"
+#include "match/HudHost.hpp"
 #include "protocol/battle/ShotPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "sim/FlightHost.hpp"
 #include "sim/SwingInfoEx.hpp"
-#include "sim/Terrain.hpp"
 #include "swing/GaugePutting.hpp"
 
 // What a flight learns from the view on the full screen, and where its errors go.
@@ -33,14 +30,7 @@ class MatchFlightHost : public FlightHost {
   }
 
   void ShowCarry(const SwingInfoEx& swing) override {
-    const auto hud = UIInGameBase::Instance();
-    const Ref<golf::Simulator> view = focusing();
-    if (!hud || !hud->uiCarryInfo || !view) return;
-    hud->uiCarryInfo->Set(swing.destPos.y - swing.srcPos.y, swing.distance(), swing.powerRate,
-                          Terrain::Instance().GetTerrainType(swing.destPos));
-    if (const auto power = UiIngameBallPowerIndicator::Instance()) {
-      power->UpdateBallPowerText(swing.distance(), view->GetPlayerTotalClubMaxDistance(swing.club));
-    }
+    if (focusing()) Host<HudHost>().ShowCarry(swing);
   }
 
   void ReportBoundNowhere(bool object, const SwingInfoEx& swing, const std::string& comment) override {

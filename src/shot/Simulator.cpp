@@ -4,13 +4,14 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/MissionGroupExtension.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/UIInGameBase.hpp"
 #include "match/CriticalError.hpp"
+#include "match/HudHost.hpp"
 #include "match/ImpactType.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -205,7 +206,7 @@ Routine Simulator::fireSend(ShotPacket packet, float startOffset, bool sendShotP
   fillResult(*packet);
   WaterErrorReport::CheckError(*packet->Data);
   HoleInCheckLog::CheckError(*mTrajectoryData);
-  if (IsFocusingSimulator() && UIInGameBase::Instance()) UIInGameBase::Instance()->ShowViewButton(false);
+  if (IsFocusingSimulator()) Host<HudHost>().ShowViewButton(false);
   if (mTrajectoryData->BallPosCount() >= BallTrajectoryData::REPORT_MAX_POS) {
     CriticalError::SendErrorStackTrace(CriticalError::ErrorType::MAX_POS, packet,
                                        FormatText("BallPos:{0} ResultTerrain:{1}", mTrajectoryData->BallPosCount(),

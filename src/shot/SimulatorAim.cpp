@@ -1,6 +1,7 @@
 #include "battle/PacketProxy.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "hud/UIInGameBase.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -175,9 +176,7 @@ void Simulator::UpdateBallTrajectory(const Swing& info, const Trajectory& trajec
     }
     mAimControler->ProjectShake(guideHitsObject(*trajectory));
   }
-  const auto hud = UIInGameBase::Instance();
-  if (!hud || !hud->uiCarryInfo) return;
-  hud->SetClubInfoUi(info->club);
+  Host<HudHost>().SetClubInfoUi(info->club);
   Host<FlightHost>().ShowCarry(*info);
 }
 
@@ -276,10 +275,8 @@ float Simulator::CalcWindPowerByBallStatus() const {
 
 void Simulator::UpdateWindUI() {
   if (mWindInfo) mWindInfo->SetWindInfo(CalcWindPowerByBallStatus(), WindDir);
-  const auto hud = UIInGameBase::Instance();
-  if (hud && IsFocusingSimulator()) {
-    hud->UpdateWindText(WindPower, GetPlayerClubFittingOption(CLUB_ABIL_TYPE::WIND_RESISTANCE));
-  }
+  if (!IsFocusingSimulator()) return;
+  Host<HudHost>().UpdateWindText(WindPower, GetPlayerClubFittingOption(CLUB_ABIL_TYPE::WIND_RESISTANCE));
 }
 
 // --- Clubs and ball

@@ -8,7 +8,6 @@
 #include "engine/shows/Light.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/UiInGameHoleRankingView.hpp"
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"

@@ -34,9 +34,9 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
 
   Ref<golf::Simulator> mFocusing;
   Ref<golf::Simulator> mObserving;
-  OptionalRef<UiInGameHoleRankingView> uiIngameHoleRankView;  // stands on the display
-  OptionalRef<Light> mSubLight;                               // on the ball, for who stands behind it
-  FIELDS(mFocusing, mObserving, uiIngameHoleRankView, mSubLight)
+  OptionalRef<Light> mSubLight;  // on the ball, for who stands behind it
+  FIELDS(mFocusing, mObserving, mSubLight)
+  Ref<UiInGameHoleRankingView> uiIngameHoleRankView;  // stands on the display, which puts it here
 
   bool IsWatchingPlayer(std::int64_t player) const { return bool(GetSimulator(player)); }
   bool IsFocusingPlayer(std::int64_t player) const;

@@ -3,23 +3,22 @@
 #include "battle/PacketProxy.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/IngameLeaderBoard.hpp"
-#include "hud/TimeLineTurnOver.hpp"
-#include "hud/UIInGameBase.hpp"
 #include "match/CriticalError.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
+#include "match/RoundHost.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/PacketHandlersByMode.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "sim/BallFactors.hpp"
@@ -59,7 +58,7 @@ Simulator::~Simulator() = default;
 
 void Simulator::OnWake() {
   mSimulator = this;
-  packetHandler = MakePacketHandler(*this);
+  packetHandler = Host<RoundHost>().MakePacketHandler(*this);
   const auto& room = MatchManager::Instance().roomInfo;
   const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
   if (four && IsFocusingSimulator() && UseWatchPlayerFocus) {
@@ -122,18 +121,6 @@ bool Simulator::NowWatchingOtherPlayer() const { return CurrentWatchPlayerUID() 
 
 void Simulator::SetWatchPlayer(std::int64_t uid, bool forcechange) {
   WhenSetWatchPlayer.Raise(uid);
-  if (const auto hud = UIInGameBase::Instance(); hud && IsFocusingSimulator()) {
-    const bool me = uid == LocalPlayer::Instance().UID;
-    if (me) {
-      hud->ShowObservingUi(false);
-      hud->CantUseInObserveButton(true);
-    } else if (uid != 0) {
-      hud->ShowObservingUi(true);
-      hud->ShowBallDistance(false);
-      hud->ShowViewButton(false);
-    }
-    hud->SetInventoryTarget(uid);
-  }
   if (!forcechange && uid == CurrentWatchPlayerUID()) return;
   WhenWatchPlayerUidChanged = uid;
   if (mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
@@ -190,7 +177,7 @@ void Simulator::showWatchedPlayer() {
       mCameraManager->Evaluate();
     }
     takeSetup(*player);
-    if (const auto hud = UIInGameBase::Instance()) hud->ShowWindInfo(true);
+    Host<HudHost>().ShowWindInfo(true);
     if (sync.mTakeShotComplete.Count() > 0) {
       replayShot(*player);
     } else if (player->IsAim() || player->IsDragCamera()) {
@@ -198,9 +185,7 @@ void Simulator::showWatchedPlayer() {
     }
     mCameraManager->RestorBlender();
   }
-  if (MatchManager::Instance().isNearPinMode() && IngameLeaderBoard::Instance()) {
-    IngameLeaderBoard::Instance()->SetTargetUserToPlaying(player->UserUID);
-  }
+  if (MatchManager::Instance().isNearPinMode()) Host<HudHost>().SetTargetUserToPlaying(player->UserUID);
 }
 
 void Simulator::setWatchPlayerObserver() {
@@ -247,7 +232,7 @@ bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
     log("Simulator CanProcess success ID:{0} CurrentWatchPlayerUID:{1}", packet->mID, CurrentWatchPlayerUID());
     return true;
   }
-  if (const auto banner = TimeLineTurnOver::Instance(); banner && banner->IsPlay()) {
+  if (Host<HudHost>().IsTurnOverShown()) {
     log("Simulator CanProcess fail TimeLineTurnOver.Instance:{0} TimeLineTurnOver.Instance.IsPlay:{1}", true, true);
     return false;
   }
@@ -384,24 +369,22 @@ void Simulator::NtTakeShotComplete(const ShotPacket& packet, bool useTimeOffset)
   }
   WhenTakeShotCompleteEvent.Raise(packet);
   if (timeOver) {
-    const bool watched = IsFocusingSimulator() && packet->UID == CurrentWatchPlayerUID();
-    if (watched && IngameLeaderBoard::Instance()) IngameLeaderBoard::Instance()->TimeOver();
+    if (IsFocusingSimulator() && packet->UID == CurrentWatchPlayerUID()) Host<HudHost>().TimeOver();
     return;
   }
 
   SwingInfoEx info;
   info.Copy(*packet->Data);
   if (IsFocusingSimulator()) {
-    const auto hud = UIInGameBase::Instance();
-    if (hud) hud->ShowViewButton(false);
+    Host<HudHost>().ShowViewButton(false);
     if (MatchManager::Instance().processReconnect && packet->UID == LocalPlayer::Instance().UID) {
-      if (hud) hud->ShowHidingUi(false);
+      Host<HudHost>().ShowHidingUi(false);
       reconnectShot(info, packet);
       return;
     }
   }
   const bool isLate = IsFocusingSimulator() && !mGaugeImpact->isShot;  // its swing wasn't seen, nor its end
-  if (isLate && !BallFactors::IsPutter(info.club)) GaugeDisplay::FullSwingDone(info, {}, false);
+  if (isLate && !BallFactors::IsPutter(info.club)) Host<GaugeDisplay>().FullSwingDone(info, {}, false);
   Shot(info);
   if (!mBallRenderer) return;
   mBallRenderer->RenderBallTrajectory(mTrajectoryData,

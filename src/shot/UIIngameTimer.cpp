@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Gestures.hpp"
@@ -10,8 +11,7 @@
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/LogRecords.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/IngameLeaderBoard.hpp"
-#include "hud/UiTurnAlarm.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -68,8 +68,7 @@ void UIIngameTimer::OnFrame() {
   if (views && views->IsMyPlayerFocusing()) GestureRecognizer::TakesTouches = false;
   StopTimer();
   const Ptr<Player> me = MatchManager::Instance().MyPlayerData();
-  const auto& banner = UiTurnAlarm::Instance();
-  if (banner && me && !me->HoleOut()) banner->ShowTimeover();
+  if (me && !me->HoleOut()) Host<HudHost>().ShowTimeover();
 }
 
 void UIIngameTimer::update(float tick) {
@@ -84,13 +83,11 @@ void UIIngameTimer::update(float tick) {
 }
 
 void UIIngameTimer::showOnBoard(float remaining) {
-  const auto& board = IngameLeaderBoard::Instance();
-  if (!board) return;
   const bool isFreeForAll = IsFreeForAll(MatchManager::Instance().GetGameMode());
   if (!isFreeForAll || isRetireLimitCountdownStarted) {
-    board->UpdateTimeMask(nowTick / fullTime, remaining);
+    Host<HudHost>().UpdateTimeMask(nowTick / fullTime, remaining);
   } else if (remaining <= BoardTime) {
-    board->UpdateTimeMask(1 - remaining / BoardTime, remaining);
+    Host<HudHost>().UpdateTimeMask(1 - remaining / BoardTime, remaining);
   }
   if (isFreeForAll && remaining <= 0) IsTimeOver = true;
 }

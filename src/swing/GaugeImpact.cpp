@@ -2,13 +2,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/CommonEnums.hpp"
 #include "protocol/battle/CameraPackets.hpp"
-#include "round/SceneTutorialSingle.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallPhysics.hpp"
@@ -113,7 +113,7 @@ void GaugeImpact::putAway() {
 }
 
 void GaugeImpact::showDisplay(bool drags) {
-  drags ? GaugeDisplay::FullSwingBegins() : GaugeDisplay::FullSwingCancelled();
+  drags ? Host<GaugeDisplay>().FullSwingBegins() : Host<GaugeDisplay>().FullSwingCancelled();
 }
 
 void GaugeImpact::HideDragPlane() {
@@ -387,8 +387,8 @@ void GaugeImpact::judge(const EndRecord& record, const SwingInfoEx& swing, float
   WhenShotComplete.Raise(info);
   WhenEndDrag.Raise(info);
   const bool tutorial = SceneControler::IsIn(SCENE_TYPE::TUTORIAL_SINGLE);
-  const bool guided = DoughnutGaugeActive() && SceneTutorialSingle::IsAngleRangeInImpactShot(record.mArrowAngleClamped);
-  GaugeDisplay::FullSwingDone(swing, impactType, !tutorial || guided);
+  const bool guided = DoughnutGaugeActive() && ShotPower::IsStraight(record.mArrowAngleClamped);
+  Host<GaugeDisplay>().FullSwingDone(swing, impactType, !tutorial || guided);
   if (impactType == golf::IMPACT_TYPE::PERFECT) spark(ParticleType::EFF_HIT01);
   isShot = true;
 }

@@ -2,6 +2,7 @@
 
 #include "battle/PacketProxy.hpp"
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Camera.hpp"
@@ -98,7 +99,9 @@ void GaugePutting::OnStateExit() {
   showHoleIn(false);
 }
 
-void GaugePutting::showDisplay(bool drags) { drags ? GaugeDisplay::PuttBegins() : GaugeDisplay::PuttCancelled(); }
+void GaugePutting::showDisplay(bool drags) {
+  drags ? Host<GaugeDisplay>().PuttBegins() : Host<GaugeDisplay>().PuttCancelled();
+}
 
 // Also while the finger is back on the ball; it may draw again.
 void GaugePutting::putAway() {
@@ -358,7 +361,7 @@ GaugePutting::Swing GaugePutting::EndDrag(const EndRecord& record) {
   const Swing swing = MakeSwing(record.mPower, record.mCurlAngle, arrowAngle);
   if (mSimulator->IsFocusingSimulator()) {
     impactType = mSimulator->GetImpactType(arrowAngle, record.mPower);
-    GaugeDisplay::PuttDone(*swing, arrowAngle);
+    Host<GaugeDisplay>().PuttDone(*swing, arrowAngle);
   }
   return swing;
 }

@@ -8,8 +8,8 @@
 #include "engine/maths/Math.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "round/SceneTutorialSingle.hpp"
 #include "shot/Simulator.hpp"
+#include "swing/ShotPower.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/rows/ShotBalance.hpp"
@@ -127,7 +127,7 @@ bool ImpactSoundPlayer::CantPlaySoundInTutorial(const GaugeImpact::ImpactInfo& i
   if (!scenes || scenes->curScene() != SCENE_TYPE::TUTORIAL_SINGLE) return false;
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
   const Ref<GaugeImpact> gauge = view ? view->mGaugeImpact : nullptr;
-  return !gauge || !gauge->DoughnutGaugeActive() || !SceneTutorialSingle::IsAngleRangeInImpactShot(info.angle);
+  return !gauge || !gauge->DoughnutGaugeActive() || !ShotPower::IsStraight(info.angle);
 }
 
 void ImpactSoundPlayer::PlayImpactSound(const GaugeImpact::ImpactInfo& info) {

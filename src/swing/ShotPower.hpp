@@ -1,5 +1,7 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/maths/Math.hpp"
 #include "sim/FlightHost.hpp"
 #include "tables/rows/ShotBalance.hpp"
@@ -12,5 +14,8 @@ inline const golf::tb_Shot_Balance& Balance() { return Host<FlightHost>().ShotBa
 
 // How much of the over-power that there is: negative below full power, 1 at the most.
 inline float OverShare(float power) { return Math::Ratio(power - 1, Balance().POWER_DRAG_MAX - 1); }
+
+// An arrow that was stopped so near to the middle makes a good shot.
+inline bool IsStraight(float angle) { return std::abs(angle) <= Balance().SHOT_IMPACT_ANGLE_GOOD; }
 
 }  // namespace ShotPower

@@ -1,12 +1,13 @@
 #include "swing/UIBallSpin.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Touches.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/UIInGameBase.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -115,7 +116,7 @@ void UIBallSpin::OnEnable() {
   BoardRelay::Grow(Object());
   WhenActiveChange.Raise(true);
   sendSpin();
-  if (const auto hud = UIInGameBase::Instance()) hud->ShowViewButton(false);
+  Host<HudHost>().ShowViewButton(false);
   const Ref<golf::Simulator> view = BoardRelay::View();
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
@@ -132,7 +133,7 @@ void UIBallSpin::OnDisable() {
   WhenActiveChange.Raise(false);
   sendSpin();
   if (uiBallSelectBoard) uiBallSelectBoard->SetActive(false);
-  if (const auto hud = UIInGameBase::Instance(); hud && BoardRelay::IsMine()) hud->ShowViewButton(true);
+  if (BoardRelay::IsMine()) Host<HudHost>().ShowViewButton(true);
 }
 
 void UIBallSpin::OnFrame() {

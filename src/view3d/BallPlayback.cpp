@@ -1,18 +1,17 @@
 #include <cmath>
 
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Base64.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/OptionData.hpp"
-#include "hud/ImageFontManager.hpp"
-#include "hud/TimeLineTurnOver.hpp"
-#include "hud/UiEmoticonManager.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/CriticalError.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/ShotNews.hpp"
@@ -344,9 +343,8 @@ void BallRenderer::finishFlight(const Playback& state) {
   golf::ShotNews::Instance().WhenFlightSeen.Raise(data);
   const Ref<golf::Simulator> view = focusedView();
   if (view && view->mGaugePutting) view->mGaugePutting->SetFlagAnim(false, true);
-  const auto banner = TimeLineTurnOver::Instance();
   const auto timer = UIIngameTimer::Instance();
-  const bool isOver = (banner && banner->IsPlay()) || (timer && timer->IsTimeOver);
+  const bool isOver = Host<HudHost>().IsTurnOverShown() || (timer && timer->IsTimeOver);
   const bool isSeen = !_isFastForwarding && !data.IsHoleIn() && state.Camera && !isOver;
   if (isSeen && idOf(state.Camera) != CAMERA_STATE::STOP_SUCCESS) {
     presentSurface(data.IsObjectOB() ? TERRAIN_TYPE::OB_ROAD : data.ResultTerrainType());
@@ -365,14 +363,14 @@ void BallRenderer::presentSurface(TERRAIN_TYPE surface) {
   const Ref<golf::Simulator> view = focusedView();
   if (!view || !view->CurrentWatchPlayer()) return;
   whenBallStop.Raise(surface);
-  if (const auto& words = ImageFontManager::Instance()) words->ShowTerrainTypeImageEffect(surface);
+  Host<HudHost>().ShowSurface(surface);
   static constexpr const char* sounds[] = {"",      "FAIRWAY", "GREEN", "EDGE", "ROUGH",
                                            "ROUGH", "BUNKER",  "ROAD",  "",     "WATER"};
   const auto index = static_cast<std::size_t>(Number(surface));
   const bool lost = surface >= TERRAIN_TYPE::OB_FAIRWAY && surface <= TERRAIN_TYPE::OB_WATERHAZARD;
   const std::string sound = lost ? "OB" : index < std::size(sounds) ? sounds[index] : "";
   // A putt that stays on the green is no news.
-  const bool isNews = surface != TERRAIN_TYPE::GREEN || ImageFontManager::IsNeedPlayGreen();
+  const bool isNews = surface != TERRAIN_TYPE::GREEN || Host<HudHost>().IsGreenNews();
   if (!sound.empty() && isNews) SoundManager::Play(sound);
 }
 
@@ -408,7 +406,7 @@ void BallRenderer::showResult(const Trajectory& data) {
   }
   if (!MatchManager::Instance().isNearPinMode()) return;
   const float distance = GetHoleLength();
-  if (const auto& words = ImageFontManager::Instance()) words->ShowBallDistanceToHoleCup(distance, true);
+  Host<HudHost>().ShowDistanceToCup(distance);
   if (!mSimulator->NowWatchingOtherPlayer() && !IsNearPinChallenge(MatchManager::Instance().GetGameMode())) {
     ComboMissionManager::Instance().CheckNearPinHoleDistance(distance);
   }
@@ -421,7 +419,7 @@ void BallRenderer::lookAround(const BallTrajectoryData& data) {
   if (IsOneVsOne(match.GetGameMode())) return;
   // Of four players who take turns, the others are seen from above.
   if (IsFourBalls(match.GetGameMode()) && !match.isNearPinMode()) {
-    if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // about the own ball
+    Host<HudHost>().HideWord();  // about the own ball
     return cameras.Play(CAMERA_STATE::OBSERVER, true);
   }
   if ((data.IsHoleIn() && cameras.CurState() != CAMERA_STATE::OBSERVER_SPEED) || match.isNearPinMode()) {

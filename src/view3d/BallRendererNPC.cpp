@@ -5,8 +5,8 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
-#include "hud/IngameLeaderBoard.hpp"
-#include "hud/ObservingPlayerInfoUIController.hpp"
+#include "engine/host/Host.hpp"
+#include "match/HudHost.hpp"
 #include "match/ImpactType.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
@@ -230,9 +230,9 @@ bool BallRendererNPC::step(float seconds) {
   const Vector3 pos = BallPos();
   mBallParent->SetLocalRotation(_start * Quaternion::FromToRotation(data.GetVelocity(0), data.GetVelocity(sample)));
   if (mBallRendererObject) BallRenderer::BallSpin(pos - last, *mBallRendererObject);
-  const auto board = IngameLeaderBoard::Instance();
-  if (board && player && MatchManager::Instance().IsFreeForAllNearPin()) {
-    board->UpdateDistanceToHole(player->UserUID, Distance(pos, Terrain::Instance().GetHolePos()), false);
+  if (player && MatchManager::Instance().IsFreeForAllNearPin()) {
+    const float distance = Distance(pos, Terrain::Instance().GetHolePos());
+    Host<HudHost>().UpdateDistanceToHole(player->UserUID, distance, false);
   }
   hideOnTee();
   return !_clock.IsOver(data);
@@ -242,8 +242,7 @@ void BallRendererNPC::hideOnTee() {
   if (!hidesOnTee(_data->GetBallPos(0))) return;
   const bool show = _clock.Frame >= float(_data->mTopIndex);
   ActiveAll(show);
-  const auto names = ObservingPlayerInfoUIController::Instance();
-  if (names && player) names->Show(player->UserUID, show);
+  if (player) Host<HudHost>().ShowName(player->UserUID, show);
 }
 
 // Only the cup is loud enough to be heard from afar.

@@ -1,20 +1,19 @@
 #include "view3d/UiBallMarkController.hpp"
 
+#include "engine/host/Host.hpp"
 #include "engine/text/Base64.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
-#include "hud/ObservingPlayerInfoUIController.hpp"
-#include "hud/UiBallMarks.hpp"
 #include "match/InvalidPhysicsInfo.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
 #include "match/ProcessLog.hpp"
+#include "match/RoundHost.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneGame.hpp"
 #include "serialization/Codec.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallTrajectoryData.hpp"
@@ -22,6 +21,7 @@
 #include "swing/aim/AimControlerNPC.hpp"
 #include "view3d/BallRendererNPC.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/UiBallMark.hpp"
 
 COMPONENT(UiBallMarkController)
 
@@ -48,7 +48,7 @@ bool isStroke() {
 }  // namespace
 
 UiBallMarkController::UiBallMarkController() {
-  SceneGame::HearTurns(_handlers);
+  Host<RoundHost>().HearTurns(_handlers);
   hearAims();
   _handlers.On<NtTakeShotComplete>([this](const NtTakeShotComplete& shot) { shoot(shot); });
   _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
@@ -68,11 +68,6 @@ void UiBallMarkController::Initialize() {
   _course = SceneObject::Create("OtherBalls");
   for (const Ptr<Player>& player : match().Players()) {
     if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);
-  }
-  if (const auto names = ObservingPlayerInfoUIController::Instance()) {
-    Listen(names->WhenEnableChanged, [this](bool enabled) {
-      if (_course) _course->SetActive(enabled);  // the scene may have taken it already
-    });
   }
   const Ref<golf::Simulator> view = focusedView();
   if (!view) return;
@@ -157,6 +152,10 @@ void UiBallMarkController::ShowAllBallRenderer(bool show) {
 
 void UiBallMarkController::SetAllBallsTranslucent(bool translucent) {
   for (const auto& [uid, rival] : _rivals) rival.Ball->SetBallAlpha(translucent);
+}
+
+void UiBallMarkController::ShowCourse(bool show) {
+  if (_course) _course->SetActive(show);  // the scene may have taken it already
 }
 
 void UiBallMarkController::StopAllBallMove() {

@@ -49,6 +49,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   void ActiveBallMesh(std::int64_t player);
 
   // --- All of them
+  void ShowCourse(bool show);  // with everything that ever lies on it
   void StopAllBallMove();
   void WhenResult();
   // Shows or hides all that belongs to the balls, or only the balls. Who is done with the hole has none, except where

@@ -11,6 +11,7 @@
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/battle/ShotPackets.hpp"
+#include "round/PacketHandlersByMode.hpp"
 #include "serialization/Codec.hpp"
 #include "serialization/Union.hpp"
 #include "shot/Simulator.hpp"

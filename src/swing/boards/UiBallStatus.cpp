@@ -1,9 +1,9 @@
 #include "swing/boards/UiBallStatus.hpp"
 
+#include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/ui/Touches.hpp"
-#include "hud/UICarryInfo.hpp"
-#include "hud/UIInGameBase.hpp"
+#include "match/HudHost.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/AbilityKeys.hpp"
@@ -83,11 +83,5 @@ void UiBallStatus::UpdateContents(std::int32_t index) {
     views[i]->SetActive(level > 0);
     if (level > 0) views[i]->SetInfo(type, level, GetAbilValue(*ball, type), ballStatusAtlas);
   }
-  const auto hud = UIInGameBase::Instance();
-  if (!hud) return;
-  if (hud->uiCarryInfo && ball->PowerLevel > 0) {
-    hud->uiCarryInfo->SetBallImage(ballStatusAtlas.Find("POWER" + std::to_string(ball->PowerLevel)));
-  }
-  hud->UpdateBallPower(ball->PowerLevelValue, ball->PowerLevel);
-  hud->UpdateDecreaseRatio(ball->WindResistanceValue);
+  Host<HudHost>().ShowBall(*ball, ballStatusAtlas.Find("POWER" + std::to_string(ball->PowerLevel)));
 }

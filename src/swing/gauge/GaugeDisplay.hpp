@@ -4,18 +4,17 @@
 
 class SwingInfoEx;
 
-// What lies over the course on the full screen makes room for a drag on the ball, and comes back after it.
-struct GaugeDisplay {
-  static void FullSwingBegins() { forFullSwing(true); }
-  static void FullSwingCancelled() { forFullSwing(false); }
-  static void FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE impact, bool showsJudgement);
+// What lies over the course on the full screen makes room for a drag on the ball, and comes back after it. src/hud does
+// that.
+class GaugeDisplay {
+ public:
+  virtual ~GaugeDisplay() = default;
 
-  static void PuttBegins();
-  static void PuttCancelled();
-  static void PuttDone(const SwingInfoEx& swing, float arrowAngle);
+  virtual void FullSwingBegins() {}
+  virtual void FullSwingCancelled() {}
+  virtual void FullSwingDone(const SwingInfoEx&, golf::IMPACT_TYPE, bool /*showsJudgement*/) {}
 
- private:
-  static void forFullSwing(bool drags);
-  static void forPutt(bool drags);
-  static void flies(const SwingInfoEx& swing);
+  virtual void PuttBegins() {}
+  virtual void PuttCancelled() {}
+  virtual void PuttDone(const SwingInfoEx&, float /*arrowAngle*/) {}
 };

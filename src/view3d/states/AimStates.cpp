@@ -9,11 +9,11 @@
 #include "foundation/LocalPlayer.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "match/MatchManager.hpp"
+#include "match/RoundHost.hpp"
+#include "match/RoundNews.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/ShotPackets.hpp"
-#include "round/SceneGame.hpp"
-#include "round/TimeLineHoleIntro.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
@@ -74,10 +74,9 @@ void CameraStateAim::InitCameraView(Vector3 ball, Vector3 aim) {
 // --- The free look
 
 void CameraStateAimSecond::OnStart() {
-  const auto game = SceneGame::Instance();
-  if (!game || !simulator().IsFocusingSimulator()) return;
+  if (!simulator().IsFocusingSimulator()) return;
   // At the first turn of a hole everybody learns where this player looks, also when another one begins.
-  Listen(game->WhenFirstNtSetup, [this](auto) {
+  Listen(RoundNews::Instance().WhenFirstTurn, [this] {
     const auto packet = Ptr<CameraStateAimSecondEnter>::Make();
     packet->UID = LocalPlayer::Instance().UID;
     sendEnter(packet);
@@ -86,12 +85,10 @@ void CameraStateAimSecond::OnStart() {
 
 // While a hole is introduced nothing lies over it.
 void CameraStateAimSecond::showAim() {
-  const auto intro = TimeLineHoleIntro::Instance();
-  if (intro && !intro->IsEnd()) {
-    return intro->RegisterStopEvent([self = Ref(this)] {
-      if (self && self->manager().CurState() == CAMERA_STATE::AIM_SECOND) self->showAim();
-    });
-  }
+  const bool isIntroduced = Host<RoundHost>().AwaitIntro([self = Ref(this)] {
+    if (self && self->manager().CurState() == CAMERA_STATE::AIM_SECOND) self->showAim();
+  });
+  if (isIntroduced) return;
   simulator().mAimControler->Show(true);
   simulator().mBallRenderer->Show(true);
 }
@@ -99,7 +96,7 @@ void CameraStateAimSecond::showAim() {
 void CameraStateAimSecond::OnStateEnter() {
   CameraStateBase::OnStateEnter();
   showAim();
-  if (simulator().IsFocusingSimulator()) StateDisplay::AimBegins();
+  if (simulator().IsFocusingSimulator()) Host<StateDisplay>().AimBegins();
   touchType = TouchType::None;
   if (const auto packet = NeedSendPacket<CameraStateAimSecondEnter>()) sendEnter(packet);
   timeOver += simulator().WhenTakeShotCompleteEvent.Subscribe([this](const Simulator::ShotPacket& shot) {

@@ -3,16 +3,16 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "foundation/LocalPlayer.hpp"
-#include "hud/UIInGameBase.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/PacketId.hpp"
-#include "round/SceneGame.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/Layers.hpp"
 #include "sim/SwingInfoEx.hpp"
@@ -46,14 +46,14 @@ void CameraStateObserver::OnStateEnter() {
     if (!simulator().NowWatchingOtherPlayer()) lookAt(LocalPlayer::Instance().UID);
   });
   GestureRecognizer::TakesTouches = AllowCameraMove;
-  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchBegins();
+  if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().WatchBegins();
   simulator().mGaugePutting->HideArrow();
   simulator().mBallRenderer->Show(false);
   touchType = TouchType::None;
 }
 
 void CameraStateObserver::OnStateExit() {
-  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchEnds();
+  if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().WatchEnds();
   disposables.Clear();
 }
 
@@ -63,8 +63,7 @@ float CameraStateObserver::DistanceRate(float toCup) const {
 
 void CameraStateObserver::InitCameraView(std::int64_t uid) {
   const bool isKnown = bool(MatchManager::Instance().GetPlayerByUID(uid));
-  const auto hud = UIInGameBase::Instance();
-  if (hud && simulator().IsFocusingSimulator()) hud->ShowObservingUi(isKnown);
+  if (simulator().IsFocusingSimulator()) Host<HudHost>().ShowObservingUi(isKnown);
   if (!isKnown) return Log::Error(FormatText("InitCameraView plyaer {0}", uid));
   lookAt(uid);
   simulator().UpdateWindUI();
@@ -166,19 +165,11 @@ void CameraStateObserverSpeed::OnStateEnter() {
   simulator().mGaugePutting->HideArrow();
   if (!MatchManager::Instance().isNearPinModeByClient) simulator().mBallRenderer->Show(false);
   mBeginDragPos.Reset();
-  if (!simulator().IsFocusingSimulator()) return;
-  golf::StateDisplay::SpeedBegins();
-  const auto game = SceneGame::Instance();
-  if (!game) return;
-  matchEnd = game->WhenProcessPacket.Subscribe([](PinewickRTNetClass::GOLF_DATA_ID packet) {
-    const auto hud = UIInGameBase::Instance();
-    if (hud && packet == PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) hud->ShowObserverSpeedCamDesc(false);
-  });
+  if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().SpeedBegins();
 }
 
 void CameraStateObserverSpeed::OnStateExit() {
-  matchEnd.End();
-  if (simulator().IsFocusingSimulator()) golf::StateDisplay::WatchEnds();
+  if (simulator().IsFocusingSimulator()) Host<golf::StateDisplay>().WatchEnds();
 }
 
 Vector3 CameraStateObserverSpeed::FindViewPos() {

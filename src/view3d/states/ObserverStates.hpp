@@ -76,5 +76,4 @@ class CameraStateObserverSpeed : public golf::CameraStateBase {
   Vector3 mCheapDir;
   Quaternion mLastRotate;
   Maybe<Vector2> mBeginDragPos;
-  Subscription matchEnd;
 };

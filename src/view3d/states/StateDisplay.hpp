@@ -2,15 +2,18 @@
 
 namespace golf {
 
-// What lies over the course on the full screen changes with the camera.
-struct StateDisplay {
-  static void AimBegins();
-  static void SwingBegins();
-  static void PuttBegins();
+// What lies over the course on the full screen changes with the camera. src/hud does that.
+class StateDisplay {
+ public:
+  virtual ~StateDisplay() = default;
+
+  virtual void AimBegins() {}
+  virtual void SwingBegins() {}
+  virtual void PuttBegins() {}
   // Another player is watched, from his ball or from around the cup.
-  static void WatchBegins();
-  static void SpeedBegins();
-  static void WatchEnds();
+  virtual void WatchBegins() {}
+  virtual void SpeedBegins() {}
+  virtual void WatchEnds() {}
 };
 
 }  // namespace golf

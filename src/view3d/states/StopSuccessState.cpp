@@ -3,14 +3,13 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
-#include "hud/IngameLeaderBoard.hpp"
-#include "hud/TimeLineHoleIn.hpp"
-#include "hud/UIInGameBase.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/CriticalError.hpp"
+#include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/ShotPackets.hpp"
@@ -31,14 +30,6 @@ namespace golf {
 namespace {
 
 MatchManager& match() { return MatchManager::Instance(); }
-
-void showHud(bool show) {
-  if (const auto hud = UIInGameBase::Instance()) hud->ShowMainUi(show);
-}
-
-void tellLeaderboard(const Player& player) {
-  if (const auto board = IngameLeaderBoard::Instance()) board->ShowHoleOut(player);
-}
 
 }  // namespace
 
@@ -83,15 +74,15 @@ void CameraStateStopSuccess::CheckPlay() {
 }
 
 void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
-  if (IsAllAtOnce(match().GetGameMode())) showHud(false);
+  if (IsAllAtOnce(match().GetGameMode())) Host<HudHost>().ShowMainUi(false);
   const auto over = player->mPlayComplete;
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
     const ParResult result = match().GetParResult(player->ShotCount());
-    if (const auto celebration = TimeLineHoleIn::Instance()) mHoleInDirector = celebration->Play(result);
+    mHoleInDirector = Host<HudHost>().Celebrate(result);
     if (!simulator().NowWatchingOtherPlayer()) AchievementManager::Instance().WhenShowMyParResult(result);
   }
   if (!mHoleInDirector) {
-    tellLeaderboard(*player);
+    Host<HudHost>().ShowHoleOut(*player);
     mPlayComplete = true;
     return;
   }
@@ -99,7 +90,7 @@ void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
     if (!self) return;
     self->mHoleInDirector = nullptr;
     self->mPlayComplete = true;
-    tellLeaderboard(*player);
+    Host<HudHost>().ShowHoleOut(*player);
   });
 }
 
@@ -108,7 +99,7 @@ CameraStateBase::CAMERA_STATE CameraStateStopSuccess::NextState(const BallTrajec
     CheckPlay();
     return CAMERA_STATE::COUNT;
   }
-  if (!IsOneVsOne(match().GetGameMode())) showHud(true);
+  if (!IsOneVsOne(match().GetGameMode())) Host<HudHost>().ShowMainUi(true);
   return CAMERA_STATE::END;
 }
 

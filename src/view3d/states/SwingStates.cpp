@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
@@ -98,7 +99,7 @@ void CameraStateImpact::prepare(Vector3 ball, Vector3 carry) {
   simulator().mBallRenderer->Show(false);
   if (simulator().mGaugeImpact) simulator().mGaugeImpact->OnStateEnter();
   if (simulator().mGaugePutting) simulator().mGaugePutting->OnStateExit();
-  if (simulator().IsFocusingSimulator()) StateDisplay::SwingBegins();
+  if (simulator().IsFocusingSimulator()) Host<StateDisplay>().SwingBegins();
   StartRoutine(checkBlocking());
   accumTime = 0;
 }
@@ -266,7 +267,7 @@ void CameraStatePutting::OnStateEnter() {
   MixingSelector.SelectRandomNext(-1);
   ExitIndex = MixingSelector.GetExitStateIndexOffset(*simulator().mTrajectoryData, 0);
   if (simulator().IsFocusingSimulator()) {
-    StateDisplay::PuttBegins();
+    Host<StateDisplay>().PuttBegins();
     simulator().mAimControler->Show(false);
     simulator().mBallRenderer->Show(false);
   }

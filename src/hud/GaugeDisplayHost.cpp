@@ -1,5 +1,4 @@
-#include "swing/gauge/GaugeDisplay.hpp"
-
+#include "engine/host/Host.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "hud/ImageFontManager.hpp"
 #include "hud/ObservingPlayerInfoUIController.hpp"
@@ -12,9 +11,14 @@
 #include "shot/UIIngameTimer.hpp"
 #include "sim/SwingInfoEx.hpp"
 #include "sim/Terrain.hpp"
+#include "swing/gauge/GaugeDisplay.hpp"
 #include "view3d/UiBallMarkController.hpp"
 
-static void showGreetings(bool show) {
+// What lies over the course makes room for a drag on the ball.
+
+namespace {
+
+void showGreetings(bool show) {
   const auto greetings = UiEmoticonManager::Instance();
   if (!greetings) return;
   if (show) {
@@ -24,7 +28,22 @@ static void showGreetings(bool show) {
   }
 }
 
-void GaugeDisplay::forFullSwing(bool drags) {
+class GaugeDisplayHost : public GaugeDisplay {
+ public:
+  void FullSwingBegins() override { forFullSwing(true); }
+  void FullSwingCancelled() override { forFullSwing(false); }
+  void FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE impact, bool showsJudgement) override;
+  void PuttBegins() override;
+  void PuttCancelled() override;
+  void PuttDone(const SwingInfoEx& swing, float arrowAngle) override;
+
+ private:
+  static void forFullSwing(bool drags);
+  static void forPutt(bool drags);
+  static void flies(const SwingInfoEx& swing);
+};
+
+void GaugeDisplayHost::forFullSwing(bool drags) {
   showGreetings(!drags);
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
@@ -33,7 +52,7 @@ void GaugeDisplay::forFullSwing(bool drags) {
   hud->ShowSelectBagButton(!drags);
 }
 
-void GaugeDisplay::FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE impact, bool showsJudgement) {
+void GaugeDisplayHost::FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE impact, bool showsJudgement) {
   if (const auto words = ImageFontManager::Instance(); words && showsJudgement) words->ShowShotStateImageEffect(impact);
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   flies(swing);
@@ -45,17 +64,17 @@ void GaugeDisplay::FullSwingDone(const SwingInfoEx& swing, golf::IMPACT_TYPE imp
   if (hud->holeIcon) hud->holeIcon->ShowData(true);
 }
 
-void GaugeDisplay::PuttBegins() {
+void GaugeDisplayHost::PuttBegins() {
   showGreetings(false);
   forPutt(true);
 }
 
-void GaugeDisplay::PuttCancelled() {
+void GaugeDisplayHost::PuttCancelled() {
   showGreetings(true);
   forPutt(false);
 }
 
-void GaugeDisplay::PuttDone(const SwingInfoEx& swing, float arrowAngle) {
+void GaugeDisplayHost::PuttDone(const SwingInfoEx& swing, float arrowAngle) {
   if (const auto words = ImageFontManager::Instance()) {
     words->ShowShotStateImageEffectPutting(std::abs(arrowAngle), 1.1f, 1.2f);
   }
@@ -64,7 +83,7 @@ void GaugeDisplay::PuttDone(const SwingInfoEx& swing, float arrowAngle) {
 }
 
 // The balls of the others fade or hide, so that they don't lie in the line of the putt.
-void GaugeDisplay::forPutt(bool drags) {
+void GaugeDisplayHost::forPutt(bool drags) {
   const auto config = GlobalConfig::Instance();
   const bool fades = config && config->Contents.npcBallTranslucentWhenPutt;
   if (const auto marks = UiBallMarkController::Instance()) {
@@ -77,7 +96,7 @@ void GaugeDisplay::forPutt(bool drags) {
 }
 
 // Only a tee shot is measured while it flies.
-void GaugeDisplay::flies(const SwingInfoEx& swing) {
+void GaugeDisplayHost::flies(const SwingInfoEx& swing) {
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
   hud->ShowBallFlyUI(false);
@@ -87,3 +106,8 @@ void GaugeDisplay::flies(const SwingInfoEx& swing) {
   hud->ShowBallDistance(true);
   hud->SetEndPosition();
 }
+
+GaugeDisplayHost host;
+const UseHost<GaugeDisplay> inPlace(host);
+
+}  // namespace

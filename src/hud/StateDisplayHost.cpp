@@ -1,7 +1,6 @@
-#include "view3d/states/StateDisplay.hpp"
-
 #include <algorithm>
 
+#include "engine/host/Host.hpp"
 #include "engine/shows/Light.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
@@ -15,13 +14,16 @@
 #include "match/Player.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "view3d/UiBallMarkController.hpp"
+#include "view3d/states/StateDisplay.hpp"
 
 using PinewickCommon::ZRGameMode;
 
-namespace golf {
+// What lies over the course changes with the camera.
+
+namespace {
 
 // The club can be chosen only while the player aims.
-static void showShot(UICarryInfo::SET_STATE state) {
+void showShot(UICarryInfo::SET_STATE state) {
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
   hud->ShowClubInfoUI(state == UICarryInfo::SET_STATE::CAM_MODE);
@@ -29,12 +31,22 @@ static void showShot(UICarryInfo::SET_STATE state) {
 }
 
 // The ball that is about to be hit stands out.
-static void lightBall(bool on) {
+void lightBall(bool on) {
   const auto views = SimulatorManager::Instance();
   if (views && views->mSubLight) views->mSubLight->SetEnabled(on);
 }
 
-void StateDisplay::AimBegins() {
+class StateDisplayHost : public golf::StateDisplay {
+ public:
+  void AimBegins() override;
+  void SwingBegins() override;
+  void PuttBegins() override;
+  void WatchBegins() override;
+  void SpeedBegins() override;
+  void WatchEnds() override;
+};
+
+void StateDisplayHost::AimBegins() {
   lightBall(false);
   if (const auto& words = ImageFontManager::Instance()) words->HideWord();  // they would lie on the flag
   const auto hud = UIInGameBase::Instance();
@@ -42,19 +54,19 @@ void StateDisplay::AimBegins() {
   showShot(UICarryInfo::SET_STATE::CAM_MODE);
 }
 
-void StateDisplay::SwingBegins() {
+void StateDisplayHost::SwingBegins() {
   lightBall(true);
   showShot(UICarryInfo::SET_STATE::SHOT_MODE);
 }
 
-void StateDisplay::PuttBegins() {
+void StateDisplayHost::PuttBegins() {
   lightBall(true);
   showShot(UICarryInfo::SET_STATE::CLOSE);
 }
 
 // --- Watching. What only helps who shoots goes, and the players' order shows where all play at once.
 
-static void showForWatching(UIInGameBase& hud) {
+void showForWatching(UIInGameBase& hud) {
   hud.ShowSelectBagButton(false);
   hud.ShowBallSpinUi(false);
   hud.ShowBallDistance(false);
@@ -63,29 +75,29 @@ static void showForWatching(UIInGameBase& hud) {
   if (hud.leaderBoard) hud.leaderBoard->ShowLeaderBoard(IsAllAtOnce(mode));
 }
 
-void StateDisplay::WatchBegins() {
+void StateDisplayHost::WatchBegins() {
   if (const auto hud = UIInGameBase::Instance()) showForWatching(*hud);
 }
 
-void StateDisplay::WatchEnds() {
+void StateDisplayHost::WatchEnds() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowObservingUi(false);
 }
 
 // There is time to talk, for who wants to.
-static void offerGreetings(ZRGameMode mode) {
+void offerGreetings(ZRGameMode mode) {
   const auto views = SimulatorManager::Instance();
   const auto greetings = UiEmoticonManager::Instance();
   if (!views || !views->IsMyPlayerFocusing() || !greetings) return;
   if (!IsPractice(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE) greetings->ShowEmoticonButton(true);
 }
 
-static bool isAnybodyPlaying() {
+bool isAnybodyPlaying() {
   return std::ranges::any_of(MatchManager::Instance().Players(), [](const Ptr<Player>& player) {
     return !player->HoleOut() && !MatchManager::Instance().GetLeavedPlayer(player->UserUID);
   });
 }
 
-void StateDisplay::SpeedBegins() {
+void StateDisplayHost::SpeedBegins() {
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
   showForWatching(*hud);
@@ -98,4 +110,7 @@ void StateDisplay::SpeedBegins() {
   offerGreetings(mode);
 }
 
-}  // namespace golf
+StateDisplayHost host;
+const UseHost<golf::StateDisplay> inPlace(host);
+
+}  // namespace

@@ -32,16 +32,14 @@ using namespace PinewickRTNetClass;
 // The time of a player who ended a hole without the ball in the cup.
 static constexpr std::int64_t NotHoledOut = std::numeric_limits<std::int32_t>::max();
 
-static const MatchManager& match() { return MatchManager::Instance(); }
-
 static Maybe<double> timeOf(std::int64_t milliseconds) {
   return milliseconds == 0 ? Maybe<double>() : double(std::min(milliseconds, NotHoledOut));
 }
 
 FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
   _mine->SetActive(false);
-  if (IsMaxTime(match().GetGameMode()) && !match().isNearPinMode()) ranks.Preferred = LocalPlayer::Instance().UID;
-  _match += match().ingameUserLeaved.Subscribe([this](std::int64_t uid) { whenLeft(uid); });
+  if (IsMaxTime(TheMatch().GetGameMode()) && !TheMatch().isNearPinMode()) ranks.Preferred = LocalPlayer::Instance().UID;
+  _match += TheMatch().ingameUserLeaved.Subscribe([this](std::int64_t uid) { whenLeft(uid); });
   _handlers.On<NtLeaveRoomPlayer>([this](const NtLeaveRoomPlayer& left) {
     if (left.UID == 0) return;
     ranks.Remove(left.UID);
@@ -54,16 +52,16 @@ FreeForAllLeaderBoard::FreeForAllLeaderBoard(IngameLeaderBoard& board) : Leaderb
       if (result) RefreshRank(result->UID, result->AllRoundShotCount, timeOf(result->AllRoundHoleOutTime));
     }
   });
-  _match += match().WhenRecivecPacket.Subscribe([this](const auto& packet) { _handlers.Handle(packet); });
+  _match += TheMatch().WhenRecivecPacket.Subscribe([this](const auto& packet) { _handlers.Handle(packet); });
 }
 
 // --- Rows
 
 void FreeForAllLeaderBoard::MakeLeaderBoardLayOut() {
-  for (const Ptr<Player>& player : match().Players()) {
-    if (!match().TryGetLeavedInMatchPlayer(player->UserUID)) CreateLeaderBoardUserView(player);
+  for (const Ptr<Player>& player : TheMatch().Players()) {
+    if (!TheMatch().TryGetLeavedInMatchPlayer(player->UserUID)) CreateLeaderBoardUserView(player);
   }
-  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) CreateLeaderBoardUserView(player).SetRetired();
+  for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) CreateLeaderBoardUserView(player).SetRetired();
   SortUserElement();
 }
 
@@ -78,7 +76,7 @@ LeaderBoardUserView& FreeForAllLeaderBoard::CreateLeaderBoardUserView(const Ptr<
 
 // Who has no rank yet stands behind those who have one, and who has left is last.
 void FreeForAllLeaderBoard::SortUserElement() {
-  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) {
+  for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) {
     if (ranks.Find(player->UserUID) != nullptr) ranks.Retire(player->UserUID);
   }
   int place = 0;
@@ -86,7 +84,7 @@ void FreeForAllLeaderBoard::SortUserElement() {
     const auto row = rowOf(rank.Uid);
     if (row) row->Object().SetIndex(rank.IsRetired ? -1 : place++);
   }
-  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) {
+  for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) {
     if (const auto row = rowOf(player->UserUID)) row->Object().SetIndex(-1);
   }
 }
@@ -101,9 +99,9 @@ Ref<SceneObject> FreeForAllLeaderBoard::GetUserEmoticonSpawnPos(std::int64_t uid
 const ZRGameResult* FreeForAllLeaderBoard::lastResult(std::int64_t uid) const { return lastResults.Find(uid); }
 
 void FreeForAllLeaderBoard::SetDefaultData() {
-  const auto& room = match().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   const auto& book = room->ScoreBook.OrEmpty();
-  const bool isNearPin = match().isNearPinMode();
+  const bool isNearPin = TheMatch().isNearPinMode();
   if (!book.empty() && (isNearPin || room->Round == std::int32_t(book.size()) + 1)) {
     for (const auto& result : book.back().OrEmpty()) {
       if (!result) continue;
@@ -129,7 +127,7 @@ void FreeForAllLeaderBoard::SetDefaultData() {
 // --- Somebody has played
 
 void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
-  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   const auto row = rowOf(uid);
   // The last ball comes to rest after the word that the hole is over, and must not take the time away again.
   if (row && row->State() == LeaderBoardUserView::UserState::HOLEOUT && player && player->HoleOut()) return;
@@ -138,19 +136,19 @@ void FreeForAllLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
     ZRGameResult unfinished;
     unfinished.ShotCount = count;
     unfinished.ParResult = ParResult::NOT_COMPLETE;
-    unfinished.MainHolePar = match().RoundPar();
+    unfinished.MainHolePar = TheMatch().RoundPar();
     count = ZRGameResultEx::GetShotCount(unfinished) + 1;
   }
   if (const ZRGameResult* last = lastResult(uid)) count += last->AllRoundShotCount;
-  if (match().isNearPinMode()) count = std::min(count, 2);
+  if (TheMatch().isNearPinMode()) count = std::min(count, 2);
   if (!row) return;
   row->SetShotCount(count);
   RefreshRank(uid, count, {});
 }
 
 std::int64_t FreeForAllLeaderBoard::timeBefore(std::int64_t uid) const {
-  const auto& book = match().roomInfo->ScoreBook.OrEmpty();
-  const std::int32_t round = match().isNearPinMode() ? std::int32_t(book.size()) : match().roomInfo->Round - 1;
+  const auto& book = TheMatch().roomInfo->ScoreBook.OrEmpty();
+  const std::int32_t round = TheMatch().isNearPinMode() ? std::int32_t(book.size()) : TheMatch().roomInfo->Round - 1;
   if (round < 1 || round > std::int32_t(book.size())) return 0;
   for (const auto& result : book[std::size_t(round - 1)].OrEmpty()) {
     if (result && result->UID == uid) return std::clamp<std::int64_t>(result->AllRoundHoleOutTime, 0, NotHoledOut);
@@ -163,14 +161,14 @@ static std::int32_t countedShots(std::int32_t shots) {
   ZRGameResult holed;
   holed.ShotCount = shots;
   holed.ParResult = ParResult::PAR;  // any: the ball is in
-  holed.MainHolePar = match().RoundPar();
+  holed.MainHolePar = TheMatch().RoundPar();
   return ZRGameResultEx::GetShotCount(holed);
 }
 
 void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) {
   const auto row = rowOf(uid);
   if (!row) return Log::Info(FormatText("userViewContainer {0}", _rows.size()));
-  if (IsFreeForAll(match().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);
+  if (IsFreeForAll(TheMatch().GetGameMode()) && milliseconds != NotHoledOut) shots = countedShots(shots);
   const ZRGameResult* last = lastResult(uid);
   const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
   if (milliseconds != 0) {
@@ -187,7 +185,7 @@ Maybe<double> FreeForAllLeaderBoard::valueOf(std::int64_t, const Maybe<double>& 
 }
 
 void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds) {
-  ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(match().GetLeavedPlayer(uid))});
+  ranks.Set({uid, shots, valueOf(uid, milliseconds), bool(TheMatch().GetLeavedPlayer(uid))});
   showOrder();
 }
 
@@ -199,10 +197,10 @@ void FreeForAllLeaderBoard::showOrder() {
 
 // Against the clock equal totals lead to a play-off, otherwise the time decides between them.
 Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
-  const auto mode = TableManager::Instance().ModeDatas.Find(Number(match().GetGameMode()));
+  const auto mode = TableManager::Instance().ModeDatas.Find(Number(TheMatch().GetGameMode()));
   const auto mine = rowOf(LocalPlayer::Instance().UID);
-  const bool isLastRound = mode && match().roomInfo->Round == mode->RoundCount;
-  if (!mine || !isLastRound || !IsMaxTime(match().GetGameMode()) || match().isNearPinMode()) return {};
+  const bool isLastRound = mode && TheMatch().roomInfo->Round == mode->RoundCount;
+  if (!mine || !isLastRound || !IsMaxTime(TheMatch().GetGameMode()) || TheMatch().isNearPinMode()) return {};
   Maybe<std::int32_t> best;
   for (const auto& rank : ranks.Ranks()) {
     const bool isIn = rank.Value && *rank.Value < NotHoledOut && !rank.IsRetired && rank.Uid != mine->UID();
@@ -242,7 +240,7 @@ void FreeForAllLeaderBoard::UpdateTimeMask(float, float remaining) {
 // --- Against the clock
 
 CompatitionLeaderBoard::CompatitionLeaderBoard(IngameLeaderBoard& board) : FreeForAllLeaderBoard(board) {
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
   _shots = me->mCurrentCameraSync.WhenProcessPacket.Subscribe([this](GOLF_DATA_ID id) {
     if (id == NtTakeShotComplete::Id) whenShot();
@@ -260,7 +258,7 @@ void CompatitionLeaderBoard::whenShot() {
 void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
   FreeForAllLeaderBoard::MakeLeaderBoardLayOut();
   _mine->SetActive(true);
-  if (const Ptr<Player> me = match().MyPlayerData()) _mine->Initialize(*me);
+  if (const Ptr<Player> me = TheMatch().MyPlayerData()) _mine->Initialize(*me);
   _mine->SetUserName("");
   _mine->SetTurnMode(true);
   _mine->SetAcitveShotCount(false);
@@ -268,7 +266,7 @@ void CompatitionLeaderBoard::MakeLeaderBoardLayOut() {
 
 void CompatitionLeaderBoard::SetDefaultData() {
   FreeForAllLeaderBoard::SetDefaultData();
-  if (!match().isNearPinMode()) return;
+  if (!TheMatch().isNearPinMode()) return;
   for (const auto& [uid, row] : _rows) {
     if (const auto eight = row.As<LeaderBoardEightUserView>()) eight->ClearTimeText();
   }
@@ -300,8 +298,8 @@ void CompatitionLeaderBoard::TimeOver() {
 
 // Where the nearest to the pin wins, the distance counts, and that of a ball in the cup is the best there is.
 Maybe<double> CompatitionLeaderBoard::valueOf(std::int64_t uid, const Maybe<double>& milliseconds) const {
-  if (!match().isNearPinMode()) return milliseconds;
-  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  if (!TheMatch().isNearPinMode()) return milliseconds;
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   if (!player || player->ShotList().Items().empty()) return {};
   return double(LeaderBoardEightUserView::DistanceToHole(uid));
 }

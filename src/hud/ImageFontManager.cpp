@@ -33,7 +33,6 @@ using enum ImgFontKeys;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 
 Sprite wordOf(ImgFontKeys key) {
@@ -117,7 +116,7 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
                                      UiTurnAlarm::TurnInfo info) {
   // Where all play at once, only the own last shot is announced.
   const auto& banner = UiTurnAlarm::Instance();
-  const bool isAllAtOnce = match().GetPlayMode() == PinewickRTNetClass::ZRPlayMode::FREE_FOR_ALL;
+  const bool isAllAtOnce = TheMatch().GetPlayMode() == PinewickRTNetClass::ZRPlayMode::FREE_FOR_ALL;
   const bool isMine = turn == UiTurnAlarm::TurnType::MYTURN;
   if (isAllAtOnce && !(isMine && banner && banner->IsShowLastShot(player, shot))) {
     if (isMine && banner) banner->StartFreeForAll(shot);
@@ -129,7 +128,7 @@ void ImageFontManager::ShowTurnAlarm(std::int64_t player, std::int32_t shot, UiT
 Routine ImageFontManager::showTurn(std::int64_t player, std::int32_t shot, UiTurnAlarm::TurnType turn,
                                    UiTurnAlarm::TurnInfo info) {
   WhenShotCountProcessStarted.Raise();
-  const Ptr<Player> who = match().GetPlayerByUID(player);
+  const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
   if (who && who->ShotCount() > shot) co_return;  // the shot has been played while other words were shown
   const auto& banner = UiTurnAlarm::Instance();
   if (!banner) co_return;
@@ -217,7 +216,8 @@ enum Lament : std::int16_t { InRough = 29, InBunker = 30, InWater = 31, OutOfBou
 
 void lament(Lament words, bool isLoud) {
   const auto& views = SimulatorManager::Instance();
-  if (IsFourBalls(match().GetGameMode()) && views && views->IsMyPlayerFocusing()) match().SendEmoticonData(words, -1);
+  if (IsFourBalls(TheMatch().GetGameMode()) && views && views->IsMyPlayerFocusing())
+    TheMatch().SendEmoticonData(words, -1);
   const auto& sounds = SoundManager::Instance();
   if (isLoud && sounds) sounds->PlayEffectSoundWithDelay(1, "OOPS");
 }
@@ -244,7 +244,7 @@ void ImageFontManager::ShowTerrainTypeImageEffect(TERRAIN_TYPE surface) {
 // --- The end of the hole
 
 void ImageFontManager::ShowHoleInImageEffect(std::int32_t playerShotCount) {
-  ShowParResultImageFontMain(MatchManager::GetParResult(playerShotCount, match().Par));
+  ShowParResultImageFontMain(MatchManager::GetParResult(playerShotCount, TheMatch().Par));
 }
 
 void ImageFontManager::ShowParResultImageFontMain(PinewickRTNetClass::ParResult result) {

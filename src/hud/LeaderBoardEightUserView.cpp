@@ -29,10 +29,8 @@ using namespace PinewickRTNetClass;
 static constexpr const char* RetiredX = "<color=#FF8A7E>✕</color>";
 static constexpr std::int64_t LeastGap = 8;  // ms; a smaller one isn't told
 
-static const MatchManager& match() { return MatchManager::Instance(); }
-
 void ScoreCard::SetScore(std::int32_t shots) {
-  const std::int32_t value = match().GetShotResultByShotCount(shots);
+  const std::int32_t value = TheMatch().GetShotResultByShotCount(shots);
   score->SetText(std::to_string(value));
   image->Sprite = value < -1 ? albatross : normal;
 }
@@ -49,7 +47,7 @@ void LeaderBoardEightUserView::Initialize(const Ptr<Player>& player, bool isMine
     return id == NtEndGame::Id && !shotResultFrameImage->Object().IsActiveSelf();
   });
   Listen(ends.First(), [this](GOLF_DATA_ID) { whenGameEnds(); });
-  Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
     if (left && left->UID == UID()) SetRetired();
   });
@@ -73,7 +71,7 @@ std::string LeaderBoardEightUserView::GetShotCountText(std::int32_t count) const
 
 void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
   LeaderBoardUserView::SetShotCount(count);
-  const std::int32_t taken = match().isNearPinMode() || isRetired ? count : count - 1;
+  const std::int32_t taken = TheMatch().isNearPinMode() || isRetired ? count : count - 1;
   if (taken >= 1 && !IsMine()) ShowDistance();
 }
 
@@ -88,7 +86,9 @@ void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
 }
 
 void LeaderBoardEightUserView::SetHoleShotcount(std::int32_t shots) {
-  if (!IsMaxTime(match().GetGameMode()) || match().isNearPinMode() || !match().roomInfo || !match().HoleInfo()) return;
+  if (!IsMaxTime(TheMatch().GetGameMode()) || TheMatch().isNearPinMode() || !TheMatch().roomInfo ||
+      !TheMatch().HoleInfo())
+    return;
   scoreCard->SetScore(shots);
   scoreCard->SetActive(true);
 }
@@ -111,7 +111,7 @@ std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) co
 // --- Times and distances
 
 void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::int32_t timeRank) {
-  if (match().isNearPinMode() || IsMaxTime(match().GetGameMode())) return;
+  if (TheMatch().isNearPinMode() || IsMaxTime(TheMatch().GetGameMode())) return;
   timeText->SetActive(milliseconds > LeastGap);
   using enum HoleOutTimeDisplaySetting::DisplayType;
   const HoleOutTimeDisplaySetting::DisplayType type = HoleOutTimeDisplaySetting::Type;
@@ -124,14 +124,14 @@ void LeaderBoardEightUserView::SetTotalPlayTime(std::int64_t milliseconds, std::
 }
 
 void LeaderBoardEightUserView::ShowDistance() {
-  if (!match().isNearPinMode()) return;
+  if (!TheMatch().isNearPinMode()) return;
   timeText->SetActive(true);
   timeText->SetText(
       FormatText(tblStringEx::GetText("INGAME_RESULT_NEAR_PIN_SCORE"), PinDistance(DistanceToHole(UID()))));
 }
 
 float LeaderBoardEightUserView::DistanceToHole(std::int64_t uid) {
-  const Ptr<Player> player = match().isNearPinMode() ? match().GetPlayerByUID(uid) : nullptr;
+  const Ptr<Player> player = TheMatch().isNearPinMode() ? TheMatch().GetPlayerByUID(uid) : nullptr;
   if (!player) return 0;
   const Terrain& terrain = Terrain::Instance();
   const auto& shots = player->ShotList().Items();

@@ -36,8 +36,6 @@ COMPONENT(ObservingPlayerInfoUIController, "InGame/NameTags")
 
 using namespace PinewickRTNetClass;
 
-static MatchManager& match() { return MatchManager::Instance(); }
-
 // --- One tag
 
 void ObservingPlayerInfoUIView::OnWake() {
@@ -80,12 +78,12 @@ bool ObservingPlayerInfoUIView::IsVisibleByCameraState(CAMERA_STATE state) {
 }
 
 void ObservingPlayerInfoUIView::follow(CAMERA_STATE state) {
-  const bool isDone = !match().isNearPinMode() && _player->HoleOut();
+  const bool isDone = !TheMatch().isNearPinMode() && _player->HoleOut();
   const bool hasShot = _player->IsAnyValidShot();
   bool isVisible = IsVisibleByCameraState(state) && !isDone;
   // All names on the tee would be one heap.
   if (state == CAMERA_STATE::IMPACT_TEE) isVisible &= hasShot;
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (state == CAMERA_STATE::AIM_SECOND && me) isVisible &= hasShot || me->IsAnyValidShot() || isShooting();
   Acitve(isVisible);
 }
@@ -97,7 +95,7 @@ bool ObservingPlayerInfoUIView::isShooting() const {
 void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
   if (!tag) return;  // a player who comes back gets all shots at once, also those after which the tag goes
   if (shot.resultTerrain == TERRAIN_TYPE::HOLE) return Object().Destroy();
-  const auto mode = match().GetGameMode();
+  const auto mode = TheMatch().GetGameMode();
   if (!IsAllAtOnce(mode)) colour(_played);
   _lastShot = Time::SinceStart();
   const auto words = DummyResourceContainer::Instance();
@@ -147,9 +145,9 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
 void ObservingPlayerInfoUIController::OnStart() {
   const auto view = golf::Simulator::Instance();
   const auto marks = UiBallMarkController::Instance();
-  if (!view || !marks || !IsUseObservingUi(match().GetGameMode()) || !view->useFourBattlePacketHandler) return;
+  if (!view || !marks || !IsUseObservingUi(TheMatch().GetGameMode()) || !view->useFourBattlePacketHandler) return;
   marks->Initialize();
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     const auto ball = marks->RendererOf(player->UserUID);
     if (!ball) continue;
     ObservingPlayerInfoUIView& one = baseObject.Make(&Object());
@@ -224,7 +222,7 @@ void ObservingPlayerInfoUIController::aim(DRAG_STATE state) {
 }
 
 Color ObservingPlayerInfoUIController::ColorOf(const Player& player) const {
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   const bool isMe = LocalPlayer::Instance().Is(player.UserUID);
   const std::size_t seat = player.slotId - std::size_t(me && me->slotId < player.slotId ? 1 : 0);
   const std::size_t index = isMe ? lineColors.size() - 2 : seat;

@@ -14,23 +14,21 @@
 #include "shot/UIIngameTimer.hpp"
 #include "sim/Terrain.hpp"
 
-static const MatchManager& match() { return MatchManager::Instance(); }
-
 static std::int32_t shotCountOf(std::int64_t uid) {
-  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   return player ? player->ShotCount() : 0;
 }
 
 // --- Between two players
 
 void OneOnOneLeaderBoard::MakeLeaderBoardLayOut() {
-  if (const Ptr<Player> me = match().MyPlayerData()) _mine->Initialize(*me);
+  if (const Ptr<Player> me = TheMatch().MyPlayerData()) _mine->Initialize(*me);
 }
 
 void OneOnOneLeaderBoard::SetDefaultData() { _mine->UpdateShotCount(1); }
 
 void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
-  if (IsMyUid(uid)) _mine->UpdateShotCount(match().isNearPinMode() ? 0 : shotCountOf(uid));
+  if (IsMyUid(uid)) _mine->UpdateShotCount(TheMatch().isNearPinMode() ? 0 : shotCountOf(uid));
 }
 
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
@@ -51,7 +49,7 @@ void OneOnOneLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtS
 
 void OneOnOneLeaderBoard::TimeOver() {
   LeaderboardBase::TimeOver();
-  if (!IsNearPinChallenge(match().GetGameMode())) return;
+  if (!IsNearPinChallenge(TheMatch().GetGameMode())) return;
   if (const auto timer = UIIngameTimer::Instance()) timer->ShowRedFrame(false);
   _mine->ShowTimeEffect(false);
 }
@@ -69,7 +67,7 @@ OneToFourLeaderBoard::OneToFourLeaderBoard(IngameLeaderBoard& board) : Leaderboa
 }
 
 void OneToFourLeaderBoard::MakeLeaderBoardLayOut() {
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (IsMyUid(player->UserUID)) {
       _mine->Initialize(*player);
       continue;
@@ -83,7 +81,7 @@ void OneToFourLeaderBoard::MakeLeaderBoardLayOut() {
 void OneToFourLeaderBoard::SetDefaultData() {
   const Terrain& terrain = Terrain::Instance();
   const float distance = Distance(terrain.GetTeePos(), terrain.GetHolePos());
-  const bool isNearPin = match().isNearPinMode();
+  const bool isNearPin = TheMatch().isNearPinMode();
   isNearPin ? _mine->UpdateDistanceToHole(distance, false) : _mine->UpdateShotCount(1);
   for (const auto& [uid, row] : _rows) {
     isNearPin ? row->UpdateDistanceToHole(distance, false) : row->SetShotCount(1);
@@ -91,7 +89,7 @@ void OneToFourLeaderBoard::SetDefaultData() {
 }
 
 void OneToFourLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
-  if (match().isNearPinMode()) return;
+  if (TheMatch().isNearPinMode()) return;
   if (IsMyUid(uid)) return _mine->UpdateShotCount(shotCountOf(uid));
   if (const auto row = rowOf(uid)) row->SetShotCount(shotCountOf(uid));
 }

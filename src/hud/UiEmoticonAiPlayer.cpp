@@ -19,8 +19,6 @@
 COMPONENT(UiEmoticonAiPlayer)
 SCENE_POPUP(UiEmoticonAiPlayer, InGameBase)
 
-static MatchManager& match() { return MatchManager::Instance(); }
-
 // Nobody answers at once.
 static float delay() {
   const auto balance = TableManager::Instance().TbBalance();
@@ -49,9 +47,9 @@ void UiEmoticonAiPlayer::assignCharacters() {
   std::vector<Character> left;
   for (const auto& [type, character] : byType) left.push_back(character);
   std::int64_t sum = 0;
-  for (const Ptr<Player>& player : match().Players()) sum += player->UserUID;
+  for (const Ptr<Player>& player : TheMatch().Players()) sum += player->UserUID;
   Random dice{std::uint32_t(sum)};
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!player->AIFlag || left.empty()) continue;
     const auto chosen = left.begin() + dice.Range(0, std::int32_t(left.size()));
     assignedCharacterList[player->UserUID] = *chosen;
@@ -64,19 +62,19 @@ void UiEmoticonAiPlayer::assignCharacters() {
 void UiEmoticonAiPlayer::OnStart() {
   if (assignedCharacterList.empty()) return;
   using namespace PinewickRTNetClass;
-  Listen(match().onReceiveCountDown, [this] {
-    const bool isFirst = match().roomInfo && match().roomInfo->Round == 1 && !_hasGreeted;
+  Listen(TheMatch().onReceiveCountDown, [this] {
+    const bool isFirst = TheMatch().roomInfo && TheMatch().roomInfo->Round == 1 && !_hasGreeted;
     if (isFirst) StartRoutine(greet());
     _hasGreeted = true;
   });
-  Listen(match().WhenReceivedTakeShotComplete, [this](const Shot& shot) {
+  Listen(TheMatch().WhenReceivedTakeShotComplete, [this](const Shot& shot) {
     aiLastTakeShotCompeteData[shot->UID] = shot;
     const Character* character = CharacterOf(shot->UID);
     if (character == nullptr || !shot->Data) return;
     StartRoutine(
         commentShot(shot->UID, AiChat::ToShot(golf::IMPACT_TYPE(shot->Data->shotPerfectType)), character->selfReact));
   });
-  Listen(match().WhenReceivedNtBallFlightSync, [this](const Ptr<NtBallFlightSync>& ball) {
+  Listen(TheMatch().WhenReceivedNtBallFlightSync, [this](const Ptr<NtBallFlightSync>& ball) {
     if (CharacterOf(ball->UID) != nullptr) StartRoutine(commentBall(ball->UID, true));
   });
   const auto view = golf::Simulator::Instance();
@@ -113,7 +111,7 @@ Routine UiEmoticonAiPlayer::commentShot(std::int64_t player, const AiChat::React
 Routine UiEmoticonAiPlayer::commentBall(std::int64_t player, bool isOwn) {
   co_await Seconds(delay());
   const auto last = aiLastTakeShotCompeteData.find(player);
-  const Ptr<Player> who = match().GetPlayerByUID(player);
+  const Ptr<Player> who = TheMatch().GetPlayerByUID(player);
   const Character* character = CharacterOf(player);
   if (last == aiLastTakeShotCompeteData.end() || !last->second->Data || !who) co_return;
   say(player, AiChat::ToBall(last->second->Data->resultTerrain, who->ParResult()),

@@ -33,11 +33,9 @@ COMPONENT(UiIngameHoleInfoBoard, "InGame/HoleInfo")
 
 using PinewickCommon::ZRGameMode;
 
-static MatchManager& match() { return MatchManager::Instance(); }
-
 void UiInGameCourseInfo::OnWake() {
   loadingTextObject->SetActive(false);
-  if (match().HoleInfo() && match().TourInfo()) showHole();
+  if (TheMatch().HoleInfo() && TheMatch().TourInfo()) showHole();
 }
 
 void UiInGameCourseInfo::OnStart() {
@@ -73,7 +71,7 @@ Routine UiInGameCourseInfo::makeWay() {
 }
 
 void UiInGameCourseInfo::showHole() {
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   const std::int32_t prize = Prize();
   prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
   prizeParam->SetActive(IsNeedEntryFee(mode) && prize > 0);
@@ -84,10 +82,10 @@ void UiInGameCourseInfo::showHole() {
     Layout::Place(tourImage->Object(), "fill 10 10 10 10");
     return;
   }
-  const auto hole = match().HoleInfo();
+  const auto hole = TheMatch().HoleInfo();
   HoleInfoAndMiniMap::SetHoleInfoToText(hole->HoleNo % 10, hole->Par, holeInfoText);
-  HoleInfoAndMiniMap::SetCourseNameToText(match().courseIdx, courseName);
-  const TourTheme theme = TourTheme::Of(mode, match().tourIdx);
+  HoleInfoAndMiniMap::SetCourseNameToText(TheMatch().courseIdx, courseName);
+  const TourTheme theme = TourTheme::Of(mode, TheMatch().tourIdx);
   tourImage->Sprite = theme.Picture;
   tourImage->SetActive(bool(theme.Picture));
   ribbonObject->Sprite = theme.Ribbon;
@@ -95,23 +93,24 @@ void UiInGameCourseInfo::showHole() {
 }
 
 std::int32_t UiInGameCourseInfo::Prize() {
-  const auto tour = match().TourInfo();
-  if (!tour || !match().roomInfo) return 0;
-  const ZRGameMode mode = match().GetGameMode();
-  const auto& room = *match().roomInfo;
+  const auto tour = TheMatch().TourInfo();
+  if (!tour || !TheMatch().roomInfo) return 0;
+  const ZRGameMode mode = TheMatch().GetGameMode();
+  const auto& room = *TheMatch().roomInfo;
   const std::int32_t fee = TbTourEx::GetEntryFee(*tour, mode);
   const auto rivals = std::int32_t(room.GameStartPlayersForNearpin.OrEmpty().size());
-  std::int32_t players = std::max(rivals, match().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
+  std::int32_t players =
+      std::max(rivals, TheMatch().PlayingUserNum() + std::int32_t(room.LeavePlayers.OrEmpty().size()));
   // A replay shows one player of a match that others were in, too.
   players = std::max(players, Host<RoundHost>().PlayersOfReplay());
-  if (!match().isNearPinMode()) return FirstPrize(fee, players);
+  if (!TheMatch().isNearPinMode()) return FirstPrize(fee, players);
   // Those who share the first place play for what their places would have brought them of everybody's fees.
   const auto rewards = TableManager::Instance().GetRewardDatas(players);
   double share = 0;
   for (std::size_t i = 0; rewards && i < std::min(std::size_t(rivals), rewards->RewardGolds.size()); ++i) {
     share += rewards->RewardGolds[i];
   }
-  const bool isDoubled = match().BettingUserNum() == rivals;  // by everybody who is still in
+  const bool isDoubled = TheMatch().BettingUserNum() == rivals;  // by everybody who is still in
   return Math::RoundToInt(share * 0.01 * players * fee) + (isDoubled ? rivals * fee : 0);
 }
 
@@ -123,25 +122,25 @@ void UiInGameCourseInfo::CheckLoadingText() {
     loadingTextObject->SetActive(false);
   });
   if (IsActive()) _loading.Start(*this, showLoading());  // or the turn has begun
-  if (!IsPractice(match().GetGameMode())) return;
+  if (!IsPractice(TheMatch().GetGameMode())) return;
   const auto setup = Ptr<PinewickRTNetClass::NtSetupShot>::Make();
-  WindMaker wind(match().tourIdx);
+  WindMaker wind(TheMatch().tourIdx);
   setup->UID = LocalPlayer::Instance().UID;
   setup->bChangeBall = true;
   setup->WindSpeed = wind.GetRandomSpeed();
   setup->WindDirection = wind.GetRandomDirection();
-  match().RecievePacket(setup);
+  TheMatch().RecievePacket(setup);
 }
 
 Routine UiInGameCourseInfo::showLoading() {
   co_await Seconds(loadingActiveDelay);
-  if (!IsNearPinChallenge(match().GetGameMode())) loadingTextObject->SetActive(true);
+  if (!IsNearPinChallenge(TheMatch().GetGameMode())) loadingTextObject->SetActive(true);
 }
 
 // --- The small board
 
 void UiIngameHoleInfoBoard::OnWake() {
-  if (!match().roomInfo) return;
-  HoleInfoAndMiniMap::SetHoleInfoToText(match().roomInfo->HoleNo % 10, match().Par, holeInfoText, "#9A6400");
-  HoleInfoAndMiniMap::SetCourseNameToText(match().courseIdx, holeNameText);
+  if (!TheMatch().roomInfo) return;
+  HoleInfoAndMiniMap::SetHoleInfoToText(TheMatch().roomInfo->HoleNo % 10, TheMatch().Par, holeInfoText, "#9A6400");
+  HoleInfoAndMiniMap::SetCourseNameToText(TheMatch().courseIdx, holeNameText);
 }

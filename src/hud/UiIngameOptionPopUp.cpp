@@ -32,10 +32,8 @@ COMPONENT(UIInGameOptionButtonPositioner)
 
 using PinewickCommon::ZRGameMode;
 
-static MatchManager& match() { return MatchManager::Instance(); }
-
 static Ptr<TbThrophyRewardEx> trophiesFor(std::int32_t players) {
-  return TableManager::Instance().ThrophyRewardDatas.Find(match().GetGameMode(), match().tourIdx, players);
+  return TableManager::Instance().ThrophyRewardDatas.Find(TheMatch().GetGameMode(), TheMatch().tourIdx, players);
 }
 
 // --- The question
@@ -54,7 +52,7 @@ static std::string descriptionOf(ZRGameMode mode) {
       return text("TRAINNING_END_TEXT");
     case ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME: {
       const auto balance = TableManager::Instance().TbBalance();
-      if (match().isNearPinMode() || !balance) return text("INGAME_GIVEUP_DESCRIPTION");
+      if (TheMatch().isNearPinMode() || !balance) return text("INGAME_GIVEUP_DESCRIPTION");
       return FormatText(text("INGAME_OPTION_DESCRIPTION_TOURNAMENT"),
                         tblStringEx::GetParResultString(balance->TOURNAMENT_GIVE_UP_SHOT_COUNT));
     }
@@ -67,13 +65,13 @@ void GiveUpPopup::OnEnable() {
   // Who holds the drawn ball doesn't shoot by answering.
   const auto view = golf::Simulator::Instance();
   if (view && !view->mBallRenderer->IsRender()) view->ClearGesture();
-  description->SetText(descriptionOf(match().GetGameMode()));
+  description->SetText(descriptionOf(TheMatch().GetGameMode()));
   showStakes();
 }
 
 void GiveUpPopup::showStakes() const {
-  const ZRGameMode mode = match().GetGameMode();
-  const auto tour = match().TourInfo();
+  const ZRGameMode mode = TheMatch().GetGameMode();
+  const auto tour = TheMatch().TourInfo();
   const std::int32_t winnings = IsNeedEntryFee(mode) ? UiInGameCourseInfo::Prize() : 0;
   prize->SetActive(winnings > 0);
   prize->Initialize(winnings);
@@ -93,7 +91,7 @@ void UiIngameOptionPopUp::OnWake() {
   giveUpPopup->SetActive(false);
   Listen(giveUpPopup->giveUpButton->Clicked, &UiIngameOptionPopUp::OnClickYesButton);
   Listen(giveUpPopup->noButton->Clicked, &UiIngameOptionPopUp::ShowOptionPopup);
-  Listen(match().WhenReceiveRsLeaveGameRoom, [](const auto&) { lowerTrophies(); });
+  Listen(TheMatch().WhenReceiveRsLeaveGameRoom, [](const auto&) { lowerTrophies(); });
 }
 
 void UiIngameOptionPopUp::ShowOptionPopup() {
@@ -111,9 +109,9 @@ void UiIngameOptionPopUp::OnClickYesButton() {
 }
 
 Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   bool isAnswered = false;
-  const Subscription answer = match().WhenReceiveRsLeaveGameRoom.Subscribe([&](const auto&) { isAnswered = true; });
+  const Subscription answer = TheMatch().WhenReceiveRsLeaveGameRoom.Subscribe([&](const auto&) { isAnswered = true; });
   if (IsSaveLastTour(mode)) Host<ScreensHost>().KeepTour();
   const auto hub = golf::PacketProxy::Instance();
   if (!IsPractice(mode) && hub) hub->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
@@ -121,7 +119,7 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
   if (const auto picture = UISceneChangeEffectMaker::Instance()) co_await picture->CaptureScreen();
   Host<ScreensHost>().ReturnToChoice();
   // Nobody else takes part in practice, so nobody else answers.
-  if (IsPractice(mode)) match().ProcessPacketSystem(Ptr<PinewickRTNetClass::RsLeaveGameRoom>::Make());
+  if (IsPractice(mode)) TheMatch().ProcessPacketSystem(Ptr<PinewickRTNetClass::RsLeaveGameRoom>::Make());
   for (float waited = 0; !isAnswered && waited < userDataWaitMaxTime; waited += Time::UnscaledDelta()) {
     co_await NextFrame();
   }
@@ -134,13 +132,13 @@ Routine UiIngameOptionPopUp::giveUp(Callback<> whenDone) {
 
 // The last place counts for whoever leaves. The server does the same.
 void UiIngameOptionPopUp::lowerTrophies() {
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
-  if (!match().roomInfo || IsNoTrophy(mode) || !row) return;
+  if (!TheMatch().roomInfo || IsNoTrophy(mode) || !row) return;
   const auto trophies = trophiesFor(row->UserMax);
   const std::size_t place = IsMaxTime(mode) ? 3 : 7;
   if (!trophies || (!IsMaxTime(mode) && !IsFreeForAll(mode)) || trophies->Throphys.size() <= place) return;
-  PersonalUserData::Instance().UpdateTrophyData(match().tourIdx, trophies->Throphys[place]);
+  PersonalUserData::Instance().UpdateTrophyData(TheMatch().tourIdx, trophies->Throphys[place]);
 }
 
 void UiIngameOptionPopUp::CloseAndSetCantOpen() {
@@ -164,7 +162,7 @@ void UiIngameOptionBoard::OnWake() {
   follow(*bgmSlider, Bgm);
   follow(*soundEfxSlider, SoundEfx);
   follow(*vibrationSlider, Vibration);
-  buttonLocal->SetTerm(IsPractice(match().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE");
+  buttonLocal->SetTerm(IsPractice(TheMatch().GetGameMode()) ? "POPUP_EXIT_BUTTON" : "INGAME_GIVEUP_TITLE");
   Listen(closeButton->Clicked, &UiIngameOptionBoard::ShowOptionBoard);
   Listen(giveUpButton->Clicked, [this] {
     SetActive(false);
@@ -180,6 +178,6 @@ void UiIngameOptionBoard::ShowOptionBoard() {
 }
 
 void UIInGameOptionButtonPositioner::OnWake() {
-  const Ref<SceneObject>& place = IsOneVsOne(match().GetGameMode()) ? _1Vs1 : freeForAll;
+  const Ref<SceneObject>& place = IsOneVsOne(TheMatch().GetGameMode()) ? _1Vs1 : freeForAll;
   button->Object().SetParent(place.Get(), false);
 }

@@ -29,8 +29,6 @@ COMPONENT(UiMission, "InGame/Missions")
 
 using PinewickRTNetClass::TERRAIN_TYPE;
 
-static const MatchManager& match() { return MatchManager::Instance(); }
-
 // --- A line
 
 void MissionView::Initialize(const std::string& description, std::int32_t rewardGold) {
@@ -84,7 +82,7 @@ void UiMission::OnWake() {
   uiMissionClearAlarm->ResetBoard();
   uiMissionClearAlarm->SetActive(false);
   for (const Ref<MissionView>& row : missionList) row->SetActive(false);
-  uiMissionButton->SetActive(match().hasMission() && !match().isNearPinMode());
+  uiMissionButton->SetActive(TheMatch().hasMission() && !TheMatch().isNearPinMode());
   uiMissionButton->SetInteractable(false);
   Listen(uiMissionButton->Clicked, [this] { ChangeMissionBoardState(!uiMissionBoard->IsActiveSelf()); });
 }
@@ -97,29 +95,29 @@ void UiMission::ChangeMissionBoardState(bool isShown) {
 }
 
 void UiMission::OnStart() {
-  if (!match().hasMission()) return;
-  Listen(RoundNews::Instance().WhenFirstTurn, [this] { StartMissionDirection({}, match().isNearPinMode()); });
+  if (!TheMatch().hasMission()) return;
+  Listen(RoundNews::Instance().WhenFirstTurn, [this] { StartMissionDirection({}, TheMatch().isNearPinMode()); });
   hearShots();
   if (const auto view = golf::Simulator::Instance()) {  // it never covers a stroke
     Listen(view->mGaugeImpact->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
     Listen(view->mGaugePutting->WhenBeginDrag, [this] { ChangeMissionBoardState(false); });
   }
-  if (!match().processReconnect) return;
-  for (const auto& mission : match().roomInfo->arrInGameMission.OrEmpty()) {
+  if (!TheMatch().processReconnect) return;
+  for (const auto& mission : TheMatch().roomInfo->arrInGameMission.OrEmpty()) {
     if (mission) add(mission->MissionId);  // who comes back has seen them
   }
   uiMissionButton->SetInteractable(true);
 }
 
 void UiMission::StartMissionDirection(Callback<> whenOver, bool isNearPin) {
-  if (isNearPin || !match().hasMission()) return whenOver();
+  if (isNearPin || !TheMatch().hasMission()) return whenOver();
   _start.Start(*this, start(std::move(whenOver)));
 }
 
 Routine UiMission::start(Callback<> whenOver) {
   co_await Seconds(1.3f);
   ChangeMissionBoardState(true);
-  const auto carried = match().roomInfo->arrInGameMission.OrEmpty();
+  const auto carried = TheMatch().roomInfo->arrInGameMission.OrEmpty();
   for (const auto& mission : carried) {
     if (mission) add(mission->MissionId);
     co_await Seconds(0.4f);
@@ -222,13 +220,13 @@ void UiMission::hearShots() {
     if (isSwing && shot.IsNew) CheckShotMission(golf::IMPACT_TYPE(swing.shotPerfectType));
     Announce(Moment::Fly);
   });
-  Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (!LocalPlayer::Instance().Is(packet->PlayerUID())) return;
     if (const auto rest = PacketAs<NtBallFlightSync>(packet)) {
       CheckTerrainMission(Terrain::Instance().GetTerrainType(rest->BallPosition));
       Announce(Moment::Terrain);
     } else if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->IsHoleInSuccess) {
-      CheckHoleInMIssion(match().GetParResult(over->ShotCount));
+      CheckHoleInMIssion(TheMatch().GetParResult(over->ShotCount));
       Announce(Moment::Score);
     }
   });

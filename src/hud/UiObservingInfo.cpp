@@ -43,8 +43,7 @@ namespace {
 
 constexpr Color White{1, 1, 1, 1}, Weakened{1, 0.92f, 0.016f, 1}, Red{1, 0, 0, 1};
 
-MatchManager& match() { return MatchManager::Instance(); }
-bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 }  // namespace
 
@@ -68,7 +67,7 @@ void UiObservingInfo::OnStart() {
   shotCountText->SetActive(!isAllAtOnce());
   Listen(nextButton->Clicked, &UiObservingInfo::OnClickButton);
   Listen(players->PlayerSelected, [this](std::int32_t slot) {
-    const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+    const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
     if (player && player->CanTarget()) watch(player->UserUID);
   });
   const auto view = golf::Simulator::Instance();
@@ -78,7 +77,7 @@ void UiObservingInfo::OnStart() {
   Listen(hud->WhenClubTypeChanged, &UiObservingInfo::ClubTypeChanged);
   if (hud->spin) Listen(hud->spin->uiBallSelectBoard->WhenCurrentUserBallChanged, &UiObservingInfo::BallTypeChanged);
   Listen(view->WhenWatchPlayerUidChanged, &UiObservingInfo::UpdateObservingUserInfo);
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     Listen(player->mCurrentCameraSync.WhenProcessPacket, [this, player](GOLF_DATA_ID id) {
       if (id == AckSetupShot::Id) SetShotCounts(player->ShotCount());
     });
@@ -91,7 +90,7 @@ void UiObservingInfo::OnStart() {
 
 void UiObservingInfo::ShowObservingUi(bool show) {
   userSelectBoard->SetActive(show);
-  topImage->SetActive(show && IsUseObservingUi(match().GetGameMode()));
+  topImage->SetActive(show && IsUseObservingUi(TheMatch().GetGameMode()));
   if (!show) return;
   offerChoice();
   const auto board = IngameLeaderBoard::Instance();
@@ -100,7 +99,7 @@ void UiObservingInfo::ShowObservingUi(bool show) {
 
 // Among four who take turns there is somebody else to look at only now and then.
 void UiObservingInfo::OnFrame() {
-  const bool isChoice = match().ObservableUserNum() > 1;
+  const bool isChoice = TheMatch().ObservableUserNum() > 1;
   if (!userSelectBoard->IsActiveSelf()) return;
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
   // Nobody tells of a club that comes with the stroke of the one before.
@@ -111,13 +110,13 @@ void UiObservingInfo::OnFrame() {
 }
 
 void UiObservingInfo::offerChoice() const {
-  nextButton->SetActive(match().ObservableUserNum() > 1);
+  nextButton->SetActive(TheMatch().ObservableUserNum() > 1);
   showPlayers();
 }
 
 void UiObservingInfo::showPlayers() const {
   std::vector<ObservingViewCellData> faces;
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     const bool isMe = LocalPlayer::Instance().Is(player->UserUID);
     if (!isMe && !player->HoleOut() && player->mConnected) faces.push_back({player->slotId});
   }
@@ -132,11 +131,11 @@ void UiObservingInfo::watch(std::int64_t player) const {
 }
 
 void UiObservingInfo::OnClickButton() {
-  watch(match().GetObservableUserUID(golf::Simulator::Instance()->CurrentWatchPlayerUID()));
+  watch(TheMatch().GetObservableUserUID(golf::Simulator::Instance()->CurrentWatchPlayerUID()));
 }
 
 void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
-  currentPlayer = match().GetPlayerByUID(player);
+  currentPlayer = TheMatch().GetPlayerByUID(player);
   if (!currentPlayer) return;
   players->Show(currentPlayer->slotId);
   userName->SetText(Verbatim(currentPlayer->Name()));
@@ -192,8 +191,8 @@ void UiObservingInfoTimerView::SetTimerText(std::int32_t seconds) { secondsText-
 
 void UiObservingInfoFreeForAllTimerView::OnStart() {
   clear();
-  Listen(match().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
-    if (packet->mID == NtPlayComplete::Id && ++_completed == match().PlayingUserNum()) StopTimer();
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
+    if (packet->mID == NtPlayComplete::Id && ++_completed == TheMatch().PlayingUserNum()) StopTimer();
   });
 }
 
@@ -212,7 +211,7 @@ void UiObservingInfoFreeForAllTimerView::StopTimer() {
 void UiObservingInfoFreeForAllTimerView::SetTimerText(std::int32_t seconds) {
   const auto balance = TableManager::Instance().TbBalance();
   // Against the clock it is the time to play, and for whoever is done the time to wait.
-  const bool isAlwaysShown = IsMaxTime(match().GetGameMode());
+  const bool isAlwaysShown = IsMaxTime(TheMatch().GetGameMode());
   if (!isAlwaysShown && balance && seconds > balance->SUDDEN_DEATH_TIME_LIMIT) return clear();
   circleBg->SetActive(true);
   needle->SetActive(true);

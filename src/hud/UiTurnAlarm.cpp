@@ -46,8 +46,7 @@ constexpr float TimeToRead = 2.1f;  // seconds
 constexpr float TimeToGo = 1.4f;    // after a text that nothing follows
 constexpr float TimeToGrow = 0.6f;
 
-const MatchManager& match() { return MatchManager::Instance(); }
-bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 
@@ -75,16 +74,16 @@ void UiTurnAlarm::OnWake() {
   hideAll();
   banner->SetActive(false);
   if (isAllAtOnce()) Layout::Place(*banner, "top right 8 350 344 110 | top right 8 208 300 110");  // beside the players
-  Listen(match().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
+  Listen(TheMatch().WhenRecivecPacket, [this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
     const auto over = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtPlayComplete>(packet);
     const bool isIn = over && over->IsHoleInSuccess && isMe(over->UID);
-    if (isIn && isAllAtOnce() && !match().processReconnect) _show.Start(*this, showHoleOut());
+    if (isIn && isAllAtOnce() && !TheMatch().processReconnect) _show.Start(*this, showHoleOut());
     const auto shot = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtTakeShotComplete>(packet);
     const bool isLate = shot && shot->Data && shot->Data->shotType == PinewickRTNetClass::SHOT_TYPE::TIME_OVER;
     const bool isSeen = isLate && view() && view()->CurrentWatchPlayerUID() == shot->UID;
-    if (isSeen && !isAllAtOnce() && !match().processReconnect) ShowTimeover();
+    if (isSeen && !isAllAtOnce() && !TheMatch().processReconnect) ShowTimeover();
   });
-  const auto& room = match().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   const auto mode = room ? TableManager::Instance().ModeDatas.Find(Number(room->byGameMode)) : nullptr;
   // A tie goes on after the last hole.
   const bool hasRounds = mode && mode->RoundCount > 1 && room->Round <= mode->RoundCount;
@@ -129,14 +128,14 @@ void UiTurnAlarm::Initialize(std::int64_t player, std::int32_t shot, TurnType tu
   if (std::exchange(isFirstDirection, false)) WhenFirstDirectionStarted.Raise();
   if (isAllAtOnce()) {
     if (IsShowLastShot(player, shot)) _show.Start(*this, showLastShot());
-  } else if (!IsPractice(match().GetGameMode()) && !isReplay()) {
+  } else if (!IsPractice(TheMatch().GetGameMode()) && !isReplay()) {
     if (turn == TurnType::MYTURN) SoundManager::Play("YOUR_TURN_01");
     _show.Start(*this, showTurn(player, shot, turn, info));
   }
 }
 
 Routine UiTurnAlarm::showTurn(std::int64_t uid, std::int32_t shot, TurnType turn, TurnInfo info) {
-  const Ptr<Player> player = match().GetPlayerByUID(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
   letControlsReact(false);
   banner->SetActive(true);
   grow();
@@ -218,8 +217,8 @@ void UiTurnAlarm::showChipIn(TurnInfo info) {
 
 bool UiTurnAlarm::IsShowLastShot(std::int64_t player, std::int32_t shot) const {
   const auto balance = TableManager::Instance().TbBalance();
-  const auto hole = match().HoleInfo();
-  const auto mode = match().GetGameMode();
+  const auto hole = TheMatch().HoleInfo();
+  const auto mode = TheMatch().GetGameMode();
   if (!isMe(player) || isReplay() || IsPractice(mode) || !balance || !hole) return false;
   if (!isAllAtOnce()) {
     Log::Error(FormatText("알 수 없는 모드에서 마지막 샷 알림을 출력하려고 함 {0}", mode));

@@ -16,8 +16,6 @@ COMPONENT(WatchScreenController, "InGame/Watch")
 
 static constexpr float AngleBetween = 360.0f / WatchScreenController::Panels;
 
-static const MatchManager& match() { return MatchManager::Instance(); }
-
 void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
   _noise.Kill();
   _frame.Kill();
@@ -32,13 +30,13 @@ void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
 // --- The drum
 
 void WatchScreenController::OnStart() {
-  highestSlot = match().PlayingUserNum() - 1;
+  highestSlot = TheMatch().PlayingUserNum() - 1;
   const int panels = highestSlot < 1 ? 1 : Panels;
   for (int i = 0; i < panels; ++i) originList.push_back(viewTemplate.Make(&Object()));
   sortedData = originList;
   centerView = originList.front();
-  for (const Ptr<Player>& player : match().Players()) {
-    const std::int32_t slot = match().UidToSlotIdx(player->UserUID);
+  for (const Ptr<Player>& player : TheMatch().Players()) {
+    const std::int32_t slot = TheMatch().UidToSlotIdx(player->UserUID);
     if (LocalPlayer::Instance().Is(player->UserUID)) {
       mySlotIndex = slot;
     } else if (nowIndex == -1) {
@@ -71,7 +69,7 @@ std::int32_t WatchScreenController::Neighbour(std::int32_t slot, int step, std::
 // Over those who are done: there is nothing to see of them.
 std::int32_t WatchScreenController::next(int step) const {
   const auto isDone = [](std::int32_t slot) {
-    const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+    const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
     return !player || player->HoleOut();
   };
   std::int32_t slot = Neighbour(nowIndex, step, highestSlot, mySlotIndex);
@@ -104,7 +102,7 @@ void WatchScreenController::place() {
 }
 
 Sprite WatchScreenController::faceAt(std::int32_t slot) const {
-  const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(slot));
+  const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
   return player ? FaceOf(*player) : Sprite();
 }
 
@@ -134,7 +132,7 @@ void WatchScreenController::drag(const PointerEvent& event) {
 
 void WatchScreenController::turn(int step) {
   nowIndex = next(step);
-  const Ptr<Player> player = match().GetPlayerBySlot(std::uint8_t(nowIndex));
+  const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(nowIndex));
   if (player) leaderBoardViewTargetCallBack(player->UserUID);
   const float end = rotateAngle + float(step) * AngleBetween;
   _turning = Tween::Value(*this, rotateAngle, end, moveTime, [this](float angle) {
@@ -151,7 +149,7 @@ void WatchScreenController::turn(int step) {
 // --- Who is watched
 
 void WatchScreenController::WatchPlayer(std::int64_t uid) {
-  nowIndex = match().UidToSlotIdx(uid);
+  nowIndex = TheMatch().UidToSlotIdx(uid);
   refresh();
 }
 
@@ -162,6 +160,6 @@ void WatchScreenController::SetObservingTexture(const Ptr<Texture>& picture) {
 
 void WatchScreenController::ChangeWatchViewUserInfo(const LeaderBoardUserView& row) {
   userView->SetShotCount(row.ShotCount());
-  userView->SetUserIdText(match().GetPlayerNameByUID(row.UID()));
-  if (const Ptr<Player> player = match().GetPlayerByUID(row.UID())) userView->SetProfileSprite(FaceOf(*player));
+  userView->SetUserIdText(TheMatch().GetPlayerNameByUID(row.UID()));
+  if (const Ptr<Player> player = TheMatch().GetPlayerByUID(row.UID())) userView->SetProfileSprite(FaceOf(*player));
 }

@@ -274,3 +274,5 @@ class MatchManager : public Singleton<MatchManager> {
   Ptr<MissingCourse> _missing;
   std::vector<Bet> bettingUserDatas;
 };
+
+inline MatchManager& TheMatch() { return MatchManager::Instance(); }

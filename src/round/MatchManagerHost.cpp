@@ -17,8 +17,6 @@
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
-
 // It comes up from the lower edge, where news would stand.
 bool isPuttRolling(const golf::Simulator& view) {
   const BallRenderer& ball = *view.mBallRenderer;
@@ -29,11 +27,11 @@ bool isPuttRolling(const golf::Simulator& view) {
 class MatchManagerHost : public MatchHost {
  public:
   // --- What is played
-  ZRGameMode Mode() override { return match().GetGameMode(); }
-  std::int32_t Tour() override { return match().tourIdx; }
-  std::int32_t Round() override { return match().roomInfo ? match().roomInfo->Round : 0; }
-  bool IsNearPin() override { return match().isNearPinMode(); }
-  bool IsRejoining() override { return match().processReconnect; }
+  ZRGameMode Mode() override { return TheMatch().GetGameMode(); }
+  std::int32_t Tour() override { return TheMatch().tourIdx; }
+  std::int32_t Round() override { return TheMatch().roomInfo ? TheMatch().roomInfo->Round : 0; }
+  bool IsNearPin() override { return TheMatch().isNearPinMode(); }
+  bool IsRejoining() override { return TheMatch().processReconnect; }
   bool IsShotPlayed() override {
     const auto view = golf::Simulator::Instance();
     return view && (UIIngameTimer::CanShowTimeEffect(view->mCameraManager->CurState()) || isPuttRolling(*view));
@@ -46,22 +44,22 @@ class MatchManagerHost : public MatchHost {
   // --- The way in
   void Initialize() override {
     PhysicsVersionInfo::InitVersion();
-    match().Initialize();
+    TheMatch().Initialize();
   }
-  void ForgetRoom() override { match().RoomInfoClear(); }
+  void ForgetRoom() override { TheMatch().RoomInfoClear(); }
   void AwaitRoom(std::int32_t seconds) override {
-    match().ClearRoomInfo();
-    match().MatchingExpectTimeSecond = seconds;
+    TheMatch().ClearRoomInfo();
+    TheMatch().MatchingExpectTimeSecond = seconds;
   }
   bool Start(const PinewickGame::BattleConnectRes& answer, const PinewickGame::BattleConnectReq& request,
              std::int32_t hole, std::int32_t playMode, std::int32_t gameMode, std::int32_t develGameMode) override {
-    return match().MatchStart(answer, request, hole, playMode, gameMode, develGameMode);
+    return TheMatch().MatchStart(answer, request, hole, playMode, gameMode, develGameMode);
   }
   void Rejoin(const std::string& host, std::int32_t port) override {
-    match().ReconnectMatchStart(host, port, LocalPlayer::Instance().UID, 0);
+    TheMatch().ReconnectMatchStart(host, port, LocalPlayer::Instance().UID, 0);
   }
-  void Rejoin() override { match().ReconnectMatchStart(); }
-  void PatchTour() override { match().PatchCurrentTour(); }
+  void Rejoin() override { TheMatch().ReconnectMatchStart(); }
+  void PatchTour() override { TheMatch().PatchCurrentTour(); }
   void StartGame() override {
     if (const auto scene = SceneGame::Instance()) scene->StartGame();
   }

@@ -49,7 +49,6 @@ using enum OptionData::OptionKey;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 ReplayFullDataManager& replays() { return ReplayFullDataManager::Instance(); }
 
 template <class T>
@@ -59,7 +58,7 @@ Ptr<T> copyOf(const T& packet) {
 
 bool beginsHole() {
   const auto& setup = replays().SelectedShot->mNtSetupShot;
-  return setup && setup->CurrentCount == 0 && !match().IsAllLoadDone();
+  return setup && setup->CurrentCount == 0 && !TheMatch().IsAllLoadDone();
 }
 
 // The gauge is to be seen where the drag left it, and the ball in the cup.
@@ -111,17 +110,17 @@ void SceneFullReplay::OnLoad() {
   if (const auto& popups = PopupManager::Instance()) popups->RemoveSystemDialogs();
 
   const std::size_t nearPin =
-      match().roomInfo ? match().roomInfo->GameStartPlayersForNearpin.OrEmpty().size() : std::size_t(0);
-  const std::int32_t players = match().PlayingUserNum();  // none after another replay
+      TheMatch().roomInfo ? TheMatch().roomInfo->GameStartPlayersForNearpin.OrEmpty().size() : std::size_t(0);
+  const std::int32_t players = TheMatch().PlayingUserNum();  // none after another replay
   lastGamePlayerCount = std::max(players > 0 ? players : lastGamePlayerCount, std::int32_t(nearPin));
-  match().Clear();
+  TheMatch().Clear();
   const auto round = replays().SelectedRound;
   if (!round || !round->mRoomInfo) {
     return CriticalError::SendErrorStackTrace(CriticalError::ErrorType::REPLAY_ROUND_NULL, nullptr, "");
   }
   const auto room = copyOf(*round->mRoomInfo);
   room->arrPlayerInfo.Reset();
-  match().ProcessPacketSystem(room);
+  TheMatch().ProcessPacketSystem(room);
   Make<MatchStage>();
   mManager = Make<SimulatorManager>();
   if (!replays().SelectedShot || !round->mPlayerInfo) {
@@ -142,12 +141,12 @@ void SceneFullReplay::enterPlayer() {
   entered->playerInfo->UserUID = LocalPlayer::Instance().UID;
   entered->playerInfo->SelectedBallIdx = shot.mStartBallID;
   if (entered->playerInfo->GolfBagSlot) entered->playerInfo->GolfBagSlot->SelectedSlot = shot.mStartBagID;
-  match().ProcessPacketSystem(entered);
+  TheMatch().ProcessPacketSystem(entered);
   const auto turns = Ptr<RqStartCountdown>::Make();
   turns->TurnInfo.Emplace().TurnSequence.Emplace().push_back(entered->playerInfo->UserUID);
-  match().ProcessPacketSystem(turns);
+  TheMatch().ProcessPacketSystem(turns);
 
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   const auto& taken = shot.mTakeShotComplete;
   const std::int32_t number = taken ? taken->ShotCount : 1;
   Ptr<SwingInfo> start;
@@ -161,7 +160,7 @@ void SceneFullReplay::enterPlayer() {
 }
 
 Routine SceneFullReplay::WaitFinishReady() {
-  if (!match().MyPlayerData() || !mManager) co_return;
+  if (!TheMatch().MyPlayerData() || !mManager) co_return;
   co_await mSceneGame->LoadInGameUi();
   if (const auto& hud = UIInGameBase::Instance()) hud->ShowNetworkIcon(false);
   golf::Simulator& view = *mManager->mFocusing;
@@ -174,7 +173,7 @@ Routine SceneFullReplay::WaitFinishReady() {
 
 void SceneFullReplay::OnFinishReady() {
   SceneBase::OnFinishReady();
-  if (!match().MyPlayerData() || !mManager) return EndReplay(false);
+  if (!TheMatch().MyPlayerData() || !mManager) return EndReplay(false);
   EnableTouch(false);
   mManager->StartProcessPacket();
   Make<TimeLineFullReplay>().Play();
@@ -219,7 +218,7 @@ Routine SceneFullReplay::feed() {
   const ReplayFullDataManager::Shot shot = replays().SelectedShot;
   co_await NextFrame();
   if (beginsHole()) {
-    co_await mSceneGame->RefreshFocusBall(match().MyPlayerData());
+    co_await mSceneGame->RefreshFocusBall(TheMatch().MyPlayerData());
     if (const auto& intro = TimeLineHoleIntro::Instance()) intro->Play();
     co_await NextFrame();
     if (const auto& mask = UiSceneChangeMask::Instance()) mask->StopFadeEvent();
@@ -237,7 +236,7 @@ Routine SceneFullReplay::feed() {
     if (endsMovement(*recorded)) co_await NextFrame();
     for (; time < recorded->mSendTime * 0.001f; time += Time::Delta()) co_await NextFrame();
     recorded->mRcvSequence = ++sequence;
-    match().RecievePacket(recorded);
+    TheMatch().RecievePacket(recorded);
     if (recorded->mID != NtSetupShot::Id) continue;
     while (TimeLineHoleIntro::Instance() && !TimeLineHoleIntro::Instance()->IsEnd()) co_await NextFrame();
   }
@@ -288,7 +287,7 @@ void SceneFullReplay::OnExit() {
   OptionData::SetOption(FpsOption, mPrevOptionFPS);
   OptionData::SetOption(Vibration, mPrevOptionVibe);
   if (mManager) mManager->Object().Destroy();
-  match().Clear();
+  TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
   _sendFilter.End();
   EnableTouch(true);

@@ -31,7 +31,6 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 SimulatorManager& views() { return *SimulatorManager::Instance(); }
 
 void playIntro() {
@@ -46,14 +45,14 @@ bool isAtRest(const NtInGamePlayerShotProcess& state) {
 }  // namespace
 
 Routine SceneGameImplementNormal::WaitFinishReady() {
-  co_await _scene.RefreshFocusBall(match().MyPlayerData());
-  match().SendLoadingDone();
+  co_await _scene.RefreshFocusBall(TheMatch().MyPlayerData());
+  TheMatch().SendLoadingDone();
   playIntro();
   co_await NextFrame();
 }
 
 bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, Vector3 ball) const {
-  const bool isOpening = packet.CurrentCount == 0 && match().ChallengeStage();
+  const bool isOpening = packet.CurrentCount == 0 && TheMatch().ChallengeStage();
   return !isOpening || Terrain::Instance().GetTerrainType(ball) != TERRAIN_TYPE::GREEN;
 }
 
@@ -61,13 +60,13 @@ bool SceneGameImplementNormal::CheckNeedRefreshBall(const AckSetupShot& packet, 
 
 // Whose shot the player sees first.
 SceneGameImplementReconnect::SnapShot SceneGameImplementReconnect::focus() const {
-  const auto& players = match().PlayerSnapShotData();
-  if (ModeOf(match().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll) {
+  const auto& players = TheMatch().PlayerSnapShotData();
+  if (ModeOf(TheMatch().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll) {
     const SnapShot* mine = players.Find(PersonalUserData::Instance().UID());
     return mine != nullptr ? *mine : nullptr;
   }
   for (const auto& [uid, state] : players) {
-    if (match().IsPlayerTurnBySnapShotData(uid)) return state;
+    if (TheMatch().IsPlayerTurnBySnapShotData(uid)) return state;
   }
   return nullptr;
 }
@@ -82,14 +81,14 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
 
   restoreShots();  // before anybody aims from where the ball lies
   const SnapShot focused = focus();
-  const Ptr<Player> player = focused ? match().GetPlayerByUID(focused->UID) : nullptr;
-  const bool isLoadedByAll = match().IsAllLoadDone();
-  const bool isBetweenTurns = isLoadedByAll && !focused && match().IsTurnMode();
+  const Ptr<Player> player = focused ? TheMatch().GetPlayerByUID(focused->UID) : nullptr;
+  const bool isLoadedByAll = TheMatch().IsAllLoadDone();
+  const bool isBetweenTurns = isLoadedByAll && !focused && TheMatch().IsTurnMode();
   const bool isMyTurn = focused && PersonalUserData::Instance().IsMyID(focused->UID);
-  const bool isAbove = isLoadedByAll && !isMyTurn && IsFourBalls(match().GetGameMode());
+  const bool isAbove = isLoadedByAll && !isMyTurn && IsFourBalls(TheMatch().GetGameMode());
   if (!isLoadedByAll || isAbove || (focused && !focused->camera_enter)) {
     // Not inside the call: the compiler destroys what a choice makes there twice.
-    const Ptr<Player> shown = player ? player : match().MyPlayerData();
+    const Ptr<Player> shown = player ? player : TheMatch().MyPlayerData();
     co_await _scene.RefreshFocusBall(shown);
   } else if (isBetweenTurns) {
     // An empty tee is nothing to look at.
@@ -98,13 +97,13 @@ Routine SceneGameImplementReconnect::WaitFinishReady() {
   if (isAbove) camera.Play(CAMERA_STATE::OBSERVER, true);  // like every turn of the others among four
   if (!isLoadedByAll) {
     playIntro();
-    match().SendLoadingDone();
+    TheMatch().SendLoadingDone();
   }
   restoreEquipment();
   if (player) restoreSetup(focused);
   co_await restorePlayers(focused);
 
-  match().processReconnect = false;
+  TheMatch().processReconnect = false;
   PersonalUserData::Instance().modeInfo.isReconnect = false;
   camera.mRealCamera->SetEnabled(true);
   camera.RestorBlender();
@@ -122,15 +121,15 @@ void SceneGameImplementReconnect::OnExit() {
 }
 
 void SceneGameImplementReconnect::restoreShots() {
-  for (const auto& [uid, state] : match().PlayerSnapShotData()) {
-    if (const Ptr<Player> player = match().GetPlayerByUID(uid)) {
+  for (const auto& [uid, state] : TheMatch().PlayerSnapShotData()) {
+    if (const Ptr<Player> player = TheMatch().GetPlayerByUID(uid)) {
       player->MakeShotList(state->CurrentShotCount, state->last_position);
     }
   }
 }
 
 void SceneGameImplementReconnect::restoreEquipment() {
-  for (const auto& [uid, state] : match().PlayerSnapShotData()) {
+  for (const auto& [uid, state] : TheMatch().PlayerSnapShotData()) {
     for (const Packet& packet : {state->equip_ball, state->equip_bag, state->play_complete}) replay(packet);
   }
 }
@@ -161,10 +160,10 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
   }
   co_await NextFrame();
 
-  const OrderedMap<std::int64_t, SnapShot> players = match().PlayerSnapShotData();
+  const OrderedMap<std::int64_t, SnapShot> players = TheMatch().PlayerSnapShotData();
   for (const auto& [uid, state] : players) {
     // An answer whose shot is over would take the view away from whoever has the turn.
-    if (state != focused && match().IsPlayerTurnBySnapShotData(uid)) replay(state->ack_setup_shot);
+    if (state != focused && TheMatch().IsPlayerTurnBySnapShotData(uid)) replay(state->ack_setup_shot);
     replay(state->camera_enter);
     co_await NextFrame();
     if (!PersonalUserData::Instance().IsMyID(uid)) replay(state->camera_sync);
@@ -174,12 +173,12 @@ Routine SceneGameImplementReconnect::restorePlayers(SnapShot focused) {
     Guarded("the shot of a player can't be restored", [&, &state = state] { restoreShot(*state); });
     const auto board = IngameLeaderBoard::Instance();
     if (!board) continue;
-    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     player && player->HoleIn() && player->HoleOut() ? board->ShowHoleOut(*player) : board->ChangeTargetShotCount(uid);
   }
 
-  const Ptr<Player> me = match().MyPlayerData();
-  const bool isFreeForAll = ModeOf(match().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll;
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  const bool isFreeForAll = ModeOf(TheMatch().GetGameMode()).Rejoin == MatchMode::Restorer::FreeForAll;
   if (isFreeForAll && me && me->HoleOut()) views().mFocusing->mCameraManager->Play(CAMERA_STATE::OBSERVER_SPEED);
 }
 
@@ -210,10 +209,10 @@ void SceneGameImplementReconnect::restoreShot(const NtInGamePlayerShotProcess& s
 // The way that a packet takes when it comes live, all in one go.
 void SceneGameImplementReconnect::replay(const Packet& packet) {
   if (!packet) return;
-  match().ProcessPacketSystem(packet);
+  TheMatch().ProcessPacketSystem(packet);
   _scene.ProcessPacket(packet);
   const std::int64_t sender = packet->PlayerUID();
-  if (const Ptr<Player> player = match().GetPlayerByUID(sender)) player->ProcessPacket(packet);
+  if (const Ptr<Player> player = TheMatch().GetPlayerByUID(sender)) player->ProcessPacket(packet);
   if (views().IsFocusingPlayer(sender)) {
     views().mFocusing->ProcessPacketPlayer(packet, true);
   } else if (const auto marks = UiBallMarkController::Instance()) {

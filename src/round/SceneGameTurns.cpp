@@ -46,7 +46,6 @@ using UiTurnType = UiTurnAlarm::TurnType;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 bool isMe(std::int64_t uid) { return LocalPlayer::Instance().Is(uid); }
 Ref<golf::Simulator> focusing() { return golf::Simulator::Instance(); }
 bool isFocused(std::int64_t uid) {
@@ -54,7 +53,7 @@ bool isFocused(std::int64_t uid) {
   return views && views->IsFocusingPlayer(uid);
 }
 // Everybody plays at the same time: the turns of others aren't shown.
-bool isAllAtOnce() { return IsAllAtOnce(match().GetGameMode()); }
+bool isAllAtOnce() { return IsAllAtOnce(TheMatch().GetGameMode()); }
 
 bool isReplay() { return SceneControler::IsIn(SCENE_TYPE::REPLAY); }
 void takeTouches(bool on) { GestureRecognizer::TakesTouches = on && !isReplay(); }
@@ -77,7 +76,7 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       break;
     case CMD_PacketCSNtLeaveRoomPlayerInGame: {
       const auto left = PacketAs<NtLeaveRoomPlayerInGame>(packet);
-      if (const auto player = left ? match().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
+      if (const auto player = left ? TheMatch().GetPlayerByUID(left->UID) : nullptr) player->mConnected = false;
       break;
     }
     case CMD_PacketCSNtRetireLimitCountdown: {
@@ -99,7 +98,7 @@ void SceneGame::ProcessPacket(const Packet& packet) {
       break;
     }
     case CMD_PacketCSNtReLoginGameServerDone:
-      match().PatchCurrentTour();
+      TheMatch().PatchCurrentTour();
       break;
     default:
       return;
@@ -123,7 +122,7 @@ void SceneGame::HearTurns(PacketHandlers& handlers) {
 
 void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
   if (const auto log = NtSetupLogger::Instance()) log->OnProcess(*packet);
-  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   // The list that comes with a setup counts for everybody: all must see the same luck.
   if (!packet->CastClubRandomOptions && player) packet->CastClubRandomOptions = player->MakeCastClubRandomOption();
 
@@ -135,12 +134,12 @@ void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
   setup->WindDirection = packet->WindDirection;
   setup->bChangeBall = packet->bChangeBall;
   setup->ShotCount = player ? std::uint8_t(player->ShotCount()) : 255;
-  setup->HoleNo = match().roomInfo ? match().roomInfo->HoleNo : 0;
+  setup->HoleNo = TheMatch().roomInfo ? TheMatch().roomInfo->HoleNo : 0;
   setup->CastClubRandomOptions = packet->CastClubRandomOptions;
   AckSetupShot(setup, true);
 
   if (const auto board = UIBallSpin::Instance(); board && player) {
-    if (IsFourBalls(match().GetGameMode())) board->BallSelectSetTarget(*player);
+    if (IsFourBalls(TheMatch().GetGameMode())) board->BallSelectSetTarget(*player);
     if (player->ShotCount() != 1 && player->bChangeBall) board->ShowSpinUi(true, true);
   }
   waitFreeForAllEndGame = false;
@@ -149,11 +148,11 @@ void SceneGame::NtShotSetup(const Ptr<NtSetupShot>& packet) {
 void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   if (const auto emoticons = UiEmoticonManager::Instance()) {
     emoticons->IsGameStart = true;  // also for who plays second
-    if (IsOneVsOne(match().GetGameMode())) emoticons->ShowEmoticonWindow(false);
+    if (IsOneVsOne(TheMatch().GetGameMode())) emoticons->ShowEmoticonWindow(false);
   }
   const auto marks = UiBallMarkController::Instance();
   if (marks) marks->ActiveBallMesh(packet->UID);
-  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   if (!player) return;
   player->SetbChangeBall(packet->bChangeBall);
 
@@ -161,7 +160,7 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   const std::int64_t previous = view.CurrentWatchPlayerUID();
   const Ptr<Player> watched = view.CurrentWatchPlayer();
   // Until somebody has teed off, the view stands behind the own ball for nothing but the intro.
-  const bool opensHole = match().IsTurnMode() && !match().IsAllLoadDone() && !match().processReconnect;
+  const bool opensHole = TheMatch().IsTurnMode() && !TheMatch().IsAllLoadDone() && !TheMatch().processReconnect;
   const bool mayTurn = ntSetup || opensHole || !watched || !watched->CanTarget();
   if (mayTurn && (ntSetup || !isAllAtOnce())) {
     player->SetCameraState(CAMERA_STATE::AIM);
@@ -186,21 +185,21 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
 
 UiTurnAlarm::TurnInfo SceneGame::turnInfo(const PinewickRTNetClass::AckSetupShot& packet, std::int64_t previous) const {
   using enum UiTurnAlarm::TurnInfo;
-  const std::int32_t shots = match().GetPlayerByUID(packet.UID)->ShotCount();
-  const auto players = match().Players();
+  const std::int32_t shots = TheMatch().GetPlayerByUID(packet.UID)->ShotCount();
+  const auto players = TheMatch().Players();
   const bool isBeaten = std::ranges::any_of(
       players, [shots](const Ptr<Player>& other) { return other->HoleIn() && other->ShotCount() < shots; });
   if (isBeaten) return NONE;
   const bool isOpen = std::ranges::any_of(players, [&](const Ptr<Player>& other) {
     return other->UserUID != packet.UID && (other->ShotCount() == shots) == other->HoleIn();
   });
-  const Ptr<Player> before = isOpen ? match().GetPlayerByUID(previous) : nullptr;
+  const Ptr<Player> before = isOpen ? TheMatch().GetPlayerByUID(previous) : nullptr;
   if (!before || before->ShotCount() < shots) return NONE;
   return before->HoleIn() ? CHIPINTODRAW : CHIPINTOWIN;
 }
 
 void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
-  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   const Ref<golf::Simulator> view = focusing();
   if (!view) return Log::Error("SimulatorManager.Instance is null");
   view->ClearGesture();
@@ -212,13 +211,13 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
     const auto effects = ImageFontManager::Instance();
     if (!effects) return Log::Error("ImageFontManager.Instance is null");
     // After a tie nothing else tells that one stroke decides.
-    const bool isPlayOff = match().isNearPinMode() && !IsNearPinChallenge(match().GetGameMode());
+    const bool isPlayOff = TheMatch().isNearPinMode() && !IsNearPinChallenge(TheMatch().GetGameMode());
     if (isPlayOff && turn == UiTurnType::MYTURN)
       effects->ShowImageFontMain(ImgFontKeys::ROUND_START_NEAR_PIN_NOTICE, 1, 1.5f);
     effects->ShowTurnAlarm(packet->UID, packet->CurrentCount + 1, turn, info);
   };
-  const auto mode = match().GetGameMode();
-  if (packet->CurrentCount == 0 && !match().IsAllLoadDone()) {
+  const auto mode = TheMatch().GetGameMode();
+  if (packet->CurrentCount == 0 && !TheMatch().IsAllLoadDone()) {
     const auto intro = TimeLineHoleIntroOneOnOne::Instance();
     if (IsOneVsOne(mode) && intro) intro->RegisterTurnAlram(showBanner);
     if (IsFreeForAll(mode)) showBanner();
@@ -226,7 +225,7 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
   }
 
   const Vector3 ball = player->CurPos();
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (view->useFourBattlePacketHandler && IsFourBalls(mode) && me) {
     // The others are seen from above, before the own next shot and after the last one.
     const bool isAbove = view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER && !isMe(packet->UID);
@@ -237,12 +236,12 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
     }
   }
   // The picture goes dark between two turns, and the banner shows when it is back. Who comes back has seen neither.
-  if (!match().processReconnect) {
+  if (!TheMatch().processReconnect) {
     Director& transition = *view->mBallRenderer->mBlackTransition;
     transition.Play();
     transition.WhenStopped(showBanner);
   }
-  if (match().processReconnect || isReplay()) {
+  if (TheMatch().processReconnect || isReplay()) {
     setUpNext(packet, ball);
   } else {
     mAckSetupHelper.Start(setUpLater(packet, ball));
@@ -256,7 +255,7 @@ void SceneGame::setUpFirst(const Setup& packet) {
   if (mine) tellServer(packet);
   WhenFirstNtSetup.Raise(mine ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN);
   // The hole is introduced only once: the first shots of the others come like any other turn.
-  if (match().roomInfo) match().roomInfo->RoomState = ZRGameRoomState::PLAYING;
+  if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   if (!mine) return;
   const auto intro = TimeLineHoleIntro::Instance();
   if (!intro || intro->IsEnd()) {
@@ -281,14 +280,14 @@ void SceneGame::setUpNext(const Setup& packet, Vector3 ball) {
   const bool mine = isMe(packet->UID);
   if (mine) tellServer(packet);
   const Ref<golf::Simulator> view = focusing();
-  const Ptr<Player> player = match().GetPlayerByUID(packet->UID);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   TERRAIN_TYPE surface = TERRAIN_TYPE::NOWHERE;
   if (player) {
     surface = Terrain::Instance().GetTerrainType(player->CurPos());
     if (isFocused(packet->UID)) {
       if (const auto board = UIBallSpin::Instance()) board->ResetSpinUi(false);
       golf::Simulator::JobFinish tellOthers;
-      if (mine && !match().processReconnect) {
+      if (mine && !TheMatch().processReconnect) {
         tellOthers = [view](const auto& swing, const auto& flight) { view->SendRefreshCarry(swing, flight); };
       }
       if (!implement || implement->CheckNeedRefreshBall(*packet, ball)) {
@@ -310,7 +309,7 @@ Routine SceneGame::setUpForObserver(Setup packet, Vector3 ball) {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowBallDistance(false);
   if (isFocused(packet->UID) && !packet->IsPenalty) focusing()->RefreshBallWithoutCameraChange(ball);
   co_await NextFrame();
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me && me->HoleOut()) focusing()->FindAndSetFarthestPlayerFromHole();
 }
 
@@ -346,7 +345,7 @@ void SceneGame::showSetup(const PinewickRTNetClass::AckSetupShot& packet, const 
 void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& packet) const {
   const auto hud = UIInGameBase::Instance();
   if (!hud) return;
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   hud->ReceiveSetUpShot();
   hud->ShowClubInfoUI(true);
   if (hud->holeIcon) hud->holeIcon->ShowData(false);
@@ -360,17 +359,17 @@ void SceneGame::ShowFirstSetupShotUI(const PinewickRTNetClass::AckSetupShot& pac
 }
 
 Ptr<Player> SceneGame::SelectObserveWatchTarget() const {
-  if (match().IsInvalidTurnInfo()) {  // who has started the program anew doesn't know the order
-    const Ptr<Player> other = match().SelectFocsingWatchTarget();
-    return other ? other : match().MyPlayerData();
+  if (TheMatch().IsInvalidTurnInfo()) {  // who has started the program anew doesn't know the order
+    const Ptr<Player> other = TheMatch().SelectFocsingWatchTarget();
+    return other ? other : TheMatch().MyPlayerData();
   }
-  const auto& order = *match().WhenCountdownInfoChanged.Get()->TurnInfo->TurnSequence;
+  const auto& order = *TheMatch().WhenCountdownInfoChanged.Get()->TurnInfo->TurnSequence;
   const auto other = std::ranges::find_if(order, [](std::int64_t uid) { return !isMe(uid); });
-  return match().GetPlayerByUID(other == order.end() ? order.front() : *other);
+  return TheMatch().GetPlayerByUID(other == order.end() ? order.front() : *other);
 }
 
 bool SceneGame::CheckDropOut(const Ptr<Player>& winner) const {
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!winner || !me || isMe(winner->UserUID)) return false;
   return (me->HoleIn() ? 0 : me->ShotCount() + 1) > winner->ShotCount();
 }
@@ -387,8 +386,8 @@ Routine SceneGame::RefreshFocusBall(Ptr<Player> focus) {
 }
 
 bool SceneGame::IsDontUpdateToAimViewWhenRefreshBall() const {
-  const Ptr<Player> me = match().MyPlayerData();
-  return match().processReconnect || (isAllAtOnce() && me && (me->HoleOut() || me->HoleIn()));
+  const Ptr<Player> me = TheMatch().MyPlayerData();
+  return TheMatch().processReconnect || (isAllAtOnce() && me && (me->HoleOut() || me->HoleIn()));
 }
 
 void SceneGame::FinishSetup() {
@@ -406,7 +405,7 @@ static bool isGivenUp(PlayCompleteType type) {
 }
 
 void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& packet) {
-  const Ptr<Player> player = packet ? match().GetPlayerByUID(packet->UID) : nullptr;
+  const Ptr<Player> player = packet ? TheMatch().GetPlayerByUID(packet->UID) : nullptr;
   if (!player) return;
   const bool mine = isMe(packet->UID);
   player->mPlayComplete = packet;
@@ -425,12 +424,12 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
   } else if (board && isAllAtOnce() && isGivenUp(packet->FinishType)) {
     ZRGameResult result;
     result.ParResult = ParResult::NOT_COMPLETE;
-    result.MainHolePar = match().RoundPar();
+    result.MainHolePar = TheMatch().RoundPar();
     result.ShotCount = packet->ShotCount;
     board->TargetHoleOut(packet->UID, ZRGameResultEx::GetShotCount(result), std::numeric_limits<std::int32_t>::max());
   }
   const auto views = SimulatorManager::Instance();
-  if (mine && (match().isNearPinMode() || packet->IsHoleInSuccess) && views && views->uiIngameHoleRankView) {
+  if (mine && (TheMatch().isNearPinMode() || packet->IsHoleInSuccess) && views && views->uiIngameHoleRankView) {
     views->uiIngameHoleRankView->RenewalRank();
   }
 }
@@ -443,10 +442,10 @@ void SceneGame::startTurnEndCut(const Ptr<NtStrokeMoneyInfo>& money) {
 }
 
 Routine SceneGame::turnEndCut(Ptr<NtStrokeMoneyInfo> money) {
-  if (IsFourBalls(match().GetGameMode())) {
+  if (IsFourBalls(TheMatch().GetGameMode())) {
     if (const auto timer = UIIngameTimer::Instance()) timer->Clear();
     const auto board = IngameLeaderBoard::Instance();
-    if (board && match().hasHoleInUser()) {
+    if (board && TheMatch().hasHoleInUser()) {
       board->StartStrokeEffect(*money);
       co_await Seconds(board->GetStrokeDirectionTime());
     }

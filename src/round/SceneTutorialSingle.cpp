@@ -76,7 +76,6 @@ constexpr float FailureTime = 1.5f;        // that a failed swing is shown
 constexpr float TooFarBeyond = 2.2f;       // metres behind the cup
 constexpr std::int32_t Never = 9'000'000;  // no limit of time
 
-MatchManager& match() { return MatchManager::Instance(); }
 PersonalUserData& user() { return PersonalUserData::Instance(); }
 void takeTouches(bool take) { GestureRecognizer::TakesTouches = take; }
 
@@ -164,7 +163,7 @@ void SceneTutorialSingle::makePlayer() const {
   room->byPlayMode = ZRPlayMode::TURN_ONE_BY_ONE;
   room->CourseNo = 1;
   room->HoleNo = holeNumber();
-  match().ProcessPacketSystem(room);
+  TheMatch().ProcessPacketSystem(room);
 }
 
 void SceneTutorialSingle::makeBoard() {
@@ -189,7 +188,7 @@ void SceneTutorialSingle::OnExit() {
   if (const auto hud = UIInGameBase::Instance()) hud->Object().Destroy();
   if (mTutouialMessage) mTutouialMessage->Object().Destroy();
   Terrain::Instance().ClearColliders();
-  match().Clear();
+  TheMatch().Clear();
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
 }
 
@@ -215,7 +214,7 @@ Routine SceneTutorialSingle::introduce() {
   takeTouches(false);
   view().mCameraManager->Play(CAMERA_STATE::WAIT_INIT);
   WhenStateChanged = WAIT;
-  if (const auto me = match().MyPlayerData()) view().SetBallObject(me->currentSelectedBallId());
+  if (const auto me = TheMatch().MyPlayerData()) view().SetBallObject(me->currentSelectedBallId());
   say(Welcome, true);
   while (WhenStateChanged < IMPACT_INTRODUCE_0) co_await NextFrame();
   co_await practiseSwing();
@@ -329,7 +328,7 @@ Routine SceneTutorialSingle::flyDrive() {
 Routine SceneTutorialSingle::practisePutt() {
   mTutouialMessage->Show(false);
   WhenStateChanged = PUTTING_PRACTICE_WAIT;
-  if (const auto me = match().MyPlayerData()) me->SetCurPos(mPuttingPos, TERRAIN_TYPE::GREEN);
+  if (const auto me = TheMatch().MyPlayerData()) me->SetCurPos(mPuttingPos, TERRAIN_TYPE::GREEN);
   BallRenderer& ball = *view().mBallRenderer;
   ball.UpdatePostion(mPuttingPos);
   ball.ClearBallTrail();

@@ -23,8 +23,6 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
-
 // As if a server had sent it.
 void receive(const Ptr<GolfDataBase>& packet) {
   if (const auto hub = golf::PacketProxy::Instance()) hub->ReceivePacket(packet);
@@ -33,14 +31,14 @@ void receive(const Ptr<GolfDataBase>& packet) {
 }  // namespace
 
 SimulatorPacketHandlerPractice::SimulatorPacketHandlerPractice(golf::Simulator& simulator)
-    : SimulatorPacketHandlerOneVsOne(simulator), windMaker(match().tourIdx) {
+    : SimulatorPacketHandlerOneVsOne(simulator), windMaker(TheMatch().tourIdx) {
   if (const auto hub = golf::PacketProxy::Instance()) {
     _filter = hub->RegisterSendFilter([this](const Packet& packet) {
       onSend(packet);
       return true;
     });
   }
-  const Ptr<Player> me = match().MyPlayerData();
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (!me) return;
   me->Clear(false);
   me->MakeShotList(0, nullptr);
@@ -73,7 +71,7 @@ void SimulatorPacketHandlerPractice::setUpShot(std::int32_t shots, bool wasOut) 
   setup->WindSpeed = windMaker.GetRandomSpeed();
   setup->WindDirection = windMaker.GetRandomDirection();
   setup->bChangeBall = shots == 0 || wasOut;
-  if (const Ptr<Player> me = match().MyPlayerData()) setup->CastClubRandomOptions = me->MakeCastClubRandomOption();
+  if (const Ptr<Player> me = TheMatch().MyPlayerData()) setup->CastClubRandomOptions = me->MakeCastClubRandomOption();
   receive(setup);
 }
 
@@ -92,7 +90,7 @@ bool SimulatorPacketHandlerPractice::ProcessPacketPlayer(const Packet& packet, b
   const auto setup = PacketAs<NtSetupShot>(packet);
   const auto button = PracticeResetButtonView::Instance();
   if (setup && button) {
-    if (setup->CurrentCount == 0 && !match().IsAllLoadDone()) button->InitButtonAction([this] { askBackToTee(); });
+    if (setup->CurrentCount == 0 && !TheMatch().IsAllLoadDone()) button->InitButtonAction([this] { askBackToTee(); });
     button->OnNtSetupShot();
   }
   if (const auto over = PacketAs<NtPlayComplete>(packet); over && over->UID == _simulator.CurrentWatchPlayerUID()) {
@@ -131,8 +129,8 @@ void SimulatorPacketHandlerPractice::askWhatNext() {
 void SimulatorPacketHandlerPractice::startAgain() {
   _question.End();
   mLastShotType = SHOT_TYPE::SHOT;
-  if (match().roomInfo) match().roomInfo->RoomState = ZRGameRoomState::PLAYING;
-  const Ptr<Player> me = match().MyPlayerData();
+  if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
+  const Ptr<Player> me = TheMatch().MyPlayerData();
   if (me) {
     me->Clear(false);
     me->MakeShotList(1, nullptr);

@@ -29,8 +29,6 @@ using namespace PinewickRTNetClass;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
-
 Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 // Before the player can look around there are no other balls.
@@ -52,7 +50,7 @@ UiBallMarkController::UiBallMarkController() {
   hearAims();
   _handlers.On<NtTakeShotComplete>([this](const NtTakeShotComplete& shot) { shoot(shot); });
   _handlers.On<NtBallFlightSync>([this](const NtBallFlightSync& rest) {
-    match().TurnFinish(rest.UID);
+    TheMatch().TurnFinish(rest.UID);
     if (const auto ball = RendererOf(rest.UID)) ball->ActiveTrail(false);
   });
 }
@@ -66,7 +64,7 @@ UiBallMarkController::~UiBallMarkController() {
 void UiBallMarkController::Initialize() {
   if (std::exchange(isInitialized, true)) return;
   _course = SceneObject::Create("OtherBalls");
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!LocalPlayer::Instance().Is(player->UserUID) && player->mConnected) add(player);
   }
   const Ref<golf::Simulator> view = focusedView();
@@ -88,7 +86,7 @@ void UiBallMarkController::add(const Ptr<Player>& player) {
   rival.Mark->Initialize("", {});
   rival.Mark->SetCameraAndTarget(nullptr, rival.Ball->mBallRoot);
   rival.Ball->SetJudgement(rival.Mark->userProfileImage);
-  if (!IsFourBalls(match().GetGameMode())) return;
+  if (!IsFourBalls(TheMatch().GetGameMode())) return;
   rival.Aim = aimTemplate.Make(_course.Get());
   rival.Aim->Show(false);
   rival.Picture = aimProfileTemplate.Make(&Object());
@@ -135,9 +133,9 @@ void UiBallMarkController::ActiveBallMesh(std::int64_t player) {
 // --- All of them
 
 void UiBallMarkController::ActiveAllBallRenderer(bool show) {
-  const bool isNearPin = match().isNearPinMode(), mayShow = show && !isStroke();
+  const bool isNearPin = TheMatch().isNearPinMode(), mayShow = show && !isStroke();
   for (const auto& [uid, rival] : _rivals) {
-    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     rival.Ball->ActiveAll(mayShow && player && (isNearPin || !player->HoleOut()));
   }
 }
@@ -145,7 +143,7 @@ void UiBallMarkController::ActiveAllBallRenderer(bool show) {
 void UiBallMarkController::ShowAllBallRenderer(bool show) {
   const bool mayShow = show && !isStroke();
   for (const auto& [uid, rival] : _rivals) {
-    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     rival.Ball->ShowBall(mayShow && player && !player->HoleOut());
   }
 }
@@ -188,7 +186,7 @@ void UiBallMarkController::ProcessPacket(const Ptr<GolfDataBase>& packet, bool) 
 
 bool UiBallMarkController::CanProcess(std::int64_t player) const {
   ProcessLog("UiBallMarkController CanProcess start");
-  if (IsFreeForAll(match().GetGameMode()) && match().IsEndGame()) return true;
+  if (IsFreeForAll(TheMatch().GetGameMode()) && TheMatch().IsEndGame()) return true;
   const auto rival = _rivals.find(player);
   if (rival != _rivals.end() && rival->second.Ball->IsRender()) {
     const BallTrajectoryData& flight = *rival->second.Flight;
@@ -207,7 +205,7 @@ bool UiBallMarkController::CanProcess(std::int64_t player) const {
 
 void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
   if (!shot.Data) return;
-  if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) return match().TurnFinish(shot.UID);
+  if (shot.Data->shotType == SHOT_TYPE::TIME_OVER) return TheMatch().TurnFinish(shot.UID);
   Initialize();
   const auto rival = _rivals.find(shot.UID);
   if (rival == _rivals.end()) return;
@@ -215,11 +213,11 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
   ball.ActiveTrail(true);
   ball.WhenReceiveTakeShotComplete(shot);
   // Where two play, the view that watches the other one shows the flight.
-  if (IsOneVsOne(match().GetGameMode()) || !SwingInfoEx::CanFly(*shot.Data)) return;
+  if (IsOneVsOne(TheMatch().GetGameMode()) || !SwingInfoEx::CanFly(*shot.Data)) return;
   BallTrajectoryData& flight = *rival->second.Flight;
   flight.CopySwingInfo(*shot.Data);
   BallPhysics::Instance()->SyncShot(flight.swingInfo, flight);
-  if (match().IsMaster(LocalPlayer::Instance().UID)) {
+  if (TheMatch().IsMaster(LocalPlayer::Instance().UID)) {
     const auto report = InvalidPhysicsInfo::Check(shot, flight);
     if (report) PinewickLog::GolfClientLogger::WebLog(*report);
   }
@@ -232,7 +230,7 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
 void UiBallMarkController::hearAims() {
   _handlers.On<CameraStateAimDrag>([this](const CameraStateAimDrag& drag) {
     const auto rival = _rivals.find(drag.UID);
-    const Ptr<Player> player = match().GetPlayerByUID(drag.UID);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(drag.UID);
     if (drag.state != DRAG_STATE::DRAG_TARGET || rival == _rivals.end() || !rival->second.Aim || !player) return;
     rival->second.Ball->ActiveTrail(true);
     const float accuracy = player->GetClubTotalAbility(drag.clubType, CLUB_ABIL_TYPE::ACCURACY);
@@ -247,19 +245,19 @@ void UiBallMarkController::hearAims() {
       [this](const CameraStatePuttingDrag& putt) { drawGuide(putt.UID, putt.Points); });
   _handlers.On<CameraStatePuttingEndDrag>([this](const CameraStatePuttingEndDrag& putt) {
     const auto ball = RendererOf(putt.UID);
-    if (ball && IsFourBalls(match().GetGameMode())) ball->ClearTrail();
+    if (ball && IsFourBalls(TheMatch().GetGameMode())) ball->ClearTrail();
   });
 }
 
 void UiBallMarkController::drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const {
   const auto ball = RendererOf(player);
-  if (ball && points && IsFourBalls(match().GetGameMode())) ball->RenderImpactGuide(*points);
+  if (ball && points && IsFourBalls(TheMatch().GetGameMode())) ball->RenderImpactGuide(*points);
 }
 
 void UiBallMarkController::updateAims() const {
   const Ref<golf::Simulator> view = focusedView();
   for (const auto& [uid, rival] : _rivals) {
-    const Ptr<Player> player = match().GetPlayerByUID(uid);
+    const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
     if (!rival.Aim) continue;
     const bool aims = player && player->mConnected && player->IsAim() && !player->HoleOut() && !player->HoleIn();
     const bool isFlying = rival.Flight->BallPosCount() > 0;

@@ -39,8 +39,6 @@ using PinewickGame::ChallengeStage;
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static Ptr<ChallengeScrollViewModel> stages() { return models().SafeResolve<ChallengeScrollViewModel>(); }
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 static Rows<golf::TbChallenge> challengeList() {
   Rows<golf::TbChallenge> rows;
   const auto table = TableManager::Instance().TbChallenge();
@@ -307,8 +305,8 @@ void ChallengeView::OnAwake() {
   ShowWithModel(Object());
   Listen(rewardButton->Clicked, [this] { rewardsPopup->SetActive(true); });
   Listen(Model->WhenCloseTimerChanged, [this](std::int64_t left) {
-    timerText->SetText(left < 1 ? text("TOURNAMENT_SOON")
-                                : FormatText(text("CHALLENGE_END_TIMER"), BoxViewModel::TimeToString(left, 2)));
+    timerText->SetText(left < 1 ? GameText("TOURNAMENT_SOON")
+                                : FormatText(GameText("CHALLENGE_END_TIMER"), BoxViewModel::TimeToString(left, 2)));
   });
   makeRuler();
   Listen(cursor->Clicked, [] { stages()->ScrollTo(std::max(int(stages()->MyDatas.size()) - 1, 0)); });
@@ -350,8 +348,8 @@ void ChallengeView::OnChallengeModeRootVisible() const {
   Preferences& kept = Host<Preferences>();
   if (running == season.PlayerLastSeason || kept.GetInt(key) == running) return;
   kept.SetInt(key, running);
-  PopupManager::Instance()->ShowConfirmPopUp(text("MODE_NAME_CHALLENGE"),
-                                             FormatText(text("CHALLENGE_ROUND_RULES"), challengeList().size()));
+  PopupManager::Instance()->ShowConfirmPopUp(GameText("MODE_NAME_CHALLENGE"),
+                                             FormatText(GameText("CHALLENGE_ROUND_RULES"), challengeList().size()));
 }
 
 void ChallengeDepth::OnEnable() { models().SafeResolve<ChallengeViewModel>()->Enter(); }

@@ -14,8 +14,6 @@ using PinewickRTNetClass::MissionGroup;
 
 namespace {
 
-std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 std::string term(const golf::TbMission& mission, std::string_view part) {
   return FormatText("CHALLENGE_MISSION_{0}_{1}", mission.MissionGroup, part);
 }
@@ -41,7 +39,7 @@ const char* terrainKey(std::int32_t value) {
 }  // namespace
 
 std::string MissionText::GetInGameProgress(const std::array<std::string, 3>& params) const {
-  return InGameProgressTerm.empty() ? "" : FormatText(text(InGameProgressTerm), params[0], params[1], params[2]);
+  return InGameProgressTerm.empty() ? "" : FormatText(GameText(InGameProgressTerm), params[0], params[1], params[2]);
 }
 
 std::string MissionText::MissionValueToJugementTerm(std::int32_t value) {
@@ -54,7 +52,7 @@ MissionText ChallengeMissionTextFactory::Create(const golf::TbMission& mission, 
   const std::int32_t value = Math::ToInt(mission.MissionValue);
   const std::string judgement = MissionText::MissionValueToJugementTerm(value);
   const auto counted = [&](const std::string& summary, const auto&... values) {
-    return MissionText{summary, FormatText(text(term(mission, "DESC")), values...), term(mission, "PROGRESS")};
+    return MissionText{summary, FormatText(GameText(term(mission, "DESC")), values...), term(mission, "PROGRESS")};
   };
   switch (MissionGroup(mission.MissionType)) {
     case MissionGroup::GROUP_HOLE_OUT: {
@@ -63,23 +61,23 @@ MissionText ChallengeMissionTextFactory::Create(const golf::TbMission& mission, 
     }
     case MissionGroup::GROUP_DISTANCE:
     case MissionGroup::GROUP_HOLE_APPROACH:
-      return counted(FormatText(text("INGAME_RESULT_NEAR_PIN_SCORE"), value), value);
+      return counted(FormatText(GameText("INGAME_RESULT_NEAR_PIN_SCORE"), value), value);
     case MissionGroup::GROUP_SHOT:
     case MissionGroup::GROUP_SHOT_FULL_OVER:
-      return counted(std::to_string(mission.MissionCount), text(judgement), mission.MissionCount);
+      return counted(std::to_string(mission.MissionCount), GameText(judgement), mission.MissionCount);
     case MissionGroup::GROUP_SHOT_PUTTING:
     case MissionGroup::GROUP_DUNK_SHOT:
       return counted(std::to_string(value), value);
     case MissionGroup::GROUP_SPIN: {
-      const std::string spin = text(spinKey(mission.MissionKind.OrEmpty()));
-      return {spin, FormatText(text("MISSION_USE_SPIN_DESC"), spin), ""};
+      const std::string spin = GameText(spinKey(mission.MissionKind.OrEmpty()));
+      return {spin, FormatText(GameText("MISSION_USE_SPIN_DESC"), spin), ""};
     }
     case MissionGroup::GROUP_TERRAIN: {
-      const std::string terrain = text(terrainKey(value));
+      const std::string terrain = GameText(terrainKey(value));
       return {terrain, terrain, ""};
     }
     case MissionGroup::GROUP_SHOT_OVER:
-      return {text(judgement), FormatText(text("MISSION_OVERPOWER_DESC"), text(judgement)), ""};
+      return {GameText(judgement), FormatText(GameText("MISSION_OVERPOWER_DESC"), GameText(judgement)), ""};
     default:
       return {};
   }

@@ -38,7 +38,6 @@ using golf::TbNearpinChallengeReward;
 using PinewickGame::Result;
 
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 static std::int32_t currentLevel() { return user().NearpinChallengeClientCurrentLevel; }
 
 static Reward goodsOf(const TbNearpinChallengeReward& row) {
@@ -85,9 +84,10 @@ void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t le
   static constexpr const char* names[] = {"SUN", "MON", "TUE", "WED", "THU", "FRI", "SAT"};
   const auto info = State::DayInfo(level, day);
   const bool isToday = day == State::Record().CurrentDay;
-  textDay->SetText(text(names[day]));
-  textRecord->SetText(
-      info && info->Distance >= 0 ? FormatText(text("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance)) : "-");
+  textDay->SetText(GameText(names[day]));
+  textRecord->SetText(info && info->Distance >= 0
+                          ? FormatText(GameText("NEARPIN_MODE_YD"), FormatText("{0:0.#}", info->Distance))
+                          : "-");
   button->Image().Sprite = {isToday ? "today" : isFocused ? "card" : "soft"};
 }
 
@@ -95,8 +95,8 @@ void NearpinChallengeRewardDayView::Initialize(std::int32_t day, std::int32_t le
 
 std::string NearpinChallengeResultRewardBoxElement::RangeText(std::size_t index, const TbNearpinChallengeReward& row) {
   constexpr float thousandths = 1000;
-  if (index == 0) return text("NEARPIN_BAND_HOLE_IN_ONE");
-  return FormatText(text(index + 1 < NearpinChallengePopupView::Bands ? "NEARPIN_BAND" : "NEARPIN_BAND_OUT"),
+  if (index == 0) return GameText("NEARPIN_BAND_HOLE_IN_ONE");
+  return FormatText(GameText(index + 1 < NearpinChallengePopupView::Bands ? "NEARPIN_BAND" : "NEARPIN_BAND_OUT"),
                     float(row.NearpinRewardEnd) / thousandths);
 }
 
@@ -196,7 +196,7 @@ void NearpinChallengePopupView::refresh() {
     const auto level = std::int32_t(i) + 1;
     levels[i]->SetInteractable(level != currentLevel());
     const Ref<Label> caption = levels[i]->Object().First<Label>(true);
-    const std::string name = text("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
+    const std::string name = GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
     if (caption) caption->SetText(State::IsUnlock(level) ? name : "🔒 " + name);
   }
   showDay();
@@ -241,9 +241,9 @@ void NearpinChallengePopupView::showDay() {
   const auto row = TableManager::Instance().CourseDatas.Find(isSpecial ? 99 : hole / 1000);
   const auto tour = course ? TableManager::Instance().TourDatas.Find(course->TourNo) : nullptr;
   if (row) {
-    courseName->SetText(FormatText(text("NEARPIN_COURSE"), course->TourLevel) + " · " +
-                        text("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
-                        FormatText(text("NEARPIN_MODE_HOLE_02"), hole % 1000));
+    courseName->SetText(FormatText(GameText("NEARPIN_COURSE"), course->TourLevel) + " · " +
+                        GameText("HOME_COURSE_NAME" + std::to_string(row->CourseNameIdX)) + " · " +
+                        FormatText(GameText("NEARPIN_MODE_HOLE_02"), hole % 1000));
   }
   if (tour) conditions->SetRuleInfo(*tour);
   const auto played = TableManager::Instance().HoleDatas.Find(hole);
@@ -269,7 +269,7 @@ void NearpinChallengePopupView::UpdatePlayButton() {
     if (!item || !price) continue;
     const auto package = TableManager::Instance().ShopPackageDatas.Find(item->GoodsIndex());
     const std::int32_t amount = package && !package->Rewards().empty() ? package->Rewards().front().Amount : 0;
-    const std::string pattern = text(amount >= 1 ? "NEARPIN_BUY_BUTTON_01" : "NEARPIN_BUY_BUTTON_02");
+    const std::string pattern = GameText(amount >= 1 ? "NEARPIN_BUY_BUTTON_01" : "NEARPIN_BUY_BUTTON_02");
     const Ref<Label> caption = shopItems[i]->Object().First<Label>(true);
     if (caption) caption->SetText(FormatText(pattern, amount, *price));
   }
@@ -287,7 +287,8 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   const auto info = State::DayInfo(currentLevel(), today);
   const bool isAllTaken = info && info->DistanceRewardReceived.OrEmpty().size() >= rewards.size();
   if (!isAllTaken) return play();
-  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("NEARPIN_SELECT_POPUP"), {}, play);
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NEARPIN_SELECT_POPUP"), {},
+                                           play);
 }
 
 void NearpinChallengePopupView::OnClickRanking() {
@@ -301,7 +302,7 @@ void NearpinChallengePopupView::showBest(const PinewickGame::NearpinChallengeBes
   }
   isShowBestPlayers = isShowBestPlayers && !best.empty();
   bestPlayersPopup->Initialize(
-      best, [](std::int32_t level) { return text("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); },
+      best, [](std::int32_t level) { return GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); },
       [model = Model](const BestPlayer& player) {
         model->SendNearpinChallengePlayerRecord(player.Group, State::Record().CurrentSeason - 1, player.Suid);
       });

@@ -27,8 +27,6 @@ using Tie = Cell::RankEqualState;
 
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static Ptr<Model> model() { return ViewModelContainer::Instance().SafeResolve<Model>(); }
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 // --- The ranking
 
 // Of the first 100 by their rank, of the others by how many percent are before them.
@@ -50,14 +48,14 @@ static Tie tieOf(const PinewickCommon::NearpinChallengeRankSummary& a,
 static std::string tieText(Tie tie, const Cell& before, const Cell& now) {
   static constexpr const char* reasons[] = {"", "NEARPIN_MODE_TIERANK_POPUP_03", "NEARPIN_MODE_TIERANK_POPUP_02",
                                             "NEARPIN_MODE_TIERANK_POPUP_04"};
-  const std::string reason = FormatText(text(reasons[Number(tie)]), now.Record.HoleInOne);
+  const std::string reason = FormatText(GameText(reasons[Number(tie)]), now.Record.HoleInOne);
   const auto line = [&](const Cell& cell) {
     const std::string name = Verbatim(cell.userSocialDetail.Nickname.OrEmpty());
     if (tie == Tie::Equal_HoleInOne_Count) return FormatText("{0} {1}", name, cell.Record.HoleInOne);
     return FormatText("{0} : {1}", name,
                       tie == Tie::Equal_Score_Sum ? cell.Record.SubTotalScore : cell.Record.TotalShotSeconds);
   };
-  return FormatText(text("TOURNAMENT_TIERANK_POPUP_DIFFERENT_RANK_DESC"), reason) + "\n" + line(before) + "\n" +
+  return FormatText(GameText("TOURNAMENT_TIERANK_POPUP_DIFFERENT_RANK_DESC"), reason) + "\n" + line(before) + "\n" +
          line(now);
 }
 
@@ -99,7 +97,7 @@ void UiNearpinChallengeRankView::OnWake() {
                                               _cell->userSocialDetail.Suid);
   });
   Listen(objectEqualButton->Clicked, [this] {
-    PopupManager::Instance()->ShowConfirmPopUp(text("TOURNAMENT_TIERANK_POPUP_TITLE"), _cell->tieText);
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("TOURNAMENT_TIERANK_POPUP_TITLE"), _cell->tieText);
   });
 }
 
@@ -108,7 +106,7 @@ void UiNearpinChallengeRankView::UpdateItemData(const Ptr<UiNearpinChallengeCell
   const bool isGap = cell->gap > 0;
   objectRankGroup->SetActive(!isGap);
   rankPlaceText->SetActive(isGap);
-  rankPlaceText->SetText(FormatText(text("LEAGUEPOPUP_GLOBAL_POSITION"), cell->gap));
+  rankPlaceText->SetText(FormatText(GameText("LEAGUEPOPUP_GLOBAL_POSITION"), cell->gap));
   backGround->Sprite = cell->isMyView ? myProfileFrame : otherUserFrame;
   if (isGap) return;
   uiGolfUserProfile->SetUserSocialDetail(cell->userSocialDetail);
@@ -121,7 +119,7 @@ void UiNearpinChallengeRankView::UpdateItemData(const Ptr<UiNearpinChallengeCell
   objectEqualButton->SetActive(cell->state != Tie::Normal);
 }
 
-static std::string levelName(std::int32_t level) { return text("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); }
+static std::string levelName(std::int32_t level) { return GameText("NEARPIN_MODE_LEVEL_0" + std::to_string(level)); }
 
 void NearpinChallengeRankingPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
@@ -210,7 +208,7 @@ void NearpinChallengeUserInfoPopup::SetData(const PinewickGame::NearpinChallenge
     const std::size_t day = (i + 1) % Days;
     const bool isShot = week[day].IsThere && week[day].Distance < notShotDistance;
     const float distance = isShot ? week[day].Distance : notShotViewDistance;
-    textDays[i]->SetText(text(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
+    textDays[i]->SetText(GameText(names[day]) + "\n" + (week[day].IsThere ? inMetres("{0:0.##}", distance) : "-") +
                          (week[day].IsBest && isShot ? " ⭐" : ""));
     const bool isMissed = week[day].IsThere && !isShot && !week[day].IsWaiting;
     textDays[i]->Color = isMissed ? Color{0.88f, 0.27f, 0.23f, 1} : Color{1, 1, 1, 1};
@@ -261,5 +259,6 @@ void NearpinChallengeSeasonRewardBox::OnNextButton() {
   title->SetText(levelName(reward.ChallengeLevel));
   rank->SetText(reward.RankPercent != 0 ? FormatText("{0}%", reward.RankPercent) : FormatText("{0}.", reward.Rank));
   constexpr std::int32_t gem = Number(REWARD_TYPE::GEM);
-  gems->SetText(reward.ItemType == gem ? FormatText(text("NEARPIN_GEMS"), reward.ItemValue) : text("NEARPIN_NO_GEMS"));
+  gems->SetText(reward.ItemType == gem ? FormatText(GameText("NEARPIN_GEMS"), reward.ItemValue)
+                                       : GameText("NEARPIN_NO_GEMS"));
 }

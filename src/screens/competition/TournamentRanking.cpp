@@ -33,7 +33,6 @@ using PinewickCommon::TournamentGradeType;
 using PinewickCommon::TournamentStepType;
 using PlayerRank = TournamentRankRow::PlayerRank;
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 static bool isMine(const PlayerRank& rank) { return LocalPlayer::Instance().Is(rank.Suid); }
 
 // --- The ranking
@@ -66,7 +65,7 @@ TournamentRankRow::List TournamentRankRow::ListOf(const Maybe<std::vector<Maybe<
     }
   };
   const auto addLine = [&](const char* key) {
-    list.push_back(Ptr<TournamentRankRow>::Make(std::nullopt, std::nullopt, text(key)));
+    list.push_back(Ptr<TournamentRankRow>::Make(std::nullopt, std::nullopt, GameText(key)));
   };
   addGroup(Promoted);
   if (isFinal) return list;
@@ -112,8 +111,8 @@ std::string TournamentRankRow::TieText() const {
   const auto line = [&](const PlayerRank& rank) {
     return FormatText("{0} : {1}", Verbatim(rank.UserDetail.OrEmpty().Nickname.OrEmpty()), rank.*figure->Value);
   };
-  return FormatText(text("TOURNAMENT_TIERANK_POPUP_DIFFERENT_RANK_DESC"),
-                    text(figure->Step) + " " + text(figure->Name)) +
+  return FormatText(GameText("TOURNAMENT_TIERANK_POPUP_DIFFERENT_RANK_DESC"),
+                    GameText(figure->Step) + " " + GameText(figure->Name)) +
          "\n" + line(*Above) + " \n" + line(*Rank);
 }
 
@@ -123,8 +122,8 @@ void UiTournamentRoundUserView::OnWake() {
     ClientNetworkManager::RequestTournamentOtherPlayerInfo(_row->Rank->Suid, _row->Season, _row->IsPreSeason);
   });
   Listen(tieButton->Clicked, [this] {
-    const std::string reason = _row->IsRealTie() ? text("TOURNAMENT_TIERANK_POPUP_REAL") : _row->TieText();
-    PopupManager::Instance()->ShowConfirmPopUp(text("TOURNAMENT_TIERANK_POPUP_TITLE"), reason);
+    const std::string reason = _row->IsRealTie() ? GameText("TOURNAMENT_TIERANK_POPUP_REAL") : _row->TieText();
+    PopupManager::Instance()->ShowConfirmPopUp(GameText("TOURNAMENT_TIERANK_POPUP_TITLE"), reason);
   });
 }
 

@@ -31,8 +31,6 @@ using PinewickCommon::ZRGameMode;
 
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 static TableManager& tables() { return TableManager::Instance(); }
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 // --- A grade to choose
 
 void UiTournamentEnterButton::Initialize(std::uint8_t grade) {
@@ -100,8 +98,8 @@ void UiTournamentEnterPopup::Initialize(std::uint8_t grade, Chosen buttonCallBac
   showFees(grade);
   const auto table = tables().TbTournamentEx();
   const std::int32_t holes = table ? table->GetTournamentHoleCountByStep(Number(TournamentStepType::Preliminary)) : 0;
-  holeDescription->SetText(isPreSeason ? text("TOURNAMENT_PRESEASON_DESC")
-                                       : FormatText(text("TOURNAMENT_LEAGUE_INFO_POPUP_TITLE_DESC"), holes));
+  holeDescription->SetText(isPreSeason ? GameText("TOURNAMENT_PRESEASON_DESC")
+                                       : FormatText(GameText("TOURNAMENT_LEAGUE_INFO_POPUP_TITLE_DESC"), holes));
   const bool isOpen = user().tournamentData && user().tournamentData->IsTournamentSeasonOpened();
   enterButton->SetActive(_chosen && isOpen);
   cannotEnter->SetActive(_chosen && !isOpen);
@@ -124,7 +122,7 @@ void UiTournamentEnterPopup::showFees(std::uint8_t grade) {
 
 void UiTournamentEnterPopup::OnClickEnterButton() {
   if (user().Gold >= _fee) return SetActive(false), _chosen(_grade);
-  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("NOT_ENOUGH_ENTRY_FEE"), {},
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("NOT_ENOUGH_ENTRY_FEE"), {},
                                            [self = Ref(*this)] {
                                              if (self) self->SetActive(false);
                                              ClientNetworkManager::Instance().GotoShopAndGold();
@@ -172,7 +170,7 @@ void UiTournamentEnter::SetUp() {
   if (canJoin) return countDown(state->GetTournamentRemainTime());
   if (state->IsTournamentRegistered()) return countDown(state->GetNextTime());
   _remaining.Stop();
-  remainTimeText->SetText(text("TOURNAMENT_NOT_REGISTER"));
+  remainTimeText->SetText(GameText("TOURNAMENT_NOT_REGISTER"));
 }
 
 // The server has ended it a moment later.

@@ -20,7 +20,6 @@ COMPONENT(UiNationChangeBoard, "Home/NationPopup")
 
 using PinewickGame::Result;
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
 static void tell(const std::string& title, const std::string& message) {
   PopupManager::Instance()->ShowConfirmPopUp(title, message);
 }
@@ -71,7 +70,7 @@ void UiNationChangeBoard::OnWake() {
     if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
     PersonalUserData::Instance().Gem = reply.Message->Gem;
     showPrice(false);
-    tell(text("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), text("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
+    tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
     SetActive(false);
   });
 }
@@ -84,7 +83,7 @@ void UiNationChangeBoard::makeDataView() {
     nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
   }
   std::ranges::stable_sort(nationCellDatas, {},
-                           [](const auto& data) { return text(data->nationTableData->NameKey.OrEmpty()); });
+                           [](const auto& data) { return GameText(data->nationTableData->NameKey.OrEmpty()); });
   infiniteScroll->Show(itemBase, nationCellDatas);
 }
 
@@ -142,8 +141,8 @@ void UiNationChangeBoard::showPrice(bool isFree) {
 }
 
 void UiNationChangeBoard::tellTooFewGems() const {
-  tell(text("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
-       FormatText(text("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance()->NATION_CHANGE_GEM));
+  tell(GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
+       FormatText(GameText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance()->NATION_CHANGE_GEM));
 }
 
 void UiNationChangeBoard::OnClickNationChangeButton() {
@@ -151,9 +150,10 @@ void UiNationChangeBoard::OnClickNationChangeButton() {
   const golf::TbNationList* nation = chosen();
   if (nation == nullptr) return;
   if (isOwn(*nation)) {
-    return tell(text("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), text("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
+    return tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), GameText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
   }
-  PopupManager::Instance()->ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("PERSONAL_INFO_CHANGE_ALERT"), {},
+  PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                           GameText("PERSONAL_INFO_CHANGE_ALERT"), {},
                                            [self = Ref(*this), code = nation->NationCode.OrEmpty()] {
                                              if (self) self->changeButton->SetInteractable(false);
                                              ClientNetworkManager::RequestChangeCountryReq(code);

@@ -52,8 +52,6 @@ bool isHighSurrogate(char16_t unit) { return unit >= 0xD800 && unit <= 0xDBFF; }
 
 Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
 
-std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 }  // namespace
 
 std::string UiNickNameInputBoard::FilterEmoji(std::string_view text, bool trim) {
@@ -165,20 +163,21 @@ void UiOptionNickNameInputBoard::OnClickConfirmButton() {
   PopupManager& popups = *PopupManager::Instance();
   if (!isFree() && !isAffordable()) {
     return popups.ShowConfirmPopUp(
-        text("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
-        FormatText(text("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));
+        GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
+        FormatText(GameText("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));
   }
   if (PersonalUserData::Instance().IsMyNickName(inputField->Text())) {
-    return popups.ShowConfirmPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("OPTION_NICKNAME_ALREADY_USING_DESC"));
+    return popups.ShowConfirmPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   GameText("OPTION_NICKNAME_ALREADY_USING_DESC"));
   }
-  popups.ShowYesNoPopUp(text("COMMON_NOTICE_POPUP_TITLE"), text("PERSONAL_INFO_CHANGE_ALERT"), {},
+  popups.ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"), GameText("PERSONAL_INFO_CHANGE_ALERT"), {},
                         [name = inputField->Text()] { ClientNetworkManager::SendChangeNickName(name); });
 }
 
 void UiOptionNickNameInputBoard::whenChanged() {
   SetActive(false);
-  PopupManager::Instance()->ShowConfirmPopUp(text("OPTION_NICKNAME_POPUP_SUCCESS_TITLE"),
-                                             text("OPTION_NICKNAME_POPUP_SUCCESS_DESCRIPTION"));
+  PopupManager::Instance()->ShowConfirmPopUp(GameText("OPTION_NICKNAME_POPUP_SUCCESS_TITLE"),
+                                             GameText("OPTION_NICKNAME_POPUP_SUCCESS_DESCRIPTION"));
   if (PersonalUserData::Instance().NicknameChangeCount != balance()->NAME_CHANGE_FREE) return;
   UiGoodsParticleMaker::Fly({REWARD_TYPE::GEM, 0, balance()->NAME_CHANGE_GEM}, freeText->Object());
 }

@@ -47,8 +47,6 @@ using Norvik::Help;
 using Norvik::TextManager;
 using OptionKey = OptionData::OptionKey;
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 // --- Frames and pixels
 
 void UiFpsOption::OnWake() {
@@ -77,7 +75,7 @@ void UiFpsOption::OnClickFpsButton(int level) {
   const char* question =
       level == 2 ? "OPTION_FRAME_SETTING_NOTICE_DESC_60FPS" : "OPTION_FRAME_SETTING_NOTICE_DESC_45FPS";
   PopupManager::Instance()->ShowYesNoPopUp(
-      text("COMMON_NOTICE_POPUP_TITLE"), text(question), [this] { mark(); }, [this, level] { choose(level); });
+      GameText("COMMON_NOTICE_POPUP_TITLE"), GameText(question), [this] { mark(); }, [this, level] { choose(level); });
 }
 
 void UiOptionGraphicButton::OnWake() {
@@ -108,7 +106,7 @@ void UiOptionGraphicButton::OnClick(int grade) {
     }));
   };
   PopupManager::Instance()->ShowYesNoPopUp(
-      text("OPTION_GRAPHIC_SETTING_POPUP_TITLE"), text("OPTION_GRAPHIC_SETTING_POPUP_DESC"), [this] { mark(); },
+      GameText("OPTION_GRAPHIC_SETTING_POPUP_TITLE"), GameText("OPTION_GRAPHIC_SETTING_POPUP_DESC"), [this] { mark(); },
       change);
 }
 
@@ -148,7 +146,7 @@ void UiOptionBoard::opens(const Ref<Button>& button, const Template<Board>& boar
 }
 
 void UiOptionBoard::OnEnable() {
-  languageText->SetParameter("0", text(Host<Localization>().CurrentLanguage()));
+  languageText->SetParameter("0", GameText(Host<Localization>().CurrentLanguage()));
   noticeButton->SetActive(bool(PersonalUserData::Instance().noticeInfo));
 }
 
@@ -243,7 +241,7 @@ void UiJapenCurrencyInfoPopup::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(Replies<PinewickGame::CurrencyDetailRes>(), [this](const auto& reply) {
     if (!reply.Result) return;
-    if (!reply.IsOk()) return PopupManager::Instance()->ShowConfirmPopUp(text("ERROR"), EnumName(*reply.Result));
+    if (!reply.IsOk()) return PopupManager::Instance()->ShowConfirmPopUp(GameText("ERROR"), EnumName(*reply.Result));
     const auto show = [](Label& label, std::int64_t amount) { label.SetText(FormatText("{0:#,##0}", amount)); };
     show(*freeGold, reply.Message->FreeGold);
     show(*paidGold, reply.Message->Gold);

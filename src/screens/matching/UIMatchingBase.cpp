@@ -33,20 +33,19 @@ COMPONENT(UIMatchingBase, "Matching")
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 // The match may not have a room yet.
 PinewickCommon::ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
 std::string clockText(std::int32_t seconds) { return FormatText("{0:D2}:{1:D2}", seconds / 60, seconds % 60); }
 
 }  // namespace
 
-float UIMatchingBase::GetGameEnterDelayTime() { return match().GetGameEnterDelayTime(); }
+float UIMatchingBase::GetGameEnterDelayTime() { return TheMatch().GetGameEnterDelayTime(); }
 
 void UIMatchingBase::OnStart() {
-  Listen(match().onReceiveJoinRoom, &UIMatchingBase::JoinRoom);
-  Listen(match().joinSceneRoutine, &UIMatchingBase::MatchingComplete);
-  Listen(match().onChangeMatchingMessage, &UIMatchingBase::SetMatchLog);
-  Listen(match().WhenInvalidRoomPopupConfirmed, &UIMatchingBase::OnClickCancelButton);
+  Listen(TheMatch().onReceiveJoinRoom, &UIMatchingBase::JoinRoom);
+  Listen(TheMatch().joinSceneRoutine, &UIMatchingBase::MatchingComplete);
+  Listen(TheMatch().onChangeMatchingMessage, &UIMatchingBase::SetMatchLog);
+  Listen(TheMatch().WhenInvalidRoomPopupConfirmed, &UIMatchingBase::OnClickCancelButton);
   Listen(cancelButton->Clicked, &UIMatchingBase::OnClickCancelButton);
 }
 
@@ -68,7 +67,7 @@ void UIMatchingBase::ActiveCanvas(bool active) {
 
 void UIMatchingBase::initialize() {
   if (const auto& sounds = SoundManager::Instance()) sounds->StopBgmAll();
-  match().isNearPinModeByClient = false;
+  TheMatch().isNearPinModeByClient = false;
   oneOnOneMatchGoldEffect->SetActive(false);
   uiMatchingEightModeGoldEfect->SetActive(false);
   makeBoard().StartSlotMachine();
@@ -115,7 +114,7 @@ void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& sub
 }
 
 void UIMatchingBase::startTimer() {
-  const std::int32_t expected = match().MatchingExpectTimeSecond;
+  const std::int32_t expected = TheMatch().MatchingExpectTimeSecond;
   matchingExpectTimeText->SetActive(expected > 0);
   matchingExpectTimeText->SetText(FormatText(tblStringEx::GetText("MATCHING_WAITING_TIME_DESC"), clockText(expected)));
   timerText->SetActive(true);
@@ -145,25 +144,25 @@ void UIMatchingBase::MatchingComplete() {
   const std::int32_t prize = currentMatchingBoard->GetPrize();
   if (prize != 0) uiCourseInfo->SetPrizeText(prize, true);
   currentMatchingBoard->StopSlotMachine();
-  if (match().isNearPinMode()) return;
+  if (TheMatch().isNearPinMode()) return;
 
   if (!IsNearPinChallenge(modeAskedFor())) matchingBgm->PlayMatchingCompleteSound();
   if (OptionData::GetBoolValue(OptionData::OptionKey::Vibration)) Host<Application>().Vibrate();
   showGold();
   // Who comes back into a match knows his gold from the server.
-  const auto tour = match().TourInfo();
-  if (match().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
-  PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, match().GetGameMode()));
+  const auto tour = TheMatch().TourInfo();
+  if (TheMatch().processReconnect || !tour || IsTutorial(modeAskedFor())) return;  // the first match is free
+  PersonalUserData::Instance().UpdateGold(-TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()));
   if (const auto purse = Object().Get<UiUserResources>()) purse->StartGoldLostDirection();
 }
 
 void UIMatchingBase::showGold() const {
-  const auto played = match().GetGameMode();
+  const auto played = TheMatch().GetGameMode();
   if (IsOneVsOne(played) || played == PinewickCommon::ZRGameMode::STANDALONE) {
     oneOnOneMatchGoldEffect->SetActive(true);
   } else if (!IsNearPinChallenge(played) && IsAllAtOnce(played)) {
     uiMatchingEightModeGoldEfect->SetActive(true);
-    uiMatchingEightModeGoldEfect->Initialize(match().PlayingUserNum(), currentMatchingBoard->Opponents());
+    uiMatchingEightModeGoldEfect->Initialize(TheMatch().PlayingUserNum(), currentMatchingBoard->Opponents());
   }
 }
 
@@ -178,8 +177,8 @@ void UIMatchingBase::OnClickCancelButton() {
 void UIMatchingBase::OnCancelConfirm() {
   BattleClient::Instance().SetEnabled(false);
   if (const auto game = SceneGame::Instance()) game->DestroySimulatorManager();
-  match().Clear();
-  match().ClearPrefGamePacketQueue();
+  TheMatch().Clear();
+  TheMatch().ClearPrefGamePacketQueue();
   if (const auto& hub = golf::PacketProxy::Instance()) hub->Clear();
   StartRoutine(goHome());
 }

@@ -28,13 +28,12 @@ using PinewickRTNetClass::ZRPlayerInfo;
 
 namespace {
 
-MatchManager& match() { return MatchManager::Instance(); }
 ZRGameMode modeAskedFor() { return ClientNetworkManager::Instance().GameMode(); }
 
 Ptr<golf::TbMode> rowOf(ZRGameMode mode) { return TableManager::Instance().ModeDatas.Find(Number(mode)); }
 
 std::int32_t entryFee(ZRGameMode mode) {
-  const auto tour = match().TourInfo();
+  const auto tour = TheMatch().TourInfo();
   return tour ? TbTourEx::GetEntryFee(*tour, mode) : 0;
 }
 
@@ -54,7 +53,7 @@ void showMe(UiSlotMachineController& place) {
 }
 
 std::vector<Ptr<Player>> opponents() {
-  std::vector<Ptr<Player>> players = match().Players();
+  std::vector<Ptr<Player>> players = TheMatch().Players();
   std::erase_if(players, [](const Ptr<Player>& one) { return PersonalUserData::Instance().IsMyID(one->UserUID); });
   return players;
 }
@@ -62,7 +61,7 @@ std::vector<Ptr<Player>> opponents() {
 }  // namespace
 
 std::int32_t UiMatchingBoardBase::GetSkinsPrize() {
-  const ZRGameMode played = match().GetGameMode(), mode = played == ZRGameMode::NONE ? modeAskedFor() : played;
+  const ZRGameMode played = TheMatch().GetGameMode(), mode = played == ZRGameMode::NONE ? modeAskedFor() : played;
   const auto row = rowOf(mode);
   const auto rewards = row && row->ScratchLock == 0 ? TableManager::Instance().GetRewardDatas(row->UserMax) : nullptr;
   if (!rewards || rewards->RewardGolds.empty()) return 0;
@@ -76,7 +75,7 @@ void UiOneOnOneMatchingBoard::OnWake() {
   otherWinningStreakBoard->SetActive(false);
   const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   if (modeAskedFor() == ZRGameMode::ONE_VS_ONE && summary) myWinningStreakBoard->Initialize(summary->WinStreak);
-  Listen(match().WhenReceivedEnterPlayer, [this](const ZRPlayerInfo& player) {
+  Listen(TheMatch().WhenReceivedEnterPlayer, [this](const ZRPlayerInfo& player) {
     if (!PersonalUserData::Instance().IsMyID(player.UserUID)) otherWinningStreakBoard->Initialize(player.winningStreak);
   });
 }
@@ -84,7 +83,7 @@ void UiOneOnOneMatchingBoard::OnWake() {
 void UiOneOnOneMatchingBoard::StartSlotMachine() {
   vsEffect->SetActive(false);
   showMe(*mySlotMachine);
-  const bool isDoubled = match().IsBettingUserByLocal(PersonalUserData::Instance().UID());
+  const bool isDoubled = TheMatch().IsBettingUserByLocal(PersonalUserData::Instance().UID());
   mySlotMachine->slotMachine->SetEntreeFee(entryFee(modeAskedFor()) * (isDoubled ? 2 : 1));
   otherUserSlotMachine->SetActive(!IsSingleMode(modeAskedFor()));
   otherUserSlotMachine->StartSlotMachine(1);

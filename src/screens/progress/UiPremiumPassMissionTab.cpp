@@ -22,8 +22,6 @@ COMPONENT(UiPremiumPassMissionTab)
 using PinewickCommon::PremiumQuest;
 using PinewickCommon::PremiumQuestRefresh;
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 // --- One quest
 
 void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
@@ -33,9 +31,9 @@ void UiPremiumPassMissionView::Initialize(const PremiumQuest& quest) {
                                      : std::pair<Ptr<golf::TbPremiumMission>, Ptr<golf::TbMission>>();
   SetActive(row && mission);
   if (!row || !mission) return;
-  description->SetText(FormatText(text(mission->MissionText.OrEmpty()), quest.Count) +
+  description->SetText(FormatText(GameText(mission->MissionText.OrEmpty()), quest.Count) +
                        FormatText(" ({0}/{1})", std::min(quest.Count, quest.MaxCount), quest.MaxCount));
-  pointText->SetText(FormatText(text("PREMIUMPASS_MISSION_POINT_FORMAT"), row->PassPoint));
+  pointText->SetText(FormatText(GameText("PREMIUMPASS_MISSION_POINT_FORMAT"), row->PassPoint));
   clearMask->SetActive(quest.Count >= quest.MaxCount);
   refreshButton->SetInteractable(quest.Count < quest.MaxCount &&
                                  PremiumPassModel::Instance().DoesQuest(quest.QuestType));
@@ -96,15 +94,16 @@ void UiPremiumPassMissionTab::OnClickRefreshButton(const PremiumQuest& quest) {
   const auto refresh = std::ranges::find(refreshes, quest.QuestType, &PremiumQuestRefresh::QuestType);
   if (refresh == refreshes.end()) return;
   const std::int32_t price = TableManager::Instance().Balance()->PREMIUM_PASS_MISSION_REFRESH_PRICE2;
-  const std::string cost = refresh->RefreshCount == 1 ? text("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
-                                                      : std::to_string(price) + " " + text("SHOP_GEMS");
-  std::string message = text("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
-                        FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
+  const std::string cost = refresh->RefreshCount == 1 ? GameText("PREMIUMPASS_REFRESH_DESCRIPTION_FREE")
+                                                      : std::to_string(price) + " " + GameText("SHOP_GEMS");
+  std::string message = GameText("PREMIUMPASS_REFRESH_DESCRIPTION_MAIN") + "\n" +
+                        FormatText(GameText("PREMIUMPASS_REFRESH_DESCRIPTION_COST"), cost);
   if (refresh->RefreshCount != 1) {
     const auto seconds = std::int64_t(PremiumPassModel::Instance().QuestTime(quest.QuestType).TotalSeconds());
-    message += "\n" + FormatText(text("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(seconds, 2));
+    message +=
+        "\n" + FormatText(GameText("PREMIUMPASS_REFRESH_DESCRIPTION_TIME"), BoxViewModel::TimeToString(seconds, 2));
   }
   PopupManager::Instance()->ShowYesNoPopUp(
-      FormatText(text("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},
+      FormatText(GameText("PREMIUMPASS_REFRESH_TITLE"), refresh->RefreshCount), message, {},
       [quest] { ClientNetworkManager::RequestPremiumPassQuestRefreshReq(quest.QuestType, quest.SlotId); });
 }

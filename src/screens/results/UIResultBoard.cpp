@@ -49,7 +49,6 @@ using PinewickCommon::ZRGameMode;
 using Flag = ServerBitMaskFlagType;
 using enum UIResultBoard::ResultBoardType;
 
-static MatchManager& match() { return MatchManager::Instance(); }
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
 void UIResultBoard::OnWake() {
@@ -61,7 +60,7 @@ void UIResultBoard::OnWake() {
     });
   });
   Listen(replayShareButton->Clicked, &UIResultBoard::OnReplayButtonClick);
-  Listen(match().WhenBet, &UIResultBoard::ReceiveBettingPacket);
+  Listen(TheMatch().WhenBet, &UIResultBoard::ReceiveBettingPacket);
   Listen(Replies<PinewickGame::TournamentPlayInfoRes>(), [this](const auto& reply) {
     if (reply.Result != PinewickGame::Result::MaintenanceTournament) startNewGame();
   });
@@ -93,8 +92,8 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
   bReward = reward;
   resultBoardType = type;
   serverHolePos = holePos;
-  match().isNearPinModeByClient = type == NearPinEnter;
-  if (match().roomInfo) _tour = Number(match().roomInfo->byTourType);
+  TheMatch().isNearPinModeByClient = type == NearPinEnter;
+  if (TheMatch().roomInfo) _tour = Number(TheMatch().roomInfo->byTourType);
   const UiResultBoardBase::Results& results = endGame->gameResults;
   if (const Result* mine = UiResultBoardBase::FindMyResult(results)) myResultData = Ptr<Result>::Make(*mine);
   countWinStreak();
@@ -113,12 +112,12 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
     ShowNewGameButton(uiTournamentResultScrollInResult->IsNewGameShow());
   }
   nameNextMatch();
-  currentResultBoard->MakeResultBoard(*endGame, type, match().isNearPinMode());
+  currentResultBoard->MakeResultBoard(*endGame, type, TheMatch().isNearPinMode());
   setTutorial();
   const bool isDecided = type == WinOnePlayer || type == NearPinResult;
   if (isDecided) {
     currentResultBoard->SetRewardBoard(results);
-    if (match().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
+    if (TheMatch().GetGameMode() == ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME) {
       currentResultBoard->SetTournamentBoard(results);
     }
   }
@@ -133,7 +132,7 @@ void UIResultBoard::Inititlize(const EndGame& endGame, ResultBoardType type, Vec
 void UIResultBoard::countWinStreak() const {
   auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
-  if (!isDecided || match().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
+  if (!isDecided || TheMatch().GetGameMode() != ZRGameMode::ONE_VS_ONE) return;
   PlayerPrefEx::SetPersonalInt(UiMenu_Home::DuelRulesTold, 0);  // the first match has led straight into it
   if (!summary || !myResultData) return;
   summary->WinStreak = myResultData->rank == 1 ? summary->WinStreak + 1 : 0;
@@ -155,21 +154,21 @@ Ref<UiResultBoardBase> UIResultBoard::makeBoard() {
 }
 
 void UIResultBoard::showCourse() const {
-  const auto& room = match().roomInfo;
-  const auto hole = match().HoleInfo();
-  uiMatchingCourseInfo->Initialize(SCENE_TYPE::RESULT, match().GetGameMode(), match().tourIdx, room ? room->HoleNo : 0,
-                                   hole ? hole->Par : 0);
+  const auto& room = TheMatch().roomInfo;
+  const auto hole = TheMatch().HoleInfo();
+  uiMatchingCourseInfo->Initialize(SCENE_TYPE::RESULT, TheMatch().GetGameMode(), TheMatch().tourIdx,
+                                   room ? room->HoleNo : 0, hole ? hole->Par : 0);
 }
 
 // Who has lost reads to whom, or which place is his.
 std::string UIResultBoard::whoWon() const {
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   const bool isDecided = resultBoardType == WinOnePlayer || resultBoardType == NearPinResult;
   const std::int32_t place = myResultData ? myResultData->rank : 0;
   if (!isDecided || place < 2 || mode == ZRGameMode::CHALLENGE || mode == ZRGameMode::NEARPIN_CHALLENGE) {
     return tblStringEx::GetText("GAME_RESULT_LOST");
   }
-  const Ptr<Player> rival = IsOneVsOne(mode) ? match().FirstOtherPlayer() : nullptr;
+  const Ptr<Player> rival = IsOneVsOne(mode) ? TheMatch().FirstOtherPlayer() : nullptr;
   return rival ? FormatText(tblStringEx::GetText("GAME_RESULT_OTHER_WON"), Verbatim(rival->Name()))
                : FormatText(tblStringEx::GetText("GAME_RESULT_PLACE"), place);
 }
@@ -180,7 +179,7 @@ void UIResultBoard::showOutcome() const {
     tell("GAME_RESULT_TIE");  // below it stands how it goes on
     return SoundManager::Play("ENTER_NEARPIN");
   }
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   bool isWon = myResultData && (myResultData->rank == 1 || (myResultData->rank == 2 && IsFreeForAll(mode)));
   if (mode == ZRGameMode::NEARPIN_CHALLENGE) {
     if (!myResultData || !myResultData->NearpinChallengeResult) return tell("GAME_RESULT_LOST");
@@ -196,7 +195,7 @@ void UIResultBoard::showOutcome() const {
   hasBeaten ? tell("GAME_RESULT_WON") : headlineText->SetText(whoWon());
   if (!myResultData || (resultBoardType != WinOnePlayer && resultBoardType != NearPinResult)) return;
   if (!isWon) return SoundManager::Play("LOSE");
-  const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || match().isNearPinMode();
+  const bool isNearPin = mode == ZRGameMode::NEARPIN_CHALLENGE || TheMatch().isNearPinMode();
   SoundManager::Play(isNearPin ? "NEARPIN_WIN" : "WIN");
   if (mode != ZRGameMode::NEARPIN_CHALLENGE) SoundManager::Play("CLAPPING_03");
 }
@@ -221,11 +220,11 @@ void UIResultBoard::ShowNewGameButton(bool show) {
 void UIResultBoard::setTutorial() {
   PersonalUserData& player = PersonalUserData::Instance();
   const auto& tutorial = ChestOpenTutorialManager::Instance();
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   const bool hasSeenIt =
       player.HasBitMaskFlag(Flag::TUTORIAL_RESULT_FOCUSING) || player.HasBitMaskFlag(Flag::NORMAL_RESULT_FOCUSING);
   if (!tutorial || hasSeenIt || IsTournament(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE ||
-      resultBoardType == NearPinEnter || !player.CanOpenTourChest(match().tourIdx)) {
+      resultBoardType == NearPinEnter || !player.CanOpenTourChest(TheMatch().tourIdx)) {
     return;
   }
   ShowNewGameButton(false);

@@ -31,7 +31,6 @@ using SelectDepth = UiMenu_HomeModel::SelectDepth;
 
 static constexpr float LongestWait = 10;  // for what the match has brought, in seconds
 
-static MatchManager& match() { return MatchManager::Instance(); }
 static ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
 
 // False when the player is on another way already.
@@ -42,9 +41,9 @@ bool UIResultBoard::take(Exit way) {
 }
 
 static void leaveRoom() {
-  match().Clear();
-  match().ClearRoomInfo();
-  match().ClearBettingUserList();  // or the next match seems to cost twice as much
+  TheMatch().Clear();
+  TheMatch().ClearRoomInfo();
+  TheMatch().ClearBettingUserList();  // or the next match seems to cost twice as much
   BattleClient::Instance().SetEnabled(false);
 }
 
@@ -86,15 +85,15 @@ void UIResultBoard::OnGoHomeButtonClick() {
 // More than the match has cost.
 bool UIResultBoard::isMyPlayerGetMoney() const {
   if (!myResultData) return false;
-  const auto tour = match().TourInfo();
-  const std::int64_t fee = tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
+  const auto tour = TheMatch().TourInfo();
+  const std::int64_t fee = tour ? TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()) : 0;
   const Result& mine = *myResultData;
   return std::int64_t(mine.RewardGold) + mine.BettingGold + mine.ScratchPlusGold - fee - mine.ScratchMinusGold > 0;
 }
 
 void UIResultBoard::leaveForHome() const {
   ViewModelContainer& models = ViewModelContainer::Instance();
-  if (match().roomInfo && IsSaveLastTour(match().GetGameMode())) {
+  if (TheMatch().roomInfo && IsSaveLastTour(TheMatch().GetGameMode())) {
     models.SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx();
   }
   SetLobbyNextDepth();
@@ -150,7 +149,7 @@ void UIResultBoard::CheckStarRewardIsFull(Callback<> yesAction) const {
                                            tblStringEx::GetText("STAR_FULL_NOTICE"), {}, std::move(yesAction));
 }
 
-static bool wasFirstMatch() { return match().lastRoomInfo && IsTutorial(match().lastRoomInfo->byGameMode); }
+static bool wasFirstMatch() { return TheMatch().lastRoomInfo && IsTutorial(TheMatch().lastRoomInfo->byGameMode); }
 
 void UIResultBoard::nameNextMatch() const {
   const Ref<Label> name = newGameButton->Object().First<Label>();
@@ -161,11 +160,11 @@ void UIResultBoard::OnNewGameButtonClick() {
   if (_exit != Exit::None || !take(Exit::NewGame)) return;
   if (wasFirstMatch()) {  // it leads into the first duel
     network().gameMode = ZRGameMode::ONE_VS_ONE;
-    match().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
+    TheMatch().tourIdx = Number(PinewickCommon::ZRTourType::TOUR_01);
   }
-  const ZRGameMode mode = match().GetGameMode();
+  const ZRGameMode mode = TheMatch().GetGameMode();
   leaveRoom();
-  if (!network().IsEnoughEntreeFee(match().tourIdx)) {
+  if (!network().IsEnoughEntreeFee(TheMatch().tourIdx)) {
     _exit = Exit::None;
     return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
   }
@@ -189,7 +188,7 @@ Routine UIResultBoard::enterNextMatch() {
   constexpr std::int32_t tutorialTour = Number(PinewickCommon::ZRTourType::TUTORIAL);
   const ZRGameMode mode = network().GameMode();
   const bool isTogether = IsAllAtOnce(mode);
-  const std::int32_t tour = isTogether && match().tourIdx == tutorialTour ? 1 : match().tourIdx;
+  const std::int32_t tour = isTogether && TheMatch().tourIdx == tutorialTour ? 1 : TheMatch().tourIdx;
   PersonalUserData::Instance().modeInfo.selectedTourNo = tour;
   if (!network().RequestBattleServerConnect(tour)) network().MoveHomeScene();
 }

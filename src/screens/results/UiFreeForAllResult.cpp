@@ -20,10 +20,8 @@ COMPONENT(UiFreeForAllResult, "Result/FreeForAll")
 
 using enum UIResultBoard::ResultBoardType;
 
-static MatchManager& match() { return MatchManager::Instance(); }
-
 static Ptr<golf::TbTour> tourOfRoom() {
-  const auto& room = match().roomInfo;
+  const auto& room = TheMatch().roomInfo;
   return room ? TableManager::Instance().TourDatas.Find(Number(room->byTourType)) : nullptr;
 }
 
@@ -31,7 +29,7 @@ static Ptr<golf::TbTour> tourOfRoom() {
 
 void UiFreeForAllResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBoardType type) {
   const Results& results = endGame.gameResults;
-  star->SetActive(!IsTournament(match().GetGameMode()) && type != NearPinEnter);
+  star->SetActive(!IsTournament(TheMatch().GetGameMode()) && type != NearPinEnter);
   nearPinUi->SetActive(type == NearPinEnter);
   const auto first = std::ranges::count_if(Present(results), [](const auto& result) { return result.rank == 1; });
   const bool isTied = type == NearPinEnter || first > 1;
@@ -49,14 +47,15 @@ void UiFreeForAllResult::MakeNormalGameResult(const NtEndGame& endGame, ResultBo
   makeLeavedPlayers(endGame);
   // All have paid for it, also those who left.
   calculatedPrize =
-      tour ? std::int64_t(TbTourEx::GetEntryFee(*tour, match().GetGameMode())) * std::ssize(otherUserLists) : mostGold;
+      tour ? std::int64_t(TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode())) * std::ssize(otherUserLists)
+           : mostGold;
 }
 
 // --- A contest near the pin
 
 void UiFreeForAllResult::MakeNearPinGameResult(const NtEndGame& endGame, ResultBoardType type) {
   Results results = endGame.gameResults;
-  star->SetActive(!IsTournament(match().GetGameMode()));
+  star->SetActive(!IsTournament(TheMatch().GetGameMode()));
   nearPinUi->SetActive(false);
   if (type == NearPinResult && results) {
     std::erase(*results, std::nullopt);
@@ -90,7 +89,7 @@ ResultUserView& UiFreeForAllResult::makeRow(const Results& results, const ZRGame
 }
 
 void UiFreeForAllResult::flyStars(const ResultUserView& row, const ZRGameResult& mine) {
-  if (!LocalPlayer::Instance().Is(mine.UID) || IsTournament(match().GetGameMode())) return;
+  if (!LocalPlayer::Instance().Is(mine.UID) || IsTournament(TheMatch().GetGameMode())) return;
   const auto* view = dynamic_cast<const ResultFreeForAllUserView*>(&row);
   if (view != nullptr) star->FlyIn(view->StarTransform(), starTexture, view->RewardStar(), mine.TourStarPoint);
 }
@@ -101,7 +100,7 @@ void UiFreeForAllResult::makeLeavedPlayers(const NtEndGame& endGame) {
     for (const auto& [uid, card] : *endGame.GiveUpUserMap) makeLeavedPlayer(uid, card, results);
     return;
   }
-  for (const Ptr<Player>& player : match().LeavedPlayerDatas()) {
+  for (const Ptr<Player>& player : TheMatch().LeavedPlayerDatas()) {
     makeLeavedPlayer(player->UserUID, PinewickRTNetClass::UserDisplyInfo{player->UserDetail, player->TotalTrophy},
                      results);
   }
@@ -134,10 +133,10 @@ void UiFreeForAllResult::SetKeyBuyEvent(const Callback<>& keyBuyEvent) { star->S
 // --- Places
 
 UiResultBoardBase::Rank UiFreeForAllResult::CalculateFreeForAllRank(const Results& results, const ZRGameResult& mine) {
-  if (mine.rank == 0) return {match().PlayingUserNum()};
+  if (mine.rank == 0) return {TheMatch().PlayingUserNum()};
   const auto time = double(mine.AllRoundHoleOutTime);
   const Rank alone{mine.rank, 0, 0, time};
-  if (IsMaxTime(match().GetGameMode()) && !match().isNearPinMode()) return alone;
+  if (IsMaxTime(TheMatch().GetGameMode()) && !TheMatch().isNearPinMode()) return alone;
   std::vector<const ZRGameResult*> group;
   for (const ZRGameResult& result : Present(results)) {
     if (result.rank != 0 && result.AllRoundShotCount == mine.AllRoundShotCount) group.push_back(&result);

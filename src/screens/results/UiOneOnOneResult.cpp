@@ -31,12 +31,11 @@ COMPONENT(UiOneOnOneResult, "Result/OneOnOne")
 using enum UIResultBoard::ResultBoardType;
 using enum AchievementType;
 
-static MatchManager& match() { return MatchManager::Instance(); }
 static bool isMine(std::int64_t uid) { return PersonalUserData::Instance().IsMyID(uid); }
 
 static std::int32_t entryFee() {
-  const auto tour = match().TourInfo();
-  return tour ? TbTourEx::GetEntryFee(*tour, match().GetGameMode()) : 0;
+  const auto tour = TheMatch().TourInfo();
+  return tour ? TbTourEx::GetEntryFee(*tour, TheMatch().GetGameMode()) : 0;
 }
 
 ResultUserView& UiOneOnOneResult::rowOf(std::int64_t uid) const {
@@ -59,7 +58,7 @@ void UiOneOnOneResult::SetAnimation(ResultBoardType type, const Results& results
   if (type == NearPinEnter) return directionAnimator->Play("NearPinEnter");
   const auto& list = results.OrEmpty();
   const bool isDraw =
-      match().isNearPinMode() && list.size() >= 2 && list[0] && list[1] && list[0]->rank == list[1]->rank;
+      TheMatch().isNearPinMode() && list.size() >= 2 && list[0] && list[1] && list[0]->rank == list[1]->rank;
   directionAnimator->Play(isDraw ? "NearPinDraw" : "Normal");
 }
 
@@ -140,9 +139,9 @@ void UiOneOnOneResult::SetRewardBoard(const Results& results) {
     Layout::Place(myResultBoard->Object(), "top 0 296 460 76 | top right 14 110 460 76");
   }
   const ZRGameResult* const mine = FindMyResult(results);
-  if (mine != nullptr && IsNeedEntryFee(match().GetGameMode())) myResultBoard->Show(*mine, entryFee());
+  if (mine != nullptr && IsNeedEntryFee(TheMatch().GetGameMode())) myResultBoard->Show(*mine, entryFee());
   const bool isTournament =
-      match().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
+      TheMatch().GetGameMode() == PinewickCommon::ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME;
   if (!isTournament) StartRoutine(emitStars());
 }
 
@@ -165,9 +164,9 @@ void UiOneOnOneResult::SetTournamentBoard(const Results& results) {
   if (first == all.end()) return;
   const ZRGameResult& best = *first;
   const std::int32_t score =
-      match().isNearPinMode()
+      TheMatch().isNearPinMode()
           ? MatchManager::GetShotResultByShotCountForTournament(best.ParCountOfMainMatch, best.MainHolePar)
-          : match().GetShotResultByShotCount(best.ShotCount) + (isMine(best.UID) ? 0 : 1);
+          : TheMatch().GetShotResultByShotCount(best.ShotCount) + (isMine(best.UID) ? 0 : 1);
   std::int32_t total = score;
   for (const auto& hole : *player.tournamentPlayInfo->LeaderBoard) {
     if (hole && hole->Step == player.tournamentData->GetTournamentStep()) total += hole->ParResult;
@@ -248,7 +247,7 @@ void UiOneOnOneResult::ShowWinningStreak() {
     const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
     return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);
   }
-  for (const Ptr<Player>& player : match().Players()) {
+  for (const Ptr<Player>& player : TheMatch().Players()) {
     if (!isMine(player->UserUID)) otherWinningStreakBoard->Initialize(player->winningStreak + 1);
   }
 }

@@ -17,8 +17,6 @@ COMPONENT(ShopChestPopupView, "Popup/ShopChestPopup")
 COMPONENT(ShopChestPopupViewLink)
 HOME_POPUP(ShopChestPopupViewLink)
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 void ShopChestPopupView::OnAwake() {
   buttons->Follow(Model, *this);
   Listen(Model->WhenSet, &ShopChestPopupView::show);
@@ -49,11 +47,11 @@ void ShopChestPopupView::show() {
   if (!Model->Chest) return;
   const golf::TbChest& chest = *Model->Chest;
   const std::int32_t look = Model->IsNearpinChallengeView ? TbChestExtension::NearpinNumber(chest) : 0;
-  titleText->SetText(look > 0 ? text(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", look))
+  titleText->SetText(look > 0 ? GameText(FormatText("NEARPIN_MODE_REWARD_CHEST_{0:D2}", look))
                               : tblStringEx::GetChestNameByGrade(chest.ChestGrade));
   icon->Sprite = look > 0 ? Sprite{FormatText("nearpinbox_{0:D2}", look)} : TbChestExtension::GetSprite(chest);
-  tourText->SetText(FormatText(text("TOUR"), chest.Tour));
-  goldText->SetText(FormatText(text("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));
+  tourText->SetText(FormatText(GameText("TOUR"), chest.Tour));
+  goldText->SetText(FormatText(GameText("SHOP_CHEST_GOLD"), chest.GoldMin, chest.GoldMax));
 
   constexpr std::array gradeKeys{"CLUB_GRADE_NORMAL", "CLUB_GRADE_RARE", "CLUB_GRADE_EPIC"};
   const std::array<std::int32_t, 3> counts = cardsIn(chest);
@@ -61,9 +59,9 @@ void ShopChestPopupView::show() {
   for (std::size_t i = 0; i < counts.size(); ++i) {
     cards[i]->SetActive(counts[i] > 0);
     const auto extra = std::int32_t(std::round(league * float(counts[i]))) - counts[i];
-    std::string line = i == 0 ? FormatText(text("CHEST_CARDS"), counts[i])  // with those of the other grades
-                              : FormatText("{0}: x {1}", text(gradeKeys[i]), counts[i]);
-    if (extra > 0) line += " " + FormatText(text("LEAGUE_CARD_BONUS"), extra);
+    std::string line = i == 0 ? FormatText(GameText("CHEST_CARDS"), counts[i])  // with those of the other grades
+                              : FormatText("{0}: x {1}", GameText(gradeKeys[i]), counts[i]);
+    if (extra > 0) line += " " + FormatText(GameText("LEAGUE_CARD_BONUS"), extra);
     cards[i]->SetText(line);
   }
   const std::string bonus = ShopChestGroupView::BonusText(chest);

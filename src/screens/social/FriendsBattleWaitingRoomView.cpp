@@ -34,10 +34,8 @@ HOME_POPUP(FriendsBattleWaitingRoomViewLink)
 using namespace PinewickRTNetClass;
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
-static MatchManager& match() { return MatchManager::Instance(); }
-
 static Subscription whenStarted(const Signal<>& signal) {
-  return match().WhenRecivecPacket.Subscribe([&signal](const Ptr<GolfDataBase>& packet) {
+  return TheMatch().WhenRecivecPacket.Subscribe([&signal](const Ptr<GolfDataBase>& packet) {
     if (packet.As<NtStartGame>()) signal.Raise();
   });
 }
@@ -75,7 +73,7 @@ void FriendsBattleWaitingRoom1on1::waitForFriend() {
     friendProfileView->SetActiveLoadingObject(true, 0);
     friendProfileView->SetStateTextTerm("");
   }
-  _subscriptions += Stream(match().WhenReceivedEnterPlayer)
+  _subscriptions += Stream(TheMatch().WhenReceivedEnterPlayer)
                         .Filter([](const auto& player) { return !LocalPlayer::Instance().Is(player.UserUID); })
                         .First()
                         .Subscribe([this, several = invited.size() > 1](const ZRPlayerInfo& player) {
@@ -115,7 +113,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   friendSlotContainer.clear();
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (!row || friendSlots.empty()) return;
-  if (!match().roomInfo) {
+  if (!TheMatch().roomInfo) {
     return PopupManager::Instance()->ShowConfirmPopUp(
         tblStringEx::GetText("ERROR"), tblStringEx::GetText("HOLE_IN_ONE_ERROR_ROLL_BACK"),
         [] { models().SafeResolve<UiMenu_HomeModel>()->WhenDoClickBackButton.Raise(); });
@@ -123,7 +121,7 @@ void FriendsBattleWaitingRoomFreeForAll::Active(const FriendsBattleWaitingRoomVi
   const auto seats = std::min(std::int32_t(friendSlots.size()), row->UserMax);
   for (std::int32_t i = 0; i < std::int32_t(friendSlots.size()); ++i) friendSlots[std::size_t(i)]->SetActive(i < seats);
   if (const ZRPlayerInfo* master = room.PlayerSlot().Find(room.MasterUid())) seat(friendSlots.front(), *master);
-  const auto& invited = match().roomInfo->InviteFriends.OrEmpty();
+  const auto& invited = TheMatch().roomInfo->InviteFriends.OrEmpty();
   for (std::int32_t i = 0; i < std::int32_t(emptySlots.size()); ++i) {
     emptySlots[std::size_t(i)]->SetActive(i >= std::int32_t(invited.size()) && i < seats - 1);
   }
@@ -223,7 +221,7 @@ void FriendsBattleWaitingRoomView::open() {
         [this, needed = row->UserMin](int count) { startButton->SetInteractable(count >= needed); });
   }
   ChangeLayout(Model->TourNo);
-  wait(match().roomInfo ? match().roomInfo->WaitStatePastTime : 0);
+  wait(TheMatch().roomInfo ? TheMatch().roomInfo->WaitStatePastTime : 0);
 }
 
 void FriendsBattleWaitingRoomView::ChangeLayout(std::int32_t tour) {

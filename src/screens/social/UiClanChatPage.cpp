@@ -25,8 +25,6 @@ COMPONENT(UiClanChatPage, "Clan/Chat")
 using PinewickCommon::ClanChatSummary;
 using PinewickCommon::eClanMessageType;
 
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 // --- A line
 
 // "mode|tour|hole|score"
@@ -37,11 +35,12 @@ static std::string celebrate(const std::string& name, const std::vector<std::str
   const std::int32_t score = TryParseNumber<std::int32_t>(fields[3]).ValueOr(0);
   if (!mode || !hole || (score != albatross && score != holeInOne)) return "";
   const bool isTournament = IsTournament(PinewickCommon::ZRGameMode(*mode));
-  return FormatText(text(score == albatross ? "CLAN_CHAT_NOTICE_ALBATROSS_USER" : "CLAN_CHAT_NOTICE_HOLEINONE_USER"),
-                    name) +
+  return FormatText(
+             GameText(score == albatross ? "CLAN_CHAT_NOTICE_ALBATROSS_USER" : "CLAN_CHAT_NOTICE_HOLEINONE_USER"),
+             name) +
          "\n" +
-         (isTournament ? FormatText(text("CLAN_CHAT_HIO_ALBA_RECORD_TOURNAMENT"), *hole % 1000)
-                       : FormatText(text("CLAN_CHAT_HIO_ALBA_RECORD"), Verbatim(fields[1]), *hole % 1000));
+         (isTournament ? FormatText(GameText("CLAN_CHAT_HIO_ALBA_RECORD_TOURNAMENT"), *hole % 1000)
+                       : FormatText(GameText("CLAN_CHAT_HIO_ALBA_RECORD"), Verbatim(fields[1]), *hole % 1000));
 }
 
 static std::string withLineBreaks(std::string words) {
@@ -55,15 +54,15 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
   const std::vector<std::string_view> fields = G::Util::StringEx::Split('|', message);
   const auto gradeChange = [&](const char* key) {
     const auto grade = fields.size() > 1 ? TryParseNumber<std::uint8_t>(fields[1]) : std::nullopt;
-    return grade ? FormatText(text(key), name, text(ClanMemberProfileView::ClanMemberGradeToTerm(*grade))) : "";
+    return grade ? FormatText(GameText(key), name, GameText(ClanMemberProfileView::ClanMemberGradeToTerm(*grade))) : "";
   };
   switch (eClanMessageType(line.MessageType)) {
     case eClanMessageType::Join:
-      return FormatText(text("CLAN_CHAT_NOTICE_JOIN_USER"), name);
+      return FormatText(GameText("CLAN_CHAT_NOTICE_JOIN_USER"), name);
     case eClanMessageType::Leave:
-      return FormatText(text("CLAN_CHAT_NOTICE_OUT_USER"), name);
+      return FormatText(GameText("CLAN_CHAT_NOTICE_OUT_USER"), name);
     case eClanMessageType::Kick:
-      return FormatText(text("CLAN_CHAT_NOTICE_KICKED_USER"), name);
+      return FormatText(GameText("CLAN_CHAT_NOTICE_KICKED_USER"), name);
     case eClanMessageType::GradeUp:
       return gradeChange("CLAN_CHAT_NOTICE_PROMOTE_USER");
     case eClanMessageType::GradeDown:
@@ -73,7 +72,7 @@ std::string UiClanChatView::TextOf(const ClanChatSummary& line) {
     case eClanMessageType::CongraturationsPlay:
       return celebrate(name, fields);
     case eClanMessageType::AlertKey:
-      return withLineBreaks(text(Verbatim(message)));  // one that has no text is shown as it is
+      return withLineBreaks(GameText(Verbatim(message)));  // one that has no text is shown as it is
     case eClanMessageType::AlertDirect:
       return withLineBreaks(Verbatim(message));
     default:
@@ -92,8 +91,8 @@ void UiClanChatView::UpdateItemData(const Ptr<ClanChatSummary>& line) {
   const auto type = eClanMessageType(line->MessageType);
   const bool isOfGame = type == eClanMessageType::AlertKey || type == eClanMessageType::AlertDirect;
   memberName->SetText(isChat     ? Verbatim(line->Social->Nickname.OrEmpty())
-                      : isOfGame ? text("LOBY_SUBMENU_NOTICE")
-                                 : "[" + text("COMMON_NOTICE_POPUP_TITLE") + "]");
+                      : isOfGame ? GameText("LOBY_SUBMENU_NOTICE")
+                                 : "[" + GameText("COMMON_NOTICE_POPUP_TITLE") + "]");
   agoDescription->SetActive(line->Social.HasValue());
   const TimeSpan age{Time::UtcNow().Ticks - line->TimeTick};
   agoDescription->SetText(AgoText(std::max(std::int64_t(age.TotalSeconds()), std::int64_t(1))));
@@ -135,7 +134,7 @@ void UiClanChatPage::OnEnable() {
 
 void UiClanChatPage::showNotice() {
   const std::string welcome = PersonalUserData::Instance().clanInfo.OrEmpty().WelComeMent.OrEmpty();
-  clanNoticeText->SetText(welcome.empty() ? text("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
+  clanNoticeText->SetText(welcome.empty() ? GameText("CLAN_JOIN_WELCOME_TEXT") : Verbatim(welcome));
   if (const auto breaks = clanNoticeText->Object().Get<LineBreakRemove>()) breaks->ReplaceLineBreakToSpace();
 }
 

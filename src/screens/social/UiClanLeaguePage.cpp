@@ -46,8 +46,6 @@ static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f,
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static std::string text(std::string_view key) { return tblStringEx::GetText(key); }
-
 static void showLeague(std::int32_t league, Label& name, Image& icon) {
   const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
   const auto& pictures = CommonResourceContainer::Instance();
@@ -181,25 +179,25 @@ void UiClanLeaguePage::SendPacket() {
 std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
   const TimeSpan left = TimeSpan::FromSeconds(double(seconds));
   if (left.Days() > 0) {
-    return FormatText("{0}{1} {2}{3} {4}{5}", left.Days(), text("DAY"), left.Hours(), text("HOUR"), left.Minutes(),
-                      text("MINUTE"));
+    return FormatText("{0}{1} {2}{3} {4}{5}", left.Days(), GameText("DAY"), left.Hours(), GameText("HOUR"),
+                      left.Minutes(), GameText("MINUTE"));
   }
   if (left.Hours() > 0) {
-    return FormatText("{0}{1} {2}{3} {4}{5}", left.Hours(), text("HOUR"), left.Minutes(), text("MINUTE"),
-                      left.Seconds(), text("SECOND"));
+    return FormatText("{0}{1} {2}{3} {4}{5}", left.Hours(), GameText("HOUR"), left.Minutes(), GameText("MINUTE"),
+                      left.Seconds(), GameText("SECOND"));
   }
-  return FormatText("{0}{1} {2}{3}", left.Minutes(), text("MINUTE"), left.Seconds(), text("SECOND"));
+  return FormatText("{0}{1} {2}{3}", left.Minutes(), GameText("MINUTE"), left.Seconds(), GameText("SECOND"));
 }
 
 void UiClanLeaguePage::showTime(std::int64_t seconds) const {
-  timerText->SetText(_isRunning ? FormatText(text("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
+  timerText->SetText(_isRunning ? FormatText(GameText("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
 }
 
 void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
   user().ClanLeagueSeason = answer.Season;
   _isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
   const std::int32_t remains = _isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
-  timerText->SetText(text("PREMIUMPASS_TIMER_ENDSEASON"));
+  timerText->SetText(GameText("PREMIUMPASS_TIMER_ENDSEASON"));
   _season.Stop();
   if (remains > 0 && IsActive()) {
     _season.Start(remains, [this] { SendPacket(); });

@@ -33,3 +33,5 @@ class tblStringEx {
   static Maybe<std::string> GetParResultString(std::int32_t result);
   static Maybe<std::string> GetParResutString(std::int32_t result);
 };
+
+inline std::string GameText(std::string_view key) { return tblStringEx::GetText(key); }

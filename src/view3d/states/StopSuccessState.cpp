@@ -27,11 +27,7 @@ using PinewickRTNetClass::PlayCompleteType;
 
 namespace golf {
 
-namespace {
-
-MatchManager& match() { return MatchManager::Instance(); }
-
-}  // namespace
+namespace {}  // namespace
 
 void CameraStateStopSuccess::OnStateEnter() {
   CameraStateBase::OnStateEnter();
@@ -74,10 +70,10 @@ void CameraStateStopSuccess::CheckPlay() {
 }
 
 void CameraStateStopSuccess::PlayHolein(const Ptr<Player>& player) {
-  if (IsAllAtOnce(match().GetGameMode())) Host<HudHost>().ShowMainUi(false);
+  if (IsAllAtOnce(TheMatch().GetGameMode())) Host<HudHost>().ShowMainUi(false);
   const auto over = player->mPlayComplete;
   if (over && over->FinishType == PlayCompleteType::HOLE_COMPLETE) {
-    const ParResult result = match().GetParResult(player->ShotCount());
+    const ParResult result = TheMatch().GetParResult(player->ShotCount());
     mHoleInDirector = Host<HudHost>().Celebrate(result);
     if (!simulator().NowWatchingOtherPlayer()) AchievementManager::Instance().WhenShowMyParResult(result);
   }
@@ -99,13 +95,13 @@ CameraStateBase::CAMERA_STATE CameraStateStopSuccess::NextState(const BallTrajec
     CheckPlay();
     return CAMERA_STATE::COUNT;
   }
-  if (!IsOneVsOne(match().GetGameMode())) Host<HudHost>().ShowMainUi(true);
+  if (!IsOneVsOne(TheMatch().GetGameMode())) Host<HudHost>().ShowMainUi(true);
   return CAMERA_STATE::END;
 }
 
 float CameraStateStopSuccess::MinStatePlayTime(const BallTrajectoryData&) {
   constexpr float withoutCelebration = 5;
-  if (IsOneVsOne(match().GetGameMode())) return 0;
+  if (IsOneVsOne(TheMatch().GetGameMode())) return 0;
   if (!mHoleInDirector) return withoutCelebration;
   return std::max(0.0f, mHoleInDirector->TimeLeft() - simulator().mBallRenderer->mFreezeAfterStop);
 }

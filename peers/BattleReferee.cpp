@@ -383,7 +383,9 @@ void BattleRoom::end() {
   _then = {};
   _info.RoomState = ZRGameRoomState::REWARD_DISPLAY;
   if (!isNearPin()) {
-    for (Seat& seat : _seats) count(seat);
+    for (Seat& seat : _seats) {
+      if (isIn(seat)) count(seat);
+    }
   }
   const std::vector<Place> places = ranking();
   if (!_info.ScoreBook) _info.ScoreBook.Emplace();

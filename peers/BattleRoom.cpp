@@ -331,6 +331,7 @@ void BattleRoom::leave(Seat& seat) {
   });
   seat.IsHere = false;
   seat.HasLeft = true;
+  if (_info.RoomState == ZRGameRoomState::PLAYING && !isNearPin()) count(seat);  // nobody else may end the hole
   settle(seat);
   if (_world.LeaveMatch) _world.LeaveMatch(id);
   if (std::ranges::none_of(_seats, [](const Seat& one) { return isIn(one) && !one.Player.AIFlag; })) {

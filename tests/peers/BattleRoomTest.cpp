@@ -126,6 +126,17 @@ TEST(BattleRoom, EndsADuelForTheOneWhoIsLeft) {
   }
 }
 
+TEST(BattleRoom, CountsTheHoleThatSomebodyGivesUp) {
+  Table table(ZRGameMode::TOURNAMENT_FREE_FOR_ALL_BATTLE_MAX_TIME, 2);
+  std::vector<std::pair<std::int64_t, std::int32_t>> holes;
+  table.world.EndHole = [&](std::int64_t player, std::int32_t overPar) { holes.emplace_back(player, overPar); };
+  table.Begin({1, 2});
+  table.Shoot(1, true), table.Rest(1);
+  table.Say<RqLeaveGameRoom>(2);
+  table.Say<RqLeaveGameRoom>(1);  // nobody is left
+  EXPECT_EQ(holes, (std::vector<std::pair<std::int64_t, std::int32_t>>{{2, 4}, {1, -3}}));
+}
+
 TEST(BattleRoom, RewardsEachPlayerOnceAndByTheRankThatHeHasEarned) {
   Table table(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 4);
   table.Begin({1, 2, 3, 4});

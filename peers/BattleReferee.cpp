@@ -149,8 +149,7 @@ void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
   passOn(0, ball);  // also to the player, whose shot counts only now
   if (const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>()) seat.Known.last_position = shot->Data;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
-  const Vector3 away = ball->BallPosition - _rules.Pin;
-  seat.Distance = seat.IsHoled ? 0 : std::hypot(away.x, away.z);
+  seat.Distance = seat.IsHoled ? 0 : ::Distance(ball->BallPosition, _rules.Pin);  // as the players' devices tell it
   next(seat);
 }
 

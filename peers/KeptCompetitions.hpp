@@ -33,13 +33,22 @@ struct KeptTournament {
          IsPreRewarded, Match)
 };
 
+// How a season of tournaments has ended for him.
+struct KeptPastTournament {
+  PinewickCommon::TournamentHistory End;
+  std::int32_t BestScore = 0;  // of a step
+  FIELDS(End, BestScore)
+};
+
 struct KeptLeague {
   std::int32_t Season = 0;
   std::int32_t Grade = 1, MaxGrade = 1;
   std::int64_t Gold = 0;  // won in this season
   std::int32_t Seen = 0;  // the rank that he was shown last
   std::int32_t RankBeforeMatch = 0;
-  FIELDS(Season, Grade, MaxGrade, Gold, Seen, RankBeforeMatch)
+  std::int32_t LastSeason = 0, LastGrade = 0;  // what the others still see of him, when they end it later
+  std::int64_t LastGold = 0;
+  FIELDS(Season, Grade, MaxGrade, Gold, Seen, RankBeforeMatch, LastSeason, LastGrade, LastGold)
 };
 
 struct KeptChallenge {
@@ -62,7 +71,8 @@ struct KeptNearpinShot {
 };
 
 struct KeptNearpin {
-  std::int32_t Season = 0;
+  std::int32_t Week = 0;                          // counted since the servers began; 0 for none
+  std::int32_t Season = 0;                        // its courses, which come again after some weeks
   PinewickGame::NearpinChallengeParameter Match;  // that he plays, or played last
   std::vector<KeptNearpinShot> Shots;
   std::int32_t Plays = 0;
@@ -70,15 +80,16 @@ struct KeptNearpin {
   std::int64_t Day = 0;  // since 1970, of the free tries
   std::int32_t UsedFreeTries = 0;
   bool IsRewarded = false;
-  FIELDS(Season, Match, Shots, Plays, PlayRewards, Day, UsedFreeTries, IsRewarded)
+  FIELDS(Week, Season, Match, Shots, Plays, PlayRewards, Day, UsedFreeTries, IsRewarded)
 };
 
 // What the player does in tournaments, leagues and challenges.
 struct KeptCompetitions {
-  std::int64_t Begun = 0;  // in seconds since 1970: he finds the first tournament open
+  std::int64_t Begun = 0;  // in seconds since 1970. All play by the calendar of who came first
   KeptTournament Tournament, LastTournament;
+  std::vector<KeptPastTournament> PastTournaments;  // before those
   KeptLeague League;
   KeptChallenge Challenge;
   KeptNearpin Nearpin, LastNearpin;
-  FIELDS(Begun, Tournament, LastTournament, League, Challenge, Nearpin, LastNearpin)
+  FIELDS(Begun, Tournament, LastTournament, PastTournaments, League, Challenge, Nearpin, LastNearpin)
 };

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <random>
 
+#include "engine/text/ParseText.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/PlayerRules.hpp"
 #include "protocol/battle/GameResult.hpp"
@@ -41,6 +42,9 @@ PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem
   if (!_folder.empty()) {
     std::filesystem::create_directories(_folder);
     _clans = KeptClans::Load(_folder / "clans.json");
+    for (const auto& file : std::filesystem::directory_iterator(_folder)) {
+      find(TryParseNumber<std::int64_t>(file.path().stem().string()).ValueOr(0));  // they stand in all rankings
+    }
   }
   meetPlayer();
   answerPlayer();

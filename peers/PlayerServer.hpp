@@ -207,13 +207,16 @@ class PlayerServer {
   void takeStars(PinewickRTNetClass::ZRGameResult& result);
   void endCompetition(PinewickRTNetClass::ZRGameResult& result);
 
+  std::int64_t begun() const;  // the calendar of all competitions
+  std::vector<const KeptPlayer*> everybody() const;
+
   using TournamentRanks = std::vector<PinewickCommon::TournamentPlayerRank>;
   std::int32_t tournamentSeason() const;
   std::size_t tournamentStage() const;  // from 0
   void packSeasonBalls() const;
   KeptTournament& tournament();
-  TournamentRanks tournamentRanks(const KeptTournament& mine, std::size_t stage);
-  TournamentRanks preSeasonRanks(const KeptTournament& mine, std::size_t stage);
+  TournamentRanks tournamentRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
+  TournamentRanks preSeasonRanks(std::int32_t season, std::uint8_t grade, std::size_t stage);
   PinewickCommon::TournamentPlayerRank newRank(std::int64_t player, std::uint8_t grade, std::size_t stage);
   bool isPreSeason();
   std::uint8_t runningGrade();  // of what he can play now: the pre-season, or the season
@@ -221,14 +224,14 @@ class PlayerServer {
   void mailStarRewards(const KeptTournament& over);
   static bool isRewardDue(const KeptTournament& last, bool isPreSeason);
   void rewardTournament(PinewickCommon::TournamentRewardSeason& season, bool isPreSeason);
-  const PinewickCommon::TournamentPlayerRank* ownRank(const TournamentRanks& ranks) const;
-  bool isInStage(const KeptTournament& mine, std::size_t stage);
-  bool hasPassed(const KeptTournament& mine, std::size_t stage);
+  bool isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage);
+  bool hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage);
   PinewickCommon::TournamentStar tournamentStars(const KeptTournament& mine);
   Maybe<PinewickCommon::TournamentPass> lastPass();
   void tellTournament(PinewickGame::UserDataLoadRes& answer);
-  KeptTournament lastTournament(std::uint8_t grade);
-  KeptTournament tournamentOfWinner(std::int64_t player);
+  std::uint8_t lastGradeOf(std::int64_t neighbour);
+  Maybe<KeptPastTournament> outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade, std::size_t first);
+  Maybe<KeptPastTournament> outcomeOf(std::int64_t player, const KeptTournament& his);
   void describeTournaments(std::int64_t player, PinewickCommon::PlayerProfile& profile);
   Bytes buyStarRewards(std::int32_t shopItem);
   PinewickGame::Result canPlayTournament();
@@ -253,15 +256,16 @@ class PlayerServer {
   PinewickGame::Result enterChallenge(std::int32_t stage);
   void endChallenge(PinewickRTNetClass::ZRGameResult& result);
 
-  std::int32_t nearpinSeason() const;
+  std::int32_t nearpinSeason(std::int32_t week) const;
+  std::int32_t nearpinWeek(std::int32_t season) const;  // the running one, or else the last
   KeptNearpin& nearpin();
   void mailPlayRewards(const KeptNearpin& over);
+  void mailRankRewards(const KeptNearpin& over);
   Ptr<golf::TbNearpinChallengeCourse> nearpinCourse(std::int32_t season, std::int32_t level) const;
   std::int32_t freeNearpinTries();
-  std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level);
-  std::vector<PinewickCommon::NearpinChallengeRank> nearpinRanks(std::int32_t season, std::int32_t level);
-  std::int32_t ownNearpinRank(std::int32_t season, std::int32_t level);
-  PinewickGame::NearpinRankReward rewardNearpinRank(std::int32_t season, std::int32_t level, std::int32_t rank);
+  std::vector<KeptNearpinShot> nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level);
+  std::vector<PinewickCommon::NearpinChallengeRank> nearpinRanks(std::int32_t week, std::int32_t level);
+  std::vector<PinewickGame::NearpinRankReward> nearpinRewards(const KeptNearpin& over);
   PinewickGame::Result enterNearpin(const PinewickGame::NearpinChallengeParameter& wish);
   void describeNearpin(PinewickRTNetClass::ZRPlayerInfo& player) const;
   void describeTournament(PinewickRTNetClass::ZRPlayerInfo& player);

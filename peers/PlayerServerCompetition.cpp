@@ -49,9 +49,21 @@ void PlayerServer::answerCompetitions() {
   answerNearpin();
 }
 
-std::int32_t PlayerServer::weeklySeason() const {
-  return std::int32_t(weekOf(now()) - weekOf(_player.Competitions.Begun)) + 2;
+std::int64_t PlayerServer::begun() const {
+  std::int64_t first = _player.Competitions.Begun;
+  for (const auto& [id, one] : _others) {
+    if (one.Competitions.Begun != 0) first = std::min(first, one.Competitions.Begun);
+  }
+  return first;
 }
+
+std::vector<const KeptPlayer*> PlayerServer::everybody() const {
+  std::vector<const KeptPlayer*> players{&_player};
+  for (const auto& [id, one] : _others) players.push_back(&one);
+  return players;
+}
+
+std::int32_t PlayerServer::weeklySeason() const { return std::int32_t(weekOf(now()) - weekOf(begun())) + 2; }
 
 void PlayerServer::tellCompetitions(UserDataLoadRes& answer) {
   tellTournament(answer);
@@ -86,7 +98,14 @@ std::vector<LeaguePlayerRank> PlayerServer::division() {
   const KeptLeague& mine = league();
   const bool isOver = mine.Season != weeklySeason();
   const std::int64_t played = isOver ? Week : Week - secondsLeftOfWeek();
-  std::vector<LeaguePlayerRank> ranks{{_player.Id, mine.Gold, 0, 0, cardOf(_player.Id)}};
+  std::vector<LeaguePlayerRank> ranks;
+  for (const KeptPlayer* one : everybody()) {
+    const KeptLeague& his = one->Competitions.League;
+    const bool isThere = his.Season == mine.Season;
+    if (!isThere && his.LastSeason != mine.Season) continue;
+    if ((isThere ? his.Grade : his.LastGrade) != mine.Grade) continue;
+    ranks.push_back({one->Id, isThere ? his.Gold : his.LastGold, 0, 0, cardOf(one->Id)});
+  }
   for (const Neighbour& one : Neighbour::Rivals()) {
     const std::int64_t pace = (one.Id * 7919 + mine.Season * 1049) % 9000 * mine.Grade;
     ranks.push_back({one.Id, pace * played / Week / 10 * 10, 0, 0, one.Card()});
@@ -121,7 +140,8 @@ void PlayerServer::answerLeagues() {
     answer.LastestGrade = LeagueGrade{mine.Grade, mine.Season, mine.MaxGrade};
   });
   const auto byTrophies = [this] {
-    std::vector<GlobalPlayerRank> ranks{{_player.Id, 0, _player.TrophyMax, cardOf(_player.Id)}};
+    std::vector<GlobalPlayerRank> ranks;
+    for (const KeptPlayer* one : everybody()) ranks.push_back({one->Id, 0, one->TrophyMax, cardOf(one->Id)});
     for (const Neighbour& one : Neighbour::Rivals()) ranks.push_back({one.Id, 0, one.Trophies, one.Card()});
     std::ranges::stable_sort(ranks, std::greater(), &GlobalPlayerRank::Trophy);
     for (std::size_t i = 0; i < ranks.size(); ++i) ranks[i].Rank = std::int32_t(i) + 1;
@@ -154,14 +174,13 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
   } else if (row && mine.Grade > 1 && rank > std::int32_t(ranks.size()) - row->Demotion) {
     --mine.Grade;
   }
-  mine = {weeklySeason(), mine.Grade, std::max(mine.Grade, mine.MaxGrade)};
+  mine = {weeklySeason(),   mine.Grade, std::max(mine.Grade, mine.MaxGrade), 0, 0, 0, mine.Season,
+          change.PrevGrade, mine.Gold};
 }
 
 // --- The challenge
 
-std::int64_t PlayerServer::challengeTimeLeft() const {
-  return ChallengeTime - (now() - _player.Competitions.Begun) % ChallengeTime;
-}
+std::int64_t PlayerServer::challengeTimeLeft() const { return ChallengeTime - (now() - begun()) % ChallengeTime; }
 
 // One for each medal.
 static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
@@ -172,7 +191,7 @@ static std::array<Reward, 3> rewardsOf(const golf::TbChallenge& row) {
 
 KeptChallenge& PlayerServer::challenge() {
   KeptChallenge& mine = _player.Competitions.Challenge;
-  const auto season = std::int32_t((now() - _player.Competitions.Begun) / ChallengeTime) + 1;
+  const auto season = std::int32_t((now() - begun()) / ChallengeTime) + 1;
   if (mine.Season == season) return mine;
   std::vector<Reward> waiting;
   for (const ChallengeStage& stage : mine.Stages) {
@@ -288,10 +307,15 @@ void PlayerServer::endChallenge(PinewickRTNetClass::ZRGameResult& result) {
 
 // --- Near the pin. The best shot of each group of days counts.
 
-std::int32_t PlayerServer::nearpinSeason() const {
+std::int32_t PlayerServer::nearpinSeason(std::int32_t week) const {
   std::int32_t last = 1;
   for (const auto& [index, row] : _tables->NearpinCourses) last = std::max(last, row->NearpinSeason);
-  return last == 1 ? 1 : 2 + (weeklySeason() - 2) % (last - 1);
+  return last == 1 ? 1 : 2 + (week - 2) % (last - 1);
+}
+
+std::int32_t PlayerServer::nearpinWeek(std::int32_t season) const {
+  const std::int32_t running = weeklySeason();
+  return season == nearpinSeason(running) ? running : running - 1;
 }
 
 void PlayerServer::mailPlayRewards(const KeptNearpin& over) {
@@ -304,14 +328,27 @@ void PlayerServer::mailPlayRewards(const KeptNearpin& over) {
   if (!waiting.empty()) mailRewards("NEARPIN", waiting);
 }
 
+void PlayerServer::mailRankRewards(const KeptNearpin& over) {
+  std::vector<Reward> waiting;
+  for (const NearpinRankReward& one : over.IsRewarded ? std::vector<NearpinRankReward>() : nearpinRewards(over)) {
+    waiting.emplace_back(REWARD_TYPE(one.ItemType), one.ItemSubtype, one.ItemValue);
+  }
+  if (!waiting.empty()) mailRewards("NEARPIN", waiting);
+}
+
 KeptNearpin& PlayerServer::nearpin() {
   KeptCompetitions& kept = _player.Competitions;
-  if (kept.Nearpin.Season != nearpinSeason()) {
-    if (kept.Nearpin.Season != 0) {
+  const std::int32_t week = weeklySeason();
+  // A file from before weeks were kept tells the courses only.
+  if (kept.Nearpin.Week == 0 && kept.Nearpin.Season != 0) kept.Nearpin.Week = nearpinWeek(kept.Nearpin.Season);
+  if (kept.Nearpin.Week != week) {
+    if (kept.Nearpin.Week != 0) {
+      mailRankRewards(kept.LastNearpin);
       kept.LastNearpin = std::exchange(kept.Nearpin, {});
       mailPlayRewards(kept.LastNearpin);
     }
-    kept.Nearpin.Season = nearpinSeason();
+    kept.Nearpin.Week = week;
+    kept.Nearpin.Season = nearpinSeason(week);
   }
   if (kept.Nearpin.Day != today()) {
     kept.Nearpin.Day = today();
@@ -328,21 +365,23 @@ Ptr<golf::TbNearpinChallengeCourse> PlayerServer::nearpinCourse(std::int32_t sea
 }
 
 std::int32_t PlayerServer::freeNearpinTries() {
-  const auto course = nearpinCourse(nearpinSeason(), 1);
+  const auto course = nearpinCourse(nearpinSeason(weeklySeason()), 1);
   return course ? std::max(course->NearpinHolePlayLimit - nearpin().UsedFreeTries, 0) : 0;
 }
 
 // Of the neighbours on the days that are over, today included.
-std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std::int32_t season, std::int32_t level) {
+std::vector<KeptNearpinShot> PlayerServer::nearpinShots(std::int64_t player, std::int32_t week, std::int32_t level) {
   std::vector<KeptNearpinShot> shots;
-  if (player == _player.Id) {
-    const KeptNearpin& mine = season == nearpinSeason() ? nearpin() : _player.Competitions.LastNearpin;
-    std::ranges::copy_if(mine.Shots, std::back_inserter(shots), [&](const auto& shot) { return shot.Level == level; });
+  if (const KeptPlayer* const known = find(player)) {
+    for (const KeptNearpin* kept : {&known->Competitions.Nearpin, &known->Competitions.LastNearpin}) {
+      const auto counts = [&](const KeptNearpinShot& shot) { return kept->Week == week && shot.Level == level; };
+      std::ranges::copy_if(kept->Shots, std::back_inserter(shots), counts);
+    }
     return shots;
   }
-  const int last = season == nearpinSeason() ? (weekday() + 6) % 7 : 6;
+  const int last = week == weeklySeason() ? (weekday() + 6) % 7 : 6;
   for (int i = 0; i <= last; ++i) {
-    const std::int64_t luck = (player * 131 + season * 17 + level * 29 + i * 53) % 260;
+    const std::int64_t luck = (player * 131 + week * 17 + level * 29 + i * 53) % 260;
     shots.push_back({level, std::uint8_t((i + 1) % 7), luck < 3 ? 0 : float(luck) / 10, 4 + float(player % 50) / 10});
   }
   return shots;
@@ -371,15 +410,15 @@ static NearpinChallengeRankSummary summaryOf(const std::vector<KeptNearpinShot>&
   return sum;
 }
 
-std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t season, std::int32_t level) {
+std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t week, std::int32_t level) {
   std::vector<NearpinChallengeRank> ranks;
-  const auto course = nearpinCourse(season, level);
+  const auto course = nearpinCourse(nearpinSeason(week), level);
   if (!course) return ranks;
   const auto enter = [&](std::int64_t id) {
-    const auto shots = nearpinShots(id, season, level);
+    const auto shots = nearpinShots(id, week, level);
     if (!shots.empty()) ranks.push_back({cardOf(id), summaryOf(shots, *course)});
   };
-  enter(_player.Id);
+  for (const KeptPlayer* one : everybody()) enter(one->Id);
   for (const Neighbour& one : Neighbour::Rivals()) enter(one.Id);
   std::ranges::stable_sort(ranks, {}, [](const NearpinChallengeRank& one) {
     return std::tuple(one.Record->TotalScore, -one.Record->HoleInOne, one.Record->SubTotalScore,
@@ -389,9 +428,10 @@ std::vector<NearpinChallengeRank> PlayerServer::nearpinRanks(std::int32_t season
   return ranks;
 }
 
-std::int32_t PlayerServer::ownNearpinRank(std::int32_t season, std::int32_t level) {
-  for (const NearpinChallengeRank& one : nearpinRanks(season, level)) {
-    if (one.UserSocialDetail->Suid == _player.Id) return one.Record->Rank;
+// 0 for who hasn't played.
+static std::int32_t rankOf(const std::vector<NearpinChallengeRank>& ranks, std::int64_t player) {
+  for (const NearpinChallengeRank& one : ranks) {
+    if (one.UserSocialDetail->Suid == player) return one.Record->Rank;
   }
   return 0;
 }
@@ -418,23 +458,23 @@ void PlayerServer::answerNearpin() {
     }
     answer.LevelInfos.Emplace();
     for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
-      NearpinChallengeLevelInfo info{level, ownNearpinRank(mine.Season, level)};
+      NearpinChallengeLevelInfo info{level, rankOf(nearpinRanks(mine.Week, level), _player.Id)};
       info.DayInfos.Emplace();
-      for (const KeptNearpinShot& shot : nearpinShots(_player.Id, mine.Season, level)) {
+      for (const KeptNearpinShot& shot : nearpinShots(_player.Id, mine.Week, level)) {
         info.DayInfos->Add(shot.Day, NearpinChallengeDayInfo{shot.Day, shot.Yards, shot.Rewards});
       }
       answer.LevelInfos->Add(level, info);
     }
   });
   on<NearpinChallengeRanksReq, NearpinChallengeRanksRes>([this](const auto& asked, auto& answer) {
-    const auto ranks = nearpinRanks(asked.Season, asked.ChallengeLevel);
+    const auto ranks = nearpinRanks(nearpinWeek(asked.Season), asked.ChallengeLevel);
     answer.TotalPlayerCount = std::int32_t(ranks.size());
     answer.Ranks = listOf(ranks);
   });
   on<NearpinChallengeBestPlayersReq, NearpinChallengeBestPlayersRes>([this](const auto& asked, auto& answer) {
     constexpr std::int32_t shown = 3;
     for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
-      for (const NearpinChallengeRank& one : nearpinRanks(asked.Season, level)) {
+      for (const NearpinChallengeRank& one : nearpinRanks(nearpinWeek(asked.Season), level)) {
         if (one.Record->Rank > shown) break;
         add(answer.Players, NearpinChallengeBestPlayer{one.Record->Rank, std::uint8_t(level), one.UserSocialDetail,
                                                        one.UserSocialDetail->Suid});
@@ -444,7 +484,7 @@ void PlayerServer::answerNearpin() {
   on<NearpinChallengePlayerRecordReq, NearpinChallengePlayerRecordRes>([this](const auto& asked, auto& answer) {
     const auto course = nearpinCourse(asked.Season, asked.ChallengeLevel);
     if (!course) return void(answer.Result = Result::NotFoundNearpinChallengeData);
-    const auto shots = nearpinShots(asked.PlayerId, asked.Season, asked.ChallengeLevel);
+    const auto shots = nearpinShots(asked.PlayerId, nearpinWeek(asked.Season), asked.ChallengeLevel);
     answer.Season = asked.Season;
     answer.ChallengeLevel = asked.ChallengeLevel;
     answer.UserSocialDetail = cardOf(asked.PlayerId);
@@ -461,9 +501,11 @@ void PlayerServer::answerNearpin() {
     if (std::exchange(last.IsRewarded, true)) {
       return void(answer.Result = Result::NearpinChallengeRewardAlreadyReceived);
     }
-    for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
-      const std::int32_t rank = ownNearpinRank(last.Season, level);
-      if (rank > 0) add(answer.Rewards, rewardNearpinRank(last.Season, level, rank));
+    for (NearpinRankReward& one : nearpinRewards(last)) {
+      if (one.RewardId != 0) {
+        grant({REWARD_TYPE(one.ItemType), one.ItemSubtype, one.ItemValue}, one.Item.Emplace());
+      }
+      add(answer.Rewards, one);
     }
     tellGoods(answer);
   });
@@ -487,28 +529,33 @@ void PlayerServer::answerNearpin() {
   });
 }
 
-// By the rank, or by how many percent of all are before him.
-NearpinRankReward PlayerServer::rewardNearpinRank(std::int32_t season, std::int32_t level, std::int32_t rank) {
-  const auto players = std::int32_t(nearpinRanks(season, level).size());
-  const std::int32_t percent = (rank * 100 + players - 1) / players;
-  NearpinRankReward reward;
-  reward.ChallengeLevel = std::int16_t(level);
-  reward.Rank = rank;
-  reward.RewardGroup = RewardGroup;
-  const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 1, level);
-  for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
-    const bool isByRank = row->NearpinRankingType == ByRank;
-    const std::int32_t place = isByRank ? rank : percent;
-    if (place < row->NearpinRewardStart || place > row->NearpinRewardEnd) continue;
-    reward.RankPercent = isByRank ? 0 : std::uint8_t(percent);
-    reward.RewardId = id;
-    reward.ItemType = row->ItemType;
-    reward.ItemSubtype = row->ItemSubtype;
-    reward.ItemValue = row->ItemValue;
-    grant({REWARD_TYPE(row->ItemType), row->ItemSubtype, row->ItemValue}, reward.Item.Emplace());
-    break;
+// For the rank on each level, or for how many percent of all are before him.
+std::vector<NearpinRankReward> PlayerServer::nearpinRewards(const KeptNearpin& over) {
+  std::vector<NearpinRankReward> rewards;
+  for (std::int32_t level = 1; level <= NearpinLevels; ++level) {
+    const auto ranks = nearpinRanks(over.Week, level);
+    const auto players = std::int32_t(ranks.size());
+    const std::int32_t rank = rankOf(ranks, _player.Id);
+    if (rank == 0) continue;
+    const std::int32_t percent = (rank * 100 + players - 1) / players;
+    NearpinRankReward& reward = rewards.emplace_back();
+    reward.ChallengeLevel = std::int16_t(level);
+    reward.Rank = rank;
+    reward.RewardGroup = RewardGroup;
+    const auto* rows = _tables->NearpinRewards.GetDatas(RewardGroup, 1, level);
+    for (const auto& [id, row] : rows ? *rows : Table<golf::TbNearpinChallengeReward>()) {
+      const bool isByRank = row->NearpinRankingType == ByRank;
+      const std::int32_t place = isByRank ? rank : percent;
+      if (place < row->NearpinRewardStart || place > row->NearpinRewardEnd) continue;
+      reward.RankPercent = isByRank ? 0 : std::uint8_t(percent);
+      reward.RewardId = id;
+      reward.ItemType = row->ItemType;
+      reward.ItemSubtype = row->ItemSubtype;
+      reward.ItemValue = row->ItemValue;
+      break;
+    }
   }
-  return reward;
+  return rewards;
 }
 
 Result PlayerServer::enterNearpin(const NearpinChallengeParameter& wish) {
@@ -544,8 +591,8 @@ void PlayerServer::endNearpin(PinewickRTNetClass::ZRGameResult& result) {
   const NearpinChallengeParameter match = mine.Match;
   const auto course = nearpinCourse(match.Season, match.Level);
   if (!course || match.Season != mine.Season) return;
-  const float limit = float(course->NearpinLimitYard);
-  const float metres = result.NearpinDistance = std::min(result.NearpinDistance, limit);
+  const float limit = float(course->NearpinLimitYard);  // of what counts in the ranking
+  const float metres = result.NearpinDistance;
   auto shot = std::ranges::find_if(mine.Shots,
                                    [&](const auto& one) { return one.Level == match.Level && one.Day == match.Day; });
   if (shot == mine.Shots.end()) shot = mine.Shots.insert(shot, {match.Level, match.Day, limit});

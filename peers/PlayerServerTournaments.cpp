@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <array>
 #include <tuple>
 
 #include "foundation/PacketClassExtention.hpp"
@@ -54,6 +55,9 @@ void addHole(TournamentPlayerRank& rank, TournamentStepType step, std::int32_t o
   }
 }
 
+// Each grade has its own winners.
+std::int64_t chanceOf(std::int32_t season, std::uint8_t grade) { return season + grade * 100; }
+
 std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_t stage, std::int32_t hole) {
   static constexpr std::int32_t scores[] = {-1, 0, 1, 0, -1, 1, 0, -2, 2, 0, 1};
   const std::int64_t number = player * 7 + season * 5 + std::int64_t(stage) * 3 + hole * (player % 4 + 2);
@@ -79,27 +83,39 @@ void order(std::vector<TournamentPlayerRank>& ranks, std::int32_t neededHoles, b
   }
 }
 
+TournamentPlayerRank* rankOf(std::vector<TournamentPlayerRank>& ranks, std::int64_t player) {
+  const auto found = std::ranges::find(ranks, player, &TournamentPlayerRank::Suid);
+  return found == ranks.end() ? nullptr : &*found;
+}
+
+// What somebody has played of a season; null for nothing.
+const KeptTournament* playedBy(const KeptPlayer& player, std::int32_t season) {
+  const KeptCompetitions& kept = player.Competitions;
+  return kept.Tournament.Season == season       ? &kept.Tournament
+         : kept.LastTournament.Season == season ? &kept.LastTournament
+                                                : nullptr;
+}
+
 }  // namespace
 
 // --- The calendar
 
 std::int32_t PlayerServer::tournamentSeason() const {
-  return std::int32_t((now() - _player.Competitions.Begun) / SeasonTime) + 2;  // one was over when he came
+  return std::int32_t((now() - begun()) / SeasonTime) + 2;  // one was over when he came
 }
 
-std::size_t PlayerServer::tournamentStage() const {
-  return std::size_t((now() - _player.Competitions.Begun) % SeasonTime / Day);
-}
+std::size_t PlayerServer::tournamentStage() const { return std::size_t((now() - begun()) % SeasonTime / Day); }
 
 // While the last results are counted the next season's are sold already.
 void PlayerServer::packSeasonBalls() const {
-  const auto season = std::int32_t((now() + Counting - _player.Competitions.Begun) / SeasonTime) + 2;
+  const auto season = std::int32_t((now() + Counting - begun()) / SeasonTime) + 2;
   if (const auto row = FindRow(_tables->TournamentNames, season)) _tables->Packages.SetSeasonBalls(*row);
 }
 
 KeptTournament& PlayerServer::tournament() {
   KeptCompetitions& kept = _player.Competitions;
   if (tournamentSeason() != kept.Tournament.Season && kept.Tournament.Season != 0) {
+    if (const auto past = outcomeOf(_player.Id, kept.LastTournament)) kept.PastTournaments.push_back(*past);
     kept.LastTournament = std::exchange(kept.Tournament, {});
     mailStarRewards(kept.LastTournament);
   }
@@ -135,12 +151,13 @@ TournamentPlayerRank PlayerServer::newRank(std::int64_t player, std::uint8_t gra
   return rank;
 }
 
-std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTournament& mine, std::size_t stage) {
+std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(std::int32_t season, std::uint8_t grade,
+                                                                std::size_t stage) {
   const TbTournamentEx& rules = _tables->Tournament;
   const auto [step, round] = Stages[stage];
   std::vector<TournamentPlayerRank> ranks;
   const std::vector<TournamentPlayerRank> before =
-      stage < SemiFinal ? std::vector<TournamentPlayerRank>() : tournamentRanks(mine, stage - 1);
+      stage < SemiFinal ? std::vector<TournamentPlayerRank>() : tournamentRanks(season, grade, stage - 1);
   const auto goesOn = [&](std::int64_t id) {
     return stage < SemiFinal || std::ranges::any_of(before, [&](const auto& rank) {
              return rank.Suid == id && rank.Rank <= rules.GetTournamentPromotionUserNum(rank.Step);
@@ -148,17 +165,19 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTourna
   };
   for (const Neighbour& one : Neighbour::Rivals()) {
     if (!goesOn(one.Id)) continue;
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, mine.Grade, stage));
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
     for (std::size_t i = std::min(stage, SemiFinal - 1); i <= stage; ++i) {
       const std::int32_t holes = rules.GetTournamentHoleCountByStep(Number(Stages[i].Step));
       for (std::int32_t hole = 0; hole < holes; ++hole) {
-        addHole(rank, Stages[i].Step, neighbourScore(one.Id, mine.Season, i, hole));
+        addHole(rank, Stages[i].Step, neighbourScore(one.Id, chanceOf(season, grade), i, hole));
       }
     }
   }
-  if (isInStage(mine, stage)) {
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(_player.Id, mine.Grade, stage));
-    for (const TournamentRoundResult& hole : mine.Results) {
+  for (const KeptPlayer* one : everybody()) {
+    const KeptTournament* const his = playedBy(*one, season);
+    if (his == nullptr || his->Grade != grade || !isInStage(one->Id, *his, stage)) continue;
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
+    for (const TournamentRoundResult& hole : his->Results) {
       const bool counts = hole.Step < Number(step) || (hole.Step == Number(step) && hole.Round == round);
       if (counts) addHole(rank, TournamentStepType(hole.Step), hole.ParResult);
     }
@@ -169,24 +188,27 @@ std::vector<TournamentPlayerRank> PlayerServer::tournamentRanks(const KeptTourna
 
 // While the semi-final and the final are played there is a pre-season for everybody else.
 bool PlayerServer::isPreSeason() {
-  return tournamentStage() >= SemiFinal && !isInStage(tournament(), tournamentStage());
+  return tournamentStage() >= SemiFinal && !isInStage(_player.Id, tournament(), tournamentStage());
 }
 
 std::uint8_t PlayerServer::runningGrade() { return isPreSeason() ? tournament().PreGrade : tournament().Grade; }
 
 // Its holes are counted like those of a final.
-std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(const KeptTournament& mine, std::size_t stage) {
+std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(std::int32_t season, std::uint8_t grade,
+                                                               std::size_t stage) {
   const std::int32_t step = Number(Stages[stage].Step);
   std::vector<TournamentPlayerRank> ranks;
   for (const Neighbour& one : Neighbour::Rivals()) {
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, mine.PreGrade, stage));
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one.Id, grade, stage));
     for (std::int32_t hole = 0; hole < _tables->Tournament.GetTournamentHoleCountByStep(step); ++hole) {
-      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, mine.Season, std::size(Stages), hole));
+      addHole(rank, TournamentStepType::Final, neighbourScore(one.Id, season, std::size(Stages), hole));
     }
   }
-  if (mine.PreGrade != 0) {
-    TournamentPlayerRank& rank = ranks.emplace_back(newRank(_player.Id, mine.PreGrade, stage));
-    for (const TournamentRoundResult& hole : mine.PreResults) {
+  for (const KeptPlayer* one : everybody()) {
+    const KeptTournament* const his = playedBy(*one, season);
+    if (his == nullptr || his->PreGrade != grade) continue;
+    TournamentPlayerRank& rank = ranks.emplace_back(newRank(one->Id, grade, stage));
+    for (const TournamentRoundResult& hole : his->PreResults) {
       addHole(rank, TournamentStepType::Final, hole.ParResult);
     }
   }
@@ -194,23 +216,18 @@ std::vector<TournamentPlayerRank> PlayerServer::preSeasonRanks(const KeptTournam
   return ranks;
 }
 
-const TournamentPlayerRank* PlayerServer::ownRank(const std::vector<TournamentPlayerRank>& ranks) const {
-  const auto own = std::ranges::find(ranks, _player.Id, &TournamentPlayerRank::Suid);
-  return own == ranks.end() ? nullptr : &*own;
-}
-
-bool PlayerServer::hasPassed(const KeptTournament& mine, std::size_t stage) {
-  if (!isInStage(mine, stage)) return false;
-  const auto ranks = tournamentRanks(mine, stage);
-  const TournamentPlayerRank& own = *ownRank(ranks);
+bool PlayerServer::hasPassed(std::int64_t player, const KeptTournament& his, std::size_t stage) {
+  if (!isInStage(player, his, stage)) return false;
+  auto ranks = tournamentRanks(his.Season, his.Grade, stage);
+  const TournamentPlayerRank& own = *rankOf(ranks, player);
   return GetStepHole(own, false) >= _tables->Tournament.GetTournamentMinPlayRoundNum(own.Step) &&
          own.Rank <= _tables->Tournament.GetTournamentPromotionUserNum(own.Step);
 }
 
-bool PlayerServer::isInStage(const KeptTournament& mine, std::size_t stage) {
-  if (mine.Grade == 0) return false;
-  if (stage < SemiFinal) return mine.Round == Stages[stage].Round;
-  return hasPassed(mine, stage == SemiFinal ? std::size_t(mine.Round - 1) : stage - 1);
+bool PlayerServer::isInStage(std::int64_t player, const KeptTournament& his, std::size_t stage) {
+  if (his.Grade == 0) return false;
+  if (stage < SemiFinal) return his.Round == Stages[stage].Round;
+  return hasPassed(player, his, stage == SemiFinal ? std::size_t(his.Round - 1) : stage - 1);
 }
 
 // The last step that he plays, or has played, in the season; 0 for none.
@@ -218,7 +235,7 @@ std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
   if (mine.Grade == 0) return 0;
   std::uint8_t step = Number(TournamentStepType::Preliminary);
   for (std::size_t stage = SemiFinal; stage <= tournamentStage(); ++stage) {
-    if (isInStage(mine, stage)) step = std::uint8_t(Number(Stages[stage].Step));
+    if (isInStage(_player.Id, mine, stage)) step = std::uint8_t(Number(Stages[stage].Step));
   }
   return step;
 }
@@ -229,11 +246,11 @@ std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
 Maybe<TournamentPass> PlayerServer::lastPass() {
   const KeptTournament& mine = tournament();
   std::size_t stage = tournamentStage();
-  while (stage > 0 && !isInStage(mine, stage - 1)) --stage;
+  while (stage > 0 && !isInStage(_player.Id, mine, stage - 1)) --stage;
   if (stage-- == 0) return {};
-  const auto ranks = tournamentRanks(mine, stage);
-  const TournamentPlayerRank& own = *ownRank(ranks);
-  return TournamentPass{hasPassed(mine, stage),
+  auto ranks = tournamentRanks(mine.Season, mine.Grade, stage);
+  const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
+  return TournamentPass{hasPassed(_player.Id, mine, stage),
                         own.Rank,
                         _tables->Tournament.GetTournamentPromotionUserNum(own.Step),
                         tournamentSeason(),
@@ -243,7 +260,7 @@ Maybe<TournamentPass> PlayerServer::lastPass() {
 
 void PlayerServer::tellTournament(UserDataLoadRes& answer) {
   const std::int32_t season = tournamentSeason();
-  const std::int64_t opened = _player.Competitions.Begun + (season - 2) * SeasonTime - now();
+  const std::int64_t opened = begun() + (season - 2) * SeasonTime - now();
   const KeptTournament& mine = tournament();
   Tournament& record = answer.Tournament.Emplace();
   for (std::size_t i = 0; i < std::size(Stages); ++i) {
@@ -284,10 +301,10 @@ bool PlayerServer::isRewardDue(const KeptTournament& last, bool isPreSeason) {
 void PlayerServer::rewardTournament(TournamentRewardSeason& season, bool isPreSeason) {
   const KeptTournament& last = _player.Competitions.LastTournament;
   std::size_t stage = std::size(Stages) - 1;
-  while (!isPreSeason && stage > 0 && !isInStage(last, stage)) --stage;
-  const auto ranks = isPreSeason ? preSeasonRanks(last, stage) : tournamentRanks(last, stage);
-  const TournamentPlayerRank& own = *ownRank(ranks);
+  while (!isPreSeason && stage > 0 && !isInStage(_player.Id, last, stage)) --stage;
   const std::uint8_t grade = isPreSeason ? last.PreGrade : last.Grade;
+  auto ranks = isPreSeason ? preSeasonRanks(last.Season, grade, stage) : tournamentRanks(last.Season, grade, stage);
+  const TournamentPlayerRank& own = *rankOf(ranks, _player.Id);
   const std::int32_t step = isPreSeason ? 0 : own.Step;  // a pre-season has no medals
   season = {last.Season, grade, step, own.Round, isPreSeason, own, {}, listOf(ranks)};
   const auto* prizes = _tables->TournamentPrizes.GetRewardDataByGrade(TournamentGradeType(grade), isPreSeason);
@@ -343,10 +360,12 @@ void PlayerServer::answerTournaments() {
     answer.NeedPreSeason = asked.NeedPreSeason;
     answer.LeaderBoard = listOf(asked.NeedPreSeason ? mine.PreResults : mine.Results);
     answer.TournamentStar = tournamentStars(mine);
-    if (asked.NeedPreSeason) return void(answer.Ranks = listOf(preSeasonRanks(mine, tournamentStage())));
     std::size_t stage = tournamentStage();
-    while (stage > 0 && !isInStage(mine, stage)) --stage;  // who is out sees how he went out
-    if (isInStage(mine, stage)) answer.Ranks = listOf(tournamentRanks(mine, stage));
+    if (asked.NeedPreSeason) {
+      return void(answer.Ranks = listOf(preSeasonRanks(tournamentSeason(), mine.PreGrade, stage)));
+    }
+    while (stage > 0 && !isInStage(_player.Id, mine, stage)) --stage;  // who is out sees how he went out
+    if (isInStage(_player.Id, mine, stage)) answer.Ranks = listOf(tournamentRanks(mine.Season, mine.Grade, stage));
   });
   on<TournamentJoinReq, TournamentJoinRes>([this](const auto& asked, auto& answer) {
     KeptTournament& mine = tournament();
@@ -365,7 +384,7 @@ void PlayerServer::answerTournaments() {
     }
     if (stage >= SemiFinal) return void(answer.Result = Result::ClosedTournamentPreliminary);
     const bool isAgain = mine.Grade != 0;
-    if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(mine, std::size_t(mine.Round - 1)))) {
+    if (isAgain && (mine.Round == Stages[stage].Round || hasPassed(_player.Id, mine, std::size_t(mine.Round - 1)))) {
       return void(answer.Result = Result::TournamentJoinFailCondition);
     }
     const std::int32_t fee = _tables->Tournament.GetTournamentEntreeFeeByGrade(TournamentGradeType(asked.Grade));
@@ -378,11 +397,12 @@ void PlayerServer::answerTournaments() {
   });
   on<TournamentOtherPlayerInfoReq, TournamentOtherPlayerInfoRes>([this](const auto& asked, auto& answer) {
     answer.LeaderBoard.Emplace();
-    const bool isOver = asked.SeasonNo < tournamentSeason();
-    const KeptTournament& mine = isOver ? _player.Competitions.LastTournament : tournament();
-    if (asked.Suid == _player.Id) {
-      return void(answer.LeaderBoard = listOf(asked.IsPreSeason ? mine.PreResults : mine.Results));
+    if (const KeptPlayer* const known = find(asked.Suid)) {
+      const KeptTournament* const his = playedBy(*known, asked.SeasonNo);
+      if (his != nullptr) answer.LeaderBoard = listOf(asked.IsPreSeason ? his->PreResults : his->Results);
+      return;
     }
+    const bool isOver = asked.SeasonNo < tournamentSeason();
     const auto tell = [&](std::uint8_t step, std::uint8_t round, std::int32_t holes, const auto& scoreOf) {
       for (std::int32_t hole = 0; hole < holes; ++hole) {
         answer.LeaderBoard->push_back(TournamentRoundResult{step, round, std::uint8_t(hole + 1), scoreOf(hole)});
@@ -397,11 +417,12 @@ void PlayerServer::answerTournaments() {
                   [&](int hole) { return neighbourScore(asked.Suid, asked.SeasonNo, std::size(Stages), hole); });
     }
     // All steps, as far as he has come.
-    const KeptTournament played = isOver ? tournamentOfWinner(asked.Suid) : mine;
+    const std::uint8_t grade = isOver ? lastGradeOf(asked.Suid) : tournament().Grade;
     for (std::size_t stage = std::min(last, SemiFinal - 1); stage <= last; ++stage) {
-      if (!std::ranges::count(tournamentRanks(played, stage), asked.Suid, &TournamentPlayerRank::Suid)) break;
+      auto ranks = tournamentRanks(asked.SeasonNo, grade, stage);
+      if (rankOf(ranks, asked.Suid) == nullptr) break;
       tell(std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, holesOf(stage),
-           [&](int hole) { return neighbourScore(asked.Suid, played.Season, stage, hole); });
+           [&](int hole) { return neighbourScore(asked.Suid, chanceOf(asked.SeasonNo, grade), stage, hole); });
     }
   });
   on<TournamentRewardReq, TournamentRewardRes>([this](const auto& asked, auto& answer) {
@@ -445,7 +466,7 @@ void PlayerServer::answerTournaments() {
   on<TournamentWorldBestReq, TournamentWorldBestRes>([this](const auto&, auto& answer) {
     answer.Season = tournamentSeason() - 1;
     for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-      const auto ranks = tournamentRanks(lastTournament(grade), std::size(Stages) - 1);
+      const auto ranks = tournamentRanks(answer.Season, grade, std::size(Stages) - 1);
       for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
         add(answer.WorldBestPlayers,
             TournamentWorldBestPlayer{ranks[i].Suid, ranks[i].UserDetail, grade, std::uint8_t(ranks[i].Rank)});
@@ -454,50 +475,70 @@ void PlayerServer::answerTournaments() {
   });
 }
 
-// The last season, as somebody has played it who needn't have been there.
-KeptTournament PlayerServer::lastTournament(std::uint8_t grade) {
-  const KeptTournament& mine = _player.Competitions.LastTournament;
+// The grade of the last season that he has won, or else the player's.
+std::uint8_t PlayerServer::lastGradeOf(std::int64_t neighbour) {
   const std::int32_t season = tournamentSeason() - 1;
-  if (mine.Season == season && mine.Grade == grade) return mine;
-  KeptTournament others;
-  others.Season = season + grade * 100;  // each grade has its own winners
-  return others;
-}
-
-// The last season of the grade that he has won, or else of the player's.
-KeptTournament PlayerServer::tournamentOfWinner(std::int64_t player) {
   for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-    const KeptTournament last = lastTournament(grade);
-    const auto ranks = tournamentRanks(last, std::size(Stages) - 1);
+    const auto ranks = tournamentRanks(season, grade, std::size(Stages) - 1);
     for (std::size_t i = 0; i < std::min(ranks.size(), Winners); ++i) {
-      if (ranks[i].Suid == player) return last;
+      if (ranks[i].Suid == neighbour) return grade;
     }
   }
-  return _player.Competitions.LastTournament;
+  const KeptTournament* const mine = playedBy(_player, season);
+  return mine != nullptr ? std::max<std::uint8_t>(mine->Grade, 1) : 1;
 }
 
+// From his first stage to the last one that he has reached.
+Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, std::int32_t season, std::uint8_t grade,
+                                                  std::size_t first) {
+  Maybe<KeptPastTournament> outcome;
+  for (const std::size_t stage : {first, SemiFinal, SemiFinal + 1}) {
+    auto ranks = tournamentRanks(season, grade, stage);
+    const TournamentPlayerRank* const rank = rankOf(ranks, player);
+    if (rank == nullptr) break;
+    KeptPastTournament& so = outcome ? *outcome : outcome.Emplace();
+    so.End = {season, grade, std::uint8_t(Number(Stages[stage].Step)), Stages[stage].Round, rank->Rank};
+    so.BestScore = std::min(so.BestScore, GetStepShotCount(*rank, false));
+  }
+  return outcome;
+}
+
+Maybe<KeptPastTournament> PlayerServer::outcomeOf(std::int64_t player, const KeptTournament& his) {
+  if (his.Grade == 0 || his.Season >= tournamentSeason()) return {};
+  return outcomeOf(player, his.Season, his.Grade, std::size_t(his.Round - 1));
+}
+
+// The last season comes first.
 void PlayerServer::describeTournaments(std::int64_t player, PlayerProfile& profile) {
+  std::vector<KeptPastTournament> past;
+  const auto remember = [&](const Maybe<KeptPastTournament>& one) {
+    if (one) past.push_back(*one);
+  };
+  std::array<TournamentResult, Number(TournamentGradeType::NextMax)> results;
+  if (const KeptPlayer* const known = find(player)) {
+    const KeptCompetitions& his = known->Competitions;
+    past = his.PastTournaments;
+    remember(outcomeOf(player, his.LastTournament));
+    remember(outcomeOf(player, his.Tournament));
+  } else {
+    for (std::uint8_t grade = 1; grade < results.size(); ++grade) {
+      remember(outcomeOf(player, tournamentSeason() - 1, grade, SemiFinal - 1));
+    }
+  }
+  std::ranges::reverse(past);
   profile.TournamentResults.Emplace();
   profile.TournamentHistories.Emplace();
-  for (std::uint8_t grade = 1; grade < Number(TournamentGradeType::NextMax); ++grade) {
-    const KeptTournament last = lastTournament(grade);
-    TournamentResult result{grade};
-    TournamentHistory history;
-    const std::size_t first = last.Round > 0 ? std::size_t(last.Round - 1) : SemiFinal - 1;
-    for (const std::size_t stage : {first, SemiFinal, SemiFinal + 1}) {
-      const auto ranks = tournamentRanks(last, stage);
-      const auto found = std::ranges::find(ranks, player, &TournamentPlayerRank::Suid);
-      if (found == ranks.end()) break;
-      const auto step = Stages[stage].Step;
-      ++(step == TournamentStepType::Preliminary ? result.PreliminaryCnt
-         : step == TournamentStepType::SemiFinal ? result.SemiFinalCnt
-                                                 : result.FinalCnt);
-      result.MaxScore = std::min(result.MaxScore, GetStepShotCount(*found, false));
-      history = {tournamentSeason() - 1, grade, std::uint8_t(Number(step)), Stages[stage].Round, found->Rank};
-    }
-    if (history.SeasonNo == 0) continue;
-    profile.TournamentResults->push_back(result);
-    profile.TournamentHistories->push_back(history);
+  for (const KeptPastTournament& one : past) {
+    TournamentResult& result = results.at(one.End.Grade);
+    result.Grade = one.End.Grade;
+    ++result.PreliminaryCnt;
+    result.SemiFinalCnt += one.End.Step >= Number(TournamentStepType::SemiFinal);
+    result.FinalCnt += one.End.Step >= Number(TournamentStepType::Final);
+    result.MaxScore = std::min(result.MaxScore, one.BestScore);
+    profile.TournamentHistories->push_back(one.End);
+  }
+  for (const TournamentResult& result : results) {
+    if (result.Grade != 0) profile.TournamentResults->push_back(result);
   }
 }
 
@@ -516,7 +557,7 @@ Result PlayerServer::canPlayTournament() {
   if (isPreSeason() && mine.PreGrade != 0) {
     return std::int32_t(mine.PreResults.size()) < most ? Result::OK : Result::TournamentRoundHoleFinished;
   }
-  if (mine.Grade == 0 || !isInStage(mine, stage)) return Result::NotJoinedTournament;
+  if (mine.Grade == 0 || !isInStage(_player.Id, mine, stage)) return Result::NotJoinedTournament;
   const auto played = std::ranges::count_if(mine.Results, [&](const TournamentRoundResult& hole) {
     return hole.Step == Number(Stages[stage].Step) && hole.Round == Stages[stage].Round;
   });
@@ -525,7 +566,7 @@ Result PlayerServer::canPlayTournament() {
 
 // While the results are counted nobody begins another match.
 Result PlayerServer::enterTournament() {
-  const std::int64_t stageTime = (now() - _player.Competitions.Begun) % Day;
+  const std::int64_t stageTime = (now() - begun()) % Day;
   const bool isLast = tournamentStage() + 1 == std::size(Stages);
   if (stageTime >= Day - Counting && (isLast || !isPreSeason())) return Result::ClosedTournament;
   const Result result = canPlayTournament();
@@ -569,7 +610,7 @@ void PlayerServer::EndHole(std::int64_t player, std::int32_t overPar) {
 
 Result PlayerServer::canResetTournament() {
   const KeptTournament& mine = tournament();
-  const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(mine, tournamentStage());
+  const bool plays = isPreSeason() ? mine.PreGrade != 0 : isInStage(_player.Id, mine, tournamentStage());
   if (!plays) return Result::TournamentResetNotAllow;
   const auto row = FindRow(_tables->TournamentResets, std::int32_t(runningGrade()));
   std::int32_t used = 0;

@@ -18,8 +18,10 @@
 #include "protocol/game/Events.hpp"
 #include "protocol/game/FreeRewards.hpp"
 #include "protocol/game/Friends.hpp"
+#include "protocol/game/League.hpp"
 #include "protocol/game/Mail.hpp"
 #include "protocol/game/Missions.hpp"
+#include "protocol/game/Nearpin.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "protocol/game/Profile.hpp"
 #include "protocol/game/Result.hpp"
@@ -27,6 +29,7 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserDataLoad.hpp"
 #include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
 #include "support/HttpAtHand.hpp"
 #include "support/RecordingHost.hpp"
@@ -752,6 +755,94 @@ TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
   EXPECT_EQ(after(1, 0), std::vector{106});
   EXPECT_EQ(after(4, 2), std::vector{105});
   EXPECT_EQ(after(4, 1), std::vector{106});
+}
+
+// The other one has been here before, and does everything better.
+TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
+  KeptPlayer other;
+  other.Id = 8;
+  other.TrophyMax = 9'000;
+  KeptCompetitions& his = other.Competitions = server->Player().Competitions;
+  his.League.Gold = 1'000'000;
+  his.Tournament = {.Season = 2, .Grade = 1, .Round = 1};
+  for (std::uint8_t hole = 1; hole <= 3; ++hole) his.Tournament.Results.push_back({1, 1, hole, -3});
+  for (std::uint8_t day = 0; day < 7; ++day) his.Nearpin.Shots.push_back({1, day, 0, 1});
+  other.Save(host.Folder.Path / "players/8.json");
+  signIn();
+  TournamentJoinReq join;
+  join.Grade = 1;
+  EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
+  std::vector<std::int64_t> best;
+  const Subscription league = Replies<GetLeagueRankDivisionRes>().Subscribe(
+      [&](auto& one) { best.push_back(one.Message->PlayerRank->front()->suid); });
+  const Subscription world =
+      Replies<GetGlobalRankRes>().Subscribe([&](auto& one) { best.push_back(one.Message->TopRanks->front()->Suid); });
+  const Subscription tournament =
+      Replies<TournamentPlayInfoRes>().Subscribe([&](auto& one) { best.push_back(one.Message->Ranks->front()->Suid); });
+  const Subscription nearpin = Replies<NearpinChallengeRanksRes>().Subscribe(
+      [&](auto& one) { best.push_back(one.Message->Ranks->front()->UserSocialDetail->Suid); });
+  ask<GetLeagueRankDivisionRes>(GetLeagueRankDivisionReq());
+  ask<GetGlobalRankRes>(GetGlobalRankReq());
+  ask<TournamentPlayInfoRes>(TournamentPlayInfoReq());
+  NearpinChallengeRanksReq near;
+  near.Season = 2;
+  near.ChallengeLevel = 1;
+  ask<NearpinChallengeRanksRes>(near);
+  EXPECT_EQ(best, (std::vector<std::int64_t>{8, 8, 8, 8}));
+}
+
+TEST_F(PlayerServerTest, RemembersEachTournament) {
+  constexpr std::int64_t season = 5 * 24 * 60 * 60;
+  PlayerServer::StoppedAt = server->Player().Competitions.Begun + 1;
+  TournamentJoinReq join;
+  join.Grade = 1;
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(ask<TournamentJoinRes>(join), Result::OK);
+    PlayerServer::StoppedAt += season;
+  }
+  PlayerServer::StoppedAt += season;  // he has missed one
+  std::vector<std::int32_t> seasons;
+  const Subscription listening = Replies<PlayerProfileRes>().Subscribe([&](const auto& reply) {
+    for (const auto& one : Present(reply.Message->Profile->TournamentHistories)) seasons.push_back(one.SeasonNo);
+  });
+  PlayerProfileReq request;
+  request.Suid = server->Player().Id;
+  ask<PlayerProfileRes>(request);
+  EXPECT_EQ(seasons, (std::vector{3, 2}));
+}
+
+TEST_F(PlayerServerTest, TellsHowFarFromThePinATryWas) {
+  KeptPlayer player = server->Player();
+  player.Mode = PinewickCommon::ZRGameMode::NEARPIN_CHALLENGE;
+  player.Competitions.Nearpin.Match = {.Season = player.Competitions.Nearpin.Season, .Level = 1, .Day = 1};
+  const auto end = [&](float metres) {
+    server->SetPlayer(player);
+    PinewickRTNetClass::ZRGameResult result;
+    result.UID = player.Id;
+    result.NearpinDistance = metres;
+    server->EndMatch(result, 1);
+    EXPECT_EQ(result.NearpinDistance, metres);
+    return bool(result.NearpinChallengeResult);
+  };
+  EXPECT_FALSE(end(75)) << "a chest is for 30 m";
+  EXPECT_EQ(server->Player().Competitions.Nearpin.Shots.front().Yards, 30) << "nothing counts more in the ranking";
+  EXPECT_TRUE(end(29));
+}
+
+// Its courses come again after three weeks.
+TEST_F(PlayerServerTest, SendsTheNearPinRewardOfWhoStaysAway) {
+  constexpr std::int64_t week = 7 * 24 * 60 * 60;
+  KeptPlayer player = server->Player();
+  for (std::uint8_t day = 0; day < 7; ++day) player.Competitions.Nearpin.Shots.push_back({1, day, 0, 1});
+  server->SetPlayer(player);
+  PlayerServer::StoppedAt = player.Competitions.Begun + 3 * week;
+  ask<UserDataLoadRes>(UserDataLoadReq());
+  EXPECT_TRUE(server->Player().Competitions.Nearpin.Shots.empty());
+  PlayerServer::StoppedAt += week;
+  ask<UserDataLoadRes>(UserDataLoadReq());
+  ASSERT_FALSE(server->Player().Mails.empty());
+  EXPECT_EQ(server->Player().Mails.back().Name, "NEARPIN");
+  EXPECT_EQ(server->Player().Mails.back().Gem, 50);
 }
 
 TEST_F(PlayerServerTest, SaysWhatItDoesNotKnow) {

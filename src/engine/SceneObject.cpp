@@ -68,6 +68,8 @@ void SceneObject::SetActive(bool active) {
 }
 
 void SceneObject::refreshActive() {
+  // What is made while the tree above it is being activated doesn't wait for its turn: whoever made it fills it now.
+  if (_activeSelf && _parent != nullptr && !_parent->_active) _parent->refreshActive();
   const bool active = _activeSelf && (_parent == nullptr || _parent->_active);
   if (active == _active) return;
   _active = active;

@@ -121,6 +121,19 @@ TEST_F(RuntimeTest, WakesAnInactiveObjectWhenItIsFirstActivated) {
   EXPECT_THAT(taken(), ElementsAre("child wake", "child enable", "child disable", "child enable"));
 }
 
+// Whoever fills a row that he has just made must not see it set up afterwards.
+TEST_F(RuntimeTest, WakesAtOnceWhatIsMadeWhileItsTreeIsActivated) {
+  SceneObject& board = SceneObject::Create("board", nullptr, false);
+  SceneObject& list = SceneObject::Create("list", &board);
+  board.Add<Recorder>().Then = [&](std::string_view call) {
+    if (call != "enable") return;
+    SceneObject::Create("row", &list).Add<Recorder>();
+    calls.emplace_back("filled");
+  };
+  board.SetActive(true);
+  EXPECT_THAT(taken(), ElementsAre("board wake", "board enable", "row wake", "row enable", "filled"));
+}
+
 TEST_F(RuntimeTest, KeepsTheFrameGoingWhenCallbacksFailOrRebuildTheScene) {
   Recorder& failing = stage.Add<Recorder>("failing");
   failing.Then = [](std::string_view call) {

@@ -8,6 +8,7 @@
 #include "engine/ui/Dropdown.hpp"
 #include "engine/ui/InputField.hpp"
 #include "engine/ui/Label.hpp"
+#include "engine/ui/PopupRole.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/Toggle.hpp"
@@ -15,6 +16,7 @@
 COMPONENT(TouchArea)
 COMPONENT(Button)
 COMPONENT(ButtonRole)
+COMPONENT(PopupRole)
 COMPONENT(Toggle)
 COMPONENT(ToggleGroup)
 COMPONENT(Slider)

@@ -17,6 +17,7 @@
 #include "engine/ui/Overflow.hpp"
 #include "engine/ui/PageScroller.hpp"
 #include "engine/ui/PopupHeight.hpp"
+#include "engine/ui/PopupRole.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "engine/ui/Slider.hpp"
 #include "engine/ui/SwitchArea.hpp"
@@ -73,6 +74,7 @@ bool endsAsPopup(std::string_view name) {
   name = name.substr(0, name.find_last_not_of("0123456789") + 1);
   return name.ends_with("Popup") || name.ends_with("PopUp") || name.ends_with("Dialog");
 }
+bool isPopup(const SceneObject& object) { return endsAsPopup(object.Name()) || object.Get<PopupRole>(); }
 
 // "stars" for "stars[2]".
 std::string_view kindOfName(std::string_view name) { return name.substr(0, name.find('[')); }
@@ -81,7 +83,7 @@ std::string_view kindOfName(std::string_view name) { return name.substr(0, name.
 const SceneObject* popupAbove(const SceneObject& object) {
   const auto isCard = [](const SceneObject& one) {
     const Ref<Image> ground = one.Get<Image>();
-    return endsAsPopup(one.Name()) || (ground && ground->Shown().Name == "card");
+    return isPopup(one) || (ground && ground->Shown().Name == "card");
   };
   const SceneObject* above = object.Parent();
   while (above != nullptr && !isCard(*above)) above = above->Parent();
@@ -162,7 +164,7 @@ class Finder {
   void findParts(SceneObject& object, Block& block) {
     for (const Ref<SceneObject>& child : object.Children()) {
       if (!child->IsActiveSelf()) continue;
-      if (endsAsPopup(child->Name())) {
+      if (isPopup(*child)) {
         Popups.push_back(child.Get());
         continue;
       }

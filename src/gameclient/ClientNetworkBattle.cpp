@@ -55,13 +55,18 @@ static bool tourExists(std::int32_t tour) {
   return false;
 }
 
-static void tellFeeIsMissing() {
+// From a match no way leads into the shop.
+static void tellMoneyIsMissing(std::string_view question, std::string_view notice, Callback<> toShop) {
   GameHost& game = Host<GameHost>();
   if (game.Scene() == SCENE_TYPE::GAME || game.Scene() == SCENE_TYPE::RESULT) {
-    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "NOT_ENOUGH_ENTRY_FEE_RESULT");
+    return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", notice);
   }
-  game.Ask(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("NOT_ENOUGH_ENTRY_FEE"),
-           [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
+  game.Ask(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText(question), std::move(toShop));
+}
+
+static void tellFeeIsMissing() {
+  tellMoneyIsMissing("NOT_ENOUGH_ENTRY_FEE", "NOT_ENOUGH_ENTRY_FEE_RESULT",
+                     [] { ClientNetworkManager::Instance().GotoShopAndGold(); });
 }
 
 static void forgetLastMatch() {
@@ -144,6 +149,16 @@ static std::string_view textOfFailure(Result result) {
       return "CLIENT_ERROR_MESSAGE01";
     case Result::LackGold:
       return "NOT_ENOUGH_COIN_TITLE";
+    case Result::ClosedTournament:
+      return "TOURNAMENT_MODEVIEW_CHECKING";
+    case Result::NotJoinedTournament:
+      return "TOURNAMENT_FAIL_ADVANCE";
+    case Result::TournamentRoundHoleFinished:
+      return "TOURNAMENT_ROUND_PLAY_COMPLETE";
+    case Result::ChallegeStageCleared:
+      return "CHALLENGE_ALL_CLEAR";
+    case Result::NearpinChallengeTicketInsufficient:
+      return "NEARPIN_NO_TRIES";
     default:
       return "NETWORK_ERROR_POPUP_RECONNECTION_FAIL";
   }
@@ -161,6 +176,11 @@ void ClientNetworkManager::MatchToGameServer(const BattleConnectRes& answer, con
   }
   if (answer.Result == Result::MaintenanceTournament) {
     TournamentMaintenanceCallBack();
+    return Host<GameHost>().UncoverScreen();
+  }
+  if (answer.Result == Result::LackGem) {
+    tellMoneyIsMissing("NOT_ENOUGH_GEM_DESC", "NOT_ENOUGH_GEM_DESC_SHOP_MOVE_NOT",
+                       [] { ClientNetworkManager::Instance().GotoShopAndGem(); });
     return Host<GameHost>().UncoverScreen();
   }
   if (answer.Result == Result::ClosedNearpinChallenge) Host<ScreensHost>().ShowHomeTab();

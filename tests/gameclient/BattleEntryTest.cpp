@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -53,6 +54,21 @@ TEST_F(BattleEntryTest, BeginsEveryRequestAnew) {
   EXPECT_EQ(plain.TourIdx, FirstTour);
   EXPECT_EQ(plain.ChallengeStage, 0);
   EXPECT_FALSE(plain.Parameters);
+}
+
+TEST_F(BattleEntryTest, OffersGemsToWhoLacksThemForATry) {
+  struct Popups : GameHost {
+    std::string Asked, Told;
+    bool HasPopups() override { return true; }
+    void Tell(const std::string&, const std::string& message, Callback<>) override { Told = message; }
+    void Ask(const std::string&, const std::string& message, Callback<>) override { Asked = message; }
+  } popups;
+  const UseHost<GameHost> use{popups};
+  BattleConnectRes refusal;
+  refusal.Result = Result::LackGem;
+  network.MatchToGameServer(refusal, {}, {});
+  EXPECT_EQ(popups.Asked, "You need more gems. Go to the shop?");
+  EXPECT_EQ(popups.Told, "");
 }
 
 TEST_F(BattleEntryTest, AsksForOneMatchAtATime) {

@@ -174,14 +174,6 @@ UiInGameHoleRankingView::BestPlayer UiInGameHoleRankingView::myRecord() {
   return record;
 }
 
-// Nothing may lie over the strokes that the match still waits for.
-static bool isRivalStillPlaying() {
-  const MatchManager& match = MatchManager::Instance();
-  return !IsAllAtOnce(match.GetGameMode()) && std::ranges::any_of(match.Players(), [](const Ptr<Player>& player) {
-    return !LocalPlayer::Instance().Is(player->UserUID) && !player->HoleOut();
-  });
-}
-
 void UiInGameHoleRankingView::RenewalRank() {
   const MatchManager& match = MatchManager::Instance();
   const auto& info = match.HoleRankInfo;
@@ -189,7 +181,7 @@ void UiInGameHoleRankingView::RenewalRank() {
   BestPlayers players = info->BestPlayers.OrEmpty();
   if (!Insert(players, myRecord(), match.isNearPinMode(), userViweList.size())) return;
   info->BestPlayers = std::move(players);
-  if (!isRivalStillPlaying()) _renewal.Start(*this, slide());
+  _renewal.Start(*this, slide());
 }
 
 static bool isBallMoving() {
@@ -197,10 +189,13 @@ static bool isBallMoving() {
   return view && view->mBallRenderer->IsRender();
 }
 
+// While others still play it comes between two strokes, and is gone with the next one.
 Routine UiInGameHoleRankingView::slide() {
   constexpr float up = 2.5f, stays = 1.5f, down = 1.5f;
-  co_await While(isBallMoving);
-  co_await Seconds(2);
+  do {
+    co_await While(isBallMoving);
+    co_await Seconds(2);
+  } while (isBallMoving());
   _isAskedFor = false;
   Initialize(MatchManager::Instance().HoleRankInfo);
   mainObject->SetActive(true);
@@ -211,10 +206,16 @@ Routine UiInGameHoleRankingView::slide() {
     if (const auto done = TimeLineTurnOver::Instance()) done->text->SetActive(false);
   };
   place(0);
-  Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
-  co_await Seconds(up);
-  co_await While([place, end = Time::SinceStart() + stays] { return place(1), Time::SinceStart() < end; });
-  Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
-  co_await Seconds(down);
+  const auto isFor = [](float seconds) {
+    return [end = Time::SinceStart() + seconds] { return Time::SinceStart() < end && !isBallMoving(); };
+  };
+  Tween moving = Tween::Value(*this, 0, 1, up, place).SetEase(Ease::OutCubic);
+  co_await While(isFor(up));
+  co_await While([place, isTime = isFor(stays)] { return isTime() && (place(1), true); });
+  if (!isBallMoving()) {
+    moving = Tween::Value(*this, 1, 0, down, place).SetEase(Ease::InCubic);
+    co_await While(isFor(down));
+  }
+  moving.Kill();
   mainObject->SetActive(false);
 }

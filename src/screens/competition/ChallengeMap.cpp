@@ -134,7 +134,7 @@ void ChallengeNewView::add(Place place) {
     rect.SetAnchors({0, 0.5f}, {0, 0.5f});
     rect.SetOffsets(where - size * 0.5f, where + size * 0.5f);
   };
-  stand(shown, place.Where, {70, 70});
+  stand(shown, place.Where, {64, 64});
   if (!_way.empty()) {
     const Vector2 step = place.Where - _way.back().Where;
     place.Line = line.Make(&scroll->Content->Object());
@@ -238,6 +238,7 @@ void ChallengeScrollViewCell::UpdateContentsImpl() {
   shotCounter->SetActive(!IsMissionClear(mine));
   shotCounter->Show(ChallengeRules::MakeShotCount(mission ? mission->MissionType : 0, row, medal), 0);
   showLock();
+  if (lockObject->IsActiveSelf()) playRootView->SetActive(false);
 }
 
 // A stage that the last match has opened loses its lock before the player's eyes, whatever the server says meanwhile.
@@ -262,6 +263,7 @@ void ChallengeScrollViewCell::unlock() {
     _gone = ScaleTo(*lockObject, Vector3::One() * 0.001f, gone).SetEase(Ease::InBack).OnComplete([this] {
       lockObject->SetActive(false);
       _unlocked = 0;
+      playRootView->SetStage(_cell->MyData);
     });
   });
 }

@@ -123,19 +123,21 @@ void UiNearpinChallengeResult::UpdateResult(std::int32_t won, float distance) {
   const auto today =
       NearpinChallengePopupViewModel::DayInfo(level, NearpinChallengePopupViewModel::Record().CurrentDay);
   auto remaining = std::int32_t(rewards.size());
-  std::string chestName;
+  std::string chestName = "NEARPIN_NO_PRIZE";
   for (std::size_t i = 0; i < rewardBoxs.size(); ++i) {
     rewardBoxs[i]->SetActive(i < rewards.size());
     if (i >= rewards.size()) continue;
     const std::int32_t id = rewards[i]->Id;
     const bool isWon = id == won, isTaken = isWon || NearpinChallengePopupViewModel::IsTaken(today, id);
     rewardBoxs[i]->SetData(i, *rewards[i], isTaken);
+    rewardBoxs[i]->SetWon(isWon);
     remaining -= isTaken;
     if (isWon) chestName = i == 0 ? "CHEST_GRADE_HOLEINONE" : "NEARPIN_MODE_REWARD_CHEST_0" + std::to_string(i + 1);
   }
   textLevel->SetTerm("NEARPIN_MODE_LEVEL_0" + std::to_string(level));
-  textScore->SetText(FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), PinDistance(distance)));
-  textRewardBox->SetActive(!chestName.empty());
-  if (!chestName.empty()) textRewardBox->SetTerm(chestName);
+  constexpr float nowhere = 900;  // metres: he has let his turn pass
+  textScore->SetText(distance < nowhere ? FormatText(tblStringEx::GetText("NEARPIN_MODE_YD"), PinDistance(distance))
+                                        : "-");
+  textRewardBox->SetTerm(chestName);
   textRemainRewardCount->SetParameter("0", remaining);
 }

@@ -50,11 +50,14 @@ class NearpinChallengeResultRewardBoxElement : public Component {
  public:
   Ref<Label> textMessage;
   Ref<UiRewardBubble> bubble;
-  FIELDS(textMessage, bubble)
+  Ref<Image> frame;
+  Sprite normalFrame{"card"}, wonFrame{"today"};
+  FIELDS(textMessage, bubble, frame, normalFrame, wonFrame)
 
   void OnWake() override;
 
   void SetData(std::size_t index, const golf::TbNearpinChallengeReward& row, bool isRewardReceived);
+  void SetWon(bool isWon) { frame->Sprite = isWon ? wonFrame : normalFrame; }  // by the last try
   static std::string RangeText(std::size_t index, const golf::TbNearpinChallengeReward& row);
 
  private:

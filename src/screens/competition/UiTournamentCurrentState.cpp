@@ -109,7 +109,6 @@ UiTournamentCurrentState::View UiTournamentCurrentState::ViewOf(const Tournament
 void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
   const View view = ViewOf(state);
   tournamentState = view.State;
-  cardButton->SetActive(view.State == TournamentState::Checking);
   TournamentSteps::ShowTitle(view.Step, state.IsPreSeason(), *title, *typeText);
   state.SetIconSprite(*tournamentIcon, state.IsPreSeason());
   description->SetText(FormatText(tblStringEx::GetText(view.Text), view.Round));
@@ -117,6 +116,7 @@ void UiTournamentCurrentState::UpdateView(const TournamentEx& state) {
   qualifyingProcess->SetPreminary(view.Round, view.IsRoundPlayed);
   const std::string caption = view.Caption;
   gamePlayButton->SetActive(!caption.empty());
+  cardButton->SetActive(caption.empty());
   if (!caption.empty()) enterDescription->SetTerm(caption);
   btnPreSeasonHistory->SetActive(view.HasHistory);
   const auto prizes = TableManager::Instance().TbTournamentChestEx();

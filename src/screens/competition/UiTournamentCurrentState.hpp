@@ -51,8 +51,8 @@ class UiTournamentCurrentState : public Component {
   Ref<Button> gamePlayButton;
   Ref<Label> enterDescription;
   Ref<Button> btnPreSeasonHistory;
-  Ref<Button> cardButton;  // all of it, while the results are counted
-  Ref<Image> balloon;      // says so to who taps
+  Ref<Button> cardButton;  // all of it, when there is no other
+  Ref<Image> balloon;      // that the results are being counted
   Template<UiTournament> tournamentTemplate;
   FIELDS(root, tournamentIcon, title, typeText, description, remainTime, qualifyingProcess, totalPrizeText,
          gamePlayButton, enterDescription, btnPreSeasonHistory, cardButton, balloon, tournamentTemplate)

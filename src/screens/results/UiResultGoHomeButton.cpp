@@ -81,6 +81,7 @@ Routine UiResultGoHomeButton::tell(AlarmType alarm) {
 }
 
 void UiResultGoHomeButton::OnClickPinAlarmButton() {
+  if (!alarmObjects[std::size_t(AlarmType::PinChestFullAlarm)]->IsActiveSelf()) return;  // it tells of a tour
   const auto& chest = PersonalUserData::Instance().PinChest;
   if (!chest) return Log::Error("PersonalUserData.Instance.PinChest is null");
   bubbleObject->SetActive(false);

@@ -7,6 +7,7 @@
 #include "engine/host/Host.hpp"
 #include "engine/maths/Random.hpp"
 #include "engine/text/Localization.hpp"
+#include "engine/ui/Touches.hpp"
 #include "foundation/PlayerPrefEx.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/MatchHost.hpp"
@@ -52,7 +53,16 @@ void UiLoadingTipBoard::ActiveTipBoard(SCENE_TYPE scene) {
   if (Object().IsActive()) return;
   readTips();
   SetActive(true);
+  _comesOnce = false;
+  _shownSince = Time::SinceStart();
   layOut(scene);
+}
+
+Routine UiLoadingTipBoard::LetRead() const {
+  constexpr double timeToRead = 4;
+  while (_comesOnce && IsActive() && Time::SinceStart() < _shownSince + timeToRead && !Touches::WentDown()) {
+    co_await NextFrame();
+  }
 }
 
 void UiLoadingTipBoard::readTips() {
@@ -95,10 +105,11 @@ const std::vector<std::int32_t>& UiLoadingTipBoard::tipsFor(PinewickCommon::ZRGa
   return IsAllAtOnce(mode) && !brisaneIndexList.empty() ? brisaneIndexList : oneVsOneIndexList;
 }
 
-std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips) const {
+std::int32_t UiLoadingTipBoard::chooseTip(const std::vector<std::int32_t>& tips) {
   const std::int32_t seen = PlayerPrefEx::GetPersonalInt(foreceKey, 0);
   if (seen >= 0 && std::size_t(seen) < forcedTipIndexList.size()) {
     PlayerPrefEx::SetPersonalInt(foreceKey, seen + 1);
+    _comesOnce = true;
     return forcedTipIndexList[std::size_t(seen)];
   }
   const auto table = TableManager::Instance().GameTipDatas();

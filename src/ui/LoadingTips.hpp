@@ -41,6 +41,8 @@ class UiLoadingTipBoard : public Component {
   FIELDS(titleText, centerImage, layout1Description, clubInfoView, clubInfoBg, normalTipObject, tutorialTipObject)
 
   void ActiveTipBoard(SCENE_TYPE scene);
+  // Ends when a tip that comes only once has been there long enough, or its reader taps.
+  Routine LetRead() const;
 
   // `share` is how far along all weights the choice falls, 0 to 1.
   static std::int32_t PickByRate(const std::vector<std::int32_t>& tips, const Table<golf::TbGameTip>& table,
@@ -51,7 +53,7 @@ class UiLoadingTipBoard : public Component {
  private:
   void readTips();
   void layOut(SCENE_TYPE scene);
-  std::int32_t chooseTip(const std::vector<std::int32_t>& tips) const;
+  std::int32_t chooseTip(const std::vector<std::int32_t>& tips);
   const std::vector<std::int32_t>& tipsFor(PinewickCommon::ZRGameMode mode) const;
   void show(std::int32_t tip);
 
@@ -61,6 +63,8 @@ class UiLoadingTipBoard : public Component {
   std::vector<std::int32_t> forcedTipIndexList;
   bool initialized = false;
   bool isSingleTutorial = false;
+  bool _comesOnce = false;
+  double _shownSince = 0;
 };
 
 // "Loading...", with dots that come and go.

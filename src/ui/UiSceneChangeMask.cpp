@@ -96,6 +96,7 @@ Routine UiSceneChangeMask::uncover() {
     const float shown = float(Time::Game().TotalSeconds()) - fadeStartTime;
     if (shown < freeForAllRankVisibleMinimumTime) co_await Seconds(freeForAllRankVisibleMinimumTime - shown);
   }
+  co_await loadingTipBoard->LetRead();
   fakeGaugeUproutine.Stop();
   updateGauge(1);
   co_await sceneChangeEffectMaker->CaptureScreen();

@@ -55,6 +55,22 @@ TEST_F(LoadingTipsTest, EverybodySeesSomeTipsFirstAndNoneBetweenRounds) {
   EXPECT_EQ(shownBy(board, SCENE_TYPE::GAME), "none");
 }
 
+TEST_F(LoadingTipsTest, WhatComesOnceStaysUntilItIsRead) {
+  add(1, 1, 0);
+  add(2, 1, 0, 1);
+  files.Put<golf::TbGameTip>(tips);
+  UiLoadingTipBoard& board = stage.Make<UiLoadingTipBoard>();
+  shownBy(board, SCENE_TYPE::HOME);
+  shownBy(board, SCENE_TYPE::HOME);
+  const RoutineHandle reading = board.StartRoutine(board.LetRead());
+  stage.Seconds(3);
+  EXPECT_TRUE(reading.IsRunning());
+  stage.Seconds(2);
+  EXPECT_FALSE(reading.IsRunning());
+  shownBy(board, SCENE_TYPE::HOME);
+  EXPECT_FALSE(board.StartRoutine(board.LetRead()).IsRunning()) << "the others come again";
+}
+
 TEST_F(LoadingTipsTest, ChanceFollowsTheWeights) {
   add(1, 1, 10);
   add(2, 1, 30);

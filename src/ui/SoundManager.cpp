@@ -102,23 +102,31 @@ void SoundManager::Play(SoundKeys key) {
 
 // --- Music
 
+// From one hole to the next the same piece goes on. False when it has to begin.
+static bool goesOn(AudioSource& source, AudioClip next) {
+  const bool isSame = source.IsPlaying() && source.Clip == next;
+  source.Clip = std::move(next);
+  return isSame;
+}
+
 bool SoundManager::PlayBgmSound(const std::string& key) {
   if (!load(key)) return false;
   isBgmNotExist = false;
-  bgmSource->Clip = GetClip(key);
+  const bool isSame = goesOn(*bgmSource, GetClip(key));
   bgmSource->Volume = bgmVolume = GetVolume(key);
   if (!OptionData::IsBgmOn()) return true;
-  bgmSource->Play();
   bgmSoundDownRoutine.Stop();
+  if (isSame) return true;
+  bgmSource->Play();
   bgmSoundUpRoutine.Start(*this, fadeIn());
   return true;
 }
 
 void SoundManager::PlayBgm2Sound(const std::string& key) {
   if (!load(key)) return;
-  bgmSource2->Clip = GetClip(key);
+  const bool isSame = goesOn(*bgmSource2, GetClip(key));
   bgmSource2->Volume = bgm2Volume = GetVolume(key);
-  if (OptionData::IsBgmOn()) bgmSource2->Play();
+  if (OptionData::IsBgmOn() && !isSame) bgmSource2->Play();
 }
 
 bool SoundManager::isInGame() const { return SceneControler::IsIn(SCENE_TYPE::GAME); }

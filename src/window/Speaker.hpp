@@ -30,6 +30,7 @@ class Mixer : public AudioDevice {
     const AudioSource* Source = nullptr;  // empty once it has been stopped
     Samples Sound;
     double Place = 0;
+    double* Left = nullptr;  // where it will go on
     float Pitch = 1;
     float Volume = 0;  // moves to the wanted one within a moment, since a jump can be heard
     float Wanted = 0;
@@ -41,6 +42,7 @@ class Mixer : public AudioDevice {
   static bool mix(Voice& voice, std::span<float> samples);
 
   std::map<std::string, Samples> _rendered;  // by clip
+  std::map<std::string, double> _left;       // where each was when it last stopped: music goes on from there
   std::mutex _lock;                          // for the voices
   std::vector<Voice> _voices;
   bool _isHeard = true;

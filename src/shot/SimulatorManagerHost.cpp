@@ -43,7 +43,10 @@ class SimulatorManagerHost : public ViewsHost {
 
   // --- What a player has changed
   void ChangeBall(const Player& player) override {
-    if (const auto board = boardOf(player)) board->OnReceiveChangeBallPacket(player);
+    const auto board = boardOf(player);
+    if (!board) return;
+    board->OnReceiveChangeBallPacket(player);
+    board->OnReceivePacket(player);
   }
   void EquipBall(const Player& player) override {
     if (const auto board = boardOf(player)) board->OnReceiveEquipBallPacket(player);

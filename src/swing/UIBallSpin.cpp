@@ -141,6 +141,7 @@ void UIBallSpin::OnFrame() {
 }
 
 void UIBallSpin::swapBall() {
+  if (!BoardRelay::IsMine()) return;
   uiBallSelectBoard->SetActive(!uiBallSelectBoard->Object().IsActiveSelf());
   showSwapButton();
 }

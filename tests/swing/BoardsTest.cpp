@@ -1,10 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "gameclient/PersonalUserData.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PlayerInfo.hpp"
 #include "swing/boards/UiBallSelectBoard.hpp"
 #include "swing/boards/UiBallStatus.hpp"
+#include "swing/boards/UiClubInventory.hpp"
 #include "tables/lookups/TbBallEx.hpp"
 #include "view3d/OnTheTee.hpp"
 
@@ -83,6 +85,33 @@ TEST_F(Boards, SpecialBallComesBackAfterWatchingSomebodyWithoutIt) {
   EXPECT_FALSE(balls.IsOffered(special));
   balls.SetTarget(*tee.me);
   EXPECT_TRUE(balls.IsOffered(special));
+}
+
+TEST_F(Boards, CommonBallsStandFirstThoughTheBoardWasNeverOpen) {
+  SceneObject& shut = SceneObject::Create("shut");
+  shut.SetActive(false);
+  UiBallSelectBoard& unseen = Template<UiBallSelectBoard>().Make(&shut);
+  give(*tee.me, 1, 1);  // the table would put it first
+  unseen.SetTarget(*tee.me);
+  EXPECT_NE(unseen.scrollRect->Content->Object().Child(0)->Get<UiBallBoardView>()->ballName->Text(), "");
+}
+
+TEST_F(Boards, ARivalsBagIsOnlyShown) {
+  const Ptr<Player> rival = EnterPlayer(2);
+  rival->equipModel.SetEquipIndex(3);  // one that this player doesn't have
+  PersonalUserData::Instance().ClanSlot = 1;
+  UiClubInventory& bags = tee.stage.Make<UiClubInventory>();
+  for (const auto& bag : bags.buttons) bag->selectSprite = {"chosen"};
+  const auto bagAfterTap = [&](std::int64_t watched) {
+    tee.view.SetWatchPlayer(watched);
+    bags.SetActive(true);  // a change of the camera closes it
+    bags.buttons[3]->button->Tap();
+    return tee.me->equipModel.EquipIndex();
+  };
+  bags.UpdateBagUi(*rival);
+  EXPECT_EQ(bags.buttons[2]->button->Image().Sprite.Name, "chosen");
+  EXPECT_NE(bagAfterTap(2), 4);
+  EXPECT_EQ(bagAfterTap(1), 4);
 }
 
 TEST_F(Boards, TellWhatTheBallOfWhoeverPlaysDoesBetter) {

@@ -40,6 +40,10 @@ void UiBallBoardView::SetBallNum(std::int32_t count) {
 
 void UiBallSelectBoard::OnWake() {
   sendOpen(false);
+  makeCommonButtons();
+}
+
+void UiBallSelectBoard::makeCommonButtons() {
   const auto rows = TableManager::Instance().BallDatas();
   if (!rows) return;
   for (const auto& [index, ball] : *rows) {
@@ -85,6 +89,7 @@ void UiBallSelectBoard::showCounts(const Player& player) {
 
 // Common balls are always there, others only for those who own them.
 void UiBallSelectBoard::SetTarget(const Player& player) {
+  makeCommonButtons();  // they stand first, also when the board hasn't been opened yet
   for (const auto& [index, owned] : player.invenModel.balls) {
     if (owned && owned->quantity != 0) makeButton(*owned);
   }

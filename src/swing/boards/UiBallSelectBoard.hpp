@@ -52,6 +52,7 @@ class UiBallSelectBoard : public Component {
   void OnDisable() override { sendOpen(false); }
 
  private:
+  void makeCommonButtons();
   void makeButton(const golf::TbBall& ball);
   void showCounts(const Player& player);
   void choose(std::int32_t ball);

@@ -42,8 +42,10 @@ void UiClubInventoryView::Initialize(const TbClubEx& club, std::int32_t level) {
 
 // --- One bag
 
+// Another player may play with one that this player doesn't have.
 void UiClubInventorySelectBagButton::SelectBag(bool select) {
-  button->Image().Sprite = !button->IsInteractable() ? lockSprite : select ? selectSprite : normalSprite;
+  button->Image().Sprite = select ? selectSprite : button->IsInteractable() ? normalSprite : lockSprite;
+  indexText->SetActive(select || button->IsInteractable());
 }
 
 void UiClubInventorySelectBagButton::SetInteractable(bool interactable) {
@@ -62,7 +64,9 @@ static bool canUseBag(std::int32_t bag) {
 
 void UiClubInventory::OnWake() {
   for (std::size_t i = 0; i < buttons.size(); ++i) {
-    Listen(buttons[i]->button->Clicked, [this, i] { OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1); });
+    Listen(buttons[i]->button->Clicked, [this, i] {
+      if (BoardRelay::IsMine()) OnClickBagIndexButton(static_cast<std::int32_t>(i) + 1);
+    });
   }
   if (selectBagButton) Listen(selectBagButton->Clicked, &UiClubInventory::ClubInventoryUiOnOff);
   BoardRelay::TakeBackKey(Object());
@@ -110,12 +114,13 @@ void UiClubInventory::OnClickBagIndexButton(std::int32_t bag) {
     UpdateBagUi(*me);
     if (const Ref<golf::Simulator> view = BoardRelay::View()) view->UpdateWindUI();
   }
-  for (std::size_t i = 0; i < buttons.size(); ++i) buttons[i]->SelectBag(bag == static_cast<std::int32_t>(i) + 1);
 }
 
 void UiClubInventory::UpdateBagUi(const Player& player) {
   for (std::size_t i = 0; i < buttons.size(); ++i) {
-    buttons[i]->SetInteractable(canUseBag(static_cast<std::int32_t>(i) + 1));
+    const auto bag = static_cast<std::int32_t>(i) + 1;
+    buttons[i]->SetInteractable(canUseBag(bag));
+    buttons[i]->SelectBag(bag == player.equipModel.EquipIndex());
   }
   selectedClubIdxText->SetText(std::to_string(player.equipModel.EquipIndex()));
   for (const auto& [type, item] : player.equipModel.CurrentEquipClubUids()) {

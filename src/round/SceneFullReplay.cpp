@@ -76,18 +76,12 @@ std::vector<ReplayFullDataManager::Packet>::const_iterator endOfShot(
   return last == packets.rend() ? packets.end() : last.base();
 }
 
-// Nobody wants to see again how long he has thought.
 std::vector<ReplayFullDataManager::Packet>::const_iterator beginOfSwing(
     const std::vector<ReplayFullDataManager::Packet>& packets) {
   const auto last = std::find_if(packets.rbegin(), packets.rend(), [](const auto& packet) {
     return packet->mID == CameraStateImpactEnter::Id || packet->mID == CameraStatePuttingEnter::Id;
   });
   return last == packets.rend() ? packets.begin() : last.base() - 1;
-}
-
-bool movesAim(const GolfDataBase& packet) {
-  using enum GOLF_DATA_ID;
-  return packet.mID >= CAMERA_AIM_SECOND_BEGIN_DRAG && packet.mID <= CAMERA_AIM_SECOND_ROTATE;
 }
 
 }  // namespace
@@ -215,6 +209,7 @@ void SceneFullReplay::StartReplay() {
 }
 
 Routine SceneFullReplay::feed() {
+  constexpr float longestThought = 1;  // seconds; nobody wants to see again how he looked at the hole
   const ReplayFullDataManager::Shot shot = replays().SelectedShot;
   co_await NextFrame();
   if (beginsHole()) {
@@ -226,15 +221,16 @@ Routine SceneFullReplay::feed() {
   std::uint32_t sequence = 0;
   const std::vector<Packet>& packets = shot->mPackets.OrEmpty();
   const auto swing = beginOfSwing(packets);
-  float time = packets.empty() ? 0 : (*swing)->mSendTime * 0.001f;
+  float time = packets.empty() ? 0 : packets.front()->mSendTime * 0.001f;
   const auto end = endOfShot(packets);
   for (auto next = packets.begin(); next != end; ++next) {
     const Packet& recorded = *next;
     // Not the own answer to the setup, which is given again, nor aims that the drag brings by itself.
     if (recorded->mID == AckSetupShot::Id || recorded->mID == CameraStateAimDragUpdate::Id) continue;
-    if (next < swing && movesAim(*recorded)) continue;
     if (endsMovement(*recorded)) co_await NextFrame();
-    for (; time < recorded->mSendTime * 0.001f; time += Time::Delta()) co_await NextFrame();
+    const float due = recorded->mSendTime * 0.001f;
+    if (next < swing) time = std::max(time, due - longestThought);
+    for (; time < due; time += Time::Delta()) co_await NextFrame();
     recorded->mRcvSequence = ++sequence;
     TheMatch().RecievePacket(recorded);
     if (recorded->mID != NtSetupShot::Id) continue;

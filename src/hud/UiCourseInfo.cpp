@@ -42,7 +42,7 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
   tourTheme->SetActive(bool(theme.Picture));
   if (besideMedal) besideMedal->SetActive(IsTournament(mode));
   ribbon->Sprite = theme.Ribbon;
-  ribbon->SetActive(IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE);
+  _isPaid = IsNeedEntryFee(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE;
   holeAndParParent->SetActive(scene == SCENE_TYPE::RESULT && !IsAllAtOnce(mode));
   if (useTournamentPositOption && IsTournament(mode)) {
     RectTransform& rect = RectTransform::Of(*this);
@@ -52,7 +52,9 @@ void UiCourseInfo::Initialize(SCENE_TYPE scene, ZRGameMode mode, std::int32_t to
 
 // --- The prize
 
+// The prize stands on the ribbon, which is there where everybody has paid for it.
 void UiCourseInfo::showPrize(std::int32_t prize) const {
+  ribbon->SetEnabled(_isPaid && prize > 0);
   prizeParam->SetActive(prize > 0);
   prizeParam->SetText(FormatText("<sprite name=coin> {0}", tblStringEx::ToKMB(prize)));
 }

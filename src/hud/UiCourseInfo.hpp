@@ -40,5 +40,6 @@ class UiCourseInfo : public Component {
   Routine countPrize(std::int32_t prize);
 
   std::int32_t totalPrize = 0;
+  bool _isPaid = false;
   RoutineSlot _counting;
 };

@@ -90,6 +90,7 @@ void UiInGameCourseInfo::showHole() {
   tourImage->SetActive(bool(theme.Picture));
   ribbonObject->Sprite = theme.Ribbon;
   ribbonObject->SetActive(mode != ZRGameMode::NEARPIN_CHALLENGE && mode != ZRGameMode::PRACTICE);
+  ribbonObject->SetEnabled(prizeParam->Object().IsActiveSelf());
 }
 
 std::int32_t UiInGameCourseInfo::Prize() {

@@ -104,8 +104,9 @@ void LeaderBoardEightUserView::SetRetired() {
   distanceView->Stop();
 }
 
-std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t count) const {
-  return FormatText(tblStringEx::GetText("SHOT_COUNTS"), count);  // the one that the total beside it counts, too
+// How many of how many stands beside it.
+std::string LeaderBoardPracticeUserView::GetShotCountText(std::int32_t) const {
+  return tblStringEx::GetText("PRACTICE_SHOTS");
 }
 
 // --- Times and distances

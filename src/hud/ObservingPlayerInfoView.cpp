@@ -69,7 +69,7 @@ void ObservingPlayerInfoView::SetPlayer(const Ptr<Player>& player) {
   Listen(MatchManager::Instance().WhenRecivecPacket, [this](const Ptr<GolfDataBase>& packet) {
     if (packet->PlayerUID() == _player->UserUID && isObserving()) _handlers.Handle(packet);
   });
-  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { whenShot(*shot); });
+  Listen(player->ShotList().Added, [this](const Ptr<SwingInfoEx>& shot) { UpdateShotInfo(*shot); });
   const golf::Simulator& view = *golf::Simulator::Instance();
   Listen(view.WhenResultCalled, &ObservingPlayerInfoView::AllHide);
   const auto refresh = [this](auto) { UpdateCameraState(_player->CameraState()); };
@@ -135,12 +135,13 @@ void ObservingPlayerInfoView::show(Image& text, ImgFontKeys word) const {
   text.Rect().SetSize(text.Sprite.Size * wordScale);
 }
 
-void ObservingPlayerInfoView::whenShot(const SwingInfoEx& shot) {
+void ObservingPlayerInfoView::UpdateShotInfo(const SwingInfoEx& shot) {
   const auto view = golf::Simulator::Instance();
   if (shot.resultTerrain != TERRAIN_TYPE::HOLE || !view || !terrainInfoText) return;
   if (view->mCameraManager->CurState() != CAMERA_STATE::OBSERVER) return;
   const Maybe<Vector3> cup = place->PlaceOf(shot.resultPos);
   if (!cup) return;
+  AllHide();  // how his putt was
   place->SetActive(true);
   place->Object().SetPosition(*cup);
   show(*terrainInfoText, GetImgFontFromShotIntervalToPar(_player->ShotCount(), MatchManager::Instance().Par));

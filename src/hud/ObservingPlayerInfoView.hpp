@@ -48,7 +48,6 @@ class ObservingPlayerInfoView : public Component {
   bool isObserving() const;
   void listen();
   void judge(ImgFontKeys word);
-  void whenShot(const SwingInfoEx& shot);
   void show(Image& text, ImgFontKeys word) const;
   void showArrow(float power, float angle);
 

@@ -83,12 +83,14 @@ void StateDisplayHost::WatchEnds() {
   if (const auto hud = UIInGameBase::Instance()) hud->ShowObservingUi(false);
 }
 
-// There is time to talk, for who wants to.
+// There is time to talk.
 void offerGreetings(ZRGameMode mode) {
   const auto views = SimulatorManager::Instance();
   const auto greetings = UiEmoticonManager::Instance();
   if (!views || !views->IsMyPlayerFocusing() || !greetings) return;
-  if (!IsPractice(mode) && mode != ZRGameMode::NEARPIN_CHALLENGE) greetings->ShowEmoticonButton(true);
+  if (IsPractice(mode) || mode == ZRGameMode::NEARPIN_CHALLENGE) return;
+  greetings->ShowEmoticonButton(true);
+  if (OptionData::IsChatOnOff()) greetings->OfferEmoticonWindow();
 }
 
 bool isAnybodyPlaying() {

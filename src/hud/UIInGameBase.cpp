@@ -38,10 +38,12 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/RoundNews.hpp"
+#include "match/ShotNews.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "shot/SimulatorManager.hpp"
 #include "shot/UIIngameTimer.hpp"
+#include "sim/BallTrajectoryData.hpp"
 #include "swing/UIBallSpin.hpp"
 #include "swing/boards/BoardRelay.hpp"
 #include "swing/boards/UiClubInfo.hpp"
@@ -113,6 +115,11 @@ void UIInGameBase::OnWake() {
   ballBasket->target = uiBallSpin->Object();
   if (emoticons) {
     emoticons->WhereIs = [this](std::int64_t player) { return leaderBoard->GetPlayerEmoticonSpawnTr(player); };
+    Listen(golf::ShotNews::Instance().WhenFlightSeen, [this](const BallTrajectoryData& flight) {
+      const auto views = SimulatorManager::Instance();
+      const bool isMine = views && views->IsMyPlayerFocusing();
+      if (isMine && flight.IsHoleIn() && IsOneVsOne(gameMode())) emoticons->OfferEmoticonWindow();
+    });
   }
   if (const auto views = SimulatorManager::Instance()) views->uiIngameHoleRankView = holeRanking;
   if (const auto& mask = UiSceneChangeMask::Instance()) {

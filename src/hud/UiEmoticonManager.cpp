@@ -128,9 +128,17 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
   if (!show) _sending = TapGuard(1);
 }
 
+void UiEmoticonManager::OfferEmoticonWindow() {
+  constexpr float moment = 5;
+  if (isEmoticonWindowOn) return;
+  EmoticonWindowOnOff();
+  _offer = After(moment, [this] { ShowEmoticonWindow(false); });
+}
+
 void UiEmoticonManager::EmoticonWindowOnOff() {
   constexpr Vector3 flat{1, 0, 1};
   constexpr float time = 0.2f;
+  _offer.End();
   if (isEmoticonWindowOn) {
     _window.Kill();  // or its end would hide a window that was opened again
     isEmoticonWindowOn = false;

@@ -101,6 +101,7 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
 
   // --- The window
   void EmoticonWindowOnOff();
+  void OfferEmoticonWindow();  // for a moment, to who wants to say something
   void ShowEmoticonWindow(bool show);
   bool IsEmoticonWindowOn() const { return isEmoticonWindowOn; }
   // Only for now: what the player chose stays.
@@ -121,4 +122,5 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   std::map<std::int64_t, Ref<UiEmoticon>> currentActivatedEmoticons;  // by sender
   TapGuard _sending{1};
   Tween _window;
+  Subscription _offer;
 };

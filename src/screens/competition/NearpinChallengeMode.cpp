@@ -150,6 +150,10 @@ void NearpinChallengePopupView::OnAwake() {
     isShowBestPlayers = true;
     if (!Model->SendNearpinChallengeBestPlayers()) showPending();
   });
+  Listen(_course.Progress, [this](float share) {
+    progress->SetActive(share > 0);
+    progress->SetFill(share);
+  });
   bestPlayersPopup->WhenClosed = [this] { showPending(); };
   seasonPopup->WhenClosed = [this] { prizesPopup->SetActive(true); };
   listenToAnswers();
@@ -279,9 +283,13 @@ void NearpinChallengePopupView::OnClickPlay(bool useBuyCount) {
   if (!_taps.Accept()) return;
   const std::int32_t today = State::Record().CurrentDay;
   if (_day != today) return OnDayValueChanged(today);
-  const auto play = [model = Model, useBuyCount] {
-    user().NearpinChallengeUseBuyCount = useBuyCount;
-    model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
+  const auto play = [self = Ref(*this), useBuyCount] {
+    const auto course = State::GetNearpinChallengeCourse(currentLevel());
+    if (!self || !course) return;
+    self->_course.Open(course->TourNo, [model = self->Model, useBuyCount] {
+      user().NearpinChallengeUseBuyCount = useBuyCount;
+      model->SendNearpinChallengeRealServer(currentLevel(), useBuyCount);
+    });
   };
   const auto rewards = State::RewardsOf(NearpinChallengeRewardType::DayDistance, currentLevel());
   const auto info = State::DayInfo(currentLevel(), today);

@@ -7,6 +7,7 @@
 #include "engine/ui/Label.hpp"
 #include "hud/HolePreviewTeePosView.hpp"
 #include "protocol/common/Nearpin.hpp"
+#include "screens/competition/CourseGate.hpp"
 #include "screens/competition/NearpinRanking.hpp"
 #include "screens/competition/TourConditionsView.hpp"
 #include "screens/competition/UiBestPlayers.hpp"
@@ -78,6 +79,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   std::array<Ref<NearpinChallengeResultRewardBoxElement>, Bands> bands;
   Ref<Button> freePlay, payPlay;
   Ref<Label> freePlayText, payPlayText;  // "0" tickets
+  Ref<Image> progress;                   // of a course that this device lacks
   std::array<Ref<Button>, 2> shopItems;
   std::array<std::int32_t, 2> shopIdxs{1901, 1902};
   Ref<Button> rankingButton, tipButton, helpButton;
@@ -88,8 +90,8 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   Ref<NearpinChallengeUserInfoPopup> playerPopup;
   Template<UiTip> tip;
   FIELDS(levels, days, courseName, textRank, holeImage, tee, conditions, bands, freePlay, payPlay, freePlayText,
-         payPlayText, shopItems, shopIdxs, rankingButton, tipButton, helpButton, rankingPopup, prizesPopup, seasonPopup,
-         bestPlayersPopup, playerPopup, tip)
+         payPlayText, progress, shopItems, shopIdxs, rankingButton, tipButton, helpButton, rankingPopup, prizesPopup,
+         seasonPopup, bestPlayersPopup, playerPopup, tip)
 
   void OnAwake() override;
   void OnEnable() override;
@@ -112,6 +114,7 @@ class NearpinChallengePopupView : public MonoView<NearpinChallengePopupViewModel
   bool isShowBestPlayers = false;
   Maybe<PinewickGame::NearpinChallengeRankRewardRes> _seasonReward;
   Ref<UiTip> _tip;
+  CourseGate _course;
   TapGuard _taps{0.5};
 };
 

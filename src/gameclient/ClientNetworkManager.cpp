@@ -9,9 +9,11 @@
 #include "gameclient/GameHost.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/NetworkPopups.hpp"
+#include "gameclient/PersonalUserData.hpp"
 #include "gameclient/ServiceGolf.hpp"
 #include "gameclient/StormleaUtil.hpp"
 #include "gameclient/WebProcessors.hpp"
+#include "protocol/game/Connection.hpp"
 #include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "serialization/Union.hpp"
@@ -43,7 +45,8 @@ void ClientNetworkManager::connect(const Callback<>& onReady) {
   const auto& protocol = ProjectSettingsEx::protocolVersion;
   const auto& client = ProjectSettingsEx::clientVersion;
   golfClient->RequestHandshake({protocol.begin(), protocol.end()}, {client.begin(), client.end()}, {},
-                               [onReady](GolfClient::ErrorCode error, const GolfClient::Options& options) {
+                               [this, onReady](GolfClient::ErrorCode error, const GolfClient::Options& options) {
+                                 drop(Ptr<PinewickGame::HandshakeReq>::Make());  // the player may have asked again
                                  if (error != GolfClient::ErrorCode::SUCCESS) {
                                    Log::Error("GolfClient fail connecting...");
                                    return NetworkPopups::ConnectFail(ProtocolId::Handshake, &StormleaUtil::RestartApp);
@@ -68,15 +71,40 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 
 // --- Asking
 
+// What screens look up as they open, or from time to time. Nobody has asked for it: the player can go on meanwhile, and
+// one answer is enough for all. Only before his first data came he can't do anything.
+static bool isLookedUp(ProtocolId request) {
+  using enum ProtocolId;
+  static const std::set<ProtocolId> all{FriendList,
+                                        ShopProducts,
+                                        GetShopWeeklyPackage,
+                                        PremiumPassSeason,
+                                        PremiumPassData,
+                                        AchievementInfo,
+                                        BuffInfos,
+                                        GemUseEventInfos,
+                                        FreeRewardCount,
+                                        MonthlyLoginRewardInfo,
+                                        TourStarData,
+                                        ChallengePlayerInfo,
+                                        SpecialLoginEventInfo,
+                                        GetBagState,
+                                        TourStarChestKeyRefresh,
+                                        GetCommunityServerInfo};
+  return all.contains(request) || (request == UserDataLoad && PersonalUserData::Instance().ReceivedUserDataLoadRes);
+}
+
 void ClientNetworkManager::RequestProtocolToGameServer(const PinewickGame::Protocol& request, bool useConnectingMask,
                                                        bool isRetry) {
+  const bool isUnasked = !isRetry && isLookedUp(request.ProtocolId);
+  if (isUnasked && _onTheirWay.contains(request.ProtocolId)) return;
   _onTheirWay.insert(request.ProtocolId);
   if (!golfClient || !golfClient->IsActive()) {
     // Not inside this call: the sender may still be about to note that it waits.
     return Runtime::Post([this, copy = PinewickGame::Protocol::Members().Copy(request)] { drop(copy); });
   }
   if (!isRetry) WhenAsked.Raise();
-  if (useConnectingMask) WhenPacketSend.Raise(request.ProtocolId);
+  if (useConnectingMask && !isUnasked) WhenPacketSend.Raise(request.ProtocolId);
   golfClient->Request(request, isRetry);
 }
 

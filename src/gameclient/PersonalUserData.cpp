@@ -450,7 +450,7 @@ void PersonalUserData::leaveClanBag() {
   _bagSlot.SelectedSlot = 1;
   PinewickGame::ChoiceGolfBagSlotReq request;
   request.GolfBagSlot = 1;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
 }
 
 // --- Competitions
@@ -502,7 +502,7 @@ void PersonalUserData::RemoveBitMaskFlag(BitFlags flags) {
 void PersonalUserData::saveFlags() const {
   PinewickGame::SaveModeOpenDisplayReq request;
   request.DisplayNo = serverBitMaskFlag;
-  ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+  ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
 }
 
 SERVER_TUTORIAL_STEP PersonalUserData::TutorialStep() const {

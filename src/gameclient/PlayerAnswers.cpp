@@ -77,7 +77,7 @@ void PersonalUserData::onClan(std::int64_t clan) {
   if (scene == SCENE_TYPE::HOME || scene == SCENE_TYPE::GAME || scene == SCENE_TYPE::RESULT) {
     GetClanInfoReq request;
     request.ClanId = clan;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
   }
   // The clan may lend bags.
   if (isNew) ClientNetworkManager::Instance().RequestOnce(GetBagStateReq());

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "battle/BattleClient.hpp"
+#include "engine/PerRuntime.hpp"
 #include "engine/host/Host.hpp"
 #include "foundation/ResultEnumExtention.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
@@ -24,8 +25,16 @@ static ClientNetworkManager& network() { return ClientNetworkManager::Instance()
 static const Callback<> restart = &StormleaUtil::RestartApp;
 static const Callback<> goHome = [] { network().MoveHomeScene(); };
 
+// More may fail while the player reads: he is asked once, and then all of them go out again.
+static PerRuntime<std::vector<Ptr<Protocol>>> unanswered;
+
 static void askAgain(const Ptr<Protocol>& request) {
-  NetworkPopups::Retry(request->ProtocolId, [request] { network().RequestProtocolToGameServer(*request, true, true); });
+  if (!Host<GameHost>().HasPopups()) return;
+  unanswered->push_back(request);
+  if (unanswered->size() > 1) return;
+  NetworkPopups::Retry(request->ProtocolId, [] {
+    for (const auto& one : std::exchange(*unanswered, {})) network().RequestProtocolToGameServer(*one, true, true);
+  });
 }
 
 // Somebody else plays this account now.
@@ -87,7 +96,8 @@ void WebProcessorOutGame::WebPacketProcess(const Exchange& exchange) {
   const auto answer = userData(exchange);
   if (!answer) return;
   PersonalUserData::Instance().UpdateUserData(*answer);
-  answer->Reconnect ? network().RequestBattleServerReconnect() : network().WhenUserDataLoadReceiveNormal(answer);
+  network().WhenUserDataLoadReceiveNormal(answer);  // home is there even if the way back isn't
+  if (answer->Reconnect) network().RequestBattleServerReconnect();
 }
 
 void WebProcessorOutGame::WebRetryFail(const Ptr<Protocol>& request) {

@@ -64,6 +64,12 @@ static bool isPopupOpen() {
   return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
 }
 
+// An answer is on its way, and nothing stands above the mask.
+static bool isMasked() {
+  return SceneObject::FindFirst<UiMaskSlowActivator>() &&
+         std::ranges::none_of(SceneObject::FindAll<Button>(), [](const auto& one) { return Touches::CanReach(*one); });
+}
+
 static SCENE_TYPE currentScene() {
   return SceneControler::Instance() ? SceneControler::Instance()->curScene() : SCENE_TYPE::COUNT;
 }
@@ -88,11 +94,11 @@ static Ref<Button> wayBack() {
 void AndroidLastBackButton::check() {
   const Ref<ThreadSafeDispatcher>& dispatcher = ThreadSafeDispatcher::Instance();
   if (!Keys::WentDown(Key::Back) || !dispatcher) return;
-  if (SceneObject::FindFirst<UiMaskSlowActivator>()) return Keys::Take(Key::Back);  // an answer is on its way
   if (const Ref<Button> button = wayBack()) {
     Keys::Take(Key::Back);
     return button->OnTap();
   }
+  if (isMasked()) return Keys::Take(Key::Back);
   if (dispatcher->systemBackKeyListenersSize() > 0 || isPopupOpen()) return;
   if (!SceneControler::Instance()) return;
   const auto& [scene, name, state, isLoaded] = SceneControler::Instance()->mCurSceneHolder;

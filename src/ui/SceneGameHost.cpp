@@ -30,17 +30,22 @@ class SceneGameHost : public GameHost {
   }
 
   void UncoverScreen() override {
-    if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
     const Ref<SceneControler>& scenes = SceneControler::Instance();
+    if (!scenes || scenes->IsChangeProcess()) return;  // the next scene uncovers it
+    if (const auto& picture = UISceneChangeEffectMaker::Instance()) picture->OffCapturedTexture();
     const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
-    if (scenes && mask) scenes->StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
+    if (!mask || !mask->MaskObject().IsActive()) return;
+    scenes->StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
   }
 
   bool HasPopups() override { return bool(PopupManager::Instance()); }
+  // Who is told something sees it, also on his way into a match.
   void Tell(const std::string& title, const std::string& message, Callback<> then) override {
+    UncoverScreen();
     if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, message, std::move(then));
   }
   void Ask(const std::string& title, const std::string& message, Callback<> yes) override {
+    UncoverScreen();
     if (const auto& popups = PopupManager::Instance()) popups->ShowYesNoPopUp(title, message, {}, std::move(yes));
   }
 };

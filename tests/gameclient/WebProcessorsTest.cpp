@@ -5,7 +5,9 @@
 #include "gameclient/WebProcessors.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "protocol/game/Connection.hpp"
+#include "protocol/game/Friends.hpp"
 #include "protocol/game/Mail.hpp"
+#include "protocol/game/ProtocolId.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "support/Lobby.hpp"
@@ -92,6 +94,16 @@ TEST_F(WebProcessorsTest, TellThePlayerWhatFailed) {
   }
 }
 
+TEST_F(WebProcessorsTest, AskOnceHoweverMuchHasFailed) {
+  WebProcessorOutGame out;
+  out.WebRetryFail(Ptr<MailListReq>::Make());
+  out.WebRetryFail(Ptr<ShortUserDataLoadReq>::Make());
+  EXPECT_EQ(read(), std::string(AskAgain) + "(1301)");
+  EXPECT_EQ(lobby.Waiting()->ProtocolId, ProtocolId::MailList);
+  lobby.Refuse(Result::OK);
+  EXPECT_EQ(lobby.Waiting()->ProtocolId, ProtocolId::ShortUserDataLoad);
+}
+
 TEST_F(WebProcessorsTest, LetAPlayerAnswerWhoseMatchIsGone) {
   bool isCovered = false;
   const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { isCovered = true; });
@@ -117,6 +129,30 @@ TEST_F(WebProcessorsTest, TakeOnlyPlayerDataThatTheServerVouchesFor) {
     EXPECT_EQ(user.Gold, 300);
     EXPECT_EQ(read(), "The server could not do that. (701, -18)");
   }
+}
+
+// What is locked is unlocked again.
+TEST(ConnectingMask, IsForWhatThePlayerHasAskedFor) {
+  Lobby lobby;
+  int held = 0;
+  const auto cover = lobby.network.WhenPacketSend.Subscribe([&](auto) { ++held; });
+  const auto uncover = lobby.network.WhenRequestEnded.Subscribe([&](const auto&) { --held; });
+  lobby.network.RequestProtocolToGameServer(HandshakeReq(), true, true);  // when the first one has failed
+  lobby.stage.Frames();
+  EXPECT_EQ(held, 1);
+  lobby.Answer(Result::OK);
+  EXPECT_EQ(held, 0);
+
+  lobby.network.StopAlivePing();
+  if (lobby.IsAsked()) lobby.Answer(Result::OK);  // a sign of life
+  held = 0;
+  const FriendListReq lookUp;
+  lobby.network.RequestProtocolToGameServer(lookUp);
+  lobby.network.RequestProtocolToGameServer(lookUp);
+  lobby.stage.Frames();
+  EXPECT_EQ(held, 0);
+  lobby.Answer(Result::OK);
+  EXPECT_FALSE(lobby.IsAsked()) << "one answer is enough";
 }
 
 TEST(Handshake, ToldThePlayerWhenItIsRefused) {

@@ -48,7 +48,7 @@ void SceneMatching::OnLoad() {
     WhenEnterChallengeMatching.Raise();
   }
   const Ref<UiSceneChangeMask>& mask = UiSceneChangeMask::Instance();
-  if (std::exchange(isResultNewGameEnter, false) && mask) {
+  if (std::exchange(isResultNewGameEnter, false) && mask && mask->MaskObject().IsActive()) {
     scenes.StartRoutine(mask->ShowSceneChangeDirection(false, SCENE_TYPE::GAME));
   }
 }

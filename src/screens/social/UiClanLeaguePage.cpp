@@ -303,7 +303,7 @@ void UiClanMenu::OnWake() {
     chat->ReqeustClanChatListData();
     PinewickGame::ClanRankCheckReq request;
     request.ClanId = clan;
-    ClientNetworkManager::Instance().RequestProtocolToGameServer(request);
+    ClientNetworkManager::Instance().RequestProtocolToGameServer(request, false);
   });
   if (menu) {
     Listen(menu->WhenMenuItemSelected, [this](MenuType type) {

@@ -63,14 +63,25 @@ Runtime& Runtime::Current() {
 bool Runtime::IsRunning() { return current != nullptr; }
 
 void Runtime::Frame(TimeSpan span) {
+  const auto startNew = [this] {
+    const bool hasNew = std::exchange(_hasNew, false);
+    for (std::size_t i = 0; hasNew && i < _components.size(); ++i) {
+      Component& component = *_components[i];
+      if (component._started || !component._on || component.IsDestroyed()) continue;
+      component._started = true;
+      component.guarded("OnStart", [&] { component.OnStart(); });
+    }
+  };
   Time::Advance(span);
   handOver();
   Guarded("input", [this] { Input.Raise(); });
   step();
-  startAndRun();
+  startNew();
+  eachStarted("OnFrame", &Component::OnFrame);
   runPosted();
   Tasks::Advance(FramePart::Tasks);
   Guarded("animation", [this] { Animate.Raise(); });
+  startNew();  // nothing is drawn before that
   eachStarted("OnLateFrame", &Component::OnLateFrame);
   Guarded("drawing", [this] { Draw.Raise(); });
   Tasks::Advance(FramePart::EndOfFrame);
@@ -98,17 +109,6 @@ void Runtime::step() {
     _stepTime = _stepTime - length;
     eachStarted("OnStep", &Component::OnStep);
   }
-}
-
-void Runtime::startAndRun() {
-  const bool hasNew = std::exchange(_hasNew, false);
-  for (std::size_t i = 0; hasNew && i < _components.size(); ++i) {
-    Component& component = *_components[i];
-    if (component._started || !component._on || component.IsDestroyed()) continue;
-    component._started = true;
-    component.guarded("OnStart", [&] { component.OnStart(); });
-  }
-  eachStarted("OnFrame", &Component::OnFrame);
 }
 
 void Runtime::Post(std::function<void()> action) {

@@ -24,7 +24,10 @@ void SoundTrigger::OnWake() {
          [](const AnimationEvent& event) { SoundManager::Play(event.Text); });
 }
 
-void PopupOpenings::OnLateFrame() {
+// Before its first picture: nobody sees it in full size yet.
+void PopupOpenings::OnWake() { Listen(Layout::WhenArranged(), &PopupOpenings::follow); }
+
+void PopupOpenings::follow() {
   std::vector<Ref<SceneObject>> open;
   for (const Ref<SceneObject>& popup : Layout::Popups()) {
     const Ref<BackButtonHandler> own = popup ? popup->Get<BackButtonHandler>() : nullptr;

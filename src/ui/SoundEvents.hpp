@@ -32,9 +32,10 @@ class SoundTrigger : public Component {
 // Lets popups grow as they open, and be heard when they open and close, but for those that have sounds of their own.
 class PopupOpenings : public Component {
  public:
-  void OnLateFrame() override;
+  void OnWake() override;
 
  private:
+  void follow();
   std::vector<Ref<SceneObject>> _open;
 };
 

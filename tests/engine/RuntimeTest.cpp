@@ -148,9 +148,9 @@ TEST_F(RuntimeTest, KeepsTheFrameGoingWhenCallbacksFailOrRebuildTheScene) {
   };
   taken();
   stage.Frames();
-  EXPECT_THAT(taken(),
-              ElementsAre("failing start", "builder start", "failing frame", "builder frame", "new wake", "new enable",
-                          "failing disable", "failing destroyed", "builder disable", "builder destroyed"));
+  EXPECT_THAT(taken(), ElementsAre("failing start", "builder start", "failing frame", "builder frame", "new wake",
+                                   "new enable", "new start", "new late", "failing disable", "failing destroyed",
+                                   "builder disable", "builder destroyed"));
 }
 
 TEST_F(RuntimeTest, ShowsAllChildrenWhenOneMovesToTheFrontMeanwhile) {

@@ -80,6 +80,7 @@ int Rebuilds();
 //
 // Only who draws asks for it: without a window nothing has a room.
 void Arrange();
+const Signal<>& WhenArranged();  // before it is drawn
 
 // The popups on show, from back to front. Nothing behind them can be touched.
 const std::vector<Ref<SceneObject>>& Popups();

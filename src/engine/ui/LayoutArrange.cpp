@@ -69,6 +69,7 @@ struct State {
   std::vector<SceneObject*> Crosses;
 };
 PerRuntime<State> state;
+Signal<> arranged;
 
 bool endsAsPopup(std::string_view name) {
   name = name.substr(0, name.find_last_not_of("0123456789") + 1);
@@ -719,6 +720,7 @@ void Layout::Arrange() {
       sortByOpening(first, before);
     }
   }
+  arranged.Raise();
 }
 
 bool Layout::IsGauge(const Image& image) {
@@ -730,6 +732,7 @@ bool Layout::IsGauge(const Image& image) {
 }
 
 const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }
+const Signal<>& Layout::WhenArranged() { return arranged; }
 bool Layout::IsPopup(const SceneObject& object) {
   return std::any_of(state->Popups.begin(), state->Popups.end(), [&](auto& one) { return one.Get() == &object; });
 }

@@ -17,6 +17,7 @@ BagViewModel::BagViewModel() {
       network.WhenUpdateUserData.Subscribe([this](const auto& answer) { UpdateUserData(answer->Inventory); });
   _subscriptions += network.WhenInvenChanged.Subscribe([this](const auto& inventory) { UpdateUserData(inventory); });
   Init();
+  UpdateUserData();  // who comes back into a match has his things before he has been home
 }
 BagViewModel::~BagViewModel() = default;
 

@@ -4,14 +4,18 @@
 #include "gameclient/ScreensHost.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "screens/bag/ClubInfoPopupView.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/results/SceneResult.hpp"
 #include "screens/results/UiFreeForAllResult.hpp"
-#include "screens/shop/ShopClubConfirmPopupViewModel.hpp"
+#include "screens/shop/ShopClubConfirmPopupView.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "screens/social/FriendsViewModel.hpp"
+#include "ui/PopupManager.hpp"
+#include "ui/SceneControler.hpp"
+#include "ui/UIManager.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 // What the floors below want of the screens.
@@ -19,6 +23,25 @@
 namespace {
 
 ViewModelContainer& models() { return ViewModelContainer::Instance(); }
+
+// Home has these popups. On the result and in a match they are made when a club is first looked at, go with the scene,
+// and stand where the profiles do that clubs are in.
+void makeClubPopups() {
+  const Ref<RectTransform> root = UIManager::Instance()->CurrentSceneBase();
+  const Ref<PopupManager>& popups = PopupManager::Instance();
+  if (!root || !popups) return;
+  SceneObject& above = SceneControler::IsIn(SCENE_TYPE::GAME) ? popups->Object() : root->Object();
+  const auto make = [&]<class Link>(const Ref<Link>& known) {
+    if (known) return;
+    Link& link = Template<Link>().Make(&root->Object());
+    link.SetParent(above);
+    link.Own(Subscription([&link] {
+      if (link.Frame()) link.Frame()->Destroy();
+    }));
+  };
+  make(SceneObject::FindFirst<ShopClubConfirmPopupViewLink>());
+  make(SceneObject::FindFirst<ClubComparePopupViewLink>());
+}
 
 class HomeScreensHost : public ScreensHost {
  public:
@@ -34,7 +57,8 @@ class HomeScreensHost : public ScreensHost {
   }
   void ShowClub(const Reward& club, std::int32_t level,
                 const std::vector<PinewickCommon::ClubFittingOption>& options) override {
-    models().Resolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
+    makeClubPopups();
+    models().SafeResolve<ShopClubConfirmPopupViewModel>()->SetReward(nullptr, club, level, options);
   }
   bool HasRoomForNews() override {
     const auto& menu = UiHomeMenuSelector::Instance();

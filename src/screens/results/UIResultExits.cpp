@@ -64,7 +64,7 @@ void UIResultBoard::ShowLeaguePopup() {
   if (_exit != Exit::None || !take(Exit::Home)) return;
   const bool hasEarned = isMyPlayerGetMoney();
   leaveForHome();
-  Log::Error(FormatText("IsMyPlayerGetMoney {0}", hasEarned));
+  Log::Info(FormatText("IsMyPlayerGetMoney {0}", hasEarned));
   if (!hasEarned) return changeSceneToHome();
   constexpr float longestWait = 5;  // for the answer, in seconds
   Own(After(longestWait, [this] {

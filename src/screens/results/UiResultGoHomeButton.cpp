@@ -43,12 +43,12 @@ void UiResultGoHomeButton::CheckAlarm(bool reward, std::int32_t prefTrophyMaxNum
 void UiResultGoHomeButton::whenKnown(const char* source, bool isOk, const Maybe<PinewickCommon::PinChest>& pins,
                                      std::int32_t trophyMax) {
   if (!bReward || !isOk || !pins || std::exchange(receiveUserdata, true)) return;
-  Log::Error(FormatText("{0}.SlotCount {1}", source, pins->PinCount));
+  Log::Info(FormatText("{0}.SlotCount {1}", source, pins->PinCount));
   if (pins->PinCount >= pinsOfChest()) directionList.push_back(AlarmType::PinChestFullAlarm);
   const std::int32_t before = PersonalUserData::GetMaxTourIdx(_trophyMaxBefore);
   const std::int32_t after = PersonalUserData::GetMaxTourIdx(trophyMax);
-  Log::Error(FormatText("prefTrophyNum {0} currentTrophyNum {1}", _trophyMaxBefore, trophyMax));
-  Log::Error(FormatText("prefUnlockTour {0} currentUnlockTour {1}", before, after));
+  Log::Info(FormatText("prefTrophyNum {0} currentTrophyNum {1}", _trophyMaxBefore, trophyMax));
+  Log::Info(FormatText("prefUnlockTour {0} currentUnlockTour {1}", before, after));
   if (before < after || PlayerPrefEx::HasPersonalKey(TourOpenAlarmKey)) {
     PlayerPrefEx::SetPersonalInt(TourOpenAlarmKey, 0);
     directionList.push_back(AlarmType::TourOpenAlarm);

@@ -115,7 +115,7 @@ void OpenBoxRewardItemsViewModel::OnGetItemClanLeagueChangeChest(const ChestItem
 
 void OpenBoxRewardItemsViewModel::OnGetNearpinChallengeChest(const ChestItem& contents) {
   const std::vector<Reward> rewards = ChestRewards::Of(contents.OrEmpty(), true);
-  const auto bag = ViewModelContainer::Instance().Resolve<BagViewModel>();
+  const auto bag = ViewModelContainer::Instance().SafeResolve<BagViewModel>();
   const std::vector<UserItem> inventory = ChestRewards::AddedTo(Present(bag->AllItems()), rewards);
   ClientNetworkManager::Instance().WhenInvenChanged.Raise(
       ClientNetworkManager::Inventory(std::vector<Maybe<UserItem>>(inventory.begin(), inventory.end())));

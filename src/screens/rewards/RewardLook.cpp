@@ -47,7 +47,7 @@ bool RewardLook::IsChest(REWARD_TYPE type) {
 
 Ptr<ItemClub> RewardLook::ClubWith(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::CLUB) return nullptr;
-  const Ptr<ItemClub> known = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetValue(reward.Index);
+  const Ptr<ItemClub> known = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(reward.Index);
   if (!known || known->Count() >= 0) return known;
   const auto club = Ptr<ItemClub>::Make(known->Row());
   club->Update(1, reward.Amount);

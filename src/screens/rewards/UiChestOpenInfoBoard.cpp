@@ -131,7 +131,7 @@ void UiChestOpenInfoBoard::countGoods(const Reward& reward) {
   if (isMedal) return;
   std::int64_t total = PersonalUserData::Instance().GetGoodsAmountByRewardType(reward.Type);
   if (reward.Type == BALL) {
-    const auto ball = ViewModelContainer::Instance().Resolve<BagViewModel>()->TryGetBall(reward.Index);
+    const auto ball = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetBall(reward.Index);
     total = ball ? ball->Count() : reward.Amount;
   }
   gaugeRoutine.Start(*this, countUp(total, reward.Amount, 0));

@@ -56,6 +56,7 @@ void UiGoodsParticleMaker::OnWake() {
   // Goods come out of popups, too, and are to be seen.
   constexpr int abovePopups = 17;
   _sky = SceneObject::Create("FlyingGoods");
+  _sky->KeepAcrossScenes();  // as long as this maker
   _sky->Add<Canvas>().SortingOrder = abovePopups;
   _pool = std::make_unique<ObjectPool<ParticleGoods>>(*goodsParticleTemplate, 1, *_sky);
   Listen(ClientNetworkManager::Instance().WhenAsked,

@@ -7,7 +7,6 @@
 #include "app/Evening.hpp"
 #include "app/GolferProcess.hpp"
 #include "app/Lobby.hpp"
-#include "app/LocalFormats.hpp"
 #include "app/LocalShare.hpp"
 #include "app/Options.hpp"
 #include "app/OtherProcess.hpp"
@@ -17,6 +16,7 @@
 #include "app/Servers.hpp"
 #include "app/Show.hpp"
 #include "app/Start.hpp"
+#include "app/ThisDevice.hpp"
 #include "app/Typed.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
@@ -34,6 +34,7 @@ static bool play(Options options, const OwnFolders& folders) {
   if (show.IsOffScreen() && !options.Rival) std::puts("There is no display: the game plays by itself.");
   const bool walks = !options.Pictures.empty() && !options.Robot && !options.Typed;
   options.Robot |= show.IsOffScreen();
+  const Subscription network = FollowNetwork();
   const Subscription pace = options.Rival ? Rival::KeepPace(show) : Subscription();
   ScreenToast notices;
   LocalShare sharing(show);
@@ -73,7 +74,7 @@ int main(int count, char** arguments) try {
   const UseHost<DataFolders> useFolders(folders.Folders);
   DeviceFacts device;
   device.UniqueId = folders.Folders.DeviceId();
-  ReadLocalFormats(device);
+  DescribeThisDevice(device);
   const UseHost<DeviceFacts> useDevice(device);
   Preferences stored(folders.Folders.Persistent / "preferences");
   const UseHost<Preferences> useStored(stored);
@@ -85,6 +86,7 @@ int main(int count, char** arguments) try {
   if (options.Screen.empty()) {
     const bool isGood = play(options, folders);
     Norvik::ThreadSafeDispatcher::WhenQuitting.Raise();
+    stored.Save();
     return isGood ? 0 : 1;
   }
   Norvik::TextManager::Initialize(device.SystemLanguage);

@@ -10,6 +10,7 @@
 
 #include "engine/Runtime.hpp"
 #include "engine/host/DeviceFacts.hpp"
+#include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/ui/InputField.hpp"
@@ -55,6 +56,7 @@ Window::Window(int width, int height, bool offScreen) : _width(width), _height(h
   // The surface of an off-screen window can't be read everywhere, nor change its size.
   if (offScreen) _target = std::make_unique<DrawTarget>(width, height, 0, false);
   measure();
+  describeDevice();
 }
 
 Window::~Window() {
@@ -69,6 +71,20 @@ void Window::measure() {
   DeviceFacts& device = Host<DeviceFacts>();
   device.ScreenWidth = _width;
   device.ScreenHeight = _height;
+}
+
+void Window::describeDevice() const {
+  DeviceFacts& device = Host<DeviceFacts>();
+  const auto ask = [](GLenum name) {
+    const auto* text = reinterpret_cast<const char*>(glGetString(name));
+    return std::string(text != nullptr ? text : "");
+  };
+  device.GraphicsDeviceName = ask(GL_RENDERER);
+  device.GraphicsDeviceVersion = ask(GL_VERSION);
+  float dots = 0;
+  if (SDL_GetDisplayDPI(SDL_GetWindowDisplayIndex(_window), &dots, nullptr, nullptr) == 0 && dots > 0) {
+    device.ScreenDotsPerInch = dots;
+  }
 }
 
 void Window::Turn(int width, int height) {
@@ -89,6 +105,10 @@ Vector2 Window::pointOf(float x, float y) const {
 void Window::TakeEvents() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) take(event);
+  const bool maySleep = !Host<Display>().NeverSleeps;
+  if (maySleep != (SDL_IsScreenSaverEnabled() == SDL_TRUE)) {
+    maySleep ? SDL_EnableScreenSaver() : SDL_DisableScreenSaver();
+  }
   const bool writes = bool(InputField::Focused());
   if (writes != (SDL_IsTextInputActive() == SDL_TRUE)) writes ? SDL_StartTextInput() : SDL_StopTextInput();
 }

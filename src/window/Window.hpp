@@ -55,6 +55,7 @@ class Window {
   static void paste(InputField& field);
   void pause(bool paused);
   void measure();
+  void describeDevice() const;
   Vector2 pointOf(float x, float y) const;
 
   SDL_Window* _window = nullptr;

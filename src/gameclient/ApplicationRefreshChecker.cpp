@@ -2,6 +2,8 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
+#include "engine/host/Preferences.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/StormleaUtil.hpp"
 
@@ -10,6 +12,7 @@ COMPONENT(ApplicationRefreshChecker)
 void ApplicationRefreshChecker::OnPause(bool paused) {
   if (paused) {
     pausedTime = Time::SinceStart();
+    Host<Preferences>().Save();  // the system may end the program now
     return;
   }
   const double away = Time::SinceStart() - pausedTime;

@@ -9,7 +9,9 @@
 #include <vector>
 
 #include "engine/host/Files.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
+#include "engine/host/Preferences.hpp"
 #include "engine/text/Text.hpp"
 
 bool Application::OpenUrl(std::string_view url) {
@@ -17,13 +19,18 @@ bool Application::OpenUrl(std::string_view url) {
   return isSafe && openPage(url);
 }
 
-void Application::Quit() {
+static void leave() {
+  Host<Preferences>().Save();
   std::fflush(nullptr);
+}
+
+void Application::Quit() {
+  leave();
   std::_Exit(0);
 }
 
 void Application::Relaunch() {
-  std::fflush(nullptr);
+  leave();
   Bytes line = ReadFile("/proc/self/cmdline");  // the arguments, each with a zero behind it
   line.push_back(0);
   std::vector<char*> arguments;

@@ -51,7 +51,8 @@ void PatcherViewModel::OnDisconnected() {
 }
 
 std::string PatcherViewModel::Megabytes(std::int64_t bytes) {
-  return ToText(std::max(float(bytes) / (1 << 20), 0.01f), "0.##");
+  constexpr std::int64_t one = 1 << 20;
+  return bytes < one ? "< 1" : ToText(float(bytes) / float(one), "0.##");
 }
 
 std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {

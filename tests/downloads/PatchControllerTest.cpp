@@ -96,7 +96,7 @@ TEST_F(PatchControllerTest, AsksBeforeADownloadWhereThatIsWanted) {
   stage.Frames(60);
   EXPECT_FALSE(popups.Object().First<ConfirmDialog>());
   EXPECT_EQ(asset("ui_bundle/a.txt"), "first");
-  EXPECT_EQ(PatcherViewModel::Megabytes(512), "0.01");
+  EXPECT_EQ(PatcherViewModel::Megabytes(512), "< 1");
   EXPECT_EQ(PatcherViewModel::Megabytes(1'572'864), "1.5");
 }
 

@@ -6,7 +6,14 @@
 #include <cstdio>
 #include <cstdlib>
 
+#include "engine/PerRuntime.hpp"
+
 namespace {
+
+struct Signs {
+  char Group = ',', Point = '.';
+};
+PerRuntime<Signs> signs;
 
 void trim(DecimalNumber& number) {
   std::string& digits = number.Digits;
@@ -33,7 +40,7 @@ std::string decimalPart(const DecimalNumber& number, int atLeast) {
 }
 
 std::string group(std::string text) {
-  for (int place = int(text.size()) - 3; place > 0; place -= 3) text.insert(place, 1, ',');
+  for (int place = int(text.size()) - 3; place > 0; place -= 3) text.insert(place, 1, signs->Group);
   return text;
 }
 
@@ -41,7 +48,8 @@ std::string fixedPoint(DecimalNumber number, int decimals, bool grouped) {
   number.Round(decimals);
   const std::string whole = wholePart(number, 1);
   const std::string rest = decimalPart(number, decimals);
-  return (number.Negative ? "-" : "") + (grouped ? group(whole) : whole) + (rest.empty() ? "" : "." + rest);
+  const char point = grouped ? signs->Point : '.';
+  return (number.Negative ? "-" : "") + (grouped ? group(whole) : whole) + (rest.empty() ? "" : point + rest);
 }
 
 // Plain, or with an exponent where plain would need more digits than the type has.
@@ -140,7 +148,7 @@ std::string fill(std::string_view text, const Picture& picture, const DecimalNum
   const auto writeWhole = [&](int downTo) {
     for (; left > downTo; --left) {
       result += whole[whole.size() - left];
-      if (picture.Grouped && left > 1 && left % 3 == 1) result += ',';
+      if (picture.Grouped && left > 1 && left % 3 == 1) result += signs->Group;
     }
   };
   walkPicture(text, [&](char c, bool literal) {
@@ -149,7 +157,7 @@ std::string fill(std::string_view text, const Picture& picture, const DecimalNum
     } else if (c == '.') {
       if (point) return;
       writeWhole(0);
-      if (!decimals.empty()) result += '.';
+      if (!decimals.empty()) result += signs->Point;
       point = true;
     } else if (c == '0' || c == '#') {
       if (!point) {
@@ -209,6 +217,8 @@ void DecimalNumber::Round(int decimals) {
   }
   trim(*this);
 }
+
+void SetNumberSigns(char group, char point) { signs = Signs{group, point}; }
 
 bool WriteNumber(std::string& to, const DecimalNumber& number, std::string_view format) {
   const std::string_view widthText = format.substr(std::min<std::size_t>(format.size(), 1));

@@ -19,5 +19,9 @@ struct DecimalNumber {
   void Round(int decimals);
 };
 
+// How the player's language separates thousands and decimals. It counts for what is written for him, which are "N2" and
+// pictures such as "#,##0.#"; a number that programs read has another format.
+void SetNumberSigns(char group, char point);
+
 // Appends the number in a format such as "N2" or "#,##0.##;-#"; false when the format doesn't suit it.
 bool WriteNumber(std::string& to, const DecimalNumber& number, std::string_view format);

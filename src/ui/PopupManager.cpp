@@ -149,7 +149,7 @@ void PopupManager::ShowReviewRequestPopup() {
 }
 
 void PopupManager::RemoveSystemDialogs() {
-  for (const Ref<SceneObject>& child : Object().Children()) {
+  for (const Ref<SceneObject>& child : mCanvas->Object().Children()) {
     if (child->Name().starts_with("SystemDialog")) child->Destroy();
   }
 }

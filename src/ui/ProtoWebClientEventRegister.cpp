@@ -30,13 +30,13 @@ void ProtoWebClientEventRegister::OnWake() {
 
 void ProtoWebClientEventRegister::showError() {
   const auto popups = PopupManager::Instance();
-  if (!popups || !popups->PopupCanvas() || _isOpen) return;
-  _isOpen = true;
+  if (!popups || !popups->PopupCanvas()) return;
+  // Errors come in rows, and one dialog is enough.
+  if (popups->PopupCanvas()->Object().First<Norvik::DialogWindow>()) return;
   CommonDialogs::ShowMessageDialog(systemDialog, eulaText, popups->PopupCanvas()->Object(),
                                    TextManager::GetString(TextManager::StringTag::NetworkError),
                                    TextManager::GetString(TextManager::StringTag::NetworkErrorMessage),
-                                   [self = Ref<ProtoWebClientEventRegister>(this)](CommonDialogs::ButtonType button) {
-                                     if (self) self->_isOpen = false;
+                                   [](CommonDialogs::ButtonType button) {
                                      if (button == CommonDialogs::ButtonType::Ok) StormleaUtil::RestartApp();
                                    });
 }

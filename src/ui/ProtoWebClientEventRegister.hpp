@@ -13,6 +13,4 @@ class ProtoWebClientEventRegister : public Component {
 
  private:
   void showError();
-
-  bool _isOpen = false;  // errors come in rows, and one dialog is enough
 };

@@ -94,8 +94,11 @@ void ProtoWebClient::onTimeOut(const Ptr<WebExchange>& exchange) {
   }
   const auto given = waiting();
   abort();
-  // Whoever waits behind a sign of life finds out for himself whether the server is back.
-  if (protocol->ProtocolId == ProtocolId::Alive && given.size() > 1) return dropFirst();
+  // Whoever waits behind a sign of life finds out for himself whether the server is back. The next sign always waits.
+  const auto isSign = [](const Ptr<WebExchange>& one) {
+    return static_cast<const ReqAndRes&>(*one).Req.Protocol->ProtocolId == ProtocolId::Alive;
+  };
+  if (isSign(exchange) && !std::ranges::all_of(given, isSign)) return dropFirst();
   dropAll();
   RetryFailed.RaiseToAll("a request without an answer", protocol);
   for (const Ptr<WebExchange>& one : given) endWithError(one.As<ReqAndRes>(), Result::UnknownError);

@@ -92,9 +92,9 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
     if (answer.End != HttpEnd::Answered) onAborted();
     return;
   }
-  const auto damaged = [this](const std::string& why) {
+  const auto damaged = [this](const std::string& why, std::int32_t code = PWC_DeserializeError) {
     _attempt->IsDamaged = true;
-    fail(PWC_DeserializeError, why);
+    fail(code, why);
   };
   const std::string why = answer.Error.empty() ? EnumName(answer.End) : answer.Error;
   switch (answer.End) {
@@ -113,7 +113,8 @@ void WebTransport::finish(int number, const HttpAnswer& answer) {
   if (answer.Status / 100 == 4) return damaged("HTTP status " + std::to_string(answer.Status));
   if (!answer.IsSuccess()) return fail(_codes.NotAnswered, "HTTP status " + std::to_string(answer.Status));
   const std::string error = errorOf([&] { takeAnswer(answer); });
-  if (!error.empty()) damaged(error);
+  const bool isEnciphered = answer.Announced && !answer.Body.empty() && answer.Body[0] > 0;
+  if (!error.empty()) damaged(error, isEnciphered ? PWC_DequeueError : PWC_DeserializeError);
 }
 
 void WebTransport::takeAnswer(const HttpAnswer& answer) {

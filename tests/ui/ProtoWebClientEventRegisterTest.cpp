@@ -32,4 +32,8 @@ TEST(ProtoWebClientEventRegister, OffersARestartOnceHoweverManyErrorsCome) {
   EXPECT_EQ(host.Calls, std::vector<std::string>{"relaunch"});
   fail();
   EXPECT_EQ(dialogs().size(), 1u);
+  popups.RemoveSystemDialogs();
+  EXPECT_TRUE(dialogs().empty());
+  fail();
+  EXPECT_EQ(dialogs().size(), 1u);
 }

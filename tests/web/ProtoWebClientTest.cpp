@@ -129,3 +129,10 @@ TEST_F(ProtoWebClientTest, ASignOfLifeWithoutAnAnswerTakesNothingElseWithIt) {
   EXPECT_EQ(events, "");
   EXPECT_EQ(sent().Protocol->ProtocolId, ProtocolId::KeyCount);
 }
+
+TEST_F(ProtoWebClientTest, TellsThatTheServerIsGoneAlsoWhenOnlySignsOfLifeWait) {
+  client.Request(AliveReq());
+  client.Request(AliveReq());
+  run(20'100);
+  EXPECT_EQ(events, "failed Alive; answer Error; answer Error; ");
+}

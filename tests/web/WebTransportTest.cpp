@@ -162,10 +162,10 @@ TEST_F(WebTransportTest, SoonAsksAgainWhenAnAnswerCantBeRead) {
   run(20);
   answer("no cipher", 2);
   run(1040);
-  EXPECT_EQ(transport.Events, "-10002 late:a ");
+  EXPECT_EQ(transport.Events, "-10003 late:a ");
   answer("1");
   run(20);
-  EXPECT_EQ(transport.Events, "-10002 late:a a=1 ");
+  EXPECT_EQ(transport.Events, "-10003 late:a a=1 ");
 }
 
 TEST_F(WebTransportTest, IgnoresTheAnswerToAnAttemptThatWasGivenUp) {

@@ -161,17 +161,24 @@ void PatcherAsyncBG::download() {
   }
 }
 
-// Whatever else is in the archive stays there.
 bool PatcherAsyncBG::unpack(const PatcherItems& items) {
   const PatcherItem& item = *items.front();
   if (!item.IsZipped()) return true;
   std::string problem;
   try {
     const ZipArchive archive(item.ZipTarget());
+    const auto write = [&](const fs::path& target, const Bytes& file) {
+      fs::create_directories(target.parent_path());
+      WriteFile(target, file);
+    };
+    std::set<std::string, std::less<>> listed;
     for (const Ptr<PatcherItem>& one : items) {
-      const Bytes file = archive.Read(one->FileName, std::size_t(one->FileSize));
-      fs::create_directories(one->Target().parent_path());
-      WriteFile(one->Target(), file);
+      write(one->Target(), archive.Read(one->FileName, std::size_t(one->FileSize)));
+      listed.insert(one->FileName);
+    }
+    constexpr std::size_t largestOther = 64 * 1024 * 1024;
+    for (const std::string& name : archive.Names()) {
+      if (!listed.contains(name)) write(fs::path(item.TargetFolder) / name, archive.Read(name, largestOther));
     }
   } catch (const std::exception& error) {
     problem = error.what();

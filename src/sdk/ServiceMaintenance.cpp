@@ -51,6 +51,7 @@ class Check : public std::enable_shared_from_this<Check> {
 
  private:
   static std::string windowText(DateTime from, DateTime to) {
+    if (from.Ticks == 0) return "";  // nobody has said it
     const DeviceFacts& device = Host<DeviceFacts>();
     const std::string format = device.ShortDate + " " + device.ShortTime;
     return ToText(from.ToLocal(), format) + " ~ " + ToText(to.ToLocal(), format);

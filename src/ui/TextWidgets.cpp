@@ -130,7 +130,10 @@ std::string BuildDateText::GetRevString() {
   return revision ? " " + std::string(AsText(*revision)) : "";
 }
 
-void BuildDateText::OnWake() { styledLabel = Object().Get<Label>(); }
+void BuildDateText::OnWake() {
+  styledLabel = Object().Get<Label>();
+  if (const Ref<Button> button = Object().Above<Button>()) Listen(button->Clicked, &BuildDateText::OnRevClick);
+}
 
 void BuildDateText::OnStart() {
   if (styledLabel) styledLabel->SetText(GetBuildVersionString());

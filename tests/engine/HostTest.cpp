@@ -59,14 +59,15 @@ TEST(Preferences, LoseOneValueAtMostWithOneByte) {
   first.Save();
   const Bytes whole = ReadFile(file);
   for (std::size_t i = 0; i < whole.size(); ++i) {
-    Bytes damaged = whole;
-    damaged[i] = '"';
-    WriteFile(file, damaged);
-    const Preferences second(file);
-    const int left =
-        (second.GetText("a") == "kept") + (second.GetText("b") == "kept") + (second.GetText("c") == "kept");
-    // The end of a line joins two.
-    EXPECT_GE(left, whole[i] == '\n' ? 1 : 2) << i;
+    for (const char wrong : {'"', 'x', '\\', '\n', ','}) {
+      Bytes damaged = whole;
+      damaged[i] = std::uint8_t(wrong);
+      WriteFile(file, damaged);
+      const Preferences second(file);
+      const int left =
+          (second.GetText("a") == "kept") + (second.GetText("b") == "kept") + (second.GetText("c") == "kept");
+      EXPECT_GE(left, 2) << wrong << " at " << i;
+    }
   }
 }
 

@@ -1,12 +1,40 @@
 #include "engine/host/Preferences.hpp"
 
 #include <nlohmann/json.hpp>
-#include <sstream>
+#include <vector>
 
 #include "engine/Guard.hpp"
 #include "engine/host/Files.hpp"
 
 using nlohmann::json;
+
+// The end of the text in quotation marks that begins here, or npos. No line ends inside one.
+static std::size_t endOfText(std::string_view all, std::size_t start) {
+  for (std::size_t i = start + 1; i < all.size() && all[i] != '\n'; ++i) {
+    if (all[i] == '"') return i + 1;
+    if (all[i] == '\\') ++i;
+  }
+  return std::string_view::npos;
+}
+
+// Whatever still reads as a name with its value, wherever it stands in a damaged file: so a wrong byte takes no other
+// value with it.
+static std::vector<std::string> entriesIn(std::string_view all) {
+  std::vector<std::string> entries;
+  for (std::size_t start = all.find('"'); start != std::string_view::npos; start = all.find('"', start)) {
+    const std::size_t name = endOfText(all, start++);
+    if (name == std::string_view::npos) continue;
+    const std::size_t value = all.find_first_not_of(": ", name);
+    if (value == std::string_view::npos) break;
+    const std::size_t end = all[value] == '"' ? endOfText(all, value) : all.find_first_of(",\n", value);
+    if (end == std::string_view::npos) continue;
+    std::string entry = "{" + std::string(all.substr(start - 1, end - start + 1)) + "}";
+    if (!json::accept(entry)) continue;
+    entries.push_back(std::move(entry));
+    start = end;
+  }
+  return entries;
+}
 
 Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
   if (!std::filesystem::exists(_file)) return;
@@ -17,12 +45,7 @@ Preferences::Preferences(std::filesystem::path file) : _file(std::move(file)) {
       })) {
     return;
   }
-  // Each value stands on a line of its own, so that a wrong byte takes no other with it.
-  std::istringstream lines{std::string(AsText(stored))};
-  for (std::string line; std::getline(lines, line);) {
-    if (line.ends_with(',')) line.pop_back();
-    if (json::accept("{" + line + "}")) read("{" + line + "}");
-  }
+  for (const std::string& entry : entriesIn(AsText(stored))) read(entry);
   // Somebody may still want to rescue what is in it.
   std::error_code ignored;
   std::filesystem::rename(_file, _file.string() + ".damaged", ignored);

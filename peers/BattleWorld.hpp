@@ -36,6 +36,8 @@ struct BattleWorld {
   // and all that follows from it.
   std::function<Rules(PinewickRTNetClass::RsGameRoomInfo&)> DescribeRoom;
   std::function<void(PinewickRTNetClass::ZRPlayerInfo&)> DescribePlayer;  // knows the player's id
+  // Whether somebody is the player that he says he is. Without this everybody is believed.
+  std::function<bool(std::int64_t player, std::int64_t ticket)> IsSignedIn;
   struct Shot {
     const PinewickRTNetClass::SwingInfo& Swing;
     std::int32_t Number;  // on this hole, from 1

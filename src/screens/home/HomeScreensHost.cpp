@@ -80,7 +80,7 @@ class HomeScreensHost : public ScreensHost {
       return;
     }
     invitation->ClearToConnectRoom();
-    match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, 0, room);
+    match.MatchFriendJoinStart(answer.Host.OrEmpty(), answer.Port, tour, me, MatchManager::AuthToken(), room);
   }
   void KeepTour() override { models().SafeResolve<UiMenu_HomeModel>()->SaveCurrentTourIdx(); }
   void ReturnToChoice() override { UIResultBoard::SetLobbyNextDepth(); }

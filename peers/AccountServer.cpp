@@ -193,9 +193,9 @@ void AccountServer::answerReceipts() {
       const std::string key = keyOfOrder(order);
       const bool isKnown = _accounts.Has(key);
       if (!isKnown) {
+        if (const auto paid = service().Paid) paid(suid, product->ProductId.OrEmpty(), order);
         _accounts.SetInt(key, std::int32_t(suid));
         _accounts.Save();
-        if (const auto paid = service().Paid) paid(suid, product->ProductId.OrEmpty());
       }
       const ConsumptionState state = isKnown ? ConsumptionState::Consumed : ConsumptionState::Yet;
       answer->Products->push_back(GoogleConsumedProduct{order, product->ProductId, state});

@@ -21,8 +21,9 @@ class AccountServer {
     std::string PatchUrl;
     std::string LogUrl;
     Maybe<std::string> Maintenance;  // what players are told while there is some
-    // A product of the store was paid for: the game server may hand out the goods. Runs on the server's thread.
-    std::function<void(std::int64_t suid, const std::string& productId)> Paid;
+    // A product of the store was paid for: the game server may hand out the goods. It hears of an order again when
+    // the program has ended meanwhile. Runs on the server's thread.
+    std::function<void(std::int64_t suid, const std::string& productId, const std::string& order)> Paid;
   };
 
   explicit AccountServer(const std::filesystem::path& file = {}, std::uint16_t port = 0);

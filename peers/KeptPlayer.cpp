@@ -32,6 +32,18 @@ void KeptPlayer::Save(const std::filesystem::path& file) const { save(*this, fil
 KeptClans KeptClans::Load(const std::filesystem::path& file) { return load<KeptClans>(file); }
 void KeptClans::Save(const std::filesystem::path& file) const { save(*this, file); }
 
+void KeptPlayer::TurnBack(std::int64_t seconds) {
+  std::vector<std::int64_t*> times{&NextKey, &PinLock, &NextClan, &Competitions.Challenge.FreeTry};
+  for (std::int64_t& chest : FreeChests) times.push_back(&chest);
+  for (KeptWheel& wheel : Wheels) times.push_back(&wheel.NextVideo);
+  for (auto* const list : {&FreeRewards, &Purchases}) {
+    for (KeptPurchases& one : *list) times.push_back(&one.Until);
+  }
+  for (std::int64_t* const time : times) {
+    if (*time > seconds) *time -= seconds;  // 0 for none
+  }
+}
+
 // The entry whose member has this value; a new one at the end when there is none.
 template <class Entry, class Key>
 static Entry& entryOf(std::vector<Entry>& list, Key Entry::*member, Key value) {

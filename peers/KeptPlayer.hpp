@@ -165,7 +165,9 @@ struct KeptPlayer {
 
   std::vector<PinewickCommon::ClubFittingOption> Fittings;
   std::vector<KeptTicket> Tickets;
-  std::vector<std::int32_t> Paid;  // shop items that the store took money for and that he hasn't been given yet
+  std::vector<std::int32_t> Paid;   // shop items that the store took money for and that he hasn't been given yet
+  std::vector<std::string> Orders;  // the last ones of the store that have come here
+  std::int64_t Seen = 0;            // in seconds since 1970
 
   std::vector<PinewickGame::Achievement> Achievements;
   std::int64_t Day = 0;  // whose missions these are, since 1970
@@ -211,11 +213,14 @@ struct KeptPlayer {
          Inventory, Bags, BagCount, SelectedBag, Ball, Fittings, Tickets, Paid, Achievements, Day, Missions, Week,
          WeekMissions, Combo, FreeRewards, LoginDay, LoginDays, FirstDay, FirstRewards, Wheels, Bank, PassSeason,
          PassPoints, Passes, PassRewards, PassBonusPoints, Quests, Purchases, GemEvent, Subscriptions, Friends,
-         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake)
+         FriendRewards, Mails, HasMail, HasCoupon, Results, LongestShots, Matches, Stake, Orders, Seen)
 
   // A file of JSON that people can read and change. Without one there is a new player, who owns nothing yet.
   static KeptPlayer Load(const std::filesystem::path& file);
   void Save(const std::filesystem::path& file) const;
+
+  // The clock was ahead by so much: whatever he waits for comes as much earlier.
+  void TurnBack(std::int64_t seconds);
 
   PinewickCommon::UserItem& Item(std::int32_t index);  // a new one for what he doesn't have
   PinewickCommon::UserItem* FindItem(std::int64_t uid);

@@ -161,8 +161,7 @@ void PlayerServer::on(Rule rule) {
     serve(player);
     const auto answer = Ptr<Answer>::Make();
     answer->ProtocolId = Answer::Id;
-    rule(request, *answer);
-    keep();
+    carryOut([&] { rule(request, *answer); });
     return answer;
   });
 }

@@ -69,10 +69,29 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
   meetPlayer();
 }
 
+void PlayerServer::carryOut(const std::function<void()>& change) {
+  const KeptPlayer player = _player;
+  const KeptClans clans = _clans;
+  try {
+    change();
+    keep();
+  } catch (...) {
+    _player = player;
+    _clans = clans;
+    throw;
+  }
+}
+
 // From now on the rules are about this player. Whoever has no name yet is the first to give one.
 void PlayerServer::serve(std::int64_t player) {
   turnClanSeason();
-  if (player == 0 || player == _player.Id) return;
+  if (player != 0 && player != _player.Id) fetch(player);
+  // The clock was ahead and is right again.
+  if (_player.Seen > now()) _player.TurnBack(_player.Seen - now());
+  _player.Seen = now();
+}
+
+void PlayerServer::fetch(std::int64_t player) {
   if (const std::int64_t last = _player.Id; last != 0) _others[last] = std::exchange(_player, {});
   if (auto known = _others.extract(player)) {
     _player = std::move(known.mapped());
@@ -354,14 +373,18 @@ Result PlayerServer::pay(std::int32_t price, PriceType money) {
   return Result::OK;
 }
 
-void PlayerServer::Deliver(std::int64_t player, const std::string& productId) {
+void PlayerServer::Deliver(std::int64_t player, const std::string& productId, const std::string& order) {
   const std::scoped_lock lock(_lock);
   serve(player);
   const auto product =
       std::ranges::find(_tables->Products, productId, [](const auto& one) { return one.Value->ProductName.OrEmpty(); });
-  if (product == _tables->Products.end()) return;
-  _player.Paid.push_back(product->Value->ShopIdX);
-  keep();
+  if (product == _tables->Products.end() || std::ranges::count(_player.Orders, order)) return;
+  carryOut([&] {
+    constexpr std::size_t remembered = 100;
+    if (_player.Orders.size() == remembered) _player.Orders.erase(_player.Orders.begin());
+    _player.Orders.push_back(order);
+    _player.Paid.push_back(product->Value->ShopIdX);
+  });
 }
 
 bool PlayerServer::takePaid(std::int32_t shopItem) {

@@ -3,6 +3,7 @@
 #include <atomic>
 #include <cstdint>
 #include <filesystem>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <set>
@@ -98,8 +99,8 @@ class PlayerServer {
                 std::int32_t sharing = 1);
   // Friends wait for each other in a room, and those who are invited hear of it until it isn't open any more.
   void TellFriends(const PinewickRTNetClass::RsGameRoomInfo& room);
-  // The store took money from a player for a product.
-  void Deliver(std::int64_t player, const std::string& productId);
+  // The store took money from a player for a product. An order that is known already brings nothing more.
+  void Deliver(std::int64_t player, const std::string& productId, const std::string& order);
 
  private:
   struct Tables;
@@ -108,7 +109,10 @@ class PlayerServer {
   // The rule fills in the answer, and may leave a result that refuses.
   template <class Request, class Answer, class Rule>
   void on(Rule rule);
+  // All or nothing: what can't be kept hasn't happened.
+  void carryOut(const std::function<void()>& change);
   void serve(std::int64_t player);
+  void fetch(std::int64_t player);
   std::filesystem::path fileOf(std::int64_t player) const;
   void keep() const;
   void answerPlayer();

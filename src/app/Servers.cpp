@@ -52,6 +52,9 @@ BattleWorld Servers::matches(int pace) {
     _game.AddPrizes(result, players, sharing, room.byGameMode, Number(room.byTourType));
   };
   world.TellFriends = [this](const auto& room) { _game.TellFriends(room); };
+  world.IsSignedIn = [this](std::int64_t player, std::int64_t ticket) {
+    return _accounts.IsSignedIn(player, std::uint32_t(ticket));
+  };
   world.Invite = [this](const auto& room) {
     // In every second duel somebody else fills the place.
     if (IsOneVsOne(room.byGameMode) && room.ulGameRoomUID % 2 == 0) return;
@@ -78,9 +81,9 @@ Servers::Servers(int pace)
       [this](std::int64_t suid, std::uint32_t hash) { return _accounts.IsSignedIn(suid, hash); });
   std::string& transfers = Host<Norvik::ProjectSettings>().transferServer;
   if (transfers.empty()) transfers = _patches.Url() + std::string(FileServer::Shared.substr(1));
-  _accounts.Announce({.GameUrl = _game.Url(),
-                      .PatchUrl = _patches.Url(),
-                      .Paid = [this](std::int64_t who, const std::string& product) { _game.Deliver(who, product); }});
+  _accounts.Announce({.GameUrl = _game.Url(), .PatchUrl = _patches.Url(), .Paid = [this](const auto&... order) {
+                        _game.Deliver(order...);
+                      }});
 }
 
 void Servers::Silence(bool common, int answers) {

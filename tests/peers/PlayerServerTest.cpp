@@ -29,6 +29,7 @@
 #include "protocol/game/Shop.hpp"
 #include "protocol/game/ShopPurchase.hpp"
 #include "protocol/game/Tournaments.hpp"
+#include "protocol/game/UserData.hpp"
 #include "protocol/game/UserDataLoad.hpp"
 #include "startup/BootScene.hpp"  // the whole client: what an answer changes stands beside its screens
 #include "support/HttpAtHand.hpp"
@@ -120,7 +121,7 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_EQ(buy(601), Result::OK);  // 1000 gold for 50 gems
   EXPECT_EQ(buy(14001), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);  // costs real money
-  server->Deliver(server->Player().Id, productOf(501));
+  server->Deliver(server->Player().Id, productOf(501), "order");
   EXPECT_EQ(buy(501), Result::OK);
   EXPECT_EQ(buy(501), Result::ShopReceiptVerifyFailed);
   const std::int32_t gems = user.Gem;
@@ -129,6 +130,32 @@ TEST_F(PlayerServerTest, KeepsThePlayerBetweenTwoStarts) {
   EXPECT_EQ(user.Gold, gold + 1000);
   EXPECT_EQ(user.Gem, gems);
   EXPECT_EQ(server->Player().Friends.size(), friends);
+}
+
+TEST_F(PlayerServerTest, DeliversEachOrderOnceAndOnlyWhatItCanKeep) {
+  const std::int64_t me = server->Player().Id;
+  for (int i = 0; i < 2; ++i) server->Deliver(me, productOf(501), "first");
+  EXPECT_EQ(server->Player().Paid.size(), 1u);
+  // Nothing can be written where a folder stands.
+  const auto inTheWay = host.Folder.Path / "players" / (std::to_string(me) + ".json.new");
+  std::filesystem::create_directory(inTheWay);
+  EXPECT_ANY_THROW(server->Deliver(me, productOf(501), "second"));
+  EXPECT_EQ(server->Player().Paid.size(), 1u);
+  std::filesystem::remove(inTheWay);
+  server->Deliver(me, productOf(501), "second");
+  EXPECT_EQ(server->Player().Paid.size(), 2u);
+}
+
+TEST_F(PlayerServerTest, MakesNobodyWaitBecauseTheClockWasAhead) {
+  constexpr std::int64_t today = 1'800'000'000, day = 24 * 3600;
+  for (const std::int64_t time : {today + 30 * day, today}) {
+    PlayerServer::StoppedAt = time;
+    KeptPlayer player = server->Player();
+    if (time != today) player.Keys = 0;
+    server->SetPlayer(player);
+    EXPECT_EQ(ask<TourStarChestKeyRefreshRes>(TourStarChestKeyRefreshReq()), Result::OK);
+  }
+  EXPECT_LT(server->Player().NextKey, today + day);
 }
 
 TEST_F(PlayerServerTest, GivesNoMoreTrophiesThanATourHas) {
@@ -521,7 +548,7 @@ TEST_F(PlayerServerTest, KeepsThePromisesOfAPass) {
   server->SetPlayer(player);
   PremiumPassBuyReq buyPass;
   buyPass.ShopIdx = platinum;
-  server->Deliver(player.Id, productOf(platinum));
+  server->Deliver(player.Id, productOf(platinum), "order");
   std::int32_t untilKey = 0;
   const Subscription listening =
       Replies<PremiumPassBuyRes>().Subscribe([&](const auto& reply) { untilKey = reply.Message->ChestKeyRemainTime; });
@@ -564,7 +591,7 @@ TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
   EXPECT_GT(user.GetClubFittingOption(club, 0)->EffectValue, 0);
 
   EXPECT_EQ(buy(16001), Result::LackGem);
-  server->Deliver(server->Player().Id, productOf(502));
+  server->Deliver(server->Player().Id, productOf(502), "order");
   buy(502);
   EXPECT_EQ(buy(16001), Result::OK);
   EXPECT_EQ(user.BagSlot().SlotCount, 3);

@@ -114,7 +114,7 @@ TEST_F(ShopTest, PutsTheBallOfTheSeasonIntoTheTournamentsPackage) {
   const auto& goods = TableManager::Instance().ShopPackageDatas()->At(item(TournamentDeal).GoodsIndex()).Rewards();
   ASSERT_EQ(goods.at(1), Reward(REWARD_TYPE::BALL, season->SeasonBall, goods.at(1).Amount));
   const std::int32_t before = balls(season->SeasonBall);
-  server.Deliver(server.Player().Id, "golf.tourdeal.3");
+  server.Deliver(server.Player().Id, "golf.tourdeal.3", "order");
   ShopTourDealBuyReq request;
   request.ShopIdx = TournamentDeal;
   network.RequestProtocolToGameServer(request);
@@ -124,7 +124,7 @@ TEST_F(ShopTest, PutsTheBallOfTheSeasonIntoTheTournamentsPackage) {
 
 TEST_F(ShopTest, SendsTheGemsOfAMonthDayByDay) {
   openShop();
-  server.Deliver(server.Player().Id, "golf.monthlypackage.1");
+  server.Deliver(server.Player().Id, "golf.monthlypackage.1", "order");
   ShopProductBuyReq request;
   request.ShopIdx = GemsOfAMonth;
   const std::int32_t before = server.Player().Gem;
@@ -214,7 +214,7 @@ TEST_F(ShopTest, HandsOutEachDayOfAPackageOnce) {
   open();
   WeeklyPackageModel& weekly = model<WeeklyPackageModel>();
   const auto gems = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekCurrencyPackage).front();
-  server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1");
+  server.Deliver(server.Player().Id, "golf.weekcurrencypackage.1", "order");
   ClientNetworkManager::RequestGemPackageBuyReq(gems->Index());
   stage.Seconds(1);
   EXPECT_EQ(weekly.Claimable(*gems), 2);  // at once, and for the first day

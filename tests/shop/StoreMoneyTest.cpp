@@ -32,7 +32,7 @@ void confirmAll() {
 struct World {
   World() {
     host.Folders.Content = "content";
-    accounts.Announce({.Paid = [this](std::int64_t who, const std::string& product) { game.Deliver(who, product); }});
+    accounts.Announce({.Paid = [this](const auto&... order) { game.Deliver(order...); }});
     http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
     http.Servers["http://game/"] = [this](const HttpQuestion& question) { return game.Server().Reply(question); };
   }

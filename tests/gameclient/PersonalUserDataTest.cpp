@@ -1,8 +1,12 @@
 #include <gtest/gtest.h>
 
+#include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/TournamentEx.hpp"
+#include "protocol/common/Clans.hpp"
 #include "protocol/game/Bag.hpp"
 #include "protocol/game/UserDataLoad.hpp"
+#include "serialization/Codec.hpp"
 #include "support/Lobby.hpp"
 
 using namespace PinewickCommon;
@@ -14,7 +18,98 @@ struct PersonalUserDataTest : testing::Test {
   PersonalUserData& user = PersonalUserData::Instance();
 };
 
+// Gives each value of a record another number, and each list one entry.
+struct Numbering {
+  void operator()(std::string_view, auto& member) { Fill(member); }
+
+  void Fill(bool& value) { value = true; }
+  void Fill(std::string& text) { text = "text " + std::to_string(++Last); }
+  template <class T>
+  void Fill(T& value) {
+    if constexpr (HasFields<T>) {
+      VisitFields(value, *this);
+    } else {
+      value = T(++Last);
+    }
+  }
+  template <class T>
+  void Fill(Maybe<T>& value) {
+    Fill(value.Emplace());
+  }
+  template <class T>
+  void Fill(std::vector<T>& list) {
+    Fill(list.emplace_back());
+  }
+  void Fill(std::set<std::int32_t>& numbers) { numbers.insert(++Last); }
+  template <class Value>
+  void Fill(OrderedMap<std::int32_t, Value>& map) {
+    Fill(map[++Last]);
+  }
+  int Last = 0;
+};
+
+// The names of the members that differ.
+template <class Record>
+std::string differences(const Record& one, const Record& other) {
+  std::vector<Bytes> members;
+  VisitFields(one, [&](std::string_view, const auto& member) { members.push_back(Encode(member)); });
+  std::string names;
+  std::size_t i = 0;
+  VisitFields(other, [&](std::string_view name, const auto& member) {
+    if (members[i++] != Encode(member)) names += std::string(name) + " ";
+  });
+  return names;
+}
+
 }  // namespace
+
+TEST_F(PersonalUserDataTest, HoldsAllThatIsToldAtSignIn) {
+  PinewickGame::UserDataLoadRes answer;
+  Numbering number;
+  number.Fill(answer);
+  answer.GolfBagSlot = GolfBagSlot{2, 13};
+  user.UpdateUserData(answer);
+  tblClan clan;
+  number.Fill(clan);
+  user.SetMyClanInfo(clan);
+
+  PinewickGame::UserDataLoadRes held = answer;  // for what isn't his state
+  held.UserDetail->Nickname = user.Nickname();
+  held.UserDetail->PhotoUrl = user.ProfileUrl;
+  held.UserDetail->AuthPhotoUrl = user.BasePhotoUrl;
+  held.UserDetail->Nation = user.CountryCode;
+  held.UserDetail->PhotoFrameId = user.ProfileFrameIdx;
+  held.UserDetail->ClanInfo->ClanId = user.ClanId;
+  held.UserDetail->ClanInfo->Grade = user.myClanGrade;
+  held.Gold = user.Gold;
+  held.Gem = user.Gem;
+  held.TrophyMax = user.TrophyMax;
+  held.TourTrophys = user.TourTrophys;
+  held.Inventory = user.Inventory;
+  held.GolfBag = user.GolfBag;
+  held.PinSlot = user.PinChest;
+  held.League = PinewickGame::League{user.leagueModel.LSeason, user.leagueModel.LGrade, user.leagueModel.LViewRank,
+                                     user.leagueModel.LDivisionRank, user.HasLeagueChange};
+  held.ClubFittingOptions = user.ClubFittingOptions;
+  held.Challenge = user.Challenge;
+  held.Tournament = user.tournamentData->TournamentPacketData;
+  held.HasTournamentReward = user.HasTournamentReward;
+  held.ChoiceBall = user.ChoiceBall;
+  held.NicknameChangeCount = user.NicknameChangeCount;
+  held.TotalTourResultSummary = user.TotalTourResultSummary;
+  held.TutorialStep = Number(user.TutorialStep());
+  held.TourStars = user.TourStars;
+  held.TourStarChestKey = user.ChestKey();
+  held.ModeOpenDisplayNo = user.serverBitMaskFlag;
+  held.ConnectCountry = user.ConnectCountry;
+  held.GolfBagSlot = GolfBagSlot{user.BagSlot().SelectedSlot, user.BagSlot().SlotCount + 10 * user.ClanSlot};
+  held.PiggyBank = user.PiggyBank;
+  held.TicketItems = user.TicketItems;
+  held.TourRouletteRedDotInfo = user.TourRouletteRedDotInfo;
+  EXPECT_EQ(differences(held, answer), "");
+  EXPECT_EQ(user.KeyCount, answer.TourStarChestKey->Count);
+  EXPECT_EQ(differences(*user.clanInfo, clan), "");
+}
 
 TEST_F(PersonalUserDataTest, TakesWhatAnAnswerWithoutItsRecordsHas) {
   PinewickGame::UserDataLoadRes answer;

@@ -121,6 +121,17 @@ class MatchClient {
     return text;
   }
 
+  // What the client knows of a match on the way into the next one.
+  static std::string Remembers() {
+    const MatchManager& match = MatchManager::Instance();
+    const BattleClient& line = BattleClient::Instance();
+    return FormatText("master {0} loaded {1} countdown {2} players on their way {3}, ", match.masterID,
+                      match.IsLoadingComplete(), bool(match.WhenCountdownInfoChanged.Get()),
+                      match.PlayerSnapShotData().size()) +
+           FormatText("tour {0} hole {1} player {2} ticket {3}", line.TourIdx, line.HoleIndex, line.Suid,
+                      line.AuthToken);
+  }
+
   PlayerServer game{"content"};
   Boot boot;
   std::vector<std::string> Story;  // who did what, in the words that every client of the match must use

@@ -34,7 +34,7 @@ std::string variable(const char* name) {
 }
 
 // A client in a process of its own. Its fate: none, or "dies" during a flight, or "returns" after that, or "loses its
-// line" for a moment.
+// line" for a moment, or "plays again".
 std::unique_ptr<OtherProcess> player(const BattleServer& server, ZRGameMode mode, const char* id,
                                      const std::filesystem::path& story, const char* fate = "") {
   return std::make_unique<OtherProcess>("WholeMatch.DISABLED_Client",
@@ -65,6 +65,14 @@ TEST(WholeMatch, DISABLED_Client) {
     ASSERT_TRUE(client.LoseTheLine());
   }
   EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
+  if (fate == "plays again") {
+    ASSERT_TRUE(client.GoHome()) << client.Waiting();
+    client.LookForMatch(ZRGameMode(std::stoi(variable("GOLF_MODE"))));
+    EXPECT_EQ(MatchClient::Remembers(),
+              "master 0 loaded False countdown False players on their way 0, "
+              "tour 0 hole 0 player 0 ticket 0");
+    EXPECT_TRUE(client.PlayToTheEnd()) << client.Waiting();
+  }
   std::string story;
   std::ranges::sort(client.Story);  // where all play at once, each hears of himself first
   for (const std::string& line : client.Story) story += line + "\n";
@@ -106,6 +114,14 @@ TEST(WholeMatch, GoesOnForAClientThatWasKilled) {
     }
     EXPECT_THAT(whole, testing::Not(testing::HasSubstr("TIME_OVER"))) << EnumName(mode);
   }
+}
+
+TEST(WholeMatch, LeavesNothingBehindForTheNextOne) {
+  const TemporaryFolder folder;
+  BattleWorld world = quickWorld();
+  world.Patience = TimeSpan::FromSeconds(0.1);  // nobody else comes
+  BattleServer server(world);
+  EXPECT_TRUE(player(server, ZRGameMode::ONE_VS_ONE, "101", folder.Path / "101", "plays again")->Passes());
 }
 
 TEST(WholeMatch, GoesOnForAClientThatLostItsLine) {

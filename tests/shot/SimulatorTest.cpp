@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "battle/PacketProxy.hpp"
+#include "engine/text/Json.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "match/AchievementManager.hpp"
 #include "match/MatchManager.hpp"
@@ -125,6 +126,25 @@ TEST_F(SimulatorTest, OtherPlayersFlyTheSameShotFromWhatWasSent) {
     EXPECT_TRUE(theirs.mBallRenderer->IsRender());
     EXPECT_EQ(sent.size(), 1u) << "only the shooter reports";
   }
+}
+
+TEST_F(SimulatorTest, OneShotIsToldInTwoPacketsAndToItsOwnPlayer) {
+  mine.RefreshBall(World::Start, World::Start + Vector3{0, 0, 100}, nullptr, golf::REFRESH_TYPE::SYNC, false);
+  const auto swing = mine.MakeShotInfo(1, 0, 0, 2, 1);
+  const auto shot = shotPacket(swing);
+  mine.Shot(swing, shot);
+  while (mine.mBallRenderer->IsRender()) stage.Frames();
+  stage.Frames();
+  ASSERT_EQ(sent.size(), 2u);
+  const auto told = packet(0).As<NtTakeShotComplete>();
+  EXPECT_EQ(Encode(told->Data), Encode(Ptr<SwingInfo>(swing)));
+  told->Data = nullptr;
+  EXPECT_EQ(ToJson(*told), R"({"mID":102,"mSendTime":0,"UID":1,"Data":null,"MaxMoveTime":15567.299,)"
+                           R"("HoleOutIngamePastTime":0,"ShotCount":2,"HoleNo":0})");
+  EXPECT_EQ(ToJson(*packet(1).As<NtBallFlightSync>()),
+            R"({"mID":103,"mSendTime":0,"UID":1,"BallPosition":{"x":100,"y":0.021335,"z":269.00577},)"
+            R"("IsCompletion":true,"IsHoleCupCompletion":false,"ShotCount":2,"HoleNo":0})");
+  EXPECT_EQ(me->receivedTakeShotComplete, shot);
 }
 
 TEST_F(SimulatorTest, RestOfTheBallIsReportedWhenThePlaybackEnds) {

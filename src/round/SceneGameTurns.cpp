@@ -235,7 +235,7 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
       return;
     }
   }
-  // The picture goes dark between two turns, and the banner shows when it is back. Who comes back has seen neither.
+  // The picture changes between two turns, and the banner shows when that is over. Who comes back has seen neither.
   if (!TheMatch().processReconnect) {
     Director& transition = *view->mBallRenderer->mBlackTransition;
     transition.Play();

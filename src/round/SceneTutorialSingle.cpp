@@ -333,8 +333,8 @@ Routine SceneTutorialSingle::practisePutt() {
   ball.UpdatePostion(mPuttingPos);
   ball.ClearBallTrail();
   view().mGaugePutting->hintsAtRest = true;
-  view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
   ball.mBlackTransition->Play();
+  view().mCameraManager->Play(CAMERA_STATE::PUTTING_AIM, true);
   co_await Seconds(ball.mBlackTransition->Length / 2);
   if (const auto words = ImageFontManager::Instance()) words->HideWord();  // about the last stroke
   co_await Seconds(ball.mBlackTransition->Length / 2);

@@ -4,8 +4,10 @@
 
 #include "engine/Scenes.hpp"
 #include "engine/Template.hpp"
+#include "engine/cameras/VirtualCamera.hpp"
 #include "engine/host/StackTrace.hpp"
 #include "engine/shows/Light.hpp"
+#include "engine/ui/Camera.hpp"
 #include "foundation/LocalPlayer.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/CriticalError.hpp"
@@ -60,6 +62,7 @@ Ref<golf::Simulator> SimulatorManager::GetSimulator(std::int64_t player) const {
 
 void SimulatorManager::StartSimul() {
   mFocusing->SetActive(true);
+  if (_stillEye) _stillEye->Object().Destroy();
   if (mObserving) mObserving->SetActive(false);
   Terrain::Instance().Init(MatchManager::Instance().TeeIdx);
   const Ref<HolePreset>& hole = HolePreset::Instance();
@@ -71,6 +74,9 @@ void SimulatorManager::StopAll() {
   mFocusing->mBallRenderer->StopBallRender();
   mFocusing->ClearGesture();
   mFocusing->SetActive(false);
+  // The player goes on seeing his course.
+  if (!_stillEye) _stillEye = SceneObject::Create("StillEye", &Object()).Add<Camera>();
+  CameraPose::Of(*mFocusing->mCameraManager->mRealCamera).ApplyTo(*_stillEye);
   if (const auto marks = UiBallMarkController::Instance()) marks->StopAllBallMove();
 }
 

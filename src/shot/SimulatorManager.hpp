@@ -9,6 +9,7 @@
 #include "foundation/SingletonMono.hpp"
 #include "protocol/battle/GolfData.hpp"
 
+class Camera;
 class Light;
 class Player;
 class UiBallMarkController;
@@ -63,5 +64,6 @@ class SimulatorManager : public SingletonMono<SimulatorManager> {
   void logSwitch(std::string_view what);
 
   bool _isProcessing = false;
+  Ref<Camera> _stillEye;                      // looks on while the views rest
   std::vector<std::string> mProcessOnOffLog;  // for the report on a match that doesn't end
 };

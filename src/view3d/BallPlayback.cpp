@@ -417,12 +417,13 @@ void BallRenderer::lookAround(const BallTrajectoryData& data) {
   const MatchManager& match = MatchManager::Instance();
   CameraManager& cameras = *mSimulator->mCameraManager;
   if (IsOneVsOne(match.GetGameMode())) return;
-  // Of four players who take turns, the others are seen from above.
-  if (IsFourBalls(match.GetGameMode()) && !match.isNearPinMode()) {
-    Host<HudHost>().HideWord();  // about the own ball
-    return cameras.Play(CAMERA_STATE::OBSERVER, true);
+  if (data.IsHoleIn() || match.isNearPinMode()) {
+    if (cameras.CurState() == CAMERA_STATE::OBSERVER_SPEED && !match.isNearPinMode()) return;
+    return cameras.Play(CAMERA_STATE::OBSERVER_SPEED, true, false);
   }
-  if ((data.IsHoleIn() && cameras.CurState() != CAMERA_STATE::OBSERVER_SPEED) || match.isNearPinMode()) {
-    cameras.Play(CAMERA_STATE::OBSERVER_SPEED, true, false);
+  // Of four players who take turns, the others are seen from above.
+  if (IsFourBalls(match.GetGameMode())) {
+    Host<HudHost>().HideWord();  // about the own ball
+    cameras.Play(CAMERA_STATE::OBSERVER, true);
   }
 }

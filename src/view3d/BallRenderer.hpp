@@ -53,7 +53,7 @@ class BallRenderer : public SingletonSimulator<BallRenderer> {
   OptionalRef<TrailRenderer> mImpactGuide;  // runs along the way that a drawn-back ball would take
   Ref<BallPositSoundPlayer> ballPositSoundPlayer;
   OptionalRef<BoundEffectController> boundEffectController;
-  Ref<Director> mBlackTransition;  // the dark moment between two turns
+  Ref<Director> mBlackTransition;  // the moment between two turns
 
   // --- Times of a playback, in seconds
   float mStartBallTime = 5;    // the drawn-back ball returns before it flies

@@ -91,11 +91,6 @@ void BallRig::Build(BallRenderer& ball) {
   stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
-  // The next turn is set up half a second after the last one; nobody sees the camera jump.
-  ActiveClip& dark = SceneObject::Create("Dark", &ball.mBlackTransition->Object()).Add<ActiveClip>();
-  dark.Length = ball.mBlackTransition->Length;
-  dark.alpha = {{{0, 0, 0, 3}, {0.35f, 1}, {0.6f, 1}, {1, 0}}};
-
   // Sparks where the flagstick is hit. They stay there while the ball goes on.
   SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());
   SceneObject::Create("Sparks", &ting).Add<ParticleSystem>();

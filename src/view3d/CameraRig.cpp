@@ -290,7 +290,9 @@ void Builder::buildObservers() {
   watching.mLookAtPositionRate = 0;
   watching.mCamYaw = watching.mCamRoll = watching.mCamPitch = 0;
   _manager.mMaxZoomDistance_Observer = 300;  // metres; otherwise the first ball that is watched decides
-  SceneObject& around = state<CameraStateObserverSpeed>().Object();
+  CameraStateObserverSpeed& speed = state<CameraStateObserverSpeed>();
+  speed.mRotateSpeed = 0.125f;  // a swipe over the whole screen turns by a quarter
+  SceneObject& around = speed.Object();
   around.Add<MixingCamera>();
   const Place places[] = {{BindingMode::WorldSpace, {0, 5, -14}}, {BindingMode::WorldSpace, {0, 22, -24}}};
   for (int i = 0; i < 2; ++i) {
@@ -309,9 +311,11 @@ void Builder::connect() {
   const struct {
     CAMERA_STATE To;
     float Seconds;  // 0: a cut
-  } ways[] = {{CAMERA_STATE::AIM, 0},           {CAMERA_STATE::OBSERVER, 0},    {CAMERA_STATE::FLY, 0},
-              {CAMERA_STATE::FLY_SECOND, 0.8f}, {CAMERA_STATE::SLOW, 0.3f},     {CAMERA_STATE::PUTTING_MOVE, 0.5f},
-              {CAMERA_STATE::STOP, 0.6f},       {CAMERA_STATE::STOP_FADEOUT, 0}};
+  } ways[] = {{CAMERA_STATE::AIM, 0},     {CAMERA_STATE::PUTTING_AIM, 0},
+              {CAMERA_STATE::PUTTING, 0}, {CAMERA_STATE::OBSERVER, 0},
+              {CAMERA_STATE::FLY, 0},     {CAMERA_STATE::FLY_SECOND, 0.8f},
+              {CAMERA_STATE::SLOW, 0.3f}, {CAMERA_STATE::PUTTING_MOVE, 0.5f},
+              {CAMERA_STATE::STOP, 0.6f}, {CAMERA_STATE::STOP_FADEOUT, 0}};
   for (const auto& way : ways) {
     rig.CustomBlends.push_back({any, EnumName(way.To), {way.Seconds > 0 ? Ease : BlendStyle::Cut, way.Seconds, {}}});
   }

@@ -3,29 +3,28 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/Time.hpp"
+#include "engine/shows/Director.hpp"
 #include "engine/ui/Texture.hpp"
 #include "shot/Simulator.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
-#include "view3d/Clips.hpp"
 
 COMPONENT(FadeoutCapture)
 
 void FadeoutCapture::OnStart() {
-  for (Graphic* part : {static_cast<Graphic*>(image.Get()), static_cast<Graphic*>(dark.Get())}) {
-    part->SetActive(false);
-    part->TakesTouches = false;
-  }
+  image->SetActive(false);
+  image->TakesTouches = false;
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
   if (!view) return;
-  DirectorBinder::Bind(*view->mBallRenderer->mBlackTransition, "Dark", dark->Object());
   mCameras = SceneObject::Create("FadeoutCapture").Add<Camera>();
   mCameras->SetEnabled(false);
   mCameras->Target = Texture::OfScreenSize("fade");
   mCameras->Target->IsOpaque = true;
   const Ref<StateDrivenCamera> cameras = view->mCameraManager->mStateDrivenCamera;
-  Listen(cameras->Activated, [this, cameras](const Ref<CameraView>& next, const Ref<CameraView>& before) {
-    if (before && next->Name() == "OBSERVER" && !cameras->IsBlending()) StartFadeOut();
+  const Ref<Director> betweenTurns = view->mBallRenderer->mBlackTransition;
+  Listen(cameras->Activated, [this, cameras, betweenTurns](const Ref<CameraView>& next, const Ref<CameraView>& before) {
+    const bool jumps = before && !cameras->IsBlending();
+    if (jumps && (next->Name() == "OBSERVER" || betweenTurns->IsPlaying())) StartFadeOut();
   });
 }
 

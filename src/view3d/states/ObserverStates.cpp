@@ -194,13 +194,13 @@ void CameraStateObserverSpeed::InitCameraView() {
 
 void CameraStateObserverSpeed::Drag(Vector2 offset) {
   const Vector2 screen = Canvas::ScreenSize();
-  const float turn = mRotateSpeed * offset.x * (screen.x / mDefaultScreen.x);
+  const float turn = mRotateSpeed * offset.x * (mDefaultScreen.x / screen.x);
   mLastRotate = mLastRotate * Quaternion::AngleAxis(turn, Vector3::Up());
   const Vector3 cup = Terrain::Instance().GetHolePos();
   manager().Rotate(CameraState(), cup, cup + mLastRotate * mCheapDir);
   const Ref<MixingCamera> cameras = Object().Get<MixingCamera>();
   if (!cameras) return;
-  const float high = Math::Clamp01(mBlendSpeed * offset.y * (screen.y / mDefaultScreen.y) + cameras->GetWeight(1));
+  const float high = Math::Clamp01(mBlendSpeed * offset.y * (mDefaultScreen.y / screen.y) + cameras->GetWeight(1));
   cameras->SetWeight(0, 1 - high);
   cameras->SetWeight(1, high);
 }

@@ -230,11 +230,10 @@ bool pressAll(Hands& hands, std::string& heard, const std::string& way) {
   std::cout << "from home " << way << std::endl;
   PressAll(hands, heard, [&] {
     if (way == "here") return true;
-    const auto isOpen = [](const Ref<SceneObject>& popup) { return popup && popup->IsActive(); };
     constexpr int most = 5;  // news at home
     for (int i = 0; i < most; ++i) {
       if (!goHome(hands) || !hands.Wait(1)) return false;
-      if (std::ranges::none_of(Layout::Popups(), isOpen)) break;
+      if (!Layout::IsPopupOpen()) break;
     }
     std::istringstream words(way);
     for (std::string word; words >> word;) {

@@ -60,10 +60,6 @@ void AndroidLastBackButton::OnEnable() {
   _frames = Runtime::Current().Input.Subscribe([this] { check(); });
 }
 
-static bool isPopupOpen() {
-  return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
-}
-
 // An answer is on its way, and nothing stands above the mask.
 static bool isMasked() {
   return SceneObject::FindFirst<UiMaskSlowActivator>() &&
@@ -87,7 +83,7 @@ static Ref<Button> wayBack() {
   };
   if (const Ref<Button> cross = reachable({"closeButton", "backButton", "noButton", "laterButton", "rankOkButton"}))
     return cross;
-  if (isPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
+  if (Layout::IsPopupOpen()) return reachable({"okButton", "confirmButton", "getButton"});
   return currentScene() != SCENE_TYPE::GAME ? reachable({"cancelButton", "goHomeButton"}) : nullptr;
 }
 
@@ -99,7 +95,7 @@ void AndroidLastBackButton::check() {
     return button->OnTap();
   }
   if (isMasked()) return Keys::Take(Key::Back);
-  if (dispatcher->systemBackKeyListenersSize() > 0 || isPopupOpen()) return;
+  if (dispatcher->systemBackKeyListenersSize() > 0 || Layout::IsPopupOpen()) return;
   if (!SceneControler::Instance()) return;
   const auto& [scene, name, state, isLoaded] = SceneControler::Instance()->mCurSceneHolder;
   if (state && state->OnBackKey()) return;

@@ -84,6 +84,7 @@ const Signal<>& WhenArranged();  // before it is drawn
 
 // The popups on show, from back to front. Nothing behind them can be touched.
 const std::vector<Ref<SceneObject>>& Popups();
+bool IsPopupOpen();
 bool IsPopup(const SceneObject& object);
 // A root that lies above the popups that are open: notices, and what covers the way to another scene.
 bool IsAbovePopups(const SceneObject& root);

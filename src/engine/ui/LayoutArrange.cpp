@@ -733,6 +733,9 @@ bool Layout::IsGauge(const Image& image) {
 
 const std::vector<Ref<SceneObject>>& Layout::Popups() { return state->Popups; }
 const Signal<>& Layout::WhenArranged() { return arranged; }
+bool Layout::IsPopupOpen() {
+  return std::ranges::any_of(state->Popups, [](const auto& popup) { return popup && popup->IsActive(); });
+}
 bool Layout::IsPopup(const SceneObject& object) {
   return std::any_of(state->Popups.begin(), state->Popups.end(), [&](auto& one) { return one.Get() == &object; });
 }

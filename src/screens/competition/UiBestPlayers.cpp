@@ -31,6 +31,7 @@ void UiBestPlayerView::Initialize(const BestPlayer& player, const Callback<BestP
   _player = player;
   _tapped = tapped;
   uiGolfUserProfile->SetUserSocialDetail(player.Card);
+  if (player.Card.Trophy) uiGolfUserProfile->SetTrophy(*player.Card.Trophy);
   constexpr float others = 0.85f;  // as large as the best one
   uiGolfUserProfile->Object().SetLocalScale(Vector3::One() * (player.Rank == 1 ? 1 : others));
   userNameText->SetText(Verbatim(player.Card.Nickname.OrEmpty()));
@@ -115,9 +116,7 @@ void UiTournamentRankButton::WhenReceiveTournamentWorldBest(const PinewickGame::
 
 // By themselves they come when nothing else is on show.
 Routine UiTournamentRankButton::showAlone(std::string seen) {
-  co_await While([] {
-    return std::ranges::any_of(Layout::Popups(), [](const auto& popup) { return popup && popup->IsActive(); });
-  });
+  co_await While(&Layout::IsPopupOpen);
   PlayerPrefEx::SetPersonalInt(seen, 0);
   _popup->SetActive(true);
 }

@@ -127,7 +127,9 @@ void UiNickNameInputBoard::OnClickConfirmButtonImple() { ClientNetworkManager::S
 
 // --- The player's own name
 
-static bool isFree() { return PersonalUserData::Instance().NicknameChangeCount < balance()->NAME_CHANGE_FREE; }
+bool UiOptionNickNameInputBoard::IsFree() {
+  return balance() && PersonalUserData::Instance().NicknameChangeCount < balance()->NAME_CHANGE_FREE;
+}
 static bool isAffordable() { return PersonalUserData::Instance().Gem >= balance()->NAME_CHANGE_GEM; }
 
 void UiOptionNickNameInputBoard::Show(SceneObject* parent) {
@@ -152,8 +154,8 @@ void UiOptionNickNameInputBoard::OnEnable() {
 }
 
 void UiOptionNickNameInputBoard::ActiveConfirmButton(bool active, bool changeLayOut) {
-  freeText->SetActive(isFree());
-  gemText->SetActive(!isFree());
+  freeText->SetActive(IsFree());
+  gemText->SetActive(!IsFree());
   gemText->SetParameter("0", balance()->NAME_CHANGE_GEM);
   gemText->Color = isAffordable() ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
   UiNickNameInputBoard::ActiveConfirmButton(active, changeLayOut);
@@ -161,7 +163,7 @@ void UiOptionNickNameInputBoard::ActiveConfirmButton(bool active, bool changeLay
 
 void UiOptionNickNameInputBoard::OnClickConfirmButton() {
   PopupManager& popups = *PopupManager::Instance();
-  if (!isFree() && !isAffordable()) {
+  if (!IsFree() && !isAffordable()) {
     return popups.ShowConfirmPopUp(
         GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
         FormatText(GameText("OPTION_NICKNAME_POPUP_NOMONEY_DESCRIPTION"), balance()->NAME_CHANGE_GEM));

@@ -50,6 +50,7 @@ class UiOptionNickNameInputBoard : public UiNickNameInputBoard {
   Ref<Label> freeGemText;        // what the first change brings
   FIELDS_OF(UiNickNameInputBoard, freeText, gemText, freeGemText)
 
+  static bool IsFree();  // the next change
   void ShowNickNameBoard() { SetActive(!Object().IsActiveSelf()); }
   // The one that there is, or a new one below `parent`.
   static void Show(SceneObject* parent);

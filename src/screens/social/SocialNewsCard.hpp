@@ -2,6 +2,7 @@
 
 #include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
+#include "engine/ui/Layout.hpp"
 #include "ui/NewsPlace.hpp"
 #include "ui/SlidingCard.hpp"
 #include "ui/View.hpp"
@@ -56,12 +57,13 @@ class SocialNewsCard : public MonoView<T> {
     _next = EveryFrame([this] { comeIn(); });
   }
   bool comeIn() {
-    if (!_turn.Take()) return false;
+    if (Layout::IsPopupOpen() || !_turn.Take()) return false;
     NewsPlace::Put(this->Object());
     _card.Slide(true, inOutDurationSec);
-    const double end = Time::SinceStart() + inOutDurationSec + displaySec;
-    _next = EveryFrame([this, end] {
-      if (Time::SinceStart() >= end || !NewsPlace::IsQuiet()) slideOut();
+    // Behind a popup nobody reads it, so its time stands still.
+    _next = EveryFrame([this, left = inOutDurationSec + displaySec]() mutable {
+      if (!Layout::IsPopupOpen()) left -= Time::UnscaledDelta();
+      if (left <= 0 || !NewsPlace::IsQuiet()) slideOut();
     });
     return true;
   }

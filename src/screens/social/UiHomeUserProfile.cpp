@@ -47,6 +47,7 @@ void UiHomeUserProfile::UpdateView() {
   UpdateProfileTexture();
   nickName->SetText(Verbatim(me.Nickname().OrEmpty()));
   golfUserProfile->SetTrophy(me.TrophyNum);
+  if (nickNameButton) nickNameButton->SetActive(UiOptionNickNameInputBoard::IsFree());
   const auto& pictures = CommonResourceContainer::Instance();
   const std::int32_t league = me.leagueModel.GetLeagueGrade();
   if (leagueIcon && pictures && league > 0) leagueIcon->Sprite = pictures->GetLeagueGradeIcon(league);

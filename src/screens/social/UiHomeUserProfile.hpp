@@ -12,7 +12,7 @@ class UiHomeUserProfile : public Component {
   Ref<Button> button;
   OptionalRef<Image> leagueIcon, leagueFlag;
   OptionalRef<Button> leagueButton;
-  OptionalRef<Button> nickNameButton;  // his profile has one too
+  OptionalRef<Button> nickNameButton;  // while that is free; his profile has one for later
   FIELDS(golfUserProfile, nickName, button, leagueIcon, leagueFlag, leagueButton, nickNameButton)
 
   void UpdateView();

@@ -6,6 +6,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Member.hpp"
+#include "engine/Outline.hpp"
 #include "engine/assets/Assets.hpp"
 #include "engine/physics/Material.hpp"
 #include "engine/text/Text.hpp"
@@ -89,9 +90,13 @@ void CommonResourceContainer::OnWake() {
 
 Ptr<Material> CommonResourceContainer::GetProfileMaterial(const std::string& name) {
   Ptr<Material>& material = profileFrameMaterial[name];
-  if (!material && Host<Assets>().LoadResource("ProfileMaterials/" + name, ".mat")) {
+  const auto file = material ? Maybe<Bytes>() : Host<Assets>().LoadResource("ProfileMaterials/" + name, ".mat");
+  if (file) {
     material = Ptr<Material>::Make();
     material->Name = name;
+    for (const Outline& line : Outline::Parse(AsText(*file)).Parts) {
+      ReadMember(line.Value(), material->Colors[std::string(line.Key())]);
+    }
   }
   return material;
 }

@@ -404,7 +404,24 @@ void ScreenPainter::paintImage(const Image& image, const Area& area, const Groun
   const bool isGround = !image.Object().Children().empty();
   if (Layout::IsGauge(image) && !isClear(_pictures.Of(name).color)) return paintLayer(image, area, ground);
   if (Layout::IsGauge(image) || (name.empty() && image.Rect().HasRoom())) return paintGauge(area, image.Fill(), ground);
-  if (!name.empty() && !isGround) paintPicture(name, area, image.Color, ground);
+  if (name.empty() || isGround) return;
+  paintGlow(image, area, ground);
+  paintPicture(name, area, image.Color, ground);
+}
+
+void ScreenPainter::paintGlow(const Image& image, const Area& area, const Ground& ground) {
+  constexpr float reach = 5;
+  const Ptr<Material>& material = image.SharedMaterial();
+  if (!material || !material->Colors.contains("_GlowColor")) return;
+  const std::size_t first = _marks.size();
+  paintDrawing(_drawings.Of(image.Shown().Name), area, image.Color, ground);
+  for (std::size_t i = first; i < _marks.size(); ++i) {
+    Mark& light = _marks[i];
+    light.Top = light.Bottom = faded(material->Colors.find("_GlowColor")->second, ground.Opacity);
+    light.Blur = reach * ground.Place.Scale();
+    light.ClipLow = ground.Clip.Low;
+    light.ClipHigh = ground.Clip.High;
+  }
 }
 
 void ScreenPainter::paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground) {

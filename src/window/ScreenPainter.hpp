@@ -106,6 +106,8 @@ class ScreenPainter : public TextMetrics, public PictureShapes {
   void paintLayer(const Image& image, const Area& area, const Ground& ground);
   void paintGauge(const Area& area, float share, const Ground& ground);
   void paintImage(const Image& image, const Area& area, const Ground& ground);
+  // The light around its strokes that an image's material asks for.
+  void paintGlow(const Image& image, const Area& area, const Ground& ground);
   void paintPicture(const std::string& name, const Area& area, Color tint, const Ground& ground);
   void paintDrawing(const std::vector<Stroke>& strokes, const Area& area, Color tint, const Ground& ground);
   // The outline and the drop shadow that a label's material asks for.

@@ -145,6 +145,7 @@ class Ruler {
   void judgeCard() {
     const Box card = areaOf(*_card);
     if (card.Size().y / _unit > HighestPopup + Tolerance) add("high", *_card, card.Size().y / _unit);
+    if (card.And({{}, _screen}).Area() < 0.99f * card.Area()) add("off the screen", *_card);
     std::vector<const SceneObject*> crosses;
     for (const Ref<Button>& button : _card->All<Button>()) {
       if (!Touches::CanReach(*button)) continue;

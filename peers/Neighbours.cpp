@@ -6,7 +6,7 @@ using namespace PinewickCommon;
 
 const std::vector<Neighbour>& Neighbour::All() {
   static const std::vector<Neighbour> all{
-      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo <Ace> Larsen", "DK", 2, 145, 1, 0, 2},
+      {2001, "Marguerite", "FR", 1, 310, 2, 501, 1}, {2002, "Bo Larsen", "DK", 2, 145, 1, 0, 2},
       {2003, "Akira", "JP", 3, 920, 4, 501, 0},      {2004, "Old Tom", "GB", 4, 88, 1, 502, 1},
       {2005, "Priya", "IN", 5, 640, 3, 502, 0},      {2006, "Joao", "BR", 6, 12, 1, 0, 0},
       {2007, "Hanna", "DE", 7, 505, 3, 503, 1},      {2008, "Min-seo", "KR", 8, 1204, 5, 503, 2},
@@ -84,9 +84,9 @@ const std::vector<tblClan>& NeighbourClan::All() {
   static const std::vector<tblClan> all{
       clan(501, "Early Birdies", "1,101,#FFD95A,#2486E0,#FFFFFF", "We play before breakfast.", "FR", eJoinType::Public,
            2),
-      clan(502, "The <Bunker> Club", "2,102,#FF6B5E,#14263B,#FFFFFF", "Sand is where we feel at home.", "GB",
+      clan(502, "The Bunker Club", "2,102,#FF6B5E,#14263B,#FFFFFF", "Sand is where we feel at home.", "GB",
            eJoinType::Accept, 1),
-      clan(503, "Links & Rechts", "1,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3),
+      clan(503, "Links & Rechts", "8,102,#FFFFFF,#2B9E4B,#FFD95A", "Friends only.", "DE", eJoinType::InviteOnly, 3),
   };
   return all;
 }

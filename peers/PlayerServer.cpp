@@ -551,14 +551,17 @@ void PlayerServer::answerMatches() {
     if (asked.OnlyReconnect) return;
     answer.Result = enterCompetition(asked);
     if (answer.Result != Result::OK) return;
-    const std::int32_t fee = _tables->Fees.TryGetValue(asked.TourIdx, asked.GameMode).ValueOr(0);
+    // Who enters a friend's room plays for the stake of that one, whatever tour he names.
+    const std::int32_t invited = std::exchange(_invitedTo[_player.Id], 0);
+    const std::int32_t tour = IsFriends(asked.GameMode) && invited != 0 ? invited : asked.TourIdx;
+    const std::int32_t fee = _tables->Fees.TryGetValue(tour, asked.GameMode).ValueOr(0);
     if (_player.Gold < fee) return void(answer.Result = Result::LackGold);
     if (IsPractice(asked.GameMode)) pay(fee, PriceType::Gold);  // no battle server sees it
     answer.LastGold = _player.Gold;
     const bool isSearch = !IsSingleMode(asked.GameMode) && !IsFriends(asked.GameMode);
     if (isSearch) answer.MatchingExpectTimeSecond = std::int32_t(BattleWorld().Patience.TotalSeconds());
     _player.Mode = asked.GameMode;
-    _player.Tour = asked.TourIdx;
+    _player.Tour = tour;
   });
   on<BattleResultLoadReq, BattleResultLoadRes>([this](const auto&, auto& answer) {
     answer.Gold = _player.Gold;

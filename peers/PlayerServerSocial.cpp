@@ -161,7 +161,8 @@ void PlayerServer::answerInvitations() {
     for (const auto& [id, one] : _friendsRooms) {
       if (one.Room.Suid == asked.InviterSuid && std::ranges::count(one.Invited, _player.Id)) answer.Room = one.Room;
     }
-    if (!answer.Room) answer.Result = Result::FriendUnknownError;
+    if (!answer.Room) return void(answer.Result = Result::FriendUnknownError);
+    _invitedTo[_player.Id] = answer.Room->TourId;
   });
 }
 
@@ -194,12 +195,17 @@ void PlayerServer::brag(std::int64_t player, std::int32_t score, std::int32_t ho
   news.UserSocial = cardOf(player);
   news.UniqueId = now() * 1'000 + std::int64_t(_brags.size());
   if (isNeighbour) return;
+  if (KeptClan* const clan = clanWith(player)) {
+    writeChat(*clan, eClanMessageType::CongraturationsPlay,
+              FormatText("{0}|{1}|{2}|{3}", news.Mode, news.TourId, hole, score), player);
+    keepClans();
+  }
   for (const std::int64_t id : find(player)->Friends) {
     if (Neighbour::Find(id) && stateOf(id) != 0) _applause[player].push_back(id);
   }
 }
 
-// Now and then a neighbour has luck on a short hole. Who still learns to play isn't to be disturbed.
+// Now and then a friend among the neighbours has luck on a short hole. Who still learns to play isn't to be disturbed.
 void PlayerServer::gossip() {
   constexpr std::int64_t pause = 300, first = 40;
   constexpr std::int32_t holeInOne = -10, shortHole = 1002;
@@ -210,10 +216,11 @@ void PlayerServer::gossip() {
   // Not one who plays here: the player sees what that one does.
   std::vector<std::int64_t> others;
   const auto match = _playing.find(_player.Id);
-  for (const Neighbour& one : Neighbour::All()) {
-    if (match == _playing.end() || !std::ranges::count(match->second.Others, one.Id)) others.push_back(one.Id);
+  for (const std::int64_t one : _player.Friends) {
+    const bool isHere = match != _playing.end() && std::ranges::count(match->second.Others, one) > 0;
+    if (Neighbour::Find(one) && stateOf(one) != 0 && !isHere) others.push_back(one);
   }
-  if (!others.empty()) brag(others[std::size_t(now()) % others.size()], holeInOne, shortHole);
+  if (!others.empty()) brag(others[std::size_t(now() / pause) % others.size()], holeInOne, shortHole);
 }
 
 void PlayerServer::answerNews() {
@@ -249,6 +256,7 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   card.PhotoUrl = known->PhotoUrl;
   card.Nation = known->Country;
   card.PhotoFrameId = known->Frame;
+  card.Trophy = known->TrophyMax;
   return card;
 }
 

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/GolfClient.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -8,6 +10,7 @@
 #include "gameclient/TournamentEx.hpp"
 #include "gameclient/WebProcessors.hpp"
 #include "peers/PlayerServer.hpp"
+#include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/RoomInfo.hpp"
 #include "protocol/game/Bag.hpp"
@@ -921,4 +924,19 @@ TEST_F(PlayerServerTest, TellsOfTheJackpotsOfNeighbours) {
   request.MessageId = "1";
   EXPECT_EQ(ask<MessageAlarmRes>(request), Result::OK);
   EXPECT_NE(heard, "");
+}
+
+TEST_F(PlayerServerTest, TellsOfTheLuckOfFriends) {
+  SaveModeOpenDisplayReq played;
+  played.DisplayNo = Number(ServerBitMaskFlagType::TUTORIAL_SINGLE_CLEAR);
+  ASSERT_EQ(ask<SaveModeOpenDisplayRes>(played), Result::OK);
+  std::set<std::int64_t> lucky;
+  const Subscription listening = Replies<AliveRes>().Subscribe([&](const auto& reply) {
+    for (const auto& news : Present(reply.Message->Congratulations)) lucky.insert(news.UserSocial->Suid);
+  });
+  for (int i = 0; i < 4; ++i) {
+    PlayerServer::StoppedAt = 1'000'000'000 + i * 300;
+    ask<AliveRes>(AliveReq());
+  }
+  EXPECT_GT(lucky.size(), 1u) << "not always the same one";
 }

@@ -11,6 +11,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/social/FriendsGameInviteViewModel.hpp"
+#include "screens/social/FriendsViewController.hpp"
 #include "ui/ViewModelContainer.hpp"
 
 COMPONENT(UiMenuController)
@@ -62,11 +63,9 @@ void UiMenuController::OnStart() {
 
 void UiMenuController::open() {
   ViewModelContainer& models = ViewModelContainer::Instance();
-  const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
-  if (room && room->CreateTime != 0) {
-    models.SafeResolve<UiMenu_HomeModel>()->SetNextDepth(UiMenu_HomeModel::SelectDepth::Friends);
-  }
   SelectMenu(MenuType::Home);
+  const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  if (room && room->CreateTime != 0) FriendsViewController::Instance().ShowTours();
 }
 
 void UiMenuController::SetCurrentMenu(MenuType menu) {

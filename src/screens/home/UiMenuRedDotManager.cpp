@@ -82,7 +82,7 @@ void UiMenuRedDotManager::OnStart() {
       PopupManager::Instance()->ShowYesNoPopUp(tblStringEx::GetText("ERROR"), EnumName(*reply.Result), {}, {});
     } else if (reply.IsOk()) {
       const auto friends = Present(reply.Message->Friends);
-      if (!friends.empty()) SetRedDotCount(MenuType::Event, model().CheckFriendRedDot(friends) ? 1 : 0);
+      if (!friends.empty()) SetRedDotCount(MenuType::Home, model().CheckFriendRedDot(friends) ? 1 : 0);
     }
   });
 }

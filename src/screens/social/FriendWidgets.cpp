@@ -5,8 +5,10 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Runtime.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/text/Verbatim.hpp"
 #include "foundation/EncryptedPrefEx.hpp"
 #include "foundation/StringEx.hpp"
+#include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Friends.hpp"
@@ -32,6 +34,7 @@ COMPONENT(UiFriendInviteRoomTitle)
 using Norvik::Account;
 using Norvik::GameServiceResult;
 using PinewickCommon::SocialFriendType;
+using PinewickCommon::ZRGameMode;
 
 // --- Friends of the social network
 
@@ -137,7 +140,15 @@ void UiFriendInviteButtonChecker::Check() {
 }
 
 void UiFriendInviteRoomTitle::SetDescription() {
-  const auto& room = ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
-  const auto row = room ? TableManager::Instance().ModeDatas.Find(std::int32_t(room->GameMode)) : nullptr;
-  if (row) description->SetText(tblStringEx::GetText(row->ModeName.OrEmpty()));
+  ViewModelContainer& models = ViewModelContainer::Instance();
+  const auto friends = models.SafeResolve<FriendsViewModel>();
+  const auto& room = models.SafeResolve<FriendsGameInviteViewModel>()->toConnectRoom;
+  const auto mode = room ? ZRGameMode(room->GameMode) : friends->InviteMode().Get();
+  const auto others = room ? std::vector{room->Suid} : friends->CheckedPlayers();
+  const auto other = others.size() == 1 ? friends->Find(others.front()) : nullptr;
+  if (IsOneVsOne(mode) && other) {
+    return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(other->Name())));
+  }
+  const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
+  if (row) description->SetText(GameText(row->ModeName.OrEmpty()));
 }

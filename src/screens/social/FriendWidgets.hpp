@@ -37,7 +37,7 @@ class UiFriendInviteButtonChecker : public Component {
   void OnEnable() override { Check(); }
 };
 
-// Names the mode that the player is invited to.
+// Says what is played, and in a duel with whom.
 class UiFriendInviteRoomTitle : public Component {
  public:
   Ref<Label> description;

@@ -55,7 +55,9 @@ void FriendsBattleWaitingRoom1on1::Active(const FriendsBattleWaitingRoomViewMode
     makerProfileView->ShowMe();
     return waitForFriend();
   }
-  OnEnterPlayer(room.MasterUid());
+  // The record speaks of the player's wins, and here the friend is the maker.
+  const auto maker = models().SafeResolve<FriendsViewModel>()->Find(room.MasterUid());
+  if (maker) SetWinnigStreak(maker->Friend.LoseStreak, maker->Friend.WinStreak);
   makerProfileView->SetProfile(room.MasterUid());
   makerProfileView->SetStateTextTerm("FRIEND_READY");
   friendProfileView->ShowMe();

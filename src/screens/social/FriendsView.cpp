@@ -111,10 +111,22 @@ void FriendsView::RefreshFriendRewards(std::int32_t friendsCount) {
 
 // --- The way here
 
+void FriendsButton::OnWake() {
+  redDot->Initialize(0);
+  Listen(button->Clicked, [this] {
+    redDot->Initialize(0);
+    OnLobbyFriendButtonClicked();
+  });
+  Listen(Replies<PinewickGame::FriendListRes>(), [this](const auto& reply) {
+    if (reply.IsOk())
+      redDot->Initialize(RedDotModel::Instance().CheckFriendRedDot(Present(reply.Message->Friends)), true);
+  });
+}
+
 void FriendsButton::OnLobbyFriendButtonClicked() {
   const auto friends = ViewModelContainer::Instance().SafeResolve<FriendsViewModel>();
   friends->SetVisible(!friends->Visible());
   RedDotModel::Instance().SaveFriendListData();
   RedDotModel::Instance().LoadSaveFriendData();
-  if (const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>()) badges->SetRedDotCount(MenuType::Event, 0);
+  if (const auto badges = SceneObject::FindFirst<UiMenuRedDotManager>()) badges->SetRedDotCount(MenuType::Home, 0);
 }

@@ -7,6 +7,7 @@
 #include "screens/social/FriendElementView.hpp"
 #include "screens/social/FriendWidgets.hpp"
 #include "screens/social/FriendsInviteRewardElement.hpp"
+#include "ui/RedDots.hpp"
 #include "ui/View.hpp"
 
 // The player's friends, what there is for having so many, and the way into a match with them.
@@ -52,8 +53,9 @@ class FriendsViewLink : public ViewLinker<FriendsViewModel, FriendsView> {};
 class FriendsButton : public Component {
  public:
   Ref<Button> button;
-  FIELDS(button)
+  Ref<UiBasicRedDot> redDot;
+  FIELDS(button, redDot)
 
   static void OnLobbyFriendButtonClicked();
-  void OnWake() override { Listen(button->Clicked, OnLobbyFriendButtonClicked); }
+  void OnWake() override;
 };

@@ -39,7 +39,7 @@ void FriendsViewController::UnBindHomeMode() {
   _isInvitePause = false;
 }
 
-void FriendsViewController::showTours() {
+void FriendsViewController::ShowTours() {
   models().SafeResolve<FriendsViewModel>()->SetVisible(false);
   if (const auto& home = UiMenu_Home::Instance()) home->CreateRealTimeTemplate(SelectDepth::FriendsCourseSelect);
   models().SafeResolve<FriendsTourManagerViewModel>()->SetVisible(true);
@@ -47,7 +47,7 @@ void FriendsViewController::showTours() {
 
 void FriendsViewController::OnOkButtonClicked() {
   models().SafeResolve<FriendsGameInviteViewModel>()->ClearToConnectRoom();
-  showTours();
+  ShowTours();
 }
 
 void FriendsViewController::OnNowButtonClick() {
@@ -62,12 +62,12 @@ void FriendsViewController::OnNowButtonClick() {
     models().SafeResolve<UiMenu_HomeModel>()->SetNextDepth(SelectDepth::Start);
     menu->OnMenuItemSelected(MenuType::Home);
   }
-  showTours();
+  ShowTours();
 }
 
 void FriendsViewController::OnFriendConnectRes(const PinewickGame::FriendConnectRes& answer) {
   models().SafeResolve<FriendsBattleWaitingRoomViewModel>()->TourNo = answer.Room.OrEmpty().TourId;
-  if (!isMatch()) return showTours();
+  if (!isMatch()) return ShowTours();
   if (const auto packets = golf::PacketProxy::Instance()) {
     packets->SendPacket(Ptr<PinewickRTNetClass::RqLeaveGameRoom>::Make());
   }

@@ -26,9 +26,10 @@ class FriendsViewController : public Singleton<FriendsViewController> {
   // In which mode friends play: as the player chose it, or as he is invited. NONE when neither is so.
   static PinewickCommon::ZRGameMode ModeToPlay();
 
- private:
-  static void showTours();
+  // On which tour they play: the player chooses it, or sees the one that he is invited to.
+  static void ShowTours();
 
+ private:
   Property<bool> _isInvitePause;
   Subscriptions _home;
 };

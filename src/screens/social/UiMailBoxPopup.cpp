@@ -118,8 +118,7 @@ void UiMailBoxPopup::OnDisable() {
 void UiMailBoxPopup::takeList(const PinewickGame::MailListRes& answer) {
   _mails.clear();
   const auto add = [this](PinewickGame::Mail mail, Maybe<PinewickCommon::ClanInvite> invitation) {
-    const bool isNew = !excludeNewIconList.contains(std::to_string(mail.Seq));
-    _mails.push_back(Ptr<UiMailViewCellData>::Make(std::move(mail), std::move(invitation), Ref(*this), isNew));
+    _mails.push_back(Ptr<UiMailViewCellData>::Make(std::move(mail), std::move(invitation), Ref(*this)));
   };
   for (PinewickGame::Mail& mail : Present(answer.Mails)) add(std::move(mail), {});
   for (const PinewickCommon::ClanInvite& invitation : Present(answer.ClanInviteList)) {
@@ -154,14 +153,14 @@ void UiMailBoxPopup::SelectTab(Tab tab) {
   if (tab == Tab::Notice) return waitMaskObject->SetActive(!PlayerHelp::OpenNewsPage());
   std::vector<Ptr<UiMailViewCellData>> shown;
   for (const auto& mail : _mails) {
-    if (belongsTo(tab, *mail)) shown.push_back(mail);
+    if (!belongsTo(tab, *mail)) continue;
+    mail->showNewIcon = !excludeNewIconList.contains(std::to_string(mail->mailData.Seq));
+    shown.push_back(mail);
   }
   mailBoxScrollView->Show(itemBase, shown);
   waitMaskObject->SetActive(shown.empty());
-  for (const auto& mail : shown) {
-    mail->showNewIcon = false;  // the next time
-    excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
-  }
+  // The marks that are on show stay until the list is built again.
+  for (const auto& mail : shown) excludeNewIconList.insert(std::to_string(mail->mailData.Seq));
 }
 
 void UiMailBoxPopup::Open(const UiMailViewCellData& mail) {

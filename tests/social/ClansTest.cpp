@@ -99,6 +99,39 @@ TEST_F(ClansTest, LinesPartThoseWhoRiseAndFall) {
   EXPECT_EQ(list(0, 5, 3), "");
 }
 
+// What can't be taken back needs a second tap.
+TEST_F(ClansTest, WhoAsksToJoinIsLookedAtBeforeHeIsAnswered) {
+  const auto clan = ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>();
+  user.ClanId = 9;
+  ClanMainViewModel::SendGetClanInfoReq(9);
+  lobby.stage.Frames();
+  for (int i = 0; i < 5 && !lobby.Waiting().As<GetClanInfoReq>(); ++i) lobby.Refuse(Result::UnknownError);
+  lobby.Answer<GetClanInfoRes>([&](auto& answer) {
+    answer.Clan.Emplace().ClanId = answer.ClanId = 9;
+    answer.Clan->MaxMember = 50;
+    PinewickCommon::CompatibleClanRequireJoin request;
+    request.Trophy = 310;
+    request.Social.Emplace().Suid = 4;
+    request.Social->Nickname = "Bo <Ace> Larsen";
+    answer.RequireList = {request};
+  });
+  auto& requests = lobby.stage.Make<ClanJoinRequestPopupView>();
+  lobby.stage.Frames();
+  ASSERT_TRUE(clan->MyClanInfo());
+  ASSERT_EQ(requests.scrollRect->Count(), 1);
+  ClanJoinYesNoPopupView& answer = *requests.messageBoxPopup;
+  EXPECT_FALSE(answer.IsActive());
+  requests.scrollRect->Object().All<ClanJoinRequestElementCell>().front()->button->Tap();
+  EXPECT_TRUE(answer.IsActive());
+  EXPECT_EQ(answer.nameText->Text(), "Bo <lt>Ace> Larsen");
+  EXPECT_EQ(answer.profile->trophyText->Text(), "310");
+  answer.declineButton->Tap();
+  lobby.stage.Frames();
+  const auto sent = lobby.Sent<ClanRequireJoinAcceptReq>();
+  EXPECT_EQ(sent.TargetPlayerId, 4);
+  EXPECT_FALSE(sent.Accept);
+}
+
 TEST_F(ClansTest, TheChestOfASeasonOpensOnceWhenItsBoardIsClosed) {
   const auto chests = ViewModelContainer::Instance().SafeResolve<OpenBoxRewardItemsViewModel>();
   std::vector<std::int32_t> grades;

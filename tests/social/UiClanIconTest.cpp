@@ -19,7 +19,7 @@ struct UiClanIconTest : testing::Test {
 
   UiClanIconTest() {
     lobby.host.Assets.AddResource("UI/SpriteAtlas/ClanIconAtlas.atlas",
-                                  Bytes("heron_1\nheron_2\nheron_3\nround_1\nround_2\nround_3"));
+                                  Bytes("figure_back\nfigure_disc\nfigure_heron\nround_1\nround_2\nround_3"));
     pictures.clanIconColors.colors = {red, green};
   }
   static std::string layers(const UiClanIcon& icon) {
@@ -35,7 +35,7 @@ TEST_F(UiClanIconTest, ABadgeIsDrawnFromItsTextAndWrittenBack) {
   UiClanIcon& icon = lobby.stage.Make<UiClanIcon>();
   const std::string text = "1,102,#FF0000,#00FF00,#FF4000";
   icon.InitByString(text);
-  EXPECT_EQ(layers(icon), "round_1 heron_1 round_2 round_3 heron_2 heron_3 ");
+  EXPECT_EQ(layers(icon), "round_1 figure_back round_2 round_3 figure_disc figure_heron ");
   EXPECT_EQ(icon.layerImages[4]->Color, red);
   EXPECT_EQ(icon.layerImages[2]->Color, green);
   EXPECT_EQ(icon.GetIconString(), text);

@@ -18,7 +18,6 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Leagues.hpp"
-#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 
 COMPONENT(UiClanInfoChangePopup, "Clan/SettingsPopup")
@@ -35,11 +34,6 @@ using PinewickCommon::eJoinType;
 static Ptr<ClanMainViewModel> model() { return ViewModelContainer::Instance().SafeResolve<ClanMainViewModel>(); }
 static Ptr<ClanChatViewModel> chat() { return ViewModelContainer::Instance().SafeResolve<ClanChatViewModel>(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
-
-static std::string clanLeagueTerm(std::int32_t league) {
-  const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
-  return row ? row->ClanLeagueName.OrEmpty() : "";
-}
 
 // --- Its options
 
@@ -84,10 +78,7 @@ void ClanProfilePopupView::OnAwake() {
   });
   Listen(closeButton->Clicked, [this] { Model->SetVisible(false); });
   Listen(joinReqbutton->Clicked, &ClanProfilePopupView::join);
-  Listen(leaveReqbutton->Clicked, [] {
-    AskToLose(tblStringEx::GetText("CLAN_MAIL_BOX_POPUP_TITLE"), tblStringEx::GetText("CLAN_LEAVE_QUESTION"),
-              [] { ClanMainViewModel::SendLeaveClanReq(); });
-  });
+  Listen(leaveReqbutton->Clicked, [] { model()->AskToLeave(); });
 }
 
 void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
@@ -96,10 +87,9 @@ void ClanProfilePopupView::show(const PinewickGame::GetClanInfoRes& info) {
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
   clanDesc->SetText(Verbatim(clan.Notice.OrEmpty()));
   locationText->SetTerm(ClanOptionsBoard::NationTerm(clan.Country.OrEmpty()));
-  leagueNameText->SetTerm(clanLeagueTerm(clan.LeagueGrade));
+  ShowClanLeague(clan.LeagueGrade, *leagueNameText, *clanLeagueIcon);
   if (const auto& pictures = CommonResourceContainer::Instance()) {
     locationImage->Sprite = pictures->GetNationFlagIcon(clan.Country.OrEmpty());
-    clanLeagueIcon->Sprite = pictures->GetClanLeagueIcon(clan.LeagueGrade);
     leeagueImage->Sprite = pictures->GetLeagueGradeIcon(clan.JoinCondition);
   }
   joinType->SetTerm(ClanOptionsBoard::JoinTypeTerm(clan.JoinType));
@@ -209,7 +199,7 @@ void ClanMainPageView::show() {
   const PinewickCommon::tblClan& clan = *info->Clan;
   icon->InitByString(clan.IconIndex.OrEmpty());
   clanName->SetText(Verbatim(clan.Name.OrEmpty()));
-  clanLeagueName->SetTerm(clanLeagueTerm(clan.LeagueGrade));
+  ShowClanLeague(clan.LeagueGrade, *clanLeagueName, *clanLeagueIcon);
   const auto members = ClanMemberElementCellData::ListOf(info->MemberList);
   memberParam->SetParameter("0", members.size());
   memberParam->SetParameter("1", clan.MaxMember);

@@ -60,6 +60,7 @@ class ClanMainPageView : public Component {
   Ref<UiClanIcon> icon;
   Ref<Button> clanButton;
   Ref<Label> clanName, clanLeagueName;
+  Ref<Image> clanLeagueIcon;
   Ref<Label> memberParam;          // with the parameters "0" and "1"
   Ref<Label> textLastSeasonPoint;  // with the parameter "0"
   Ref<Button> settingButton, requestJoinListButton, btnRankingInfo;
@@ -78,7 +79,7 @@ class ClanMainPageView : public Component {
   Ref<SceneObject> openingEvent;  // holds the badge, the name and the welcome
   Ref<UiClanIcon> openingIcon;
   Ref<Label> clanNameText, welcomeObject;
-  FIELDS(icon, clanButton, clanName, clanLeagueName, memberParam, textLastSeasonPoint, settingButton,
+  FIELDS(icon, clanButton, clanName, clanLeagueName, clanLeagueIcon, memberParam, textLastSeasonPoint, settingButton,
          requestJoinListButton, btnRankingInfo, redDot, tabs, chatRedDot, memberScroll, baseCell, chatPage, leaguePage,
          medalDescription, memberPopup, requestsPopup, contributionPopup, settingsPopup, openingEvent, openingIcon,
          clanNameText, welcomeObject)

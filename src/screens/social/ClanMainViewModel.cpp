@@ -14,6 +14,7 @@
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "tables/rows/Balance.hpp"
+#include "ui/AskToLose.hpp"
 #include "ui/PopupManager.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SceneParts.hpp"
@@ -48,6 +49,14 @@ void ClanMainViewModel::SendLeaveClanReq() {
   LeaveClanReq request;
   request.ClanId = user().ClanId;
   ask(request);
+}
+
+void ClanMainViewModel::AskToLeave(Callback<> left) const {
+  AskToLose(GameText("CLAN_MAIL_BOX_POPUP_TITLE"), FormatText(GameText("CLAN_LEAVE_QUESTION"), Me() ? Me()->Point : 0),
+            [left] {
+              left();
+              SendLeaveClanReq();
+            });
 }
 
 void ClanMainViewModel::SendKickReq(std::int64_t player) {

@@ -35,6 +35,7 @@ class ClanMainViewModel : public ViewModel {
   // --- What is asked
   static void SendGetClanInfoReq(std::int64_t clan);  // not for 0, and not where nobody could see it
   static void SendLeaveClanReq();
+  void AskToLeave(Callback<> left = {}) const;  // his points go with him
   static void SendKickReq(std::int64_t player);
   static void SendRequireClanJoinAccpetReq(std::int64_t player, bool isAccept);
   static void SendGradeReq(const Member& member, int change);

@@ -26,6 +26,7 @@
 COMPONENT(ClanMemberElementCell, "Clan/Member")
 COMPONENT(ClanMemberProfileView, "Clan/MemberPopup")
 COMPONENT(ClanJoinRequestElementCell, "Clan/Request")
+COMPONENT(ClanJoinYesNoPopupView, "Clan/RequestPopup")
 COMPONENT(ClanJoinRequestPopupView, "Clan/RequestsPopup")
 COMPONENT(ClanContributionRankPopupView, "Clan/ContributionPopup")
 
@@ -45,11 +46,11 @@ std::vector<Ptr<ClanMemberElementCellData>> ClanMemberElementCellData::ListOf(
 }
 
 void ClanMemberElementCell::OnWake() {
-  // What the player can do about him counts in their own clan.
+  // What the player can do about him counts in their own clan, but not in the ranking of a season that is over.
   Listen(button->Clicked, [this] {
     if (!_member) return;
     const auto page = Object().Above<ClanMainPageView>();
-    if (page) return page->memberPopup->Show(_member->Data);
+    if (page && _member->ClanPoint < 0) return page->memberPopup->Show(_member->Data);
     ClientNetworkManager::RequestProfileOtherPlayer(_member->Data.Social.OrEmpty().Suid);
   });
   Listen(chestButton->Clicked, [this] {
@@ -143,8 +144,11 @@ void ClanMemberProfileView::OnWake() {
     ask(FormatText(tblStringEx::GetText("CLAN_MEMBER_KICK"), Verbatim(card.Nickname.OrEmpty()), _member.Point),
         [id = card.Suid] { ClanMainViewModel::SendKickReq(id); });
   });
-  Listen(leaveButton->Clicked,
-         [this] { ask(tblStringEx::GetText("CLAN_LEAVE_QUESTION"), [] { ClanMainViewModel::SendLeaveClanReq(); }); });
+  Listen(leaveButton->Clicked, [this] {
+    clan()->AskToLeave([self = Ref(*this)] {
+      if (self) self->SetActive(false);
+    });
+  });
 }
 
 void ClanMemberProfileView::showOther(int step) {
@@ -208,17 +212,10 @@ void ClanMemberProfileView::showButtons() {
 // --- Who asks to join
 
 void ClanJoinRequestElementCell::OnWake() {
-  Listen(acceptButton->Clicked, [this] { answer(true); });
-  Listen(declineButton->Clicked, [this] { answer(false); });
-}
-
-void ClanJoinRequestElementCell::answer(bool isAccept) const {
-  const auto& info = clan()->MyClanInfo();
-  if (!_request || !info) return;
-  if (isAccept && info->MemberList.OrEmpty().size() >= info->Clan.OrEmpty().MaxMember) {
-    return NetworkPopups::Tell("ERROR", "CLAN_JOIN_ACCEPT_ERROR_FULL_MEMBER");
-  }
-  ClanMainViewModel::SendRequireClanJoinAccpetReq(_request->Social.OrEmpty().Suid, isAccept);
+  Listen(button->Clicked, [this] {
+    const auto list = Object().Above<ClanJoinRequestPopupView>();
+    if (_request && list) list->messageBoxPopup->SetData(*_request);
+  });
 }
 
 void ClanJoinRequestElementCell::UpdateItemData(const Ptr<PinewickCommon::CompatibleClanRequireJoin>& request) {
@@ -231,7 +228,33 @@ void ClanJoinRequestElementCell::UpdateItemData(const Ptr<PinewickCommon::Compat
   restTime->Color = left.TotalHours() >= 1 ? Color{1, 1, 1, 1} : Color{1, 0, 0, 1};
 }
 
+void ClanJoinYesNoPopupView::OnWake() {
+  Listen(acceptButton->Clicked, [this] { answer(true); });
+  Listen(declineButton->Clicked, [this] { answer(false); });
+  Listen(closeButton->Clicked, [this] { SetActive(false); });
+}
+
+void ClanJoinYesNoPopupView::SetData(const PinewickCommon::CompatibleClanRequireJoin& request) {
+  const PinewickCommon::UserSocialDetail& card = request.Social.OrEmpty();
+  _player = card.Suid;
+  profile->SetUserSocialDetail(card);
+  profile->SetTrophy(request.Trophy);
+  nameText->SetText(Verbatim(card.Nickname.OrEmpty()));
+  SetActive(true);
+}
+
+void ClanJoinYesNoPopupView::answer(bool isAccept) {
+  SetActive(false);
+  const auto& info = clan()->MyClanInfo();
+  if (!info) return;
+  if (isAccept && info->MemberList.OrEmpty().size() >= info->Clan.OrEmpty().MaxMember) {
+    return NetworkPopups::Tell("ERROR", "CLAN_JOIN_ACCEPT_ERROR_FULL_MEMBER");
+  }
+  ClanMainViewModel::SendRequireClanJoinAccpetReq(_player, isAccept);
+}
+
 void ClanJoinRequestPopupView::OnWake() {
+  messageBoxPopup->SetActive(false);
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(clan()->WhenClanInfoChanged, &ClanJoinRequestPopupView::show);
   show();

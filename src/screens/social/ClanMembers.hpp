@@ -78,17 +78,32 @@ class ClanMemberProfileView : public Component {
 // Who asks to join. A request lives for a day.
 class ClanJoinRequestElementCell : public ListRowOf<PinewickCommon::CompatibleClanRequireJoin> {
  public:
+  Ref<Button> button;  // leads to the answer
   Ref<UiGolfUserProfile> profile;
   Ref<Label> memberName, restTime;
-  Ref<Button> acceptButton, declineButton;
-  FIELDS(profile, memberName, restTime, acceptButton, declineButton)
+  FIELDS(button, profile, memberName, restTime)
 
   void UpdateItemData(const Ptr<PinewickCommon::CompatibleClanRequireJoin>& request) override;
   void OnWake() override;
 
  private:
-  void answer(bool isAccept) const;
   Ptr<PinewickCommon::CompatibleClanRequireJoin> _request;
+};
+
+// Lets one of them in, or declines.
+class ClanJoinYesNoPopupView : public Component {
+ public:
+  Ref<UiGolfUserProfile> profile;
+  Ref<Label> nameText;
+  Ref<Button> acceptButton, declineButton, closeButton;
+  FIELDS(profile, nameText, acceptButton, declineButton, closeButton)
+
+  void SetData(const PinewickCommon::CompatibleClanRequireJoin& request);
+  void OnWake() override;
+
+ private:
+  void answer(bool isAccept);
+  std::int64_t _player = 0;
 };
 
 class ClanJoinRequestPopupView : public Component {
@@ -96,8 +111,9 @@ class ClanJoinRequestPopupView : public Component {
   Ref<Label> title, emptyObject;
   Ref<RecyclingList> scrollRect;
   Template<ClanJoinRequestElementCell> baseElement;
+  Ref<ClanJoinYesNoPopupView> messageBoxPopup;
   Ref<Button> closeButton;
-  FIELDS(title, emptyObject, scrollRect, baseElement, closeButton)
+  FIELDS(title, emptyObject, scrollRect, baseElement, messageBoxPopup, closeButton)
 
   void OnWake() override;
 

@@ -7,6 +7,7 @@
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiNickNameInputBoard.hpp"
 #include "tables/BadWordChecker.hpp"
 #include "tables/TableManager.hpp"
@@ -23,6 +24,12 @@ COMPONENT(ClanOptionsBoard, "Clan/Options")
 static Sprite flagOf(const std::string& nation) {
   const auto& pictures = CommonResourceContainer::Instance();
   return pictures ? pictures->GetNationFlagIcon(nation) : Sprite();
+}
+
+// A board has a part of a page, and its popups stand in the middle of all of it.
+static void leaveBoard(const Component& popup) {
+  const auto home = popup.Object().Above<UIHomeBase>();
+  if (home && home->homeTr) popup.Object().SetParent(home->homeTr.Get(), false);
 }
 
 // --- Steps
@@ -73,6 +80,7 @@ void ClanNationChangeBoard::OnWake() {
 }
 
 void ClanNationChangeBoard::Show(const std::string& code) {
+  leaveBoard(*this);
   SetActive(true);
   savedCode = code.empty() ? PersonalUserData::Instance().CountryCode.OrEmpty() : code;
   infiniteScroll->Show(itemBase, _nations);
@@ -133,17 +141,22 @@ void ClanOptionsBoard::OnWake() {
     noticeLength->SetText(FormatText("{0}/{1}", TextLength(text), NoticeLimit));
   };
   Listen(noticeInput->Changed, countLetters);
-  countLetters("");
+  countLetters(noticeInput->Text());
   Listen(nationButton->Clicked, [this] { nationChangePopup->Show(countryCode); });
   Listen(nationChangePopup->WhenConfirmButtonClicked, [this](const std::string& code) { SetNation(code); });
   Listen(clanIconMakeButton->Clicked, [this] {
     uiClanIconMakePopup->RegisterClanIconSaveEvent([self = Ref(*this)](const SelectedClanIconInfo& badge) {
       if (self) self->createdClanIcon->InitByString(badge.GetClanIconString());
     });
+    leaveBoard(*uiClanIconMakePopup);
     uiClanIconMakePopup->OpenPopup();
     uiClanIconMakePopup->InitByString(createdClanIcon->GetIconString());
   });
-  ShowDefault();
+  if (const auto shown = _shown) {
+    Show(*shown);
+  } else {
+    ShowDefault();
+  }
 }
 
 void ClanOptionsBoard::OnDisable() {
@@ -170,6 +183,7 @@ void ClanOptionsBoard::ShowDefault() {
 }
 
 void ClanOptionsBoard::Show(const PinewickCommon::tblClan& clan) {
+  _shown = clan;
   createdClanIcon->InitByString(clan.IconIndex.OrEmpty());
   SetNation(clan.Country.OrEmpty());
   noticeInput->SetText(clan.Notice.OrEmpty());

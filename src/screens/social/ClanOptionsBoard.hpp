@@ -99,4 +99,5 @@ class ClanOptionsBoard : public Component {
 
  private:
   std::string countryCode;
+  Maybe<PinewickCommon::tblClan> _shown;  // perhaps before this wakes
 };

@@ -46,16 +46,17 @@ static constexpr Color Rising{0, 0.6f, 0, 1}, Falling{1, 0, 0, 1}, Staying{0.3f,
 
 static ViewModelContainer& models() { return ViewModelContainer::Instance(); }
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
-static void showLeague(std::int32_t league, Label& name, Image& icon) {
+
+static std::int32_t seenRank() { return Host<Preferences>().GetInt(UiClanMenu::GetRankKey(), -1); }
+
+void ShowClanLeague(std::int32_t league, Label& name, Image& crest) {
   const auto row = TableManager::Instance().ClanLeagueDatas.Find(league);
   const auto& pictures = CommonResourceContainer::Instance();
   name.SetActive(bool(row));
   if (row) name.SetTerm(row->ClanLeagueName.OrEmpty());
-  icon.Sprite = row && pictures ? pictures->GetClanLeagueIcon(league) : Sprite();
-  icon.SetActive(bool(icon.Sprite));
+  crest.Sprite = row && pictures ? pictures->GetClanLeagueIcon(league) : Sprite();
+  crest.SetActive(bool(crest.Sprite));
 }
-
-static std::int32_t seenRank() { return Host<Preferences>().GetInt(UiClanMenu::GetRankKey(), -1); }
 
 // --- The ranking
 
@@ -125,7 +126,7 @@ void UiClanRewardView::Initialize(std::int32_t league) {
 }
 
 void UiClanLeagueInfoView::UpdateItemData(const Ptr<golf::TbClanLeague>& league) {
-  showLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
+  ShowClanLeague(league->ClanLeagueIdX, *leagueName, *leagueIcon);
   const auto type = std::size_t(league->ClanLeagueType);
   if (type < leagueTypeColor.size()) leagueName->Color = leagueTypeColor[type];
   uiClanRewardView->Initialize(league->ClanLeagueIdX);
@@ -158,9 +159,10 @@ void UiClanLeaguePage::OnWake() {
 
 void UiClanLeaguePage::OnEnable() {
   const std::int32_t league = user().clanInfo.OrEmpty().LeagueGrade;
-  showLeague(league, *leagueName, *leagueIcon);
+  ShowClanLeague(league, *leagueName, *leagueIcon);
   uiClanRewardView->Initialize(league);
   noClansText->SetActive(false);
+  restTimerText->SetActive(false);
   SendPacket();
 }
 
@@ -190,7 +192,9 @@ std::string UiClanLeaguePage::TimeText(std::int64_t seconds) {
 }
 
 void UiClanLeaguePage::showTime(std::int64_t seconds) const {
-  timerText->SetText(_isRunning ? FormatText(GameText("CLAN_LEAGUE_ENDTIME"), TimeText(seconds)) : TimeText(seconds));
+  const std::string left = TimeText(seconds);
+  _isRunning ? timerText->SetText(FormatText(GameText("CLAN_LEAGUE_ENDTIME"), left))
+             : restTimerText->SetText(FormatText(GameText("CLAN_LEAGUE_NEXT"), left));
 }
 
 void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
@@ -198,6 +202,8 @@ void UiClanLeaguePage::take(const PinewickGame::ClanRanksRes& answer) {
   _isRunning = answer.SeasonEndRemainSec >= 0 && answer.Season != 0;
   const std::int32_t remains = _isRunning ? answer.SeasonEndRemainSec : answer.NextSeasonStartRemainSec;
   timerText->SetText(GameText("PREMIUMPASS_TIMER_ENDSEASON"));
+  restTimerText->SetActive(!_isRunning);
+  restTimerText->SetText(GameText("CLAN_LEAGUE_END_SETTLE_01"));
   _season.Stop();
   if (remains > 0 && IsActive()) {
     _season.Start(remains, [this] { SendPacket(); });
@@ -235,7 +241,7 @@ void UiClanLeagueChangeBoard::Initialize(const PinewickGame::ClanLeagueChangeRes
   ranking->SetActive(true);
   promotionBoard->SetActive(false);
   closeButton->SetActive(false);
-  showLeague(answer.PrevLeagueGrade, *leagueName, *leagueIcon);
+  ShowClanLeague(answer.PrevLeagueGrade, *leagueName, *leagueIcon);
   const auto list = ClanLeagueViewData::ListOf(Present(answer.Ranks), answer.PromotionMaxRank, answer.DemotionMaxRank);
   uiClanLeagueScrollView->Show(itemBase, list);
   uiClanLeagueScrollView->JumpTo(ClanLeagueViewData::PlaceOfMine(list));
@@ -253,7 +259,7 @@ void UiClanLeagueChangeBoard::OnClickOkButton() {
 }
 
 void UiClanLeaguePromotionBoard::Initialize(std::int32_t before, std::int32_t now) {
-  showLeague(now, *leagueName, *leagueIcon);
+  ShowClanLeague(now, *leagueName, *leagueIcon);
   uiClanRewardView->Initialize(now);
   changeText->SetTerm(now > before   ? "LEAGUEUP_TAB_PROMOTION"
                       : now < before ? "LEAGUEUP_TAB_DEMITION"

@@ -8,6 +8,9 @@
 #include "ui/ServerCountdown.hpp"
 #include "ui/UiClanIcon.hpp"
 
+// The name and crest of a clan's league; hidden for an unknown one.
+void ShowClanLeague(std::int32_t league, Label& name, Image& crest);
+
 // A clan in a ranking, or the line above which clans rise or below which they fall.
 struct ClanLeagueViewData {
   enum class State : std::uint8_t { Clan, Promotion, Demotion };
@@ -83,10 +86,11 @@ class UiClanLeaguePage : public Component {
   Ref<RecyclingList> uiClanLeagueScrollView;
   Template<UiClanLeagueView> itemBase;
   Ref<Label> noClansText;
+  Ref<Label> restTimerText;  // between two seasons
   Ref<Button> infoButton;
   Ref<UiClanLeagueRewardPopup> uiClanLeagueRewardPopup;
-  FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText, infoButton,
-         uiClanLeagueRewardPopup)
+  FIELDS(leagueName, timerText, leagueIcon, uiClanRewardView, uiClanLeagueScrollView, itemBase, noClansText,
+         restTimerText, infoButton, uiClanLeagueRewardPopup)
 
   void SendPacket();
   static std::string TimeText(std::int64_t seconds);

@@ -1,7 +1,5 @@
 #include "battle/PacketQueue.hpp"
 
-#include "battle/PacketProxy.hpp"
-
 namespace golf {
 
 void PacketQueue::Enqueue(const Packet& packet) {
@@ -16,14 +14,7 @@ PacketQueue::Packet PacketQueue::Dequeue() {
 }
 
 bool PacketQueue::CanProcess(const Packet& packet) const {
-  const bool can = _packets.empty() || packet->mRcvSequence < _packets.front()->mRcvSequence;
-  if (!PacketProxy::IsProcessLogOn()) return can;
-  PacketProxy::ProcessLog("PacketQueue CanProcess start");
-  PacketProxy::ProcessLog(
-      can ? "PacketQueue CanProcess success"
-          : "PacketQueue CanProcess fail first.mRcvSequence:" + std::to_string(_packets.front()->mRcvSequence) +
-                " packet.mRcvSequence:" + std::to_string(packet->mRcvSequence));
-  return can;
+  return _packets.empty() || packet->mRcvSequence < _packets.front()->mRcvSequence;
 }
 
 std::string PacketQueue::Log() const {

@@ -3,13 +3,13 @@
 #include <exception>
 #include <set>
 
+#include "battle/ProcessLog.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "foundation/GolfClientLogger.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "match/CriticalError.hpp"
 #include "match/Player.hpp"
-#include "match/ProcessLog.hpp"
 #include "match/ViewsHost.hpp"
 #include "protocol/battle/HoleInfo.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -67,20 +67,13 @@ void MatchManager::RecievePacket(const Packet& packet) {
 }
 
 bool MatchManager::IgnoreQueue(GOLF_DATA_ID id) {
-  static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,
-                                  DISCONNECT_BATTLE_SERVER,
-                                  CMD_PacketCSNtRetireLimitCountdown,
-                                  CMD_PacketCSNtPingStateAndPlayTimeCountdown,
-                                  CMD_PacketCSNtEndGame,
-                                  CMD_PacketCSRsUserBetting,
-                                  CMD_PacketCSRsRoomChat,
-                                  CMD_PacketCSRsLeaveGameRoom,
-                                  CMD_PacketCSNtPopupMessage};
-  const auto mode = GetGameMode();
-  if (IsSingleMode(mode)) return false;
-  if (id != CMD_PacketCSNtEndGame) return immediate.contains(id);
-  if (IsFreeForAll(mode)) endGameUnlessBallFlies();
-  return !IsOneVsOne(mode) && !IsAllAtOnce(mode);
+  static const std::set immediate{RECONNECT_TRY_BATTLE_SERVER,        DISCONNECT_BATTLE_SERVER,
+                                  CMD_PacketCSNtRetireLimitCountdown, CMD_PacketCSNtPingStateAndPlayTimeCountdown,
+                                  CMD_PacketCSRsUserBetting,          CMD_PacketCSRsRoomChat,
+                                  CMD_PacketCSRsLeaveGameRoom,        CMD_PacketCSNtPopupMessage};
+  // The end waits for the last shot, also on a device that is behind.
+  if (id == CMD_PacketCSNtEndGame && IsFreeForAll(GetGameMode())) endGameUnlessBallFlies();
+  return !IsSingleMode(GetGameMode()) && immediate.contains(id);
 }
 
 // The game is over at once, except for somebody who still sees the last ball drop.
@@ -112,7 +105,6 @@ void MatchManager::PacketLog() const {
 // --- Out
 
 void MatchManager::ProcessPacket() {
-  ProcessLog("MatchManager ProcessPacket Start\r\n");
   // A handler may empty the queues.
   while (const Packet next = _packets.Peek()) {
     if (!CanProcess(next)) return;
@@ -137,26 +129,12 @@ void MatchManager::guarded(const Packet& packet, const char* place, Action actio
 }
 
 bool MatchManager::CanProcess(const Packet& packet) {
-  ProcessLog("MatchManager CanProcess Start ID:{0} seq:{1} mode:{2}", packet->mID, packet->mRcvSequence, GetGameMode());
-  if (mStartGameCo.IsRunning()) {
-    ProcessLog("MatchManager CanProcess mStartGameCo is NULL");
-    return false;
-  }
-  ProcessLog("MatchManager CanProcess Step1");
-  const auto scenes = SceneControler::Instance();
-  if (scenes && !scenes->CanProcess(packet)) {
-    ProcessLog("MatchManager CanProcess SceneControler CanProcess fail {0}", packet->mID);
-    return false;
-  }
-  ProcessLog("MatchManager CanProcess Step2");
-  if (!processReconnect && IgnoreQueue(packet->mID)) return true;
-  ProcessLog("MatchManager CanProcess Step3");
-  if (!Host<ViewsHost>().CanProcess(packet)) {
-    ProcessLog("MatchManager CanProcess SimulatorManager CanProcess fail {0}", packet->mID);
-    return false;
-  }
-  ProcessLog("MatchManager CanProcess Success {0}", packet->mID);
-  return true;
+  return Traced("MatchManager", *packet, [&] {
+    if (mStartGameCo.IsRunning()) return false;
+    const auto scenes = SceneControler::Instance();
+    if (scenes && !scenes->CanProcess(packet)) return false;
+    return (!processReconnect && IgnoreQueue(packet->mID)) || Host<ViewsHost>().CanProcess(packet);
+  });
 }
 
 void MatchManager::ProcessPacketSystem(const Packet& packet) {

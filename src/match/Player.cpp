@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "battle/PacketHandlers.hpp"
+#include "battle/ProcessLog.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Log.hpp"
 #include "engine/text/Text.hpp"
@@ -12,7 +13,6 @@
 #include "gameclient/PersonalUserData.hpp"
 #include "match/HudHost.hpp"
 #include "match/MatchManager.hpp"
-#include "match/ProcessLog.hpp"
 #include "match/ViewsHost.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/PacketId.hpp"
@@ -283,11 +283,7 @@ Player::Packet Player::PeekFrontPacket() {
 }
 
 bool Player::CanProcess(const Packet& packet) const {
-  ProcessLog("Player CanProcesss Start");
-  const bool can = _packets.CanProcess(packet);
-  can ? ProcessLog("Player CanProcesss success")
-      : ProcessLog("Player CanProcesss fail Name:{0} State:{1} Packet:{2}", Name(), PlayerState, PacketLog());
-  return can;
+  return Traced("Player", *packet, [&] { return _packets.CanProcess(packet); });
 }
 
 void Player::ProcessPacket(const Packet& packet) {

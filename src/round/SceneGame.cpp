@@ -3,6 +3,7 @@
 #include <array>
 
 #include "battle/BattleClient.hpp"
+#include "battle/ProcessLog.hpp"
 #include "engine/Template.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/bundles/BundleService.hpp"
@@ -14,7 +15,6 @@
 #include "hud/UiIngameOptionPopUp.hpp"
 #include "match/ComboMissionManager.hpp"
 #include "match/MatchManager.hpp"
-#include "match/ProcessLog.hpp"
 #include "match/RoundNews.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -175,21 +175,11 @@ void SceneGame::DestroySimulatorManager() {
 // --- Battle packets
 
 bool SceneGame::CanProcess(const Packet& packet) {
-  ProcessLog("SceneGame Canprocess start {0}", packet->mID);
-  if (waitFreeForAllEndGame) {
-    ProcessLog("SceneGame Canprocess fail waitFreeForAllEndGame:{0}", true);
-    return false;
-  }
-  const bool hasHud = UIInGameBase::IsInstance(), isCutting = mTurnEndCutCO.IsRunning();
-  const auto intro = TimeLineHoleIntro::Instance();
-  if (hasHud && !isCutting && (!intro || intro->IsEnd() || !intro->IsBlockPacket())) {
-    ProcessLog("SceneGame Canprocess success");
-    return true;
-  }
-  ProcessLog("SceneGame Canprocess fail UIInGameBase.Instance:{0} mTurnEndCutCO:{1}", hasHud, !isCutting);
-  ProcessLog("SceneGame Canprocess fail TimeLineHoleIntro.Instance:{0} IsEnd:{1} IsBlockPacket:{2}", !intro,
-             intro && intro->IsEnd(), intro && intro->IsBlockPacket());
-  return false;
+  return Traced("SceneGame", *packet, [this] {
+    if (waitFreeForAllEndGame || !UIInGameBase::IsInstance() || mTurnEndCutCO.IsRunning()) return false;
+    const auto intro = TimeLineHoleIntro::Instance();
+    return !intro || intro->IsEnd() || !intro->IsBlockPacket();
+  });
 }
 
 // --- A lost connection

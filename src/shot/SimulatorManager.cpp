@@ -2,6 +2,7 @@
 
 #include <exception>
 
+#include "battle/ProcessLog.hpp"
 #include "engine/Scenes.hpp"
 #include "engine/Template.hpp"
 #include "engine/cameras/VirtualCamera.hpp"
@@ -13,7 +14,6 @@
 #include "match/CriticalError.hpp"
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
-#include "match/ProcessLog.hpp"
 #include "protocol/battle/PacketId.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/HolePreset.hpp"
@@ -102,13 +102,10 @@ void SimulatorManager::logSwitch(std::string_view what) {
 
 void SimulatorManager::ProcessPacket() {
   if (!_isProcessing) return;
-  if (MatchManager::Instance().processReconnect) {
-    return ProcessLog("SimulatorManager ProcessPacket fail IsProcessReconnect:{0}", true);
-  }
+  if (MatchManager::Instance().processReconnect) return ProcessLog("SimulatorManager waits for the reconnect");
   if (golf::PacketProxy::IsProcessLogOn()) {
     for (const std::string& line : std::exchange(mProcessOnOffLog, {})) golf::PacketProxy::ProcessLog(line);
   }
-  ProcessLog("SimulatorManager ProcessPacket start");
   try {
     if (mFocusing->mCameraManager->CurState() == CAMERA_STATE::OBSERVER) {
       mFocusing->ProcessPacketOnObserving();
@@ -120,35 +117,22 @@ void SimulatorManager::ProcessPacket() {
     CriticalError::SendErrorStackTrace(CriticalError::ErrorType::SIMULATOR_MANAGER_PROCESS_PACKET, nullptr, "", &error);
     CriticalError::ClearPacketAndRestartApp();
   }
-  ProcessLog("SimulatorManager ProcessPacket end");
 }
 
 void SimulatorManager::processOthers() {
-  ProcessLog("SimulatorManager ProcessPacketNPC start");
   const auto marks = UiBallMarkController::Instance();
-  if (!marks) return ProcessLog("SimulatorManager ProcessPacketNPC fail UiBallMarkController.Instance:{0}", false);
+  if (!marks) return;
   for (const Ptr<Player>& player : MatchManager::Instance().Players()) {
-    ProcessLog("SimulatorManager ProcessPacketNPC step1 Player:{0}", player->Name());
-    if (IsWatchingPlayer(player->UserUID)) {
-      ProcessLog("SimulatorManager ProcessPacketNPC IsWatchingPlayer continue player:{0} watching:{1}", player->UserUID,
-                 mFocusing->CurrentWatchPlayerUID());
-    } else {
-      processOther(*player, *marks);
-    }
+    if (!IsWatchingPlayer(player->UserUID)) processOther(*player, *marks);
   }
-  ProcessLog("SimulatorManager ProcessPacketNPC end");
 }
 
 void SimulatorManager::processOther(Player& player, UiBallMarkController& marks) {
   using enum CriticalError::ErrorType;
   Packet packet;  // none before the first one
   try {
-    if (!marks.CanProcess(player.UserUID)) {
-      return ProcessLog("SimulatorManager ProcessPacketNPC UiBallMarkController.Instance.CanProcess continue");
-    }
     while (const Packet next = player.PeekFrontPacket()) {
       if (!canProcessOther(next)) return;
-      ProcessLog("SimulatorManager ProcessPacketNPC step2");
       packet = player.PopFrontPacket();
       player.ProcessPacket(packet);
       marks.ProcessPacket(packet, false);
@@ -161,44 +145,27 @@ void SimulatorManager::processOther(Player& player, UiBallMarkController& marks)
   }
 }
 
-// Where players take turns, the next one begins when the last ball has been seen to rest.
+// What follows a shot is seen when its ball has come to rest. Where players take turns, the next one begins when the
+// last ball has.
 bool SimulatorManager::canProcessOther(const Packet& packet) const {
-  ProcessLog("SimulatorManager CanProcessNPC start");
-  const bool isSetup =
-      packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
-  const auto mode = MatchManager::Instance().GetGameMode();
-  if (isSetup && (IsOneVsOne(mode) || IsFourBalls(mode))) {
+  return Traced("SimulatorManager, not watched", *packet, [&] {
+    if (!UiBallMarkController::Instance()->CanProcess(packet->PlayerUID())) return false;
+    const bool isSetup =
+        packet->mID == GOLF_DATA_ID::CMD_PacketCSNtSetupShot || packet->mID == GOLF_DATA_ID::CMD_PacketCSAckSetupShot;
+    const auto mode = MatchManager::Instance().GetGameMode();
+    if (!isSetup || !(IsOneVsOne(mode) || IsFourBalls(mode))) return true;
     const Ptr<Player> watched = mFocusing->CurrentWatchPlayer();
-    if (watched && !watched->CanProcess(packet)) {
-      ProcessLog(
-          "SimulatorManager CanProcessNPC fail null != mFocusing.CurrentWatchPlayer:{0} "
-          "&&!mFocusing.CurrentWatchPlayer.CanProcess(packet)",
-          true);
-      return false;
-    }
-    if (mFocusing->mBallRenderer->IsRender()) {
-      ProcessLog("SimulatorManager CanProcessNPC fail mFocusing.mBallRenderer.IsRender:{0}", true);
-      return false;
-    }
-  }
-  ProcessLog("SimulatorManager CanProcessNPC success");
-  return true;
+    return (!watched || watched->CanProcess(packet)) && !mFocusing->mBallRenderer->IsRender();
+  });
 }
 
 bool SimulatorManager::CanProcess(const Packet& packet) const {
-  const std::int64_t sender = packet->PlayerUID();
-  const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(sender);
-  // What a player does with camera and gauges is only for the views. They have their own rules for it, and by now they
-  // are done: here those rules would hold up everything behind such a packet.
-  const bool isForViews = packet->mID <= GOLF_DATA_ID::EQUIP_BAG;
-  if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) {
-    ProcessLog("SimulatorManager CanProcess fail mFocusing.CanProcess");
-    return false;
-  }
-  if (player && !player->CanProcess(packet)) {
-    ProcessLog("SimulatorManager CanProcess fail player.CanProcess");
-    return false;
-  }
-  ProcessLog("SimulatorManager CanProcess success");
-  return true;
+  return Traced("SimulatorManager", *packet, [&] {
+    // What a player does with camera and gauges is only for the views. They have their own rules for it, and by now
+    // they are done: here those rules would hold up everything behind such a packet.
+    const bool isForViews = packet->mID <= GOLF_DATA_ID::EQUIP_BAG;
+    if (!isForViews && !mFocusing->CanProcess(nullptr, packet)) return false;
+    const Ptr<Player> player = MatchManager::Instance().GetPlayerByUID(packet->PlayerUID());
+    return !player || player->CanProcess(packet);
+  });
 }

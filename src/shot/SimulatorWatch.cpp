@@ -1,10 +1,9 @@
 #include <algorithm>
 
-#include "battle/PacketProxy.hpp"
+#include "battle/ProcessLog.hpp"
 #include "engine/Template.hpp"
 #include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
-#include "engine/text/Text.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Texture.hpp"
@@ -42,16 +41,6 @@ using PinewickRTNetClass::GOLF_DATA_ID;
 using PinewickRTNetClass::SHOT_TYPE;
 
 namespace golf {
-
-namespace {
-
-// For the report on a match that doesn't end.
-template <class... Args>
-void log(std::string_view pattern, const Args&... args) {
-  if (PacketProxy::IsProcessLogOn()) PacketProxy::ProcessLog(FormatText(pattern, args...));
-}
-
-}  // namespace
 
 Simulator::Simulator() : mTrajectoryData(Trajectory::Make()) {}
 Simulator::~Simulator() = default;
@@ -226,27 +215,13 @@ std::int64_t Simulator::FindAndSetFarthestPlayerFromHole() {
 // --- Packets
 
 bool Simulator::CanProcess(const Packet& previous, const Packet& packet) const {
-  log("Simulator CanProcess start ID:{0} seq:{1}", packet->mID, packet->mRcvSequence);
-  const std::int64_t sender = packet->PlayerUID();
-  if (sender != 0 && sender != CurrentWatchPlayerUID()) {
-    log("Simulator CanProcess success ID:{0} CurrentWatchPlayerUID:{1}", packet->mID, CurrentWatchPlayerUID());
-    return true;
-  }
-  if (Host<HudHost>().IsTurnOverShown()) {
-    log("Simulator CanProcess fail TimeLineTurnOver.Instance:{0} TimeLineTurnOver.Instance.IsPlay:{1}", true, true);
-    return false;
-  }
-  if (previous && isTooEarly(*previous, *packet)) return false;
-  if (!canProcessDragPacket(packet)) {
-    log("Simulator CanProcess CanProcessDragPacket fail ");
-    return false;
-  }
-  if (!packetHandler->CanProcess(packet)) {
-    log("Simulator CanProcess packetHandler fail packetHandler:{0} ID:{1}", true, packet->mID);
-    return false;
-  }
-  log("Simulator CanProcess success ID:{0} seq:{1}", packet->mID, packet->mRcvSequence);
-  return true;
+  return Traced("Simulator", *packet, [&] {
+    const std::int64_t sender = packet->PlayerUID();
+    if (sender != 0 && sender != CurrentWatchPlayerUID()) return true;
+    if (Host<HudHost>().IsTurnOverShown()) return false;
+    if (previous && isTooEarly(*previous, *packet)) return false;
+    return canProcessDragPacket(packet) && packetHandler->CanProcess(packet);
+  });
 }
 
 // Packets of a movement keep the distance in time at which they were sent. Within a frame no time passes, so one of
@@ -256,10 +231,7 @@ bool Simulator::isTooEarly(const PinewickRTNetClass::GolfDataBase& previous,
   if (!packetHandler->NeedInterpolationProcess(packet.mID)) return false;
   if (!(previous.mSendTime > 0 && packet.mSendTime > 0)) return false;
   const float passed = (Time::SinceSceneLoad() - previous.mReceiveTime) * 1000;
-  if (passed > packet.mSendTime - previous.mSendTime) return false;
-  log("Simulator CanProcess fail now:{0} receive:{1} send:{2} next:{3}", Time::SinceSceneLoad(), previous.mReceiveTime,
-      previous.mSendTime, packet.mSendTime);
-  return true;
+  return passed <= packet.mSendTime - previous.mSendTime;
 }
 
 // The gauges must stand ready for a drag, and be done with it before the shot. Of four players that take turns, the
@@ -312,15 +284,12 @@ void Simulator::catchUp(const Player& player, const Packet& next) {
 }
 
 void Simulator::ProcessPacket() {
-  log("Simulator ProcessPacket Start");
   const Ptr<Player> player = CurrentWatchPlayer();
-  if (!player) return log("Simulator ProcessPacket fail player is null UID:{0}", CurrentWatchPlayerUID());
+  if (!player) return ProcessLog("Simulator watches nobody: {0}", CurrentWatchPlayerUID());
   Packet previous;  // that was sent with a time
   while (const Packet next = player->PeekFrontPacket()) {
-    log("Simulator ProcessPacket step1 ID:{0} seq:{1}", next->mID, next->mRcvSequence);
     catchUp(*player, next);
     if (!CanProcess(previous, next)) break;
-    log("Simulator ProcessPacket step2 success ID:{0}", next->mID);
     const Packet packet = player->PopFrontPacket();
     const bool fine = processSafely(packet, [&] {
       player->ProcessPacket(packet);
@@ -333,7 +302,6 @@ void Simulator::ProcessPacket() {
     if (!fine) return;
     if (packet->mSendTime > 0) previous = packet;
   }
-  log("Simulator ProcessPacket End");
 }
 
 void Simulator::ProcessPacketOnObserving() {

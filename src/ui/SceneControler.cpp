@@ -2,7 +2,7 @@
 
 #include <array>
 
-#include "battle/PacketProxy.hpp"
+#include "battle/ProcessLog.hpp"
 #include "engine/ComponentKind.hpp"
 #include "engine/Guard.hpp"
 #include "engine/host/Host.hpp"
@@ -203,21 +203,8 @@ Routine SceneControler::activateReserve() {
 // --- What the current state hears
 
 bool SceneControler::CanProcess(const Packet& packet) const {
-  const auto log = [](std::string_view pattern, const auto& value) {
-    if (golf::PacketProxy::IsProcessLogOn()) golf::PacketProxy::ProcessLog(FormatText(pattern, value));
-  };
-  log("SceneControler Canprocess start  {0}", EnumName(packet->mID));
-  if (_isChanging) {
-    log("SceneControler Canprocess IsChangeProcess fail mSceneChangeCoRoutine:{0}", true);
-    return false;
-  }
-  const bool can = mCurSceneHolder.mScene && mCurSceneHolder.mScene->CanProcess(packet);
-  if (can) {
-    log("SceneControler Canprocess success {0}", EnumName(packet->mID));
-  } else {
-    log("SceneControler Canprocess mScene fail mScene:{0}", curScene());
-  }
-  return can;
+  return Traced("SceneControler", *packet,
+                [&] { return !_isChanging && mCurSceneHolder.mScene && mCurSceneHolder.mScene->CanProcess(packet); });
 }
 
 void SceneControler::ProcessPacket(const Packet& packet) {

@@ -1,5 +1,6 @@
 #include "view3d/UiBallMarkController.hpp"
 
+#include "battle/ProcessLog.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/text/Base64.hpp"
 #include "foundation/GolfClientLogger.hpp"
@@ -9,7 +10,6 @@
 #include "match/MatchManager.hpp"
 #include "match/Player.hpp"
 #include "match/PlayerFace.hpp"
-#include "match/ProcessLog.hpp"
 #include "match/RoundHost.hpp"
 #include "protocol/ClubAbility.hpp"
 #include "protocol/battle/CameraPackets.hpp"
@@ -185,22 +185,13 @@ void UiBallMarkController::ProcessPacket(const Ptr<GolfDataBase>& packet, bool) 
 }
 
 bool UiBallMarkController::CanProcess(std::int64_t player) const {
-  ProcessLog("UiBallMarkController CanProcess start");
   if (IsFreeForAll(TheMatch().GetGameMode()) && TheMatch().IsEndGame()) return true;
   const auto rival = _rivals.find(player);
-  if (rival != _rivals.end() && rival->second.Ball->IsRender()) {
-    const BallTrajectoryData& flight = *rival->second.Flight;
-    const Vector3 end = flight.ResultPos();
-    ProcessLog("UiBallMarkController CanProcess fail UID:{0} dataPosCount:{1} resultPos:{2}, {3}, {4}", player,
-               flight.BallPosCount(), end.x, end.y, end.z);
-    if (golf::PacketProxy::IsProcessLogOn()) {
-      const std::string swing = ToBase64(Encode(SwingInfo(flight.swingInfo)));
-      ProcessLog("UiBallMarkController CanProcess fail UID:{0} swing:{1}", player, swing);
-    }
-    return false;
+  if (rival == _rivals.end() || !rival->second.Ball->IsRender()) return true;
+  if (golf::PacketProxy::IsProcessLogOn()) {
+    ProcessLog("the ball of {0} flies: {1}", player, ToBase64(Encode(SwingInfo(rival->second.Flight->swingInfo))));
   }
-  ProcessLog("UiBallMarkController CanProcess success");
-  return true;
+  return false;
 }
 
 void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {

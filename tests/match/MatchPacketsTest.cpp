@@ -41,17 +41,19 @@ struct MatchPacketsTest : testing::Test {
 
 }  // namespace
 
-TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesOnlyWhereNobodyWaitsForTheLastBall) {
-  const std::pair<ZRGameMode, bool> cases[] = {{ZRGameMode::ONE_VS_ONE, false},
-                                               {ZRGameMode::FOUR_BATTLE, true},
-                                               {ZRGameMode::FREE_FOR_ALL_BATTLE, false},
-                                               {ZRGameMode::CLASSIC_ONE_HOLE_PLAY, false},
-                                               {ZRGameMode::PRACTICE, false},
-                                               {ZRGameMode::DEV_MODE, true}};
-  for (const auto& [mode, overtakes] : cases) {
+// On a slow device the last shot still waits when it comes.
+TEST_F(MatchPacketsTest, TheEndOfTheGameOvertakesNothing) {
+  for (const ZRGameMode mode : {ZRGameMode::ONE_VS_ONE, ZRGameMode::FOUR_BATTLE, ZRGameMode::FREE_FOR_ALL_BATTLE,
+                                ZRGameMode::CLASSIC_ONE_HOLE_PLAY}) {
     play(mode);
-    EXPECT_EQ(match.IgnoreQueue(NtEndGame::Id), overtakes) << EnumName(mode);
-    EXPECT_EQ(match.IgnoreQueue(RsRoomChat::Id), mode != ZRGameMode::PRACTICE) << EnumName(mode);
+    std::vector<GOLF_DATA_ID> order;
+    const Subscription listening =
+        match.WhenRecivecPacket.Subscribe([&](const auto& packet) { order.push_back(packet->mID); });
+    match.RecievePacket(packetOf<NtTakeShotComplete>(5, 1));
+    match.RecievePacket(Ptr<NtEndGame>::Make());
+    match.RecievePacket(Ptr<RsRoomChat>::Make());
+    match.ProcessPacket();
+    EXPECT_EQ(order, (std::vector{RsRoomChat::Id, NtTakeShotComplete::Id, NtEndGame::Id})) << EnumName(mode);
   }
 }
 

@@ -13,7 +13,7 @@ constexpr const char* Usage =
     "usage: play [--robot | --typed] [--server URL] [--size 450x800] [--pictures FOLDER] [LINK]\n"
     "       play --screen NAME [--size 450x800] [--picture FILE.png]\n"
     "       play --tools ...\n"
-    "  --robot     the game plays by itself, from the title through two duels, a chest, bag, shop and a Classic\n"
+    "  --robot     the game plays by itself, from the title through two duels, a chest, bag, shop and a Rush\n"
     "  --typed     hands do what is typed, once the game is at home; see src/app/Typed.hpp\n"
     "  --from-start  the same, from the first scene on\n"
     "  --server    the gate to real servers, in place of those of this machine\n"

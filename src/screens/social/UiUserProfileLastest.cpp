@@ -58,8 +58,8 @@ void UiUserProfileBattleHistoryCell::UpdateItemData(const Ptr<UiUserProfileBattl
   }
   colorFrame->Sprite = Sprite{match.Rank == 0 ? "match_given_up" : match.Rank == 1 ? "match_won" : "match_lost"};
   gameModeFrame->Sprite = Sprite{IsTournament(mode) ? "mode_tournament"
-                                 : IsMaxTime(mode)  ? "mode_rush"
-                                                    : "mode_classic"};
+                                 : IsMaxTime(mode)  ? "mode_classic"
+                                                    : "mode_rush"};
   rankImage->Sprite = match.Rank == 0 ? Sprite{"match_give_up"} : Sprite{"result_rank_0" + std::to_string(match.Rank)};
   agoDescription->SetText(AgoText(match.PastSec));
   const auto row = TableManager::Instance().ModeDatas.Find(Number(FilterGameMode(mode)));

@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <cmath>
 #include <ctime>
+#include <limits>
 
 #include "battle/PacketHandlers.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -29,6 +30,7 @@ constexpr double SlowDevice = 10;        // seconds until it has shown a flight 
 constexpr double LastLook = 1.5;         // seconds, at the ball that has ended the hole
 constexpr double TimeToRead = 2;         // seconds, while everybody is told that a turn was lost
 constexpr double GoldFlight = 4.3;       // seconds, while everybody sees who pays whom
+constexpr double LongestDraw = 6;        // seconds, until both have seen who tees off
 constexpr int MostStrokeFees = 4;        // that anybody has to bring, and can lose
 
 double secondsSince(std::chrono::steady_clock::time_point time) {
@@ -45,12 +47,15 @@ ParResult parResult(const int shots, const int par) {
   return over <= Number(ParResult::TRIPLE_BOGEY) ? ParResult(over) : ParResult::NOT_COMPLETE;
 }
 
+// Elsewhere nobody sees one: a stroke that it took would be lost without a word.
+bool hasShotClock(ZRGameMode mode) { return !IsFreeForAll(mode) && mode != ZRGameMode::CHALLENGE; }
+
 }  // namespace
 
 void BattleRoom::begin() {
   _info.RoomState = ZRGameRoomState::PLAYING;
   _start = _lastTold = Clock::now();
-  _golfers.BeginHole(_info);
+  _golfers.BeginHole(_info, _rules.Mercy);
   for (Seat& seat : _seats) {
     seat.IsShooting = seat.IsHoled = false;
     seat.IsDone = !isIn(seat);
@@ -72,10 +77,15 @@ void BattleRoom::begin() {
     countdown.TurnInfo->TurnType = _info.byPlayMode;
   });
   if (IsPractice(_info.byGameMode) || winByDefault()) return;  // who practises is his own referee
+  const auto first = std::ranges::find(turns, false, &Seat::IsDone);
+  if (IsSelectTurnMode(_info.byGameMode) && !isNearPin()) {
+    return later(TimeSpan::FromSeconds(LongestDraw / _world.Pace), [this, seat = *first] {
+      if (!winByDefault()) setUp(*seat);  // the other may have left meanwhile
+    });
+  }
+  if (_isTurnByTurn) return setUp(**first);
   for (Seat* const seat : turns) {
-    if (seat->IsDone) continue;
-    setUp(*seat);
-    if (_isTurnByTurn) return;
+    if (!seat->IsDone) setUp(*seat);
   }
 }
 
@@ -87,7 +97,9 @@ void BattleRoom::setUp(Seat& seat) {
   setup->CurrentCount = seat.Shots;
   setup->WindSpeed = _weather.Range(_rules.LeastWind, _rules.MostWind);
   setup->WindDirection = _weather.Range(0.0f, 359.0f);
-  setup->bChangeBall = seat.Shots == 0;
+  const auto last = PacketAs<NtTakeShotComplete>(seat.Known.takeshot_complete);
+  const bool wasLost = last && last->Data && last->Data->shotType == SHOT_TYPE::OB;
+  setup->bChangeBall = seat.Shots == 0 || wasLost;
   seat.IsShooting = true;
   seat.ShotStart = Clock::now();
   seat.Known.setup_shot = setup;
@@ -100,9 +112,7 @@ void BattleRoom::setUp(Seat& seat) {
   seat.Known.PlayState = GolfPlayState::SETUP_SHOT;
   if (seat.IsHere) return _post(seat.Player.UserUID, setup);
   const bool isWaitedFor = std::ranges::all_of(_seats, [](const Seat& one) { return !one.IsHere || one.IsDone; });
-  const bool isAfterDraw = IsSelectTurnMode(_info.byGameMode) && !isNearPin() &&
-                           std::ranges::all_of(_seats, [](const Seat& one) { return one.Shots == 0; });
-  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor, isAfterDraw);
+  if (seat.Player.AIFlag) _golfers.TakeTurn(seat.Player, *setup, isWaitedFor);
   // The others hear of a turn from the player who takes it.
   const auto taken = Ptr<AckSetupShot>::Make();
   taken->UID = setup->UID;
@@ -146,6 +156,7 @@ void BattleRoom::fly(Seat& seat, const Ptr<NtTakeShotComplete>& shot) {
 
 void BattleRoom::rest(Seat& seat, const Ptr<NtBallFlightSync>& ball) {
   if (!isFlying(seat)) return;
+  if (seat.IsHoled && !isFollowed()) passOn(seat.Player.UserUID, seat.Known.play_complete);  // it has dropped
   passOn(0, ball);  // also to the player, whose shot counts only now
   if (const auto shot = seat.Known.takeshot_complete.As<NtTakeShotComplete>()) seat.Known.last_position = shot->Data;
   if (!seat.IsDone) seat.Known.PlayState = GolfPlayState::PAR_COMPLETE;
@@ -279,7 +290,12 @@ void BattleRoom::finish(Seat& seat, PlayCompleteType why) {
   complete->HoleOutIngamePastTime = seat.EndTime;
   seat.Known.play_complete = complete;
   seat.Known.PlayState = GolfPlayState::PLAY_END;
-  passOn(0, complete);
+  const bool isToDrop = seat.IsHoled && isFlying(seat) && !isFollowed();
+  if (!isToDrop) {
+    passOn(0, complete);
+  } else if (seat.IsHere) {
+    _post(complete->UID, complete);  // the others hear of it later
+  }
   if (seat.IsHoled || isNearPin()) record(seat);
 }
 
@@ -339,7 +355,7 @@ double BattleRoom::limitOf(const Seat& seat) const {
   if (isFlying(seat)) return seat.MoveTime / 1000 / _world.Pace + (seat.IsHere ? SlowDevice : 0);
   const double limit = _world.ShotLimit.TotalSeconds() + SecondsOfGrace;
   if (seat.Player.AIFlag) return _golfers.CanPlay() ? limit : Thinking;
-  if (seat.IsHere) return limit;
+  if (seat.IsHere) return hasShotClock(_info.byGameMode) ? limit : std::numeric_limits<double>::max();
   // Somebody who has been away for as long as a shot may take isn't waited for again.
   return std::clamp(limit - std::chrono::duration<double>(seat.ShotStart - seat.Gone).count(), Thinking, limit);
 }
@@ -364,7 +380,7 @@ void BattleRoom::judge() {
 
 void BattleRoom::tellClocks() const {
   for (const Seat& seat : _seats) {
-    if (!seat.IsShooting || seat.Player.AIFlag || isFlying(seat)) continue;
+    if (!seat.IsShooting || isFlying(seat) || !hasShotClock(_info.byGameMode)) continue;
     tellAll<NtShotLimitCountdown>([&](auto& clock) {
       clock.LimitTimeInfo = ShotCompleteLimitTimeInfo{seat.Player.UserUID, _info.ShotLimitTime,
                                                       std::int32_t(secondsSince(seat.ShotStart) * 1000), pastTime()};
@@ -510,8 +526,20 @@ std::int32_t BattleRoom::bettingGold(bool hasWon) const {
   return hasWon ? _rules.Stake : -_rules.Stake;
 }
 
+// Going is never cheaper than staying: it costs all that could still be lost, and those who stay share it.
+void BattleRoom::forfeit(Seat& seat) {
+  const auto staying = std::int32_t(std::ranges::count_if(_seats, isIn));
+  if (seat.IsDone || staying == 0) return;
+  const std::int32_t share = (MostStrokeFees * _rules.StrokeFee - seat.Paid) / staying;
+  for (Seat& other : _seats) {
+    if (isIn(other)) other.Won += share;
+  }
+  seat.Paid += share * staying;
+}
+
 // Whoever gives up has lost, however the others go on.
 void BattleRoom::settle(Seat& seat) {
+  forfeit(seat);
   ZRGameResult result = resultOf({&seat, std::uint8_t(_seats.size())});
   result.BettingGold = bettingGold(false);
   if (_world.Reward) _world.Reward(result, std::int32_t(_seats.size()), 1, _info.HoleNo);

@@ -113,6 +113,8 @@ class BattleRoom {
   void setUp(Seat& seat);
   void fly(Seat& seat, const Ptr<PinewickRTNetClass::NtTakeShotComplete>& shot);
   static bool isFlying(const Seat& seat);
+  // Everybody looks at the ball that flies, and at nothing else.
+  bool isFollowed() const { return PinewickCommon::IsOneVsOne(_info.byGameMode); }
   void rest(Seat& seat, const Ptr<PinewickRTNetClass::NtBallFlightSync>& ball);
   void bringToRest(Seat& seat);
   void pass(Seat& seat);
@@ -143,6 +145,7 @@ class BattleRoom {
   void bet(Seat& seat, bool doubles);
   bool isStakeDoubled() const;
   std::int32_t bettingGold(bool hasWon) const;
+  void forfeit(Seat& seat);
   void settle(Seat& seat);
   void tellEnd(const std::vector<Place>& places, std::function<bool(const Place&)> isOver) const;
   void goOn(PinewickRTNetClass::ZRCreateMode mode);

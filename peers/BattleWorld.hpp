@@ -30,6 +30,7 @@ struct BattleWorld {
     std::int32_t Stake = 0;             // gold, that each has paid to take part
     std::int32_t StrokeFee = 0;         // gold, from who still plays to each who is in the cup, after every turn
     float LeastWind = 2, MostWind = 2;  // m/s
+    float Mercy = 0;                    // of the golfers, with who is new: 1 in his first match
     Vector3 Pin;                        // of this round's hole
   };
   // The room tells mode, tour, round, its first player, and a hole if one was wished for. The answer fills in the hole

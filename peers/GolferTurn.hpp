@@ -20,7 +20,7 @@ struct GolferTurn {
   Vector3 Ball;  // elsewhere
   std::int32_t WindDirection = 0;
   float WindSpeed = 0;
-  float Clumsiness = 0;    // 0 for the best, 1 for a beginner
+  float Clumsiness = 0;    // 0 for the best, 1 for a beginner, and more for who lets him win
   std::uint64_t Luck = 0;  // another number, another miss
 
   FIELDS(HoleNo, Tour, Player, IsOnTee, Ball, WindDirection, WindSpeed, Clumsiness, Luck)

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <exception>
 
+#include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
 #include "protocol/battle/CameraPackets.hpp"
 #include "protocol/battle/RoomInfo.hpp"
@@ -13,8 +14,7 @@ using namespace PinewickRTNetClass;
 namespace {
 
 constexpr float PullLength = 0.6f;  // m, at full power
-constexpr float AfterRest = 1;      // seconds, until the ball is taken for still
-constexpr float LongestDraw = 6;    // seconds, until everybody has seen who tees off
+constexpr float AfterRest = 1;      // seconds, until a ball that isn't in the cup is taken for still
 
 std::chrono::steady_clock::duration seconds(float count) {
   return std::chrono::duration_cast<std::chrono::steady_clock::duration>(std::chrono::duration<float>(count));
@@ -47,23 +47,25 @@ Maybe<ZRPlayerInfo> Golfers::Friend(std::int64_t player) {
   return playerOf(*neighbour);
 }
 
-void Golfers::BeginHole(const RsGameRoomInfo& room) {
+void Golfers::BeginHole(const RsGameRoomInfo& room, float mercy) {
+  _mercy = mercy;
+  _calm = IsAllAtOnce(room.byGameMode) ? 2.2f : 1;
   _hole = room.HoleNo;
   _tour = Number(room.byTourType);
   _holeStart = Clock::now();
   _golfers.clear();
 }
 
-void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, bool isWaitedFor, bool isAfterDraw) {
+void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, bool isWaitedFor) {
   if (!_ask) return;
   constexpr float bestTour = 8;
   Golfer& golfer = _golfers[player.UserUID];
   golfer.Shot = std::uint8_t(setup.CurrentCount + 1);
-  golfer.Patience = isWaitedFor ? 0.4f : 1;
-  golfer.Start = Clock::now() + seconds(isAfterDraw ? LongestDraw / _pace : 0);
+  golfer.Patience = isWaitedFor ? 0.4f : _calm;
+  golfer.Start = Clock::now();
   golfer.Moves.clear();
-  // The farther the tour, the better the company.
-  const float clumsiness = 0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f);
+  // The farther the tour, the better the company. Nobody wants to begin with a last place.
+  const float clumsiness = 0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f) + _mercy;
   golfer.Thought = _ask({_hole, _tour, player, golfer.IsOnTee, golfer.Ball, std::int32_t(setup.WindDirection),
                          setup.WindSpeed, clumsiness, _luck.Next()});
 }
@@ -172,7 +174,7 @@ void Golfers::plan(std::int64_t player, Golfer& golfer, const GolferStroke& stro
   rest->BallPosition = swing.resultPos;
   rest->IsCompletion = true;
   rest->IsHoleCupCompletion = swing.holeIn;
-  at(stroke.Seconds + AfterRest, rest);
+  at(stroke.Seconds + (swing.holeIn ? 0 : AfterRest), rest);
   if (swing.shotType != SHOT_TYPE::SHOT) return;  // a lost ball is played again from where it was
   golfer.IsOnTee = false;
   golfer.Ball = swing.resultPos;

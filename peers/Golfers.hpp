@@ -33,10 +33,11 @@ class Golfers {
   // A friend of whom the game server says that he is there. None for anybody else.
   static Maybe<PinewickRTNetClass::ZRPlayerInfo> Friend(std::int64_t player);
 
-  void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room);
-  // Who is waited for thinks less. After a draw he begins when the others have seen it, too.
+  // `mercy` is 1 for those who have never played, and 0 for everybody else.
+  void BeginHole(const PinewickRTNetClass::RsGameRoomInfo& room, float mercy);
+  // Who is waited for thinks less.
   void TakeTurn(const PinewickRTNetClass::ZRPlayerInfo& player, const PinewickRTNetClass::NtSetupShot& setup,
-                bool isWaitedFor, bool isAfterDraw);
+                bool isWaitedFor);
   // Often: sends what is due by now.
   void Tick(const Send& send);
 
@@ -64,6 +65,8 @@ class Golfers {
   float _pace;
   Random _luck;
   std::int32_t _hole = 0, _tour = 0;
+  float _mercy = 0;
+  float _calm = 1;  // how many times as long they take where nobody waits for them
   Clock::time_point _holeStart;
   std::map<std::int64_t, Golfer> _golfers;
 };

@@ -653,9 +653,12 @@ BattleWorld::Rules PlayerServer::Describe(PinewickRTNetClass::RsGameRoomInfo& ro
   golf::TbChallenge stage;
   Ptr<golf::TbMission> mission;
   std::size_t medal = 0;
+  float mercy = 0;
   {
     const std::scoped_lock lock(_lock);
     if (!room.arrPlayerInfo.OrEmpty().empty()) serve(room.arrPlayerInfo->front().OrEmpty().UserUID);
+    constexpr float matchesToLearn = 6;
+    mercy = std::max(0.0f, 1 - float(_player.Results.TotalGame) / matchesToLearn);
     if (room.byGameMode == ZRGameMode::CHALLENGE) {
       const auto row = FindRow(_tables->Stages, _player.Competitions.Challenge.Match);
       if (row) stage = *row;
@@ -677,6 +680,7 @@ BattleWorld::Rules PlayerServer::Describe(PinewickRTNetClass::RsGameRoomInfo& ro
     }
   }
   BattleWorld::Rules rules = usual(room);
+  rules.Mercy = mercy;
   if (stage.IdX == 0) return rules;
   const std::int32_t shots[] = {stage.MaxShotCount1, stage.MaxShotCount2, stage.MaxShotCount3};
   rules.MostShots = mission && isForDistance(*mission) ? 1 : shots[medal];

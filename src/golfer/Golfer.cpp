@@ -20,9 +20,9 @@ using PinewickRTNetClass::TERRAIN_TYPE;
 static Terrain& terrain() { return Terrain::Instance(); }
 
 GolferSkill GolferSkill::Of(float clumsiness) {
-  const float t = std::clamp(clumsiness, 0.0f, 1.0f);
+  const float t = std::clamp(clumsiness, 0.0f, 1.5f);
   const auto between = [t](float best, float worst) { return best + (worst - best) * t; };
-  return {between(4, 20), between(1, 0), between(0.08f, 0.35f), between(1, 5)};
+  return {between(4, 20), std::max(between(1, 0), 0.0f), between(0.08f, 0.35f), between(1, 5)};
 }
 
 golf::Simulator& Golfer::MakeView(int tee) {

@@ -16,7 +16,7 @@ struct GolferSkill {
   float PuttSpeed;  // by which part they miss the speed of a putt
   float PuttLine;   // by how many degrees they miss its line
 
-  // From 0 for the best to 1 for beginners.
+  // From 0 for the best to 1 for beginners, and on to 1.5.
   static GolferSkill Of(float clumsiness);
 };
 

@@ -53,11 +53,13 @@ class Table {
   void Begin(const std::vector<std::int64_t>& players) {
     for (const auto player : players) Say<NtLoadDone>(player);
     for (const auto player : players) Say<NtWaitCountdown>(player);
+    Wait();  // until it is known who tees off
   }
-  void Shoot(std::int64_t player, bool holeIn, float metres = 0) {
+  void Shoot(std::int64_t player, bool holeIn, float metres = 0, SHOT_TYPE type = SHOT_TYPE::SHOT) {
     const auto shot = Ptr<NtTakeShotComplete>::Make();
     shot->UID = player;
     shot->Data = Ptr<SwingInfo>::Make();
+    shot->Data->shotType = type;
     shot->Data->holeIn = holeIn;
     shot->Data->resultPos = {metres, 0, 0};
     shot->MaxMoveTime = 1000;
@@ -166,6 +168,50 @@ TEST(BattleRoom, LetsWhoStillPlaysPayForEachStroke) {
   }
   EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, 500}, {2, 100}, {3, -300}, {4, -300}}));
   EXPECT_EQ(table.Count<NtStrokeMoneyInfo>(4), 2) << "nobody loses more than four strokes";
+}
+
+TEST(BattleRoom, LetsNobodyGoMoreCheaplyThanHeCouldHaveStayed) {
+  Table table(ZRGameMode::FOUR_BATTLE, 4, 100);
+  table.Begin({1, 2, 3, 4});
+  table.room->Quit(4);
+  for (const int player : {1, 2, 3}) table.Shoot(player, true), table.Rest(player);
+  table.Wait();
+  EXPECT_EQ(table.gold, (std::map<std::int64_t, std::int32_t>{{1, 133}, {2, 133}, {3, 133}, {4, -399}}));
+}
+
+TEST(BattleRoom, TellsOthersOfABallInTheCupWhenItHasDropped) {
+  Table table(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
+  table.Begin({1, 2});
+  table.Shoot(1, true);
+  EXPECT_EQ(table.Count<NtPlayComplete>(1), 1) << "who made the stroke can celebrate";
+  EXPECT_EQ(table.Count<NtPlayComplete>(2), 0);
+  table.Rest(1);
+  EXPECT_EQ(table.Count<NtPlayComplete>(2), 1);
+  EXPECT_EQ(table.Count<NtPlayComplete>(1), 1);
+}
+
+// A stroke can only be lost to a clock that is shown.
+TEST(BattleRoom, TakesStrokesByTheClockOnlyWhereThereIsOne) {
+  for (const auto& [mode, hasClock] :
+       {std::pair(ZRGameMode::FOUR_BATTLE, true), std::pair(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, true),
+        std::pair(ZRGameMode::FREE_FOR_ALL_BATTLE, false), std::pair(ZRGameMode::CHALLENGE, false)}) {
+    Table table(mode, mode == ZRGameMode::CHALLENGE ? 1 : 2);
+    table.world.ShotLimit = TimeSpan::FromSeconds(-2);
+    mode == ZRGameMode::CHALLENGE ? table.Begin({1}) : table.Begin({1, 2});
+    table.Wait();
+    EXPECT_EQ(table.Count<NtTakeShotComplete>(1) > 0, hasClock) << EnumName(mode);
+  }
+}
+
+TEST(BattleRoom, LetsAnotherBallBeChosenInPlaceOfALostOne) {
+  Table table(ZRGameMode::CHALLENGE, 1);
+  table.Begin({1});
+  for (const auto type : {SHOT_TYPE::SHOT, SHOT_TYPE::OB}) {
+    table.Shoot(1, false, 5, type), table.Rest(1, 5);
+    const auto setup = PacketAs<NtSetupShot>(table.told[1].back());
+    ASSERT_TRUE(setup);
+    EXPECT_EQ(setup->bChangeBall, type == SHOT_TYPE::OB);
+  }
 }
 
 TEST(BattleRoom, DoublesTheStakeOfATieWhenBothAgree) {

@@ -121,7 +121,7 @@ TEST(TwoPlayers, DISABLED_Play) {
 }
 
 TEST(TwoPlayers, SeeEachOthersShotsOnceAndInOrder) {
-  BattleServer server;
+  BattleServer server({.Pace = 100});
   const auto play = [&](const char* id) {
     return OtherProcess("TwoPlayers.DISABLED_Play",
                         {{"GOLF_PORT", std::to_string(server.Port())}, {"GOLF_PLAYER", id}});
@@ -152,7 +152,7 @@ TEST(BattleServer, BelievesNobodyWhoHasNotSignedIn) {
 
 TEST(BattleServer, SeatsComputersBesideASinglePlayer) {
   Stage stage;
-  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05), .Pace = 100});
   Player player(77);
   match(server.Port());
   ASSERT_TRUE(runFast(stage, [&] { return bool(player.End); }));
@@ -189,7 +189,7 @@ TEST(BattleServer, LetsGolfersPlayForEmptyPlaces) {
 
 TEST(BattleServer, TakesAPlayerBackIntoTheMatch) {
   Stage stage;
-  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05)});
+  BattleServer server({.Patience = TimeSpan::FromSeconds(0.05), .Pace = 100});
   auto& client = BattleClient::Instance();
   int rooms = 0, shots = 0;
   bool isBack = false;

@@ -173,8 +173,9 @@ void FreeForAllLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, 
   const std::int32_t total = shots + (last != nullptr ? last->AllRoundShotCount : 0);
   if (milliseconds != 0) {
     row->SetState(LeaderBoardUserView::UserState::HOLEOUT);
-    row->SetHoleOutIcon(total);
-    if (const auto eight = row.As<LeaderBoardEightUserView>()) eight->SetHoleShotcount(shots);
+    const auto eight = row.As<LeaderBoardEightUserView>();
+    eight&& milliseconds == NotHoledOut ? eight->SetNotHoled(total) : row->SetHoleOutIcon(total);
+    if (eight) eight->SetHoleShotcount(shots);
   }
   RefreshRank(uid, total, timeOf(milliseconds + timeBefore(uid)));
   RefreshHoleOutTime(uid);
@@ -201,12 +202,18 @@ Maybe<std::int32_t> FreeForAllLeaderBoard::ShotsBehindBest() const {
   const auto mine = rowOf(LocalPlayer::Instance().UID);
   const bool isLastRound = mode && TheMatch().roomInfo->Round == mode->RoundCount;
   if (!mine || !isLastRound || !IsMaxTime(TheMatch().GetGameMode()) || TheMatch().isNearPinMode()) return {};
-  Maybe<std::int32_t> best;
-  for (const auto& rank : ranks.Ranks()) {
-    const bool isIn = rank.Value && *rank.Value < NotHoledOut && !rank.IsRetired && rank.Uid != mine->UID();
-    if (isIn) best = std::min(best.ValueOr(rank.ShotCount), rank.ShotCount);
+  constexpr std::int32_t none = std::numeric_limits<std::int32_t>::max();
+  std::int32_t best = none, stillPossible = none;
+  for (const auto& [uid, row] : _rows) {
+    if (uid == mine->UID() || TheMatch().GetLeavedPlayer(uid)) continue;
+    const MatchRanking::Rank* const rank = ranks.Find(uid);
+    const bool isDone = rank != nullptr && rank->Value, isIn = isDone && *rank->Value < NotHoledOut;
+    if (isIn) best = std::min(best, rank->ShotCount);
+    if (!isDone) stillPossible = std::min(stillPossible, row->ShotCount());
   }
-  return best ? mine->ShotCount() - *best : Maybe<std::int32_t>();
+  // Whoever still plays may come in before the player.
+  const bool isOpen = stillPossible < mine->ShotCount() || (stillPossible == mine->ShotCount() && stillPossible < best);
+  return best == none || isOpen ? Maybe<std::int32_t>() : mine->ShotCount() - best;
 }
 
 // Among equals the time decides, and the rows say so.

@@ -265,6 +265,8 @@ Routine ImageFontManager::showDistance(float distance) {
   if (const auto& board = IngameLeaderBoard::Instance()) board->ShowMyNearpinDist();
   effectText->SetText(FormatText(tblStringEx::GetText("INGAME_SHOT_DISTANCE"), PinDistance(distance)));
   effectText->SetActive(true);
+  effectText->Object().SetLocalScale({});
+  ScaleTo(effectText->Object(), Vector3::One(), 1.3f).SetEase(Ease::OutBack);
   co_await Seconds(1.4f);
   effectText->SetActive(false);
 }

@@ -75,13 +75,18 @@ void LeaderBoardEightUserView::SetShotCount(std::int32_t count) {
   if (taken >= 1 && !IsMine()) ShowDistance();
 }
 
-void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
+void LeaderBoardEightUserView::SetNotHoled(std::int32_t shots) {
   distanceView->Stop();
+  if (isRetired) return;
+  shotCountText->Color = holeOutColor;
+  shotCountText->SetText(std::to_string(shots));
+}
+
+void LeaderBoardEightUserView::SetHoleOutIcon(std::int32_t shots) {
+  SetNotHoled(shots);
   if (isRetired) return;
   const bool isNews = !shotResultFrameImage->Object().IsActiveSelf();
   shotResultFrameImage->SetActive(true);
-  shotCountText->Color = holeOutColor;
-  shotCountText->SetText(std::to_string(shots));
   if (isNews && !IsMine()) SoundManager::Play("FREE_FOR_ALL_UI_HOLE_IN");
 }
 

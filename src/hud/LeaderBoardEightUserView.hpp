@@ -33,6 +33,8 @@ class LeaderBoardEightUserView : public LeaderBoardUserView {
   void SetShotCount(std::int32_t count) override;
   std::string GetShotCountText(std::int32_t count) const override;
   void SetHoleOutIcon(std::int32_t shots) override;
+  // The hole is over, but not because the ball is in the cup.
+  void SetNotHoled(std::int32_t shots);
   void SetRetired() override;
   void SetHoleShotcount(std::int32_t shots);
   // How long after the fastest of those with as many shots, and the place among them, from 0.

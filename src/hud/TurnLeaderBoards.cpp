@@ -1,5 +1,7 @@
 #include "hud/TurnLeaderBoards.hpp"
 
+#include "battle/PacketHandlers.hpp"
+#include "engine/maths/Math.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardUserView.hpp"
@@ -56,13 +58,11 @@ void OneOnOneLeaderBoard::TimeOver() {
 
 // --- Among four
 
+// Whoever is watched, the clock is of the one whose turn it is.
 OneToFourLeaderBoard::OneToFourLeaderBoard(IngameLeaderBoard& board) : LeaderboardBase(board) {
-  const auto view = golf::Simulator::Instance();
-  if (!view) return;
-  _watching = view->WhenWatchPlayerUidChanged.Subscribe([this](std::int64_t uid) {
-    const bool leavesMe = IsMyUid(std::exchange(_watched, uid)) && !IsMyUid(uid);
-    if (leavesMe) _mine->ShowTimeEffect(false);
-    _board.ShowTimerMask(!IsMyUid(uid));
+  _clocks = TheMatch().WhenRecivecPacket.Subscribe([this](const Ptr<PinewickRTNetClass::GolfDataBase>& packet) {
+    const auto clock = PinewickRTNetClass::PacketAs<PinewickRTNetClass::NtShotLimitCountdown>(packet);
+    if (clock) UpdateShotLimitCountDown(*clock);
   });
 }
 
@@ -110,14 +110,25 @@ void OneToFourLeaderBoard::TargetHoleOut(std::int64_t uid, std::int32_t shots, s
   }
 }
 
-void OneToFourLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
-  if (IsMyUid(uid) && !isMyGameOver) _mine->SetTurnMode(true);
+void OneToFourLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) { showTurn(IsMyUid(uid) && !isMyGameOver); }
+
+void OneToFourLeaderBoard::showTurn(bool isMine) {
+  isMyTurn = isMine;
+  _mine->SetTurnMode(isMine);
+  _board.ShowTimerMask(!isMine);
+  _board.uiTimerMask->UpdateMask(0);
 }
 
-void OneToFourLeaderBoard::UpdateTimeMask(float share, float remaining) {
-  const auto views = SimulatorManager::Instance();
-  if (views && views->IsMyPlayerFocusing()) return _mine->UpdateTimeFrame(share, remaining);
-  _board.uiTimerMask->UpdateMask(share);
+void OneToFourLeaderBoard::UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) {
+  if (!clock.LimitTimeInfo) return;
+  const bool isMine = IsMyUid(clock.PlayerUID());
+  if (isMine != isMyTurn) showTurn(isMine);
+  if (!isMine) {
+    const auto& limit = *clock.LimitTimeInfo;
+    _board.uiTimerMask->UpdateMask(Math::Ratio(float(limit.LimitPastTime), float(limit.TotalLimitTime)));
+  } else if (!showShotClock(clock)) {
+    TimeOver();
+  }
 }
 
 Vector3 OneToFourLeaderBoard::GetProfilePos(std::int64_t uid) const {

@@ -25,7 +25,7 @@ class OneOnOneLeaderBoard : public LeaderboardBase {
   bool isMyTurn = false, isRivalsTurn = false;  // neither before the first turn
 };
 
-// Among four: the others have a row each.
+// Among four: the others have a row each. The clock of a shot runs on the own panel, or over their rows.
 class OneToFourLeaderBoard : public LeaderboardBase {
  public:
   explicit OneToFourLeaderBoard(IngameLeaderBoard& board);
@@ -36,13 +36,14 @@ class OneToFourLeaderBoard : public LeaderboardBase {
   void UpdateDistanceToHole(std::int64_t uid, float distance, bool isFinal) override;
   void TargetHoleOut(std::int64_t uid, std::int32_t shots, std::int32_t milliseconds) override;
   void SetTargetUserToPlaying(std::int64_t uid) override;
-  void UpdateTimeMask(float share, float remaining) override;
+  void UpdateShotLimitCountDown(const PinewickRTNetClass::NtShotLimitCountdown& clock) override;
   Vector3 GetProfilePos(std::int64_t uid) const override;
 
  private:
-  bool isMyGameOver = false;
-  std::int64_t _watched = 0;
-  Subscription _watching;
+  void showTurn(bool isMine);
+
+  bool isMyGameOver = false, isMyTurn = false;
+  Subscription _clocks;
 };
 
 // In a challenge its missions stand where the player's panel would be.

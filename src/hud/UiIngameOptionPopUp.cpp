@@ -13,6 +13,7 @@
 #include "hud/UiInGameCourseInfo.hpp"
 #include "hud/UiMatchingWidgets.hpp"
 #include "match/MatchManager.hpp"
+#include "match/Player.hpp"
 #include "protocol/battle/RoomPackets.hpp"
 #include "shot/Simulator.hpp"
 #include "tables/TableManager.hpp"
@@ -44,6 +45,10 @@ static std::string descriptionOf(ZRGameMode mode) {
     case ZRGameMode::ONE_VS_ONE:
     case ZRGameMode::FRIEND_ONE_VS_ONE:
       return text("INGAME_OPTION_DESCRIPTION_ONEVSONE");
+    case ZRGameMode::FOUR_BATTLE: {
+      const Ptr<Player> me = TheMatch().MyPlayerData();
+      return text(me && me->HoleOut() ? "INGAME_GIVEUP_DESCRIPTION" : "INGAME_OPTION_DESCRIPTION_FOUR_BATTLE");
+    }
     case ZRGameMode::NEARPIN_CHALLENGE:
       return text("BACKBUTTON_APPLICATION_QUIT");
     case ZRGameMode::CHALLENGE:

@@ -174,6 +174,20 @@ float UiTurnAlarm::DisappearTime() const { return isAllAtOnce() ? disappearTimeF
 
 // --- A shot that can decide the match
 
+// It wins only when nobody else can still be in with as few strokes.
+UiTurnAlarm::TurnInfo UiTurnAlarm::WhatDecides(const Player& player) {
+  using enum TurnInfo;
+  const std::int32_t shots = player.ShotCount();
+  bool isDraw = false, isOpen = TheMatch().PlayingUserNum() < 2;
+  for (const Ptr<Player>& other : TheMatch().Players()) {
+    if (other->UserUID == player.UserUID || !other->mConnected) continue;
+    if (other->HoleIn() && other->ShotCount() < shots) return NONE;
+    isDraw |= other->HoleIn() && other->ShotCount() == shots;
+    isOpen |= !other->HoleOut() && other->ShotCount() <= shots;
+  }
+  return isDraw ? CHIPINTODRAW : isOpen ? NONE : CHIPINTOWIN;
+}
+
 bool UiTurnAlarm::CanPlayChipInAlarm() {
   const Ptr<Player> player = view() ? view()->CurrentWatchPlayer() : nullptr;
   if (!player) return false;

@@ -8,6 +8,8 @@
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
 
+class Player;
+
 // The banner that says whose turn it is, with which shot, and when that shot can decide the match. Where all play at
 // once, it only warns of the last shot.
 class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
@@ -30,6 +32,8 @@ class UiTurnAlarm : public SingletonMono<UiTurnAlarm> {
   float DisappearTime() const;
   // Whether this is the player's last shot on the hole, where that is announced.
   bool IsShowLastShot(std::int64_t player, std::int32_t shot) const;
+  // What holing the next shot would mean for the match, where players take turns.
+  static TurnInfo WhatDecides(const Player& player);
   // Whether the ball lies so that it can be holed from there.
   static bool CanPlayChipInAlarm();
 

@@ -92,8 +92,7 @@ class SceneGame : public SceneBase {
   void reconnect();
 
   // `ball` is where the player's ball lies.
-  void showTurn(const Setup& packet, std::int64_t previous);
-  UiTurnAlarm::TurnInfo turnInfo(const PinewickRTNetClass::AckSetupShot& packet, std::int64_t previous) const;
+  void showTurn(const Setup& packet);
   void setUpFirst(const Setup& packet);
   Routine setUpLater(Setup packet, Vector3 ball);
   void setUpNext(const Setup& packet, Vector3 ball);

@@ -157,7 +157,6 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
   player->SetbChangeBall(packet->bChangeBall);
 
   golf::Simulator& view = *focusing();
-  const std::int64_t previous = view.CurrentWatchPlayerUID();
   const Ptr<Player> watched = view.CurrentWatchPlayer();
   // Until somebody has teed off, the view stands behind the own ball for nothing but the intro.
   const bool opensHole = TheMatch().IsTurnMode() && !TheMatch().IsAllLoadDone() && !TheMatch().processReconnect;
@@ -178,27 +177,12 @@ void SceneGame::AckSetupShot(const Setup& packet, bool ntSetup) {
     if (isAllAtOnce()) return;
     takeTouches(view.mCameraManager->CurState() == CAMERA_STATE::OBSERVER);
   }
-  showTurn(packet, previous);
+  showTurn(packet);
 }
 
 // --- Whose turn it is
 
-UiTurnAlarm::TurnInfo SceneGame::turnInfo(const PinewickRTNetClass::AckSetupShot& packet, std::int64_t previous) const {
-  using enum UiTurnAlarm::TurnInfo;
-  const std::int32_t shots = TheMatch().GetPlayerByUID(packet.UID)->ShotCount();
-  const auto players = TheMatch().Players();
-  const bool isBeaten = std::ranges::any_of(
-      players, [shots](const Ptr<Player>& other) { return other->HoleIn() && other->ShotCount() < shots; });
-  if (isBeaten) return NONE;
-  const bool isOpen = std::ranges::any_of(players, [&](const Ptr<Player>& other) {
-    return other->UserUID != packet.UID && (other->ShotCount() == shots) == other->HoleIn();
-  });
-  const Ptr<Player> before = isOpen ? TheMatch().GetPlayerByUID(previous) : nullptr;
-  if (!before || before->ShotCount() < shots) return NONE;
-  return before->HoleIn() ? CHIPINTODRAW : CHIPINTOWIN;
-}
-
-void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
+void SceneGame::showTurn(const Setup& packet) {
   const Ptr<Player> player = TheMatch().GetPlayerByUID(packet->UID);
   const Ref<golf::Simulator> view = focusing();
   if (!view) return Log::Error("SimulatorManager.Instance is null");
@@ -207,7 +191,7 @@ void SceneGame::showTurn(const Setup& packet, std::int64_t previous) {
   view->StopRefreshCarry();
 
   const auto showBanner = [packet, turn = isMe(packet->UID) ? UiTurnType::MYTURN : UiTurnType::OTHERSTURN,
-                           info = turnInfo(*packet, previous)] {
+                           info = UiTurnAlarm::WhatDecides(*player)] {
     const auto effects = ImageFontManager::Instance();
     if (!effects) return Log::Error("ImageFontManager.Instance is null");
     // After a tie nothing else tells that one stroke decides.
@@ -418,7 +402,8 @@ void SceneGame::NtPlayComplete(const Ptr<PinewickRTNetClass::NtPlayComplete>& pa
 
   const auto board = IngameLeaderBoard::Instance();
   if (packet->IsHoleInSuccess) {
-    if (board && !isFocused(packet->UID)) {
+    // The own one is told when it has been celebrated.
+    if (board && !(mine && isFocused(packet->UID))) {
       board->TargetHoleOut(packet->UID, packet->ShotCount, packet->HoleOutIngamePastTime);
     }
   } else if (board && isAllAtOnce() && isGivenUp(packet->FinishType)) {

@@ -128,6 +128,7 @@ void SimulatorPacketHandlerPractice::askWhatNext() {
 
 void SimulatorPacketHandlerPractice::startAgain() {
   _question.End();
+  _simulator.StopFireSend();  // what is in the air belongs to the last try
   mLastShotType = SHOT_TYPE::SHOT;
   if (TheMatch().roomInfo) TheMatch().roomInfo->RoomState = ZRGameRoomState::PLAYING;
   const Ptr<Player> me = TheMatch().MyPlayerData();

@@ -3,8 +3,10 @@
 #include "engine/ui/ScreenText.hpp"
 #include "hud/IngameLeaderBoard.hpp"
 #include "hud/LeaderBoardEightUserView.hpp"
+#include "hud/SmallWidgets.hpp"
 #include "hud/UiLeaderBoardUserProfile.hpp"
 #include "hud/UiStrokeEffectMaker.hpp"
+#include "hud/UiTurnAlarm.hpp"
 #include "match/Player.hpp"
 #include "protocol/battle/GameResult.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -41,9 +43,9 @@ struct LeaderBoardTest : testing::Test {
     }
     return order;
   }
-  static NtShotLimitCountdown clock(std::int32_t total, std::int32_t passed) {
+  static NtShotLimitCountdown clock(std::int32_t total, std::int32_t passed, std::int64_t player = 0) {
     NtShotLimitCountdown packet;
-    packet.LimitTimeInfo = ShotCompleteLimitTimeInfo{.TotalLimitTime = total, .LimitPastTime = passed};
+    packet.LimitTimeInfo = ShotCompleteLimitTimeInfo{player, total, passed};
     return packet;
   }
 };
@@ -110,8 +112,63 @@ TEST_F(LeaderBoardTest, KnowsWhatTheNextShotDecides) {
   board.TargetHoleOut(3, 5, 60'000);
   board.TargetHoleOut(2, 4, 70'000);
   EXPECT_EQ(board.ShotsBehindBest(), Maybe<std::int32_t>(-3));
+  board.userViewContainer.at(1)->SetShotCount(4);
+  EXPECT_EQ(board.ShotsBehindBest(), Maybe<std::int32_t>(0));
   match.roomInfo->Round = 2;
   EXPECT_FALSE(board.ShotsBehindBest()) << "another round follows";
+}
+
+// Nobody hears that he can draw while somebody with fewer strokes still plays.
+TEST_F(LeaderBoardTest, WaitsForWhoIsBetterAndStillPlays) {
+  match.roomInfo->Round = 3;
+  IngameLeaderBoard& board = open(ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME, 3);
+  board.TargetHoleOut(2, 5, 70'000);
+  board.userViewContainer.at(1)->SetShotCount(5);
+  for (const auto& [next, decides] : {std::pair(3, false), std::pair(5, true), std::pair(6, true)}) {
+    board.userViewContainer.at(3)->SetShotCount(next);
+    EXPECT_EQ(board.ShotsBehindBest().HasValue(), decides) << next;
+  }
+}
+
+TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
+  using enum UiTurnAlarm::TurnInfo;
+  open(ZRGameMode::FOUR_BATTLE, 4);
+  struct Other {
+    int Shots;  // taken
+    bool IsIn;
+  };
+  const struct {
+    std::array<Other, 3> Others;  // before the player's third shot
+    UiTurnAlarm::TurnInfo Expected;
+  } cases[] = {{{{{3, true}, {3, false}, {2, false}}}, CHIPINTODRAW},
+               {{{{2, true}, {3, true}, {3, false}}}, NONE},
+               {{{{3, false}, {3, false}, {3, false}}}, CHIPINTOWIN},
+               {{{{3, false}, {3, false}, {2, false}}}, NONE}};
+  tee.me->MakeShotList(3, nullptr);
+  for (const auto& [others, expected] : cases) {
+    for (std::size_t i = 0; i < others.size(); ++i) {
+      const auto last = Ptr<SwingInfo>::Make();
+      last->holeIn = others[i].IsIn;
+      match.GetPlayerByUID(std::int64_t(i) + 2)->MakeShotList(others[i].Shots + 1, last);
+    }
+    EXPECT_EQ(UiTurnAlarm::WhatDecides(*tee.me), expected);
+  }
+}
+
+TEST_F(LeaderBoardTest, AmongFourTheClockIsOfWhoeverPlays) {
+  IngameLeaderBoard& board = open(ZRGameMode::FOUR_BATTLE, 4);
+  const auto state = [&] {
+    return std::tuple(board.myProfile->timeFrame->IsActive(), board.myProfile->timeFrame->Fill(),
+                      board.uiTimerMask->IsActive(), board.uiTimerMask->mask->Fill());
+  };
+  const auto hear = [&](const NtShotLimitCountdown& packet) {
+    match.WhenRecivecPacket.Raise(Ptr<NtShotLimitCountdown>::Make(packet));
+  };
+  board.SetTargetUserToPlaying(1);
+  hear(clock(40'000, 10'000, 1));
+  EXPECT_EQ(state(), std::tuple(true, 0.25f, false, 1.0f));
+  hear(clock(40'000, 20'000, 3));
+  EXPECT_EQ(state(), std::tuple(false, 0.25f, true, 0.5f));
 }
 
 TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {

@@ -22,6 +22,7 @@
 #include "ui/SceneControler.hpp"
 #include "ui/UiSceneChangeMask.hpp"
 #include "ui/ViewModelContainer.hpp"
+#include "view3d/CameraManager.hpp"
 
 COMPONENT(InGameChallengeView, "InGame/LeaderBoardChallenge")
 COMPONENT(InGameChallengeShotCounterView, "InGame/ShotMarks")
@@ -96,7 +97,12 @@ void InGameChallengeView::OnWake() {
   OnMyStageInfoChanged();
   _introduction = After(introductionDelay, [this] { introduce(bool(MatchManager::Instance().ChallengeStage())); });
   const auto view = golf::Simulator::Instance();
-  if (view) Listen(view->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
+  if (!view) return;
+  Listen(view->mGaugeImpact->WhenBeginDrag, [this] { leave(); });
+  Listen(view->mCameraManager->WhenCameraStateChanged, [this](PinewickRTNetClass::CAMERA_STATE state) {
+    using enum PinewickRTNetClass::CAMERA_STATE;
+    if (state == IMPACT_TEE || state == IMPACT || state == PUTTING) leave();
+  });
 }
 
 // It never covers a stroke.

@@ -8,6 +8,7 @@
 #include "foundation/ZRGameModeExtension.hpp"
 #include "foundation/config/GlobalConfig.hpp"
 #include "match/MatchManager.hpp"
+#include "protocol/battle/RoomInfo.hpp"
 #include "screens/results/ResultPrizes.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 #include "ui/PinDistance.hpp"
@@ -34,8 +35,12 @@ void ResultFreeForAllUserView::SetPlayerBasicInfo(const UserSocialDetail& player
 
 // --- Strokes, or the distance to the pin
 
+// What a hole without the ball in the cup counts only says something in a sum.
 void ResultFreeForAllUserView::SetBottomText1ShotCount(const ZRGameResult& result) {
-  SetBottomText1ShotCount(result.AllRoundShotCount, true);
+  const auto& room = MatchManager::Instance().roomInfo;
+  const bool isOnlyHole = room && room->RoundHolePar.OrEmpty().size() == 2;  // the first entry is of no round
+  const bool isHoleOut = result.ParResult != PinewickRTNetClass::ParResult::NOT_COMPLETE;
+  SetBottomText1ShotCount(result.AllRoundShotCount, isHoleOut || !isOnlyHole);
 }
 
 void ResultFreeForAllUserView::SetBottomText1ShotCount(std::int32_t shots, bool isHoleOut) {

@@ -65,7 +65,8 @@ void Golfers::TakeTurn(const ZRPlayerInfo& player, const NtSetupShot& setup, boo
   golfer.Start = Clock::now();
   golfer.Moves.clear();
   // The farther the tour, the better the company. Nobody wants to begin with a last place.
-  const float clumsiness = 0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f) + _mercy;
+  const float clumsiness =
+      0.75f - 0.5f * std::min(float(_tour) / bestTour, 1.0f) + _luck.Range(-0.2f, 0.2f) + 0.5f * _mercy;
   golfer.Thought = _ask({_hole, _tour, player, golfer.IsOnTee, golfer.Ball, std::int32_t(setup.WindDirection),
                          setup.WindSpeed, clumsiness, _luck.Next()});
 }

@@ -196,6 +196,7 @@ class PlayerServer {
   PinewickGame::Result charge(std::int32_t shopItem);
   const golf::TbChest* bonusChest(const golf::TbShop& item, const Reward& reward) const;  // null for none
   PinewickGame::Result sell(std::int32_t shopItem, ChestItem& goods);                     // with what it grants
+  std::int32_t practiceTour(std::int32_t shopItem) const;
   KeptPurchases& purchasesOf(const golf::TbShop& item);
   PinewickGame::ShopSpecialDealInfo specialDeals();
   PinewickGame::ShopSpecialDealItem specialDeal(const golf::TbShop& item);

@@ -73,6 +73,13 @@ const golf::TbChest* PlayerServer::bonusChest(const golf::TbShop& item, const Re
   return _tables->Chest(_tables->Chest(next, reward.Index) ? next : tour, reward.Index, true);
 }
 
+// The tour on which it opens practice; 0 for other goods.
+std::int32_t PlayerServer::practiceTour(std::int32_t shopItem) const {
+  const auto tour =
+      std::ranges::find(_tables->Tours, shopItem, [](const auto& one) { return one.Value->TrainingTourUnlock; });
+  return tour == _tables->Tours.end() ? 0 : tour->Key;
+}
+
 // New deals for gems are an item of their own, which no table lists.
 static golf::TbShop newDeals() {
   golf::TbShop item;
@@ -172,11 +179,16 @@ void PlayerServer::answerShop() {
     if (category == ShopCategory::OpenBag && _player.BagCount == MostBags) {
       return void(answer.Result = Result::ShopProductSoldOut);
     }
+    const std::int32_t practice = category == ShopCategory::TrainingUnlock ? practiceTour(asked.ShopIdx) : 0;
+    if (practice != 0 && _player.TrophyOf(practice).IsPracticeOpen) {
+      return void(answer.Result = Result::ShopProductSoldOut);
+    }
     if (category == ShopCategory::TournamentReset) answer.Result = canResetTournament();
     if (answer.Result != Result::OK) return;
     answer.Result = sell(asked.ShopIdx, answer.ChestItems.Emplace().emplace_back().Emplace());
     if (answer.Result != Result::OK) return;
     if (category == ShopCategory::OpenBag) buyBag(answer);
+    if (practice != 0) _player.TrophyOf(practice).IsPracticeOpen = true;
     if (category == ShopCategory::TournamentReset) resetTournament();
     if (category == ShopCategory::TournamentSpecialReward) answer.AdditionalInfo = buyStarRewards(asked.ShopIdx);
     if (category == ShopCategory::GachaBall) drawBalls(*item, answer);

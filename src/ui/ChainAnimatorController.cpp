@@ -7,6 +7,10 @@
 
 COMPONENT(ChainAnimatorController)
 
+void ChainAnimatorController::OnStart() {
+  if (!scrollPositionController) scrollPositionController = Object().Above<ScrollPositionController>();
+}
+
 void ChainAnimatorController::OnEnable() {
   prevVelocity = 0;
   if (!animator->Object().IsActive()) return;
@@ -25,6 +29,13 @@ void ChainAnimatorController::OnFrame() {
     animator->SetTrigger("StopTrigger");
   }
   prevVelocity = velocity;
+}
+
+void ChainAnimatorController::Swing(float degrees) {
+  const bool comesToRest = degrees == 0;
+  _swing.Kill();
+  _swing = TurnTo(Object(), {0, 0, degrees}, comesToRest ? 1 : 0.15f)
+               .SetEase(comesToRest ? Ease::OutElastic : Ease::OutQuad);
 }
 
 void ChainAnimatorController::PlayRemove() {

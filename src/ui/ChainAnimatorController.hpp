@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/Operations.hpp"
 #include "engine/shows/Animator.hpp"
 #include "engine/ui/Carousel.hpp"
 
@@ -14,11 +15,16 @@ class ChainAnimatorController : public Component {
   FIELDS(animator, thresholdSpeed, slowVelocity, scrollPositionController, descriptionObject)
 
   void PlayRemove();
+  // To one side; with 0 it swings until it hangs still.
+  void Swing(float degrees);
+  OPERATIONS(Swing)
   float RemoveAniPlayTime() const { return animator->LengthOf("Remove"); }  // in seconds
 
+  void OnStart() override;
   void OnEnable() override;
   void OnFrame() override;
 
  private:
   float prevVelocity = 0;
+  Tween _swing;
 };

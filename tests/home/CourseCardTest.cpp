@@ -1,4 +1,5 @@
 #include "downloads/TourPatchModel.hpp"
+#include "engine/ui/Carousel.hpp"
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
@@ -124,6 +125,36 @@ TEST_F(CourseCardTest, TellsWhatEachPlaceWins) {
   EXPECT_TRUE(sees(tblStringEx::GetRankText(1) + " : " + tblStringEx::ToKMB(won)));
   info.infoButton->Tap();
   EXPECT_FALSE(info.bubble->IsActive());
+}
+
+TEST_F(CourseCardTest, NamesThePriceOfPracticeAndKeepsItOpen) {
+  KeptPlayer player;
+  player.Gem = 150;
+  openTours(player, ZRGameMode::PRACTICE);
+  const std::string price =
+      "<sprite name=gem> " + std::to_string(TbTourEx::GetPracticeUnlockFee(row(2), ZRGameMode::PRACTICE));
+  EXPECT_NE(card(2).practiceUnlockFeeParam->Text().find(price), std::string::npos);
+  EXPECT_FALSE(card(2).trainingText->IsActive());
+  EXPECT_FALSE(card(2).freePlayText->IsActive());
+  card(2).trainingButton->Tap();
+  EXPECT_TRUE(sees(price + "?"));
+  button("yesButton").OnTap();
+  stage.Seconds(3);
+  EXPECT_TRUE(card(2).trainingText->IsActive());
+  openTours(server.Player(), ZRGameMode::PRACTICE);  // the next start
+  EXPECT_FALSE(card(2).lockIcon->IsActive());
+  EXPECT_TRUE(card(2).freePlayText->IsActive());
+}
+
+TEST_F(CourseCardTest, SwingsItsLockWhileTheListMoves) {
+  openTours(playerWith(0, 3, 0));
+  const auto angle = [this] { return std::abs(card(2).lockIcon->LocalRotation().z); };
+  EXPECT_EQ(angle(), 0);
+  SceneObject::FindAll<ScrollPositionController>().front()->ScrollTo(1, 0.4f);
+  stage.Seconds(0.3f);
+  EXPECT_GT(angle(), 0.02f);
+  stage.Seconds(2);
+  EXPECT_NEAR(angle(), 0, 0.001f);
 }
 
 TEST_F(CourseCardTest, PractisesOnAHoleWithoutABattleServer) {

@@ -600,6 +600,17 @@ TEST_F(PlayerServerTest, FitsAClubAndSellsAnotherBag) {
   EXPECT_EQ(user.BagSlot().SlotCount, 3);
 }
 
+TEST_F(PlayerServerTest, SellsPracticeOnATourOnceAndForGood) {
+  constexpr std::int32_t practiceOnTour2 = 2102;
+  EXPECT_FALSE(user.IsTourPracticeOpen(2));
+  EXPECT_EQ(buy(practiceOnTour2), Result::OK);
+  const std::int32_t gems = server->Player().Gem;
+  EXPECT_EQ(buy(practiceOnTour2), Result::ShopProductSoldOut);
+  signIn();
+  EXPECT_TRUE(user.IsTourPracticeOpen(2));
+  EXPECT_EQ(user.Gem, gems);
+}
+
 TEST_F(PlayerServerTest, GivesWhatIsFreeOnceUntilItComesAgain) {
   const std::int64_t gold = server->Player().Gold;
   GetFreeBaseRewardReq free;

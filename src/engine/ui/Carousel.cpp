@@ -15,15 +15,19 @@ void ScrollPositionController::OnWake() {
   Listen(Dragged, [this](const PointerEvent& event) {
     constexpr float itemsOnScreen = 2;
     const float moved = -event.Delta.x / Canvas::ScreenSize().x * itemsOnScreen;
-    if (Time::UnscaledDelta() > 0) Velocity = moved / Time::UnscaledDelta();
     _lastMove = Time::SinceStart();
-    SetPosition(_position + moved);
+    moveTo(_position + moved);
   });
   Listen(DragEnded, [this](const PointerEvent&) {
     constexpr double rest = 0.05;
     if (Time::SinceStart() - _lastMove > rest) Velocity = 0;
     _release = AfterFrames(1, [this] { snap(); });  // by then whoever measures fingers has said how fast it was
   });
+}
+
+void ScrollPositionController::moveTo(float position) {
+  if (Time::UnscaledDelta() > 0) Velocity = (position - _position) / Time::UnscaledDelta();
+  SetPosition(position);
 }
 
 // A flick carries on to the cards that it would reach.
@@ -43,7 +47,7 @@ void ScrollPositionController::SetPosition(float position) {
 void ScrollPositionController::ScrollTo(int index, float seconds) {
   _scroll.Kill();
   const auto move = [self = Ref(*this)](float position) {
-    if (self) self->SetPosition(position);
+    if (self) self->moveTo(position);
   };
   _scroll = Tween::Value(_position, float(index), seconds, move).OnComplete([self = Ref(*this), index] {
     if (self) self->select(index);

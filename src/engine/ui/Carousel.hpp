@@ -30,6 +30,7 @@ class ScrollPositionController : public TouchArea {
   bool TakesDrags() const override { return true; }
 
  private:
+  void moveTo(float position);
   void snap();
   void select(int index);
 

@@ -126,7 +126,6 @@ void CourseView::refreshTourData() {
   const bool costs = IsNeedEntryFee(gameMode);
   prizeBoard->SetActive(costs);
   entryFeeTitle->SetActive(costs);
-  freePlayText->SetActive(!costs);
   freePlayText->SetParameter("0", FormatText("{0:N0}", cellData->TourData.ScratchMoney), false);
   freePlayText->SetTerm(IsFourBalls(gameMode) ? "HOME_TOURVIEW_STROKES" : "HOME_TOURVIEW_FREE");
   prizeInfo->SetActive(IsAllAtOnce(gameMode));
@@ -264,7 +263,9 @@ void CourseView::showPlayButton(bool show) {
       isPractice && isLock && cellData && TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode) >= 1;
   playButton->SetActive(show && !isPractice && !progress->Object().IsActiveSelf());
   trainingButton->SetActive(isPractice && (show || canBeBought));
+  trainingText->SetActive(!canBeBought);
   practiceUnlockFeeParam->SetActive(canBeBought);
+  freePlayText->SetActive(!IsNeedEntryFee(gameMode) && !canBeBought);
   lockDescriptionText->SetActive(isLock);
 }
 

@@ -54,7 +54,7 @@ class CourseView : public Component {
   Ref<ChainAnimatorController> animatorController;
   // Practice has no match to play, and is opened once for gems.
   Ref<Button> trainingButton;
-  Ref<Label> practiceUnlockFeeParam;
+  Ref<Label> trainingText, practiceUnlockFeeParam;  // one of them
   // The star chest.
   Ref<SceneObject> chestWidget;
   Ref<Image> chest;
@@ -71,7 +71,7 @@ class CourseView : public Component {
   FIELDS(courseBgFrame, tourTextFrame, prizeRibbonFrame, tourText, courseNameImage, courseMainImage, trophyInfoText,
          frientTrophyInfo, myTrophyText, trophyGauge, reommendDriverText, entryFeeTitle, entryFeeParam, prizeBoard,
          prizeTitle, prizeParam, freePlayText, playButton, progress, infoButton, rouletteButton, tourRouletteRedDot,
-         adButtonPos, lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton,
+         adButtonPos, lockIcon, lockDescriptionText, fadedObj, animatorController, trainingButton, trainingText,
          practiceUnlockFeeParam, chestWidget, chest, chestProgress, chestProgressText, chestButton, fullObject,
          stackText, tourStarBoxAnim, useNewRewardSystem, trophyRewardIcon, trophyRewaedReceiveButton, prizeInfo)
 

@@ -16,7 +16,6 @@
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopChestPopupViewModel.hpp"
-#include "screens/shop/ShopPackagePopupContoller.hpp"
 #include "screens/shop/ShopPurchasePacketSender.hpp"
 #include "screens/shop/ShopSpecialDealGroupViewModel.hpp"
 #include "tables/TableManager.hpp"
@@ -109,7 +108,6 @@ void CourseView::showTutorialStep(std::int32_t stacks) {
   chestButton->SetInteractable(!isFirst);
   if (!isFirst) return;
   constexpr float beforeHint = 2;
-  ShopPackagePopupContoller::Instance().Clear();  // no offer may come in between
   tutorial->ShowTouchBlockMask(true);
   user.UpdateServerTutorialStep(SERVER_TUTORIAL_STEP::TUTORIAL_CHEST_OPEN);
   tutorial->chestTour = tourNo;
@@ -165,7 +163,8 @@ void CourseView::OnClickTrainingButton() {
   if (!cellData) return;
   if (!isLock) return ViewModelContainer::Instance().SafeResolve<TrainingSelectHolePopupViewModel>()->SetTour(tourNo);
   const golf::TbTour& tour = cellData->TourData;
-  if (PersonalUserData::Instance().Gem < TbTourEx::GetPracticeUnlockFee(tour, ZRGameMode::PRACTICE)) {
+  const std::int32_t price = TbTourEx::GetPracticeUnlockFee(tour, ZRGameMode::PRACTICE);
+  if (PersonalUserData::Instance().Gem < price) {
     return ShopSpecialDealGroupViewModel::PopupNotEnoughGem();
   }
   const auto balance = TableManager::Instance().TbBalance();
@@ -176,7 +175,7 @@ void CourseView::OnClickTrainingButton() {
   };
   PopupManager::Instance()->ShowYesNoPopUp(
       tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
-      FormatText(tblStringEx::GetText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo), {}, buy);
+      FormatText(tblStringEx::GetText("TRAINING_MODE_UNLOCK2"), isTutorial ? 1 : tour.TourNo, price), {}, buy);
 }
 
 void CourseView::whenPracticeBought(const PinewickGame::ShopProductBuyRes& answer) {

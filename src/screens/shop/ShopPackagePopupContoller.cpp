@@ -23,10 +23,7 @@ void ShopPackagePopupContoller::OnInstance() {
   _scenes += home->WhenOnReadyFinished.Subscribe([this] {
     if (_hasPlayed) whenHome();
   });
-  _scenes += home->WhenSceneExit.Subscribe([this](SCENE_TYPE) {
-    Clear();
-    _atHome.Clear();
-  });
+  _scenes += home->WhenSceneExit.Subscribe([this](SCENE_TYPE) { _atHome.Clear(); });
   _scenes += IAPController::Instance().WhenBuySuccess.Subscribe([this](auto) { Dequeue(); });
 }
 

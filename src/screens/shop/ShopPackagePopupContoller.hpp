@@ -13,9 +13,9 @@ class ShopPackagePopupContoller : public Singleton<ShopPackagePopupContoller> {
   ENUM_MEMBER(Offer, std::int32_t, TourOpenPackage, SpecialGold)
 
   void Enqueue(Offer offer) { _waiting.insert(offer); }
-  // Shows the next one. It is called again when that one closes.
+  // Shows the next one, if home has nothing else to tell; or else it waits for the next match to end. It is called
+  // again when that one closes.
   void Dequeue();
-  void Clear() { _waiting.clear(); }
 
  protected:
   void OnInstance() override;

@@ -59,12 +59,28 @@ struct ShopTest : HomeTest {
     if (model<ShopConfirmPopupViewModel>().Visible()) tap("buyButton");
   }
   bool shows(std::string_view text) const { return ScreenText().find(text) != std::string::npos; }
+  // One that takes money.
+  void openStore() {
+    std::map<std::string, float> prices;
+    for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
+      prices[product->ProductName.OrEmpty()] = 1;
+    }
+    _store = std::make_unique<Store>(prices);
+    _useStore = std::make_unique<UseHost<InAppBilling>>(*_store);
+    Norvik::ThreadSafeDispatcher::Initialize();
+    IAPController::Instance().Init();
+    stage.Frames();
+  }
   std::int32_t balls(std::int32_t index) const {
     for (const auto& item : server.Player().Inventory) {
       if (item.ItemIdx == index) return item.Quantity;
     }
     return 0;
   }
+
+ private:
+  std::unique_ptr<Store> _store;
+  std::unique_ptr<UseHost<InAppBilling>> _useStore;
 };
 
 constexpr std::int32_t TournamentDeal = 103, LittleGold = 601, MuchGold = 603, SpecialGold = 901, GemsOfAMonth = 3301;
@@ -325,15 +341,7 @@ TEST_F(ShopTest, OffersGoldToWhoHasLostItInAMatch) {
 }
 
 TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
-  std::map<std::string, float> prices;
-  for (const auto& [index, product] : *TableManager::Instance().MarketProduct()) {
-    prices[product->ProductName.OrEmpty()] = 1;
-  }
-  Store store(prices);
-  const UseHost<InAppBilling> useStore(store);
-  Norvik::ThreadSafeDispatcher::Initialize();
-  IAPController::Instance().Init();
-  stage.Frames();
+  openStore();
   open();
   const auto opens = [](ShopCategory category, const ViewModel& popup) {
     HomeBannerViewModel& home = model<HomeBannerViewModel>();
@@ -368,6 +376,33 @@ TEST_F(ShopTest, LeadsFromEachBannerToItsPackages) {
   EXPECT_EQ(pages.PageCount(), 2);  // lucky balls are always there
 }
 
+TEST_F(ShopTest, TakesABannerAwayWithTheLastPurchase) {
+  openStore();
+  open();
+  const auto products = Ptr<ShopProductsRes>::Make();
+  constexpr std::int32_t clubs = 1301, first = 701, second = 702;
+  products->PackageDeals = {ShopPackageDeal{clubs, 900}, ShopPackageDeal{first, 900}, ShopPackageDeal{second, 900}};
+  network.WhenReceiveShopProducts.Raise(products);
+  const auto has = [](ShopCategory category) {
+    return std::ranges::count(model<HomeBannerViewModel>().Banners(), category, &HomeBanner::Category) > 0;
+  };
+  const auto buyBundle = [this](std::int32_t index) {
+    const auto bought = Ptr<ShopBeginnerPackageBuyRes>::Make();
+    bought->Package = ShopPackageDeal{index, 900, 1};
+    network.WhenReceiveShopBeginnerDealBuyRes.Raise(bought);
+  };
+  buyBundle(second);
+  EXPECT_TRUE(has(ShopCategory::BeginnerPackage));
+  buyBundle(first);
+  EXPECT_FALSE(has(ShopCategory::BeginnerPackage));
+  const auto bought = Ptr<ShopProductBuyRes>::Make();
+  bought->ShopIdx = clubs;
+  bought->PurchaseCount = 1;
+  network.WhenReceiveShopProductBuy.Raise(bought);
+  EXPECT_FALSE(has(ShopCategory::ClubPackage));
+  EXPECT_FALSE(has(ShopCategory::BeginnerPackage));
+}
+
 TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
   ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();
   SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
@@ -375,6 +410,21 @@ TEST_F(ShopTest, ShowsWaitingOffersOneAfterTheOther) {
   offers.Enqueue(ShopPackagePopupContoller::Offer::TourOpenPackage);
   offers.Dequeue();
   EXPECT_FALSE(gold.Visible());
+  offers.Dequeue();
+  EXPECT_TRUE(gold.Visible());
+}
+
+TEST_F(ShopTest, KeepsAnOfferThatDoesntGetItsTurn) {
+  stage.Make<SceneControler>().SetEnabled(false);
+  const auto scene = [](SCENE_TYPE type) { return SceneControler::Instance()->GetScene(type); };
+  SpecialGoldViewModel& gold = model<SpecialGoldViewModel>();
+  ShopPackagePopupContoller& offers = ShopPackagePopupContoller::Instance();
+  offers.Enqueue(ShopPackagePopupContoller::Offer::SpecialGold);
+  HomeNews::Instance().Take(HomeNews::Kind::DailyGift);
+  offers.Dequeue();
+  EXPECT_FALSE(gold.Visible());
+  scene(SCENE_TYPE::HOME)->WhenSceneExit.Raise(SCENE_TYPE::MATCHING);
+  scene(SCENE_TYPE::GAME)->WhenOnReadyFinished.Raise();
   offers.Dequeue();
   EXPECT_TRUE(gold.Visible());
 }

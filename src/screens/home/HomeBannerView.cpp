@@ -5,6 +5,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/config/GolfServiceOptionManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -103,12 +104,21 @@ HomeBannerElement& HomeBannerView::addPage() {
 
 // All pages have the same place.
 void HomeBannerView::showPage(int current) {
-  std::string text;
-  for (int i = 0; i < snap->PageCount(); ++i) {
-    snap->Content->Child(i)->SetActive(i == current);
-    text += i == current ? "● " : "○ ";
+  constexpr float distance = 18, size = 9;
+  constexpr Color here{1, 1, 1, 1}, other{1, 1, 1, 0.45f};
+  const int pages = snap->PageCount();
+  while (int(_dots.size()) < pages) {
+    _dots.emplace_back(dot.Make(dots.Get()));
+    _dots.back()->Sprite = {"lamp"};
   }
-  dots->SetText(snap->PageCount() > 1 ? text : "");
+  for (int i = 0; i < int(_dots.size()); ++i) {
+    _dots[std::size_t(i)]->SetActive(i < pages && pages > 1);
+    if (i >= pages) continue;
+    snap->Content->Child(i)->SetActive(i == current);
+    _dots[std::size_t(i)]->Color = i == current ? here : other;
+    Layout::Place(_dots[std::size_t(i)]->Object(),
+                  FormatText("center {0} 0 {1} {1}", (float(i) - float(pages - 1) / 2) * distance, size));
+  }
 }
 
 void HomeBannerView::OnEnable() {

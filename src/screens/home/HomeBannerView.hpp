@@ -36,10 +36,11 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
  public:
   Ref<PageScroller> snap;
   Template<HomeBannerElement> page;
-  Ref<Label> dots;
+  Ref<SceneObject> dots;
+  Template<Image> dot;
   float scrollIntervalSec = 10;
   std::string eventUrl;
-  FIELDS(snap, page, dots, scrollIntervalSec, eventUrl)
+  FIELDS(snap, page, dots, dot, scrollIntervalSec, eventUrl)
 
   static bool IsKR();
   // The server can switch on an event for players in Korea.
@@ -53,6 +54,7 @@ class HomeBannerView : public MonoView<HomeBannerViewModel> {
   void rebuild();
   HomeBannerElement& addPage();
   void showPage(int page);
+  std::vector<Ref<Image>> _dots;  // one for each page
   Subscription _turning;
 };
 

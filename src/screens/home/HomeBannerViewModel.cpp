@@ -9,6 +9,7 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "protocol/game/Shop.hpp"
+#include "protocol/game/ShopPurchase.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/shop/PackagePopupModels.hpp"
@@ -64,19 +65,20 @@ std::vector<Maybe<ShopPackageDeal>> allDeals() {
 
 std::int32_t HomeBanner::RemainSec() const { return Math::ToInt(float(EndsAt - Time::SinceStart())); }
 
-static Ptr<ShopTourDealGroupViewModel> tourDeals() {
-  return ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();
-}
-
 HomeBannerViewModel::HomeBannerViewModel() {
-  // Its list is made anew before the banners are.
-  _subscriptions += tourDeals()->WhenShopDatasChanged.Subscribe([this](int) { dropEnded(); });
+  ViewModelContainer::Instance().SafeResolve<ShopTourDealGroupViewModel>();  // hears of the offers for their popups
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
   _subscriptions +=
       network.WhenReceiveShopProducts.Subscribe([this](const auto& answer) { OnReceiveShopProducts(answer); });
   _subscriptions += network.WhenReceiveShopTourDealBuyRes.Subscribe([this](const auto& answer) {
-    if (IsOk(answer->Result) && answer->TourDeal) whenBought(*answer->TourDeal);
+    if (IsOk(answer->Result) && answer->TourDeal)
+      whenBought(answer->TourDeal->ShopIdx, answer->TourDeal->PurchaseCount);
   });
+  _subscriptions += network.WhenReceiveShopBeginnerDealBuyRes.Subscribe([this](const auto& answer) {
+    if (IsOk(answer->Result) && answer->Package) whenBought(answer->Package->ShopIdx, answer->Package->PurchaseCount);
+  });
+  _subscriptions += network.WhenReceiveShopProductBuy.Subscribe(
+      [this](const auto& answer) { whenBought(answer->ShopIdx, answer->PurchaseCount); });
 }
 
 // --- The choice
@@ -117,24 +119,15 @@ void HomeBannerViewModel::choose() {
   WhenBannersChanged.Raise();
 }
 
-void HomeBannerViewModel::whenBought(const ShopPackageDeal& bought) {
-  const auto row = rowOf(bought.ShopIdx);
-  if (!savedShopProductsRes || !row) return;
-  if (!savedShopProductsRes->PackageDeals) savedShopProductsRes->PackageDeals.Emplace();
+void HomeBannerViewModel::whenBought(std::int32_t shopIndex, std::int32_t purchaseCount) {
+  if (!savedShopProductsRes || !savedShopProductsRes->PackageDeals) return;
+  bool isKnown = false;
   for (auto& deal : *savedShopProductsRes->PackageDeals) {
-    if (deal && deal->ShopIdx == bought.ShopIdx) deal->PurchaseCount = bought.PurchaseCount;
+    if (!deal || deal->ShopIdx != shopIndex) continue;
+    deal->PurchaseCount = purchaseCount;
+    isKnown = true;
   }
-  choose();
-}
-
-// Without a store nobody keeps a list of the packages.
-void HomeBannerViewModel::dropEnded() {
-  if (!IAPController::Instance().IsInitialized()) return;
-  const auto& deals = tourDeals()->ShopTourDeals();
-  for (const ShopCategory kind : {ShopCategory::BeginnerPackage, ShopCategory::ClubPackage, ShopCategory::GachaBall}) {
-    const auto isOfKind = [kind](const auto& deal) { return deal->ShopData && deal->ShopData->Category == kind; };
-    if (std::ranges::none_of(deals, isOfKind)) RemoveBanner(kind);
-  }
+  if (isKnown) choose();
 }
 
 void HomeBannerViewModel::RemoveBanner(ShopCategory category, std::int32_t subCategory) {

@@ -49,8 +49,7 @@ class HomeBannerViewModel : public ViewModel {
 
  private:
   void choose();
-  void dropEnded();
-  void whenBought(const PinewickGame::ShopPackageDeal& deal);
+  void whenBought(std::int32_t shopIndex, std::int32_t purchaseCount);
   bool isOffered(const PinewickGame::ShopPackageDeal& deal, const ShopData& row) const;
 
   Ptr<PinewickGame::ShopProductsRes> savedShopProductsRes;

@@ -3,9 +3,11 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Stream.hpp"
 #include "engine/Time.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "screens/rewards/KeyBuyPopupViewModel.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
@@ -15,24 +17,48 @@ COMPONENT(UserDataView)
 
 void UserDataView::OnWake() {
   PersonalUserData& user = PersonalUserData::Instance();
-  gold->Show(user.Gold);
-  gem->Show(user.Gem);
+  if (user.ReceivedUserDataLoadRes) begin();
+  Listen(user.WhenUpdateUserData, [this] {
+    if (!_isKnown) begin();
+  });
   showKeys(float(user.KeyCount));
-  _gold = {user.Gold, user.Gold};
-  _gem = {user.Gem, user.Gem};
-  Listen(Stream(user.Gold).Pairs(),
-         [this](std::int64_t before, std::int64_t now) { count(*gold, _gold, before, now); });
-  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) { count(*gem, _gem, before, now); });
+  Listen(Stream(user.Gold).Pairs(), [this](std::int64_t before, std::int64_t now) {
+    if (count(*gold, _gold, before, now)) throb(*goldTr, gold->startTime, _goldThrob);
+  });
+  Listen(Stream(user.Gem).Pairs(), [this](std::int32_t before, std::int32_t now) {
+    if (count(*gem, _gem, before, now)) throb(*gemTr, gem->startTime, _gemThrob);
+  });
   Listen(Stream(user.KeyCount).SkipFirst(), [this](std::int32_t) { StartRoutine(countKeys()); });
+  Listen(goldButton->Clicked, [] { Host<ScreensHost>().ShowGold(); });
+  Listen(gemButton->Clicked, [] { Host<ScreensHost>().ShowGem(); });
   Listen(keyBuyButton->Clicked,
          [] { ViewModelContainer::Instance().SafeResolve<KeyBuyPopupViewModel>()->SetVisible(true); });
 }
 
-void UserDataView::count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
+// The first amounts aren't counted to.
+void UserDataView::begin() {
+  const PersonalUserData& user = PersonalUserData::Instance();
+  _isKnown = true;
+  _gold = {user.Gold, user.Gold};
+  _gem = {user.Gem, user.Gem};
+  gold->Show(user.Gold);
+  gem->Show(user.Gem);
+}
+
+// False while nobody is to see it.
+bool UserDataView::count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now) {
   counter.Now = now;
-  if (_isHeld) return;
+  if (_isHeld || !_isKnown) return false;
   counter = {now, now, before, Time::Real()};
   text.Count(before, now);
+  return true;
+}
+
+void UserDataView::throb(SceneObject& place, float delay, Tween& motion) {
+  constexpr float beat = 0.12f;
+  motion.Kill();
+  place.SetLocalScale(Vector3::One());
+  motion = ScaleTo(place, Vector3::One() * 1.12f, beat).SetDelay(delay).SetLoops(4, LoopType::Yoyo);
 }
 
 void UserDataView::Hold(bool isHeld) {
@@ -61,13 +87,10 @@ Routine UserDataView::countKeys() {
   co_await Seconds(flight);
   const PersonalUserData& user = PersonalUserData::Instance();
   const auto before = float(user.PrefKeyCount), now = float(user.KeyCount);
-  keyTextAnimator->SetEnabled(true);
-  keyTextAnimator->Play(keyTextAnimator->CurrentState());
+  throb(*keyTr, 0, _keyThrob);
   for (float time = 0; time < keyTextDirectionTime; time += Time::Delta()) {
     showKeys(before + (now - before) * time / keyTextDirectionTime);
     co_await NextFrame();
   }
-  keyTextAnimator->SetEnabled(false);
-  keyText->Object().SetLocalScale(Vector3::One());
   showKeys(now);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/RoutineSlot.hpp"
-#include "engine/shows/Animator.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Label.hpp"
 #include "foundation/SingletonMono.hpp"
@@ -13,10 +13,10 @@ class UserDataView : public SingletonMono<UserDataView> {
   Ref<SceneObject> goldTr, gemTr, keyTr;  // the places of the counters
   Ref<CountingText> gold, gem;
   Ref<Label> keyText;
+  Ref<Button> goldButton, gemButton;  // to where they are sold
   Ref<Button> keyBuyButton;
-  Ref<Animator> keyTextAnimator;
   float keyTextDirectionTime = 0.2f;
-  FIELDS(goldTr, gemTr, keyTr, gold, gem, keyText, keyBuyButton, keyTextAnimator, keyTextDirectionTime)
+  FIELDS(goldTr, gemTr, keyTr, gold, gem, keyText, goldButton, gemButton, keyBuyButton, keyTextDirectionTime)
 
   // While a chest is being opened, what was in it doesn't count yet.
   void Hold(bool isHeld);
@@ -30,10 +30,15 @@ class UserDataView : public SingletonMono<UserDataView> {
     std::int64_t Before = 0;  // the last change
     TimeSpan Changed;
   };
-  void count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
+  bool count(CountingText& text, Counter& counter, std::int64_t before, std::int64_t now);
 
+  void begin();
+  static void throb(SceneObject& place, float delay, Tween& motion);
+
+  bool _isKnown = false;  // what he has
   bool _isHeld = false;
   Counter _gold, _gem;
+  Tween _goldThrob, _gemThrob, _keyThrob;
 
   void showKeys(float count);
   Routine countKeys();

@@ -71,6 +71,14 @@ TEST_F(MatchingScreenTest, TellsHowLongTheSearchTakes) {
   EXPECT_FALSE(screen->cancelButton->IsActive());
 }
 
+TEST_F(MatchingScreenTest, LooksForNobodyWhereOnePlaysAlone) {
+  for (const ZRGameMode mode : {ZRGameMode::CHALLENGE, ZRGameMode::PRACTICE}) {
+    search(mode);
+    match.ChangeMatchingUiMessage("MATCHING_SEARCHING_PLAYERS", " (1)");
+    EXPECT_THAT(text(), AllOf(HasSubstr("To the tee"), Not(HasSubstr("Looking")))) << EnumName(mode);
+  }
+}
+
 TEST_F(MatchingScreenTest, StopsOnTheOpponentAndTakesTheFee) {
   search(ZRGameMode::ONE_VS_ONE);
   EXPECT_THAT(text(), Not(HasSubstr("Ben")));

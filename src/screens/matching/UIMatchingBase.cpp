@@ -59,6 +59,7 @@ void UIMatchingBase::ActiveCanvas(bool active) {
     stopTimer();
     return matchingBgm->StopMatchingStartSound();
   }
+  courseInfoAnimator->Restart();
   initialize();
   if (IsNearPinChallenge(modeAskedFor())) return stopTimer();
   startTimer();
@@ -106,7 +107,7 @@ UiMatchingBoardBase& UIMatchingBase::makeBoard() {
 
 void UIMatchingBase::SetMatchLog(const std::string& text, const std::string& subText) {
   if (IsNearPinChallenge(modeAskedFor())) return;
-  if (modeAskedFor() == PinewickCommon::ZRGameMode::CHALLENGE && text == "MATCHING_SEARCHING_PLAYERS") {
+  if (IsSingleMode(modeAskedFor()) && text == "MATCHING_SEARCHING_PLAYERS") {
     return SetMatchLog("MATCHING_ALONE", "");  // there is nobody to look for
   }
   matchingLogText->SetText(Host<Localization>().Translation(text).ValueOr(text) +

@@ -5,6 +5,7 @@
 
 #include "engine/RoutineSlot.hpp"
 #include "engine/Template.hpp"
+#include "engine/shows/TweenAnimation.hpp"
 #include "engine/ui/Button.hpp"
 #include "engine/ui/Canvas.hpp"
 #include "engine/ui/Label.hpp"
@@ -28,6 +29,7 @@ class UIMatchingBase : public UISceneBase {
  public:
   Ref<Canvas> mMatchingCanvas;
   Ref<UiCourseInfo> uiCourseInfo;
+  Ref<TweenAnimation> courseInfoAnimator;  // it unrolls when a search begins
   Ref<Label> matchingLogText, matchingExpectTimeText, timerText;
   Ref<SceneObject> boardParent;
   Template<UiOneOnOneMatchingBoard> oneOnOneMatchingBoard;
@@ -39,9 +41,10 @@ class UIMatchingBase : public UISceneBase {
   Ref<Button> cancelButton;
   Ref<UiMatchingSoundPlayer> matchingBgm;
   Ref<HoleInfoAndMiniMap> holeInfoAndMiniMap;  // as soon as there is a room
-  FIELDS(mMatchingCanvas, uiCourseInfo, matchingLogText, matchingExpectTimeText, timerText, boardParent,
-         oneOnOneMatchingBoard, oneToThreeMatchingBoard, freeForAllMatchingBoard, nearPinChallengeMatchingBoard,
-         oneOnOneMatchGoldEffect, uiMatchingEightModeGoldEfect, cancelButton, matchingBgm, holeInfoAndMiniMap)
+  FIELDS(mMatchingCanvas, uiCourseInfo, courseInfoAnimator, matchingLogText, matchingExpectTimeText, timerText,
+         boardParent, oneOnOneMatchingBoard, oneToThreeMatchingBoard, freeForAllMatchingBoard,
+         nearPinChallengeMatchingBoard, oneOnOneMatchGoldEffect, uiMatchingEightModeGoldEfect, cancelButton,
+         matchingBgm, holeInfoAndMiniMap)
 
   void ActiveCanvas(bool active);
   // A text or its key, and what follows it.

@@ -4,7 +4,9 @@
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/home/UiMenuController.hpp"
+#include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
+#include "tables/lookups/tblStringEx.hpp"
 
 using testing::ElementsAre;
 
@@ -89,6 +91,37 @@ TEST_F(HomeTest, BringsTheBarOfTabsBackToItsPlace) {
   menu().Show(true);
   stage.Seconds(2);
   EXPECT_EQ(menu().view->Position(), place);
+}
+
+TEST_F(HomeTest, ShowsTheFirstAmountsAtOnceAndCountsToOthers) {
+  KeptPlayer player;
+  player.Gold = 4321;
+  open(player);
+  const auto& bar = UserDataView::Instance();
+  EXPECT_EQ(bar->gold->target->Text(), "4,321");
+  user.Gold = 4331;
+  stage.Seconds(0.7f);
+  EXPECT_NE(bar->gold->target->Text(), "4,331");
+  stage.Seconds(2);
+  EXPECT_EQ(bar->gold->target->Text(), "4,331");
+  bar->goldButton->Tap();
+  EXPECT_EQ(menu().CurrentMenu(), MenuType::Shop);
+}
+
+TEST_F(HomeTest, AnnouncesOnlyModesThatWereClosed) {
+  const auto news = [this](int trophies) {
+    KeptPlayer player;
+    player.TrophyMax = trophies;
+    open(player);
+    tap("play");
+    return sees(tblStringEx::GetText("HOME_NEW_MODE"));
+  };
+  EXPECT_FALSE(news(0));
+  EXPECT_TRUE(news(100));  // another tour, with a tournament and a challenge
+  tap("okButton");
+  EXPECT_TRUE(sees(tblStringEx::GetText("HOME_NEW_MODE")));
+  tap("okButton");
+  EXPECT_FALSE(sees(tblStringEx::GetText("HOME_NEW_MODE")));
 }
 
 TEST_F(HomeTest, OpensTheLeague) {

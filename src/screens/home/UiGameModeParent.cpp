@@ -69,12 +69,14 @@ void UiGameModeParent::OnStart() {
   const auto home = Object().Above<UIHomeBase>();
   UiModeOpenPopup& popup = uiModeOpenPopupTemplate.Make(home ? home->homeTr.Get() : &Object());
   popup.ClearModeList();
+  // What has been open from the first tour on is no news.
   const auto isNew = [announced](const News& one) {
-    return IsUnlocked(one.Family) && (announced & Number(one.Family)) == 0;
+    return TourOf(one.Family) > 1 && IsUnlocked(one.Family) && (announced & Number(one.Family)) == 0;
   };
-  const auto* first = std::ranges::find_if(all, isNew);  // the others wait for the next match
-  if (first != std::end(all) && HomeNews::Instance().Take(HomeNews::Kind::NewMode)) {
-    popup.AddModeInfoPopup(first->Mode);
+  if (std::ranges::any_of(all, isNew) && HomeNews::Instance().Take(HomeNews::Kind::NewMode)) {
+    for (const News& one : all) {
+      if (isNew(one)) popup.AddModeInfoPopup(one.Mode);
+    }
   }
   popup.ActiveModeOpenPopup();
 }

@@ -25,6 +25,8 @@ class ScreensHost {
   virtual void ShowClub(const Reward&, std::int32_t /*level*/, const std::vector<PinewickCommon::ClubFittingOption>&) {}
   // False on a screen where news that pass by would lie over what can be pressed.
   virtual bool HasRoomForNews() { return true; }
+  // He has heard that he plays in another league now.
+  virtual bool HasLeagueChange() { return false; }
 
   // --- Around a match
   // The room of friends that the player has opened, or was invited to.

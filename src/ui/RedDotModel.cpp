@@ -8,6 +8,7 @@
 #include "foundation/PlayerPrefEx.hpp"
 #include "gameclient/LeagueModel.hpp"
 #include "gameclient/PersonalUserData.hpp"
+#include "gameclient/ScreensHost.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/ClubDatas.hpp"
 #include "tables/lookups/Missions.hpp"
@@ -166,10 +167,9 @@ void RedDotModel::LoadSaveFriendData() {
 // --- Profile and missions
 
 bool RedDotModel::ShowProfileRedDot() const {
-  const PersonalUserData& user = PersonalUserData::Instance();
   const auto profiles = TableManager::Instance().ProfileTextureData();
-  const std::int32_t grade = user.leagueModel.GetLeagueMaxGrade();
-  return user.HasLeagueChange && profiles && profiles->HasProfile(grade) &&
+  const std::int32_t grade = PersonalUserData::Instance().leagueModel.GetLeagueMaxGrade();
+  return Host<ScreensHost>().HasLeagueChange() && profiles && profiles->HasProfile(grade) &&
          PlayerPrefEx::GetPersonalInt("RedDotLeagueIndexKey", 0) < grade;
 }
 

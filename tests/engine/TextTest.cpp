@@ -107,6 +107,12 @@ TEST(Text, CountsAndCutsInUtf16Units) {
   EXPECT_EQ(FromUtf16(std::u16string{u'a', char16_t(0xD800), u'b'}), "a\uFFFDb");
 }
 
+TEST(Text, SortsAsDictionariesDo) {
+  std::vector<std::string> words{"Zypern", "\u00D6sterreich", "oman", "Polen"};
+  std::ranges::sort(words, {}, OrderOf);
+  EXPECT_EQ(words, (std::vector<std::string>{"oman", "\u00D6sterreich", "Polen", "Zypern"}));
+}
+
 TEST(Text, ChangesTheCaseOfLettersThatHaveOne) {
   EXPECT_EQ(ToLower("Ab1 \u00C9\u00D7\u0416\u0152\uAC00"), "ab1 \u00E9\u00D7\u0436\u0153\uAC00");
   EXPECT_EQ(ToUpper("\u00E9\u0153\u0451\u044F"), "\u00C9\u0152\u0401\u042F");

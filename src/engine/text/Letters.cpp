@@ -35,3 +35,14 @@ bool isIn(std::span<const Range> ranges, char32_t character) {
 bool IsWhiteSpace(char32_t character) { return isIn(WhiteSpace, character); }
 bool IsWordCharacter(char32_t character) { return !isIn(Signs, character); }
 bool IsBlank(std::string_view text) { return std::ranges::all_of(ToUtf16(text), IsWhiteSpace); }
+
+std::u16string OrderOf(std::string_view text) {
+  constexpr char16_t first = 0xE0;  // from here on, a space for what has no other place
+  constexpr std::string_view plain = "aaaaaaaceeeeiiii nooooo ouuuuy y";
+  std::u16string order = ToUtf16(ToLower(text));
+  for (char16_t& letter : order) {
+    const auto place = std::size_t(letter - first);
+    if (letter >= first && place < plain.size() && plain[place] != ' ') letter = char16_t(plain[place]);
+  }
+  return order;
+}

@@ -5,6 +5,7 @@
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
 #include "screens/bag/ClubInfoPopupView.hpp"
+#include "screens/home/HomeDirectionController.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
@@ -66,6 +67,7 @@ class HomeScreensHost : public ScreensHost {
     if (!menu || !home) return true;
     return menu->CurrentMenu() == MenuType::Home && home->CurrentSelectDepth() == UiMenu_HomeModel::SelectDepth::Start;
   }
+  bool HasLeagueChange() override { return HomeDirectionController::Instance().HasLeagueChange; }
 
   // --- Around a match
   void EnterFriendsRoom(const PinewickGame::BattleConnectRes& answer, std::int32_t tour) override {

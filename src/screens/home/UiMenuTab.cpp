@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UIHomeBase.hpp"
 #include "screens/home/UiOptionBoard.hpp"
 #include "screens/social/UiMailBoxPopup.hpp"
 
@@ -15,6 +16,9 @@ UiBasicRedDot& UiMenuTabObject::MailRedDotObject() const { return *mail->redDotO
 void UiMenuTabObject::OnWake() {
   Listen(options->button->Clicked, &UiMenuTabObject::OffTab);
   Listen(mail->button->Clicked, &UiMenuTabObject::OffTab);
+  Listen(lessonButton->Clicked, [this] {
+    if (const auto home = Object().Above<UIHomeBase>()) home->StartTutorial();
+  });
 }
 
 void UiMenuTab::OnStart() {

@@ -6,12 +6,13 @@
 class UiLobbyOptionButton;
 class UiMailBoxButton;
 
-// The ways to the settings and the mail.
+// The ways to the settings, to the mail, and to the first lesson once more.
 class UiMenuTabObject : public Component {
  public:
   Ref<UiLobbyOptionButton> options;
   Ref<UiMailBoxButton> mail;
-  FIELDS(options, mail)
+  Ref<Button> lessonButton;
+  FIELDS(options, mail, lessonButton)
 
   UiBasicRedDot& OptionRedDotObject() const;
   UiBasicRedDot& MailRedDotObject() const;

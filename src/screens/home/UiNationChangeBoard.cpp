@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/text/Letters.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -82,8 +83,9 @@ void UiNationChangeBoard::makeDataView() {
     if (nation->OpenCheck <= 0) continue;
     nationCellDatas.push_back(Ptr<UiNationChangeCellData>::Make(nation, Ref(*this)));
   }
-  std::ranges::stable_sort(nationCellDatas, {},
-                           [](const auto& data) { return GameText(data->nationTableData->NameKey.OrEmpty()); });
+  std::ranges::stable_sort(nationCellDatas, {}, [](const auto& data) {
+    return OrderOf(GameText(data->nationTableData->NameKey.OrEmpty()));
+  });
   infiniteScroll->Show(itemBase, nationCellDatas);
 }
 

@@ -8,6 +8,7 @@
 #include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "screens/rewards/UiGoodsParticleMaker.hpp"
 #include "screens/shop/ShopGoods.hpp"
 #include "screens/shop/ShopTourDealGroupViewModel.hpp"
 #include "ui/SceneParts.hpp"
@@ -127,6 +128,8 @@ Routine GachaBallPackagePopup::spin(Model::Balls drawn) {
   for (const auto& ball : drawn) shown.emplace_back(REWARD_TYPE::BALL, ball.BallIdx, ball.Count);
   playSound(size == 3 ? "GACHABALL_LEGENDARY_RESULT" : "GACHABALL_WOW");
   showBalls(shown, isOne);
+  const std::size_t first = shown.size() - drawn.size();
+  for (std::size_t i = first; i < shown.size(); ++i) UiGoodsParticleMaker::Fly(shown[i], _balls[i]->Object());
   if (isOne) textSelectItemName->SetText(FormatText("{0} x{1}", ShopGoods::Name(shown.back()), shown.back().Amount));
   _model->SpinHasEnded();
 }

@@ -21,18 +21,12 @@ COMPONENT(ShopItemView, "Shop/Item")
 
 using PinewickCommon::ShopCategory;
 
-static bool isNew(const Reward& reward) {
-  if (reward.Type != REWARD_TYPE::CLUB) return false;
-  const auto club = ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(reward.Index);
-  return club && club->Count() < 1 && club->Level() < 2;
-}
-
 void ShopItemView::OnWake() {
   Listen(ClientNetworkManager::Instance().WhenInvenChanged, [this](const auto& inventory) {
     const bool hasCome = _item.Index != 0 && std::ranges::any_of(Present(inventory), [this](const auto& item) {
                            return item.ItemIdx == _item.Index;
                          });
-    if (hasCome) newText->SetActive(false);
+    if (hasCome) showClub();
   });
 }
 
@@ -48,7 +42,7 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   SetActive(true);
   showGoods(true);
   showName();
-  newText->SetActive(isNew(reward));
+  showClub();
   ground->Sprite = ShopGoods::CardOf(*_row, reward);
   icon->Sprite = ShopGoods::Icon(reward);
   countText->SetText(ShopGoods::Amount(reward));
@@ -56,6 +50,16 @@ void ShopItemView::SetItem(Ptr<golf::TbShop> row, const Reward& reward) {
   ShowBonus(chest ? ShopChestGroupView::BonusText(*chest) : "");
   buyButton->ShowOnCard(*_row);
   SetGray(false);
+}
+
+void ShopItemView::showClub() {
+  const auto club = _item.Type == REWARD_TYPE::CLUB
+                        ? ViewModelContainer::Instance().SafeResolve<BagViewModel>()->TryGetValue(_item.Index)
+                        : nullptr;
+  const bool isNew = club && club->Count() < 1 && club->Level() < 2;
+  newText->SetActive(isNew);
+  levelText->SetActive(club && !isNew);
+  if (club) levelText->SetText(FormatText(tblStringEx::GetText("SHOP_OWN_LEVEL"), club->Level().Get()));
 }
 
 // Amounts of money have names of their own in the shop. A deal may be anything.
@@ -78,6 +82,7 @@ void ShopItemView::SetLock(std::size_t place, std::int32_t tour) {
   SetActive(true);
   showGoods(false);
   newText->SetActive(false);
+  levelText->SetActive(false);
   packageNameText->SetActive(false);
   freeChestRedDot->SetActive(false);
   ShowBonus("");

@@ -10,14 +10,15 @@ class ShopItemView : public Component {
   Ref<Image> ground;
   Ref<Label> packageNameText;  // of what kind a deal is
   Ref<Label> itemNameText;
-  Ref<Label> newText;  // a club that the player doesn't have yet
+  Ref<Label> newText;    // a club that the player doesn't have yet
+  Ref<Label> levelText;  // of one that he has
   Ref<Image> icon;
   Ref<Label> countText;
   Ref<Label> bonusText;  // what else is in it
   Ref<Label> lockText;   // in the place of the goods
   Ref<PriceButton> buyButton;
   Ref<SceneObject> freeChestRedDot;  // it costs nothing
-  FIELDS(ground, packageNameText, itemNameText, newText, icon, countText, bonusText, lockText, buyButton,
+  FIELDS(ground, packageNameText, itemNameText, newText, levelText, icon, countText, bonusText, lockText, buyButton,
          freeChestRedDot)
 
   void SetItem(Ptr<golf::TbShop> row, const Reward& reward);
@@ -35,6 +36,7 @@ class ShopItemView : public Component {
  private:
   void showGoods(bool show);
   void showName();
+  void showClub();
 
   Ptr<golf::TbShop> _row;
   Reward _item;

@@ -17,7 +17,11 @@ using PinewickGame::ShopSpecialDealItem;
 
 void ShopSpecialDealGroupView::OnWake() {
   _model = ViewModelContainer::Instance().SafeResolve<ShopSpecialDealGroupViewModel>();
-  Listen(_model->WhenReceiveSpecialDealInfo, &ShopSpecialDealGroupView::show);
+  Listen(_model->WhenReceiveSpecialDealInfo, [this] {
+    show();
+    deal();
+  });
+  Listen(_model->WhenUpdateShopSpecialDealItem, &ShopSpecialDealGroupView::show);
   Listen(_model->WhenResetTimeChanged, [this](std::int32_t seconds) {
     const std::string left = BoxViewModel::TimeToString(seconds, 2);
     timerText->SetText(FormatText(tblStringEx::GetText("SHOP_RESET_IN_FORMAT"), left));
@@ -56,6 +60,18 @@ void ShopSpecialDealGroupView::show() {
     const ShopSpecialDealItem& deal = deals[i];
     shown[i]->SetItem(rowOf(deal), {REWARD_TYPE(deal.ItemType), deal.ItemIdx, deal.ItemCount});
     shown[i]->SetGray(deal.RemainPurchases < 1);
+  }
+}
+
+// The cards turn over one after the other.
+void ShopSpecialDealGroupView::deal() {
+  constexpr float turn = 0.25f, pause = 0.05f;
+  for (Tween& last : _dealing) last.Complete();
+  _dealing.clear();
+  for (const Ref<ShopItemView>& card : Object().All<ShopItemView>()) {
+    card->Object().SetLocalScale({0.01f, 1, 1});
+    _dealing.push_back(
+        ScaleTo(card->Object(), Vector3::One(), turn).SetDelay(pause * float(_dealing.size())).SetEase(Ease::OutBack));
   }
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/shows/Tween.hpp"
 #include "screens/shop/ShopGroup.hpp"
 #include "ui/TapGuard.hpp"
 
@@ -19,7 +20,9 @@ class ShopSpecialDealGroupView : public ShopGroup {
 
  private:
   void show();
+  void deal();
 
+  std::vector<Tween> _dealing;
   Ptr<ShopSpecialDealGroupViewModel> _model;
   TapGuard _taps{1};
 };

@@ -62,7 +62,7 @@ void ShopSpecialDealGroupViewModel::update(const ShopSpecialDealItem& item) {
   const auto old = std::ranges::find(items, item.ShopIdx, [](const auto& one) { return one.OrEmpty().ShopIdx; });
   if (old == items.end()) return;
   *old = item;
-  WhenReceiveSpecialDealInfo.Raise();
+  WhenUpdateShopSpecialDealItem.Raise();
 }
 
 // --- Others for gems

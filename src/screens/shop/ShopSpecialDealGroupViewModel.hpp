@@ -21,8 +21,9 @@ class ShopSpecialDealGroupViewModel : public ViewModel {
   static void PopupNotEnoughGem(Callback<> leave = {});
 
   Maybe<PinewickGame::ShopSpecialDealInfo> SpecialDealInfo;  // none before the server has told
-  Signal<> WhenReceiveSpecialDealInfo;                       // also when one of them was bought
-  Property<std::int32_t> WhenResetTimeChanged;               // seconds
+  Signal<> WhenReceiveSpecialDealInfo;
+  Signal<> WhenUpdateShopSpecialDealItem;       // one of them was bought
+  Property<std::int32_t> WhenResetTimeChanged;  // seconds
 
   std::int32_t ResetGemCost() const;  // of the next ones
   void ResetReq();

@@ -118,6 +118,18 @@ void UiWeeklyRewardPackagePopup::showFirst() {
   show();
 }
 
+void UiWeeklyRewardPackagePopup::showTotals(const ShopData& product) const {
+  constexpr std::int32_t instant = 1;
+  std::int32_t atOnce = 0, later = 0;
+  Reward goods;
+  for (const auto& row : WeeklyPackageModel::DaysOf(product)) {
+    (row->RewardType == instant ? atOnce : later) += row->Item1Value;
+    goods = rewardOf(*row);
+  }
+  descriptionText->SetText(
+      FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_TOTALS"), atOnce, later, ShopGoods::Name(goods)));
+}
+
 void UiWeeklyRewardPackagePopup::show() {
   for (std::size_t i = 0; i < tabs.size(); ++i) {
     tabs[i]->SetActive(!WeeklyPackageModel::Products(WeeklyPackageModel::Kinds[i]).empty());
@@ -130,6 +142,7 @@ void UiWeeklyRewardPackagePopup::show() {
   const BoughtWeeklyPackage* package = Model->Bought(product.Index());
   const std::string number = all.size() > 1 ? " " + UiUtils::ToRoman(int(_shown) + 1) : "";
   titleText->SetText(tblStringEx::GetText(product.ItemName.OrEmpty()) + number);
+  showTotals(product);
   timerText->SetText(
       package ? timeText("SHOP_END_TIME_FOR_SALE_FORMAT", package->SecondsLeft())
               : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
@@ -157,6 +170,11 @@ void UiWeeklyRewardPackagePopup::show() {
 void UiWeeklyRewardPackageButton::OnWake() {
   const auto model = ViewModelContainer::Instance().SafeResolve<WeeklyPackageModel>();
   Listen(button->Clicked, [model] { model->SetVisible(true); });
+  const auto packages = WeeklyPackageModel::Products(PinewickCommon::ShopCategory::WeekBallPackage);
+  const auto days =
+      packages.empty() ? Rows<golf::TbPackageSubscription>() : WeeklyPackageModel::DaysOf(*packages.front());
+  ballIcon->SetActive(!days.empty());
+  if (!days.empty()) ballIcon->Sprite = ShopGoods::Picture(rewardOf(*days.front()));
   const auto count = [this, model] {
     int days = 0;
     for (const auto kind : WeeklyPackageModel::Kinds) days += model->Claimable(kind);

@@ -36,6 +36,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   Ref<ToggleGroup> tabGroup;
   std::array<Ref<Toggle>, 2> tabs;            // as the model names the kinds
   std::array<Ref<UiBasicRedDot>, 2> redDots;  // how many days wait there
+  Ref<Label> descriptionText;                 // what it gives in all
   Ref<Label> timerText;                       // how long it lasts
   Ref<SceneObject> days;
   Template<WeeklyPackageDay> day;
@@ -44,8 +45,8 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   Ref<PriceButton> buyButton;
   Ref<Button> nextButton, closeButton;
   Ref<BackButtonHandler> backButton;
-  FIELDS(titleText, tabGroup, tabs, redDots, timerText, days, day, buyDirectionParticle, shopNotiElement, buyButton,
-         nextButton, closeButton, backButton)
+  FIELDS(titleText, tabGroup, tabs, redDots, descriptionText, timerText, days, day, buyDirectionParticle,
+         shopNotiElement, buyButton, nextButton, closeButton, backButton)
 
   void OnAwake() override;
 
@@ -53,6 +54,7 @@ class UiWeeklyRewardPackagePopup : public MonoView<WeeklyPackageModel> {
   void show();
   void open();
   void showFirst();
+  void showTotals(const ShopData& product) const;
   Rows<ShopData> products() const;  // of the tab
 
   std::size_t _shown = 0;
@@ -66,8 +68,9 @@ class UiWeeklyRewardPackagePopupLink : public ViewLinker<WeeklyPackageModel, UiW
 class UiWeeklyRewardPackageButton : public Component {
  public:
   Ref<Button> button;
+  Ref<Image> ballIcon;  // of the package for balls
   Ref<UiBasicRedDot> basicRedDot;
-  FIELDS(button, basicRedDot)
+  FIELDS(button, ballIcon, basicRedDot)
 
   void OnWake() override;
 };

@@ -104,7 +104,7 @@ void UiComboMissionDescriptionBoard::forgetNotice() const {
 
 // --- A step
 
-static constexpr float originHeight = 92, expandedHeight = 216;
+static constexpr float originHeight = 92, expandedHeight = 240;
 
 void UiComboMissionView::OnWake() {
   Listen(itemButton->Clicked, [this] { RewardDetails::Show(_reward); });

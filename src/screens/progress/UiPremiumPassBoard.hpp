@@ -25,12 +25,11 @@ class UiPremiumPassBoard : public Component {
   Ref<Button> missionButton, pointShopButton, helpButton;
   Ref<UiPremiumPassMissionTab> missionTab;
   Ref<UiPremiumPassPointShop> pointShop;
-  Ref<UiPremiumPassAlarmDescription> notice;
   Template<UiPremiumpassConfirmPopup> uiPremiumpassConfirmPopup;
   Template<UiPremiumpassUnlockPopup> PremiumPassUnlockPopupTemplate;
   FIELDS(timerText, commingSoonObject, uiPremiumPassTierInfo, uiPremiumPassTierList, tourText, goldPassBuyButton,
          platinumPassBuyButton, goldPassValueText, platinumPassValueText, hasGoldPassIcon, hasPlatinumPassIcon,
-         infoButton, infoBubble, missionButton, pointShopButton, helpButton, missionTab, pointShop, notice,
+         infoButton, infoBubble, missionButton, pointShopButton, helpButton, missionTab, pointShop,
          uiPremiumpassConfirmPopup, PremiumPassUnlockPopupTemplate)
 
   void OnWake() override;

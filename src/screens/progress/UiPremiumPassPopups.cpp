@@ -90,10 +90,14 @@ void UiPremiumpassUnlockPopup::Initialize(std::int32_t shopIndex) {
 void UiPremiumPassAlarmDescription::Initialize(const std::string& term) {
   constexpr float alarmShowingTime = 1.5f, alphaDelay = 0.5f;
   description->SetTerm(term);
-  description->SetAlpha(1);
+  const auto show = [this](float alpha) {
+    description->SetAlpha(alpha);
+    bgObject->SetAlpha(alpha);
+  };
+  show(1);
   SetActive(true);
-  Object().SetIndex(-1);
   _fade.Kill();
-  _fade =
-      FadeTo(*description, 0, alarmShowingTime).SetDelay(alphaDelay).SetSpan(Span::Real).OnComplete([this] { Off(); });
+  _fade = Tween::Value(*this, 1, 0, alarmShowingTime, show).SetDelay(alphaDelay).SetSpan(Span::Real).OnComplete([this] {
+    Off();
+  });
 }

@@ -47,11 +47,12 @@ class UiPremiumpassUnlockPopup : public Component {
   std::int32_t _shopIndex = 0;
 };
 
-// A notice of one line that fades by itself.
+// A notice of one line above all screens, which fades by itself.
 class UiPremiumPassAlarmDescription : public SingletonMono<UiPremiumPassAlarmDescription> {
  public:
+  Ref<Image> bgObject;
   Ref<Label> description;
-  FIELDS(description)
+  FIELDS(bgObject, description)
 
   void Initialize(const std::string& term);
   void Off() { SetActive(false); }

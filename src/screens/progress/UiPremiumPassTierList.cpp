@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/PremiumPass.hpp"
 #include "screens/progress/UiPremiumPassPopups.hpp"
@@ -40,7 +41,10 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   reward->Show(shown);
   lockIcon->SetActive(!pass().Owns(track));
   clearMask->SetActive(pass().IsTaken(*tier, track));
-  getButton->SetActive(pass().CanTake(*tier, track) > 0);
+  const bool canTake = pass().CanTake(*tier, track) > 0;
+  getButton->SetActive(canTake);
+  Layout::Place(reward->image->Object(), canTake ? "top 0 4 56 56" : "top 0 8 88 88");
+  Layout::Place(reward->amount->Object(), canTake ? "top 0 58 130 22" : "top 0 98 130 26");
   const PremiumPassModel::Bonus bonus = pass().BonusOf(track);
   remainCount->SetActive(tier->RepeatReward);
   remainCount->SetText(FormatText("{0}/{1}", bonus.Taken, bonus.Most));

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/text/Letters.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/text/Verbatim.hpp"
 

@@ -60,6 +60,7 @@ Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callba
   const Ref<UiStrokeEffectMaker> self = *this;
   root->SetActive(true);
   descriptionIcon->SetActive(false);
+  scratch->SetActive(false);  // until there is an amount
   goldIcon->Object().SetLocalScale({});
   if (const auto timer = UIIngameTimer::Instance()) timer->StopTimer();
   co_await Seconds(1.3f);
@@ -76,6 +77,7 @@ Routine UiStrokeEffectMaker::play(Stakes stakes, std::vector<Debt> debts, Callba
   SoundManager::Play(won ? "MATCH_GOLD_UP_01" : "MATCH_GOLD_DOWN_01");
   descriptionIcon->Sprite = won ? prizeIcon : penaltyIcon;
   descriptionIcon->SetActive(true);
+  scratch->SetActive(mine != stakes.end());
   if (mine != stakes.end()) scratch->UpdateGold(won, mine->second);
   board->ShowLeaderBoard(true);
   // What the others owe each other goes from row to row; the own panel is none.

@@ -36,6 +36,7 @@ void OneOnOneLeaderBoard::ChangeTargetShotCount(std::int64_t uid) {
 void OneOnOneLeaderBoard::SetTargetUserToPlaying(std::int64_t uid) {
   isMyTurn = IsMyUid(uid);
   isRivalsTurn = !isMyTurn;
+  _mine->SetActive(isMyTurn);  // beside the rival's stroke the own name and number would be taken for his
   _mine->SetTurnMode(isMyTurn);
   if (const auto timer = UIIngameTimer::Instance(); timer && !isMyTurn) timer->ShowRedFrame(false);
 }

@@ -483,6 +483,15 @@ void ScreenPainter::paintRim(const Label& label, float size, Fonts::Weight weigh
   }
 }
 
+// Gradients are mixed for the night. On a card they are darker, or gold and silver would be lost on it.
+static Color inkOf(Color color, bool isOnCard) {
+  constexpr float lightest = 0.18f;
+  const float light = 0.21f * color.r * color.r + 0.72f * color.g * color.g + 0.07f * color.b * color.b;
+  if (!isOnCard || light <= lightest) return color;
+  const float share = std::sqrt(lightest / light);
+  return {color.r * share, color.g * share, color.b * share, color.a};
+}
+
 // "{[0]} gold to be won", until the server has said how much.
 static bool waitsForValue(const Label& label) {
   const std::string& text = label.Text();
@@ -514,8 +523,8 @@ void ScreenPainter::paintLabel(const Label& label, const Area& area, const Groun
   for (std::size_t i = first; i < _marks.size(); ++i) {
     Mark& mark = _marks[i];
     if (mark.Kind != Mark::Sort::Text || !(mark.Top == faded(color, ground.Opacity))) continue;
-    mark.Top = times(mark.Top, label.Gradient->TopLeft);
-    mark.Bottom = times(mark.Bottom, label.Gradient->BottomLeft);
+    mark.Top = faded(inkOf(label.Gradient->TopLeft, ground.IsLight), mark.Top.a);
+    mark.Bottom = faded(inkOf(label.Gradient->BottomLeft, ground.IsLight), mark.Bottom.a);
   }
 }
 

@@ -287,7 +287,8 @@ const ButtonLook& ScreenPainter::lookOf(const Control& control) const {
   const ButtonLook& own = ownLookOf(control);
   const auto* toggle = dynamic_cast<const Toggle*>(&control);
   if (own.tab && isOpen(control)) return own;
-  if (!control.IsInteractable()) return _buttons.Of("(off)");
+  const Ref<ButtonRole> role = control.Object().Get<ButtonRole>();
+  if (!control.IsInteractable() || (role && role->IsOff)) return _buttons.Of("(off)");
   const bool isQuiet = toggle != nullptr ? !toggle->IsOn() : own.tab;
   if (isQuiet) return _buttons.Of("(quiet)");
   if (!own.tab && hasPrice(control)) return _buttons.Of("buyButton");

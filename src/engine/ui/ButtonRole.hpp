@@ -9,5 +9,6 @@
 class ButtonRole : public Component {
  public:
   std::string Role;
-  FIELDS(Role)
+  bool IsOff = false;  // looks as if it couldn't be pressed, though a tap tells why
+  FIELDS(Role, IsOff)
 };

@@ -7,6 +7,7 @@
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "foundation/ThreadSafeRandom.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/game/Roulette.hpp"
@@ -168,7 +169,7 @@ void TourRoulettePopupView::setPinCount(int pins) {
   _pins = pins;
   flagSpinGaugeText->SetText(FormatText("{0} / {1}", pins, needed));
   flagSpinGaugeBar->SetFill(needed > 0 ? float(pins) / float(needed) : 1);
-  pinSpinDisabled->SetActive(pins < needed);
+  spinByFlag->Object().GetOrAdd<ButtonRole>().IsOff = pins < needed;
 }
 
 void TourRoulettePopupView::setAds(bool isThere, int remainSec) {

@@ -27,7 +27,6 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Label> flagSpinGaugeText;
   Ref<Label> sufficientPinNotiText;
   Ref<Button> spinByFlag, spinByGem, shuffleButton, watchVideo;
-  Ref<SceneObject> pinSpinDisabled;  // lies over the button while pins are missing; a tap tells how many
   Ref<Label> gemSpinCostText, shuffleCostText, videoRechargeText;  // of the three
   std::vector<Ref<UiStepGaugedReward>> trycountRewards{3};
   Ref<Button> tipButton, closeButton;
@@ -35,9 +34,9 @@ class TourRoulettePopupView : public MonoView<TourRoulettePopupViewModel> {
   Ref<Animator> jackPotAnimator;
   FIELDS(userGemView, cumulateAmountText, jackpotEarningText, mileageInfoButton, mileageInfoBalloon, roulettePanel,
          rouletteCells, pin, resetTimeLeftText, flagSpinGaugeBar, flagSpinGaugeText, sufficientPinNotiText, spinByFlag,
-         spinByGem, shuffleButton, watchVideo, pinSpinDisabled, gemSpinCostText, shuffleCostText, videoRechargeText,
-         trycountRewards, tipButton, closeButton, gameTipPopup, jackPotAnimator, runtime, turns, distanceOverTime,
-         disableColorGradient, enableColorGradient, pinPosMax)
+         spinByGem, shuffleButton, watchVideo, gemSpinCostText, shuffleCostText, videoRechargeText, trycountRewards,
+         tipButton, closeButton, gameTipPopup, jackPotAnimator, runtime, turns, distanceOverTime, disableColorGradient,
+         enableColorGradient, pinPosMax)
 
   float runtime = 5;     // of a spin, in seconds
   int turns = 5;         // before the wheel stops

@@ -1,6 +1,7 @@
 #include "screens/rewards/UiFreeVideoButton.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "screens/rewards/UiGoodsParticleMaker.hpp"
@@ -93,7 +94,7 @@ void UiKeyPopupAdButton::OnWake() {
   Listen(PersonalUserData::Instance().KeyCount, [this](auto) { updateState(); });
 }
 
-void UiKeyPopupAdButton::updateState() { fullObject->SetActive(hasAllKeys() && !HasDelay()); }
+void UiKeyPopupAdButton::updateState() { button->Object().GetOrAdd<ButtonRole>().IsOff = hasAllKeys() && !HasDelay(); }
 
 bool UiKeyPopupAdButton::canTake() {
   if (!hasAllKeys()) return true;

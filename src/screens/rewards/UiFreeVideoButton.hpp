@@ -53,9 +53,6 @@ class UiKeyPopupAdButton : public UiFreeVideoButton {
  public:
   UiKeyPopupAdButton() : UiFreeVideoButton(FreeRewards::Kind::KeyAdReward, "Key") {}
 
-  Ref<SceneObject> fullObject;  // lies over it while the player has all the keys that can come by themselves
-  FIELDS_OF(UiFreeVideoButton, fullObject)
-
   void OnWake() override;
 
  protected:

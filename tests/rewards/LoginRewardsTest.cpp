@@ -2,9 +2,11 @@
 #include "pictures/CommonResourceContainer.hpp"
 #include "protocol/game/Events.hpp"
 #include "protocol/game/Result.hpp"
+#include "screens/home/HomeNews.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/rewards/MonthlyRewardView.hpp"
 #include "screens/rewards/SpecialLoginEventPopupView.hpp"
+#include "support/CurrentScene.hpp"
 #include "ui/PopupManager.hpp"
 
 using namespace PinewickGame;
@@ -143,4 +145,17 @@ TEST_F(LoginRewardsTest, OneGiftAfterEachMatch) {
   EXPECT_TRUE(daily.Visible());
   EXPECT_FALSE(event.Visible());
   EXPECT_TRUE(event.HasWaitingRewards()) << "its button says so";
+}
+
+// It comes once a day, so it mustn't get lost with the turn.
+TEST_F(LoginRewardsTest, TheCalendarFollowsWhateverHadTheTurn) {
+  CurrentScene scene;
+  scene = SCENE_TYPE::HOME;
+  const auto& daily = *ViewModelContainer::Instance().SafeResolve<MonthlyRewardViewModel>();
+  ASSERT_TRUE(HomeNews::Instance().Take(HomeNews::Kind::Offer));
+  comeHome();
+  lobby.Answer<MonthlyLoginRewardInfoRes>([](auto& answer) { answer.CanReceiveDayReward = true; });
+  EXPECT_FALSE(daily.Visible());
+  lobby.stage.Seconds(1.5f);  // nothing is open
+  EXPECT_TRUE(daily.Visible());
 }

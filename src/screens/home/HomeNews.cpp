@@ -2,11 +2,13 @@
 
 #include <algorithm>
 
+#include "engine/ui/Layout.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/ServerBitMaskFlagType.hpp"
 #include "protocol/common/Tours.hpp"
 #include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/ViewModelContainer.hpp"
 
@@ -26,8 +28,17 @@ static bool isFirstChestNext() {
                              [&user](const auto& stars) { return user.CanOpenTourChest(stars.Key); });
 }
 
+static bool isPlayerLed() { return ChestOpenTutorialManager::nowPlayingtutorial || isFirstChestNext(); }
+
 bool HomeNews::Take(Kind kind) {
-  if (ChestOpenTutorialManager::nowPlayingtutorial || isFirstChestNext() || (_told && *_told != kind)) return false;
+  if (isPlayerLed() || (_told && *_told != kind)) return false;
+  _told = kind;
+  return true;
+}
+
+bool HomeNews::Follow(Kind kind) {
+  const bool isFree = SceneControler::IsIn(SCENE_TYPE::HOME) && NewsPlace::IsQuiet() && !Layout::IsPopupOpen();
+  if (!isFree || isPlayerLed()) return false;
   _told = kind;
   return true;
 }

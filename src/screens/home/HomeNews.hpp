@@ -13,6 +13,8 @@ class HomeNews : public Singleton<HomeNews> {
 
   // What has the turn already may go on: a season brings its board and then its chest.
   bool Take(Kind kind);
+  // For what mustn't get lost: without the turn, but only once nothing else is open any more.
+  bool Follow(Kind kind);
   // After each match.
   void BeginAnew() { _told.Reset(); }
 

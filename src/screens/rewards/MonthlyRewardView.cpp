@@ -71,8 +71,10 @@ void MonthlyRewardView::show() {
     if (day.Reward.Type == REWARD_TYPE::BALL) bestBall = cell.itemImage->Sprite;
     if (day.Reward.Type == REWARD_TYPE::BOX) bestChest = cell.itemImage->Sprite;
   }
-  ball->Sprite = bestBall;
-  chest->Sprite = bestChest;
+  for (const auto& [image, best] : {std::pair{ball, bestBall}, std::pair{chest, bestChest}}) {
+    image->SetActive(bool(best));
+    image->Sprite = best;
+  }
 
   const auto* today = days->Find(info.LastReceivedDayCount);
   const golf::TbMonthlyLoginReward& row = today ? *today->Row : *days->begin()->Value.Row;

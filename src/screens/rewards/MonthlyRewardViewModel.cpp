@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "engine/Tasks.hpp"
 #include "engine/Time.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Events.hpp"
@@ -51,10 +52,22 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
 }
 MonthlyRewardViewModel::~MonthlyRewardViewModel() = default;
 
+// Where something else has the turn, the board follows it.
 void MonthlyRewardViewModel::offer() {
-  const bool mayShow = _info.CanReceiveDayReward && HomeNews::Instance().Take(HomeNews::Kind::DailyGift);
-  SetVisible(mayShow);
-  if (mayShow) WhenLoginRewardInfo.Raise();
+  constexpr auto gift = HomeNews::Kind::DailyGift;
+  _waiting.End();
+  if (!_info.CanReceiveDayReward) return SetVisible(false);
+  if (HomeNews::Instance().Take(gift)) return open();
+  SetVisible(false);
+  _waiting = Every(1, [this] {
+    if (HomeNews::Instance().Follow(gift)) open();
+  });
+}
+
+void MonthlyRewardViewModel::open() {
+  SetVisible(true);
+  WhenLoginRewardInfo.Raise();
+  _waiting.End();
 }
 
 void MonthlyRewardViewModel::expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec) {

@@ -28,9 +28,11 @@ class MonthlyRewardViewModel : public ViewModel {
  private:
   bool IsNeedToSendReq() const;
   void offer();
+  void open();
   void expireAfter(std::int32_t endsRemainSec, std::int32_t nextRewardRemainSec);
 
   MonthlyLoginRewardInfo _info;
   Maybe<TimeSpan> _outdated;  // on the player's watch; empty before the first answer
+  Subscription _waiting;      // for its turn
   Subscriptions _subscriptions;
 };

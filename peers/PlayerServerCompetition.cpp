@@ -165,7 +165,8 @@ void PlayerServer::endLeague(LeagueSeasonChange& change) {
   change.PrevGrade = mine.Grade;
   change.Rank = rank;
   change.Ranks = listOf(ranks);
-  grant({REWARD_TYPE::BOX, _tables->LeaguePrizes.GetChestGrade(mine.Grade, rank), 1}, change.Reward.Emplace());
+  const std::int32_t chest = _tables->LeaguePrizes.GetChestGrade(mine.Grade, rank);
+  if (chest > 0) grant({REWARD_TYPE::BOX, chest, 1}, change.Reward.Emplace());
   tellGoods(change);
   const auto row = _tables->Leagues.TryGetValue(mine.Grade);
   const auto next = _tables->Leagues.TryGetValue(mine.Grade + 1);

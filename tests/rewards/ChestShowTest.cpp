@@ -68,6 +68,17 @@ TEST_F(ChestShowTest, DealsACardWithEachTap) {
   EXPECT_EQ(endings, 1);
 }
 
+TEST_F(ChestShowTest, AnEmptyChestOpensAndLeadsOn) {
+  chests->OnGetItemTourChest({});
+  next();
+  lobby.stage.Seconds(1);
+  EXPECT_TRUE(view().uiChestMeshObject->inside->IsActive());
+  EXPECT_TRUE(view().tapToOpen->IsActive());
+  next();
+  lobby.stage.Seconds(1);
+  EXPECT_FALSE(view().IsActive());
+}
+
 TEST_F(ChestShowTest, NothingGetsStuckHoweverManyArrive) {
   const auto key = Ptr<PinewickGame::GetItemTourStarChestRes>::Make();
   lobby.network.WhenReceiveRes.Raise(key);
@@ -136,7 +147,11 @@ TEST_F(ChestShowTest, TheMedalOfATournamentLiesOnTop) {
   HomeDirectionController::Instance().tournamentReward = season;
   chests->OnGetItemTourChest(gold({10}));
   next();
-  EXPECT_TRUE(view().uiChestOpenInfoBoard->medalInfoBoard->IsActive());
+  const UiChestOpenInfoBoard& card = *view().uiChestOpenInfoBoard;
+  EXPECT_TRUE(card.medalInfoBoard->IsActive());
+  EXPECT_FALSE(card.medalInfoBoard->tournamentRank->Term().empty());
+  EXPECT_TRUE(card.cardBack->Sprite);
+  EXPECT_FALSE(card.itemGradeIcon->IsActive()) << "one medal is enough";
   EXPECT_EQ(next(), "+10");
 }
 

@@ -132,7 +132,7 @@ void OpenBoxRewardItemsView::tap() {
     showCard(place);
   } else if (place == 0) {
     SoundManager::Play(SoundKeys::BOX_CAP_OPEN_01);
-    play("FirstOpen");
+    openEmpty();
   } else if (place == count) {
     showGrid();
   } else {
@@ -156,14 +156,19 @@ void OpenBoxRewardItemsView::whenPlayed(const std::string& state) {
     _canTap = true;
     tapToOpen->SetTerm("CHEST_TAP_TO_OPEN");
     tapToOpen->SetActive(true);
-  } else if (state == "GridTurnUp") {
+  } else if (state == "GridTurnUp" || state == "FirstOpen") {
     tapToOpen->SetTerm("COMMON_TAP_TO_GO_ON");
     tapToOpen->SetActive(true);
   } else if (state == "KeyOpen") {
-    if (!_show->Rewards.empty()) showCard(0);
+    _show->Rewards.empty() ? openEmpty() : showCard(0);
   } else if (state == "Disappear") {
     close();
   }
+}
+
+void OpenBoxRewardItemsView::openEmpty() {
+  uiChestMeshObject->Open();
+  play("FirstOpen");
 }
 
 void OpenBoxRewardItemsView::showCard(std::size_t place) {

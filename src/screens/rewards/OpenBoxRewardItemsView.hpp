@@ -37,6 +37,7 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   void tap();
   void play(const char* state);
   void whenPlayed(const std::string& state);
+  void openEmpty();
   void showCard(std::size_t place);
   void deal();
   void showGrid();

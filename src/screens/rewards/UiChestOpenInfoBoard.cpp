@@ -45,7 +45,7 @@ void UiChestOpenRewardGauge::OnFrame() {
 // --- A medal
 
 void UiChestMedalInfoBoard::Show(const TournamentMedalData& medal) {
-  tournamentName->SetTerm(tblStringEx::GetTournamentNameTerm(medal.seasonNo));
+  tournamentName->SetText(tblStringEx::GetTournamentName(medal.seasonNo));
   tournamentGrade->SetTerm(tblStringEx::GetTournamentNameKeyByGrade(medal.grade).OrEmpty());
   if (medal.grade > 0 && std::size_t(medal.grade) < TournamentGradeColor.size()) {
     tournamentGrade->Color = TournamentGradeColor[std::size_t(medal.grade)];
@@ -79,15 +79,14 @@ void UiChestOpenInfoBoard::Initialize(const Reward& reward, int remaining, int b
 void UiChestOpenInfoBoard::setPictures(const Reward& reward) {
   const auto& pictures = CommonResourceContainer::Instance();
   const std::int32_t grade = RewardLook::ClubGrade(reward);
-  const bool hasCardWord = reward.Type == GOLD || reward.Type == GEM;
+  const REWARD_TYPE card = reward.Type == TOURNAMENT_MEDAL ? GOLD : reward.Type;
   itemIcon->Sprite = RewardLook::Picture(reward);
   itemFrame->Sprite = RewardLook::Frame(reward);
   itemGradeIcon->Sprite = grade > 0 ? pictures->GetClubLevelFrameByGrade(grade) : RewardLook::Picture(reward);
-  itemGradeIcon->SetActive(bool(itemGradeIcon->Sprite));
-  cardBack->SetEnabled(reward.Type != TOURNAMENT_MEDAL);
+  itemGradeIcon->SetActive(itemGradeIcon->Sprite && reward.Type != TOURNAMENT_MEDAL);
   cardBack->Sprite = RewardLook::FindByWord(
       frameBackSprites,
-      hasCardWord ? EnumName(reward.Type) : EnumName(RewardLook::CLUBTYPE(reward.Type == CLUB ? grade : 1)));
+      card == GOLD || card == GEM ? EnumName(card) : EnumName(RewardLook::CLUBTYPE(card == CLUB ? grade : 1)));
 }
 
 void UiChestOpenInfoBoard::setTexts(const Reward& reward) {

@@ -68,6 +68,16 @@ TEST_F(ChestSlotsTest, AChestDropsIntoItsSlotOnce) {
   EXPECT_EQ(put(2), 0) << "another one";
 }
 
+TEST_F(ChestSlotsTest, AnotherChestInASlotHasItsOwnLook) {
+  const RewardBoxesView& slots = lobby.stage.Make<RewardBoxesView>();
+  const auto lookOf = [&](int grade) {
+    lobby.network.WhenChestSlotChanged.Raise(std::vector<Maybe<TourChest>>{TourChest{1, 1, std::int16_t(grade)}});
+    return slots.boxes[0]->boxImage->Sprite.Name + slots.boxes[0]->chestText->Text();
+  };
+  const std::string first = lookOf(1);
+  EXPECT_NE(lookOf(2), first) << "both are locked";
+}
+
 TEST_F(ChestSlotsTest, FreeChestsComeWithTime) {
   FreeChestView& view = lobby.stage.Make<FreeChestView>();
   EXPECT_FALSE(view.button->IsActive());

@@ -50,6 +50,7 @@ void BoxViewModel::SetInfo(PinewickGame::TourChest info) {
     LeftSecond = chest ? chest->OpenTime : std::max(_info.OpenWaitSec, 0);
     State = BoxState::LOCKED;
   }
+  WhenSetInfo.Raise();
 }
 
 void BoxViewModel::Unlock(const PinewickGame::UnlockTourChestRes& answer) {

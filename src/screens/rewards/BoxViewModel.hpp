@@ -26,6 +26,7 @@ class BoxViewModel {
   Signal<std::uint8_t> WhenBoxClicked;
 
   const PinewickGame::TourChest& Info() const { return _info; }
+  Signal<> WhenSetInfo;  // it may be another chest in the same state
   Property<BoxState> State;
   Property<std::int32_t> LeftSecond;  // of a locked chest: all that it will take
   std::int32_t OpenPrice() const;     // in gems

@@ -68,6 +68,7 @@ void BoxView::OnWake() {
 void BoxView::SetModel(const Ptr<BoxViewModel>& box) {
   _box = box;
   Listen(box->State, &BoxView::show);
+  Listen(box->WhenSetInfo, [this] { show(_box->State); });
   Listen(box->LeftSecond, [this](std::int32_t seconds) {
     timerText->SetText(BoxViewModel::TimeToString(seconds, 1));
     diaText->SetText(R"(<sprite="coin_gem" name="gem"> )" + std::to_string(_box->OpenPrice()));

@@ -103,6 +103,19 @@ TEST_F(BagScreensTest, WhatIsNewIsMarkedWhenTheBagIsOpenedAgain) {
   EXPECT_TRUE(clubs.redDot->IsActive());
 }
 
+TEST_F(BagScreensTest, TheBookmarkIsThatOfThePlaceInTheList) {
+  const BagView& view = the<BagView>();
+  the<EquipView>().categories[1]->Tap();
+  lobby.stage.Frames();
+  the<EquipView>().categories[0]->Tap();
+  lobby.stage.Frames();
+  EXPECT_TRUE(view.bookmarks[0]->IsOn());
+  view.scroll->SetVerticalPosition(0);
+  EXPECT_TRUE(view.bookmarks[2]->IsOn());
+  view.scroll->SetVerticalPosition(1);
+  EXPECT_TRUE(view.bookmarks[0]->IsOn()) << "also while all of it is in sight";
+}
+
 TEST_F(BagScreensTest, ABallIsChosenFromItsPopup) {
   lobby.stage.Make<BallInfoPopupViewLink>();
   load({item(Driver), item(1002, 1, 3)}, {inBag(1, Driver)});

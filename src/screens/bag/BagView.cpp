@@ -38,7 +38,8 @@ void BagView::OnAwake() {
   Listen(Model->WhenClickEquipBall, [this] { goTo(0); });
   Listen(scroll->PositionChanged, [this](Vector2 position) {
     constexpr float end = 0.000001f;
-    bookmarks[position.y <= end ? 2 : position.y > positionOfClubs() ? 0 : 1]->SetOn(true);
+    const bool isAboveClubs = position.y >= 1 || position.y > positionOfClubs();
+    bookmarks[isAboveClubs ? 0 : position.y <= end ? 2 : 1]->SetOn(true);
   });
   bookmarks[0]->SetOn(true);
   showNews();

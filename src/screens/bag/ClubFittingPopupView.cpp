@@ -101,9 +101,6 @@ void ClubFittingPopupView::redraw() {
   setLocked(false);
   imple->SetInfo(_club);
   imple->itemClubView->SafeDisposeWhenFittingClubRes();
-  imple->fittingButton->SetActive(false);
-  imple->descriptionText->SetActive(false);
-  imple->upgradeButton->SetActive(false);
   for (const Ref<ClubFittingCardView>& card : cards) card->SetActive(false);
   itemCountText->SetText(std::to_string(std::max(_club->Count().Get(), 0)));
   goldText->SetText(FormatText("{0:n0}", PersonalUserData::Instance().Gold.Get()));

@@ -4,6 +4,7 @@
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
+#include "screens/bag/ClubFittingRules.hpp"
 #include "tables/lookups/ClubFitting.hpp"
 
 COMPONENT(ClubFittingSlotView, "Bag/ClubFittingSlot")
@@ -24,9 +25,15 @@ void ClubFittingSlotView::Show(const ItemClub& club, const ClubFittingOption* op
   const auto& pictures = CommonResourceContainer::Instance();
   starImage->Sprite = option && pictures ? pictures->GetClubFittingOptionTypeStarSprite(option->OptionType) : Sprite();
   starImage->SetActive(bool(starImage->Sprite));
+  specialObject->SetActive(option && ClubFittingRules::IsSpecial(*option));
   ShowText(*text, club, option);
   if (option) gageImage->Color = CommonResourceContainer::GetClubFittingOptionTypeStarColor(option->OptionType);
   fillTo(option ? shareOf(*option) : 0, seconds);
+}
+
+void ClubFittingSlotView::Empty(float seconds) {
+  specialObject->SetActive(false);
+  fillTo(0, seconds);
 }
 
 void ClubFittingSlotView::fillTo(float share, float seconds) {

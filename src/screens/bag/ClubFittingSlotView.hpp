@@ -10,12 +10,13 @@ class ClubFittingSlotView : public Component {
  public:
   Ref<Image> starImage;
   Ref<Label> text;
-  Ref<Image> gageImage;  // how good the option is, among all of its kind
-  FIELDS(starImage, text, gageImage)
+  Ref<Image> gageImage;            // how good the option is, among all of its kind
+  Ref<SceneObject> specialObject;  // it is one of the best
+  FIELDS(starImage, text, gageImage, specialObject)
 
   // Without an option the slot is empty, or closed for a club that can't be fitted. The gauge can take its time.
   void Show(const ItemClub& club, const ItemClub::ClubFittingOption* option, float seconds = 0);
-  void Empty(float seconds) { fillTo(0, seconds); }
+  void Empty(float seconds);
 
   static void ShowText(Label& label, const ItemClub& club, const ItemClub::ClubFittingOption* option);
   void OnDestroyed() override { _filling.Kill(); }

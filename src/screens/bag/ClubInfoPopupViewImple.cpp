@@ -35,8 +35,10 @@ bool isAfterMatch() { return SceneControler::IsIn(SCENE_TYPE::RESULT); }
 
 void ClubInfoPopupViewImple::OnWake() {
   Listen(levelTuner->WhenTuned, &ClubInfoPopupViewImple::showTuned);
-  Listen(fittingButton->Clicked,
-         [this] { ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
+  if (fittingButton) {
+    Listen(fittingButton->Clicked,
+           [this] { ViewModelContainer::Instance().SafeResolve<ClubFittingPopupViewModel>()->SetInfo(_club); });
+  }
   Listen(BagViewController::Instance().WhenUpgradeClubReq, [this] { upgradeButton->SetInteractable(false); });
   Listen(Replies<PinewickGame::UpgradeClubRes>(), [this](const auto&) { upgradeButton->SetInteractable(true); });
 }
@@ -65,7 +67,8 @@ void ClubInfoPopupViewImple::show(const Ptr<ItemClub>& as) {
   clubGrade->Gradient = look.Gradient;
   showUpgrade();
   describe(*as);
-  fittingButton->SetActive(isFitted && as->AvailableFitting && !isToBeFound() && !isAfterMatch());
+  const bool canBeFitted = isFitted && as->AvailableFitting && !isToBeFound() && !isAfterMatch();
+  if (fittingButton) fittingButton->SetActive(canBeFitted);
   for (std::size_t i = 0; i < fittingSlots.size(); ++i) {
     fittingSlots[i]->Show(*as, isFitted ? as->GetClubFittingOption(std::int32_t(i)) : nullptr);
   }

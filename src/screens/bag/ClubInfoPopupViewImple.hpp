@@ -18,7 +18,7 @@ class ClubInfoPopupViewImple : public Component {
   Ref<ClubLevelTuner> levelTuner;
   Ref<AbilityListView> abilities;
   std::vector<Ref<ClubFittingSlotView>> fittingSlots{3};
-  Ref<Button> fittingButton;
+  Ref<Button> fittingButton;   // none where it would lead to the same popup
   Ref<Label> descriptionText;  // why it can't be upgraded
   Ref<Button> upgradeButton;
   Ref<Label> upgradeGoldText;

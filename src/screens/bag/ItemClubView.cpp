@@ -42,7 +42,9 @@ void ItemClubView::SetModel(const Ptr<ItemClub>& club) {
   if (!club) return;
   showClub();
   lockText->SetParameter("0", club->ClubEx().TourGradeIdX);
-  _changes += club->IsSelected.Subscribe([this](bool selected) { selectedObject->SetActive(selected); });
+  _changes += club->IsSelected.Subscribe([this](bool selected) {
+    if (selectedObject) selectedObject->SetActive(selected);
+  });
   _changes += club->Level().SubscribeToChanges([this](std::int32_t) { ShowState(); });
   _changes += club->Count().SubscribeToChanges([this](std::int32_t) { ShowState(); });
   _changes += club->Progress().Subscribe([this](float) { ShowState(); });

@@ -84,6 +84,8 @@ TEST_F(FreeRewardsTest, VideosAreRewardedOneAfterTheOther) {
   Time::Pass({601 * TimeSpan::TicksPerSecond});
   lobby.stage.Frames();
   EXPECT_TRUE(cells[0]->receiveButton->IsInteractable()) << "they begin anew";
+  constexpr std::int32_t last = std::numeric_limits<std::int32_t>::max();
+  EXPECT_EQ(FreeRewards::After(last), last) << "whatever a server says";
 }
 
 TEST_F(FreeRewardsTest, GoldOfAPassIsCountedTheSameEverywhere) {

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <limits>
 
 #include "foundation/EnumerableExtention.hpp"
 #include "foundation/RewardTypeExtention.hpp"
@@ -52,11 +53,15 @@ bool FreeRewards::IsClaimOf(Kind kind, const Reply<GetFreeBaseRewardRes>& reply)
   return reply.IsOk() && reply.Message->FreeRewardCount.OrEmpty().RewardType == kind;
 }
 
+std::int32_t FreeRewards::After(std::int32_t freeRewardId) {
+  return std::min(freeRewardId, std::numeric_limits<std::int32_t>::max() - 1) + 1;
+}
+
 Maybe<std::int32_t> FreeRewards::NextVideoReward(const FreeRewardCountRes& state) {
   std::vector<FreeRewardCount> videos = Present(state.Rewards);
   std::erase_if(videos, [](const FreeRewardCount& one) { return one.RewardType != Kind::AdReward; });
   if (videos.empty()) return std::nullopt;
   std::ranges::sort(videos, {}, &FreeRewardCount::RewardId);
   const auto next = std::ranges::find(videos, 0, &FreeRewardCount::Count);
-  return next != videos.end() ? next->RewardId : videos.back().RewardId + 1;
+  return next != videos.end() ? next->RewardId : After(videos.back().RewardId);
 }

@@ -24,6 +24,8 @@ std::int32_t PassBonusPercent();
 std::int32_t RemainSec(const PinewickGame::FreeRewardCountRes& state, Kind kind);
 bool IsClaimOf(Kind kind, const Reply<PinewickGame::GetFreeBaseRewardRes>& reply);
 
+// The id of the next video; the last one of all has none after it.
+std::int32_t After(std::int32_t freeRewardId);
 // Videos are rewarded one after the other. The first that is left; after the last one, an id beyond it. Nothing when
 // the server has told of none.
 Maybe<std::int32_t> NextVideoReward(const PinewickGame::FreeRewardCountRes& state);

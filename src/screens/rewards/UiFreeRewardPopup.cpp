@@ -1,7 +1,6 @@
 #include "screens/rewards/UiFreeRewardPopup.hpp"
 
 #include <algorithm>
-#include <limits>
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
@@ -141,7 +140,7 @@ void UiFreeAdRewardManager::whenGranted(const GetFreeAdRewardRes& answer) {
     if (cell->Id() == answer.FreeRewardId) take(*cell, answer);
   }
   startTimer(answer.RemainResetSec);
-  setStep(std::min(answer.FreeRewardId, std::numeric_limits<std::int32_t>::max() - 1) + 1);
+  setStep(FreeRewards::After(answer.FreeRewardId));
 }
 
 void UiFreeAdRewardManager::take(const UiFreeAdRewardButton& cell, const GetFreeAdRewardRes& answer) {
@@ -211,9 +210,8 @@ void UiFreeRewardPopup::updatePremiumpassPassive() {
   const std::int32_t passes = Number(PersonalUserData::Instance().PremiumPassType.Get());
   const bool isPlatinum = (passes & Number(PinewickCommon::ePrimiumPassType::FLATINUM)) != 0;
   uiFreeBaseRewardButton->UpdateFreeGoldText(maxTourIdx);
-  premiumpassPassiveIcon->SetActive(percent > 0);
+  premiumpassPassiveBg->SetActive(percent > 0);
   premiumpassPassiveIcon->Sprite = isPlatinum ? platinumIcon : goldIcon;
-  premiumpassPassiveValue->SetActive(percent > 0);
   premiumpassPassiveValue->SetText(FormatText("+{0}%", percent));
 }
 
@@ -241,7 +239,7 @@ void UiFreeRewardButton::OnWake() {
   });
   Listen(Replies<GetFreeAdRewardRes>(), [this](const auto& reply) {
     if (!reply.IsOk()) return;
-    _nextVideo = reply.Message->FreeRewardId + 1;
+    _nextVideo = FreeRewards::After(reply.Message->FreeRewardId);
     waitFor(reply.Message->RemainResetSec);
   });
   // Whoever has linked his network gets something for it, once; it comes by mail.

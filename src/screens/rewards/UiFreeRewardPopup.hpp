@@ -84,13 +84,14 @@ class UiFreeRewardPopup : public Component {
   Ref<Label> tourText;
   Ref<SceneObject> rootObject;  // once the server has told what there is
   Ref<UiFreeBaseRewardButton> uiFreeBaseRewardButton;
-  Ref<Image> premiumpassPassiveIcon;  // the pass gives more gold
+  Ref<SceneObject> premiumpassPassiveBg;  // the pass gives more gold
+  Ref<Image> premiumpassPassiveIcon;
   Ref<Label> premiumpassPassiveValue;
   Ref<UiFreeAdRewardManager> uiFreeAdRewardManager;
   Ref<Button> closeButton;
   Sprite goldIcon, platinumIcon;  // of the two passes
-  FIELDS(tourText, rootObject, uiFreeBaseRewardButton, premiumpassPassiveIcon, premiumpassPassiveValue,
-         uiFreeAdRewardManager, closeButton, goldIcon, platinumIcon)
+  FIELDS(tourText, rootObject, uiFreeBaseRewardButton, premiumpassPassiveBg, premiumpassPassiveIcon,
+         premiumpassPassiveValue, uiFreeAdRewardManager, closeButton, goldIcon, platinumIcon)
 
   void OnWake() override;
   void OnEnable() override;

@@ -1,6 +1,7 @@
 #include "screens/bag/BagView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/ui/Layout.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "screens/bag/BagViewController.hpp"
 #include "screens/bag/BallGroupView.hpp"
@@ -44,6 +45,7 @@ void BagView::OnAwake() {
   bookmarks[0]->SetOn(true);
   showNews();
   backButton->RegisterBackButtonEvent([] {
+    if (Layout::IsPopupOpen()) return;  // one that can't be left yet, as while a fitting is shown
     if (const auto& menu = UiHomeMenuSelector::Instance()) menu->OnMenuItemSelected(MenuType::Home);
   });
 }

@@ -2,14 +2,13 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/SceneObject.hpp"
-#include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
-#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "view3d/CameraManager.hpp"
+#include "view3d/Sight.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 
 COMPONENT(golf::MixingCameraChild)
@@ -23,18 +22,18 @@ Vector3 overGround(Vector3 position) {
   return {position.x, std::max(position.y, lowest), position.z};
 }
 
-// Higher, until no hill hides where the ball will lie.
-Vector3 overHills(Vector3 position, const BallTrajectoryData& data) {
-  constexpr float step = 1, most = 8, near = 1;
-  const Vector3 end = data.ResultPos() + Vector3::Up() * 0.1f;
-  RaycastHit hill;
-  const auto isHidden = [&] {
-    const Vector3 way = end - position;
-    return way.Magnitude() > near &&
-           Physics::Raycast({position, way.Normalized()}, way.Magnitude() - near, Layers::MASK_TERRAIN, hill);
-  };
-  for (float raised = 0; raised < most && isHidden(); raised += step) position.y += step;
-  return position;
+// Higher, or a few steps aside, until nothing hides where the ball comes down and will lie.
+Vector3 inSight(Vector3 position, const BallTrajectoryData& data) {
+  constexpr float step = 1, most = 8;
+  const Vector3 end = data.ResultPos();
+  const Vector3 right = Cross(Vector3::Up(), Util::GetXZVector(end - position).Normalized());
+  for (const float aside : {0.0f, 4.0f, -4.0f, 8.0f, -8.0f}) {
+    Vector3 eye = overGround(position + right * aside);
+    for (float raised = 0; raised < most; raised += step, eye.y += step) {
+      if (Sight::ShowsTheEnd(eye, data) && Sight::HasRoom(eye, end)) return eye;
+    }
+  }
+  return position + Vector3::Up() * most;
 }
 
 }  // namespace
@@ -57,7 +56,7 @@ void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const 
   const Vector3 position = overGround(data.GetOffsetPos(sample, EnterPositionOffset));
   switch (EnterPostionMoveType) {
     case CAMERA_MOVE_TYPE::MOVE:
-      return camera->MoveToCamera(overHills(position, data));
+      return camera->MoveToCamera(inSight(position, data));
     case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_BALL_VELOCITY:
       return camera->RotateAndMove(position, velocity);
     case CAMERA_MOVE_TYPE::MOVE_ROTATE_TO_HOLE:
@@ -72,7 +71,7 @@ void MixingCameraChild::place(const BallTrajectoryData& data, int sample, const 
       constexpr float room = 2;
       const float past = Dot(Util::GetXZVector(data.ResultPos() - hole), way) + room, z = EnterPositionOffset.z;
       const Vector3 beside = hole + way * (z > 0 ? std::max(z, past) : z) + Vector3{0, EnterPositionOffset.y, 0};
-      return camera->MoveToCamera(overHills(overGround(beside), data));
+      return camera->MoveToCamera(inSight(overGround(beside), data));
     }
     case CAMERA_MOVE_TYPE::COPY_CURRENT:
       return camera->MoveToCamera(manager.mRealCamera->Object().Position());

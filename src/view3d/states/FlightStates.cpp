@@ -1,12 +1,10 @@
 #include "view3d/states/FlightStates.hpp"
 
 #include "engine/ComponentKind.hpp"
-#include "engine/physics/Physics.hpp"
 #include "engine/ui/Camera.hpp"
 #include "shot/Simulator.hpp"
 #include "sim/BallFactors.hpp"
 #include "sim/BallTrajectoryData.hpp"
-#include "sim/Layers.hpp"
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/GaugeImpact.hpp"
@@ -15,6 +13,7 @@
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/MixingCameraChild.hpp"
+#include "view3d/Sight.hpp"
 #include "view3d/VirtualCameraHelper.hpp"
 
 COMPONENT(golf::CameraStateFly)
@@ -40,13 +39,6 @@ Vector3 cup() { return Terrain::Instance().GetHolePos(); }
 // Where the ball ends: in the cup, or on the ground.
 Vector3 endOf(const BallTrajectoryData& data) { return data.IsHoleIn() ? cup() : data.ResultPos(); }
 
-// No hill is in between.
-bool isSeenFrom(Vector3 eye, Vector3 place) {
-  RaycastHit hill;
-  const Vector3 way = place + Vector3::Up() * 0.3f - eye;
-  return !Physics::Raycast({eye, way.Normalized()}, std::max(way.Magnitude() - 1, 0.0f), Layers::MASK_TERRAIN, hill);
-}
-
 }  // namespace
 
 // --- FLY
@@ -62,7 +54,7 @@ void CameraStateFly::OnStateEnter() {
   } else {
     const int chosen = MixingSelector.SelectRandomNext(Number(FLY_SECOND_TYPE::FOLLOW_FROM_TOP));
     const bool stays = chosen == Number(FLY_SECOND_TYPE::FOLLOW_FROM_START);
-    if (stays && !isSeenFrom(GetCurrentCameraPosition(), endOf(data))) {
+    if (stays && !Sight::ShowsTheEnd(GetCurrentCameraPosition(), data)) {
       MixingSelector.SetNextMixType(FLY_SECOND_TYPE::WAIT_STOP);
     }
   }

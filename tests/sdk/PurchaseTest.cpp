@@ -19,7 +19,7 @@ namespace {
 // What is outside the program, and stays when it ends.
 struct World {
   World() {
-    accounts.Announce({.Paid = [this](std::int64_t, const std::string& product) { granted += product + " "; }});
+    accounts.Announce({.Paid = [this](auto, const std::string& product, auto&) { granted += product + " "; }});
     http.Servers[accounts.Url()] = [this](const HttpQuestion& question) { return accounts.Server().Reply(question); };
   }
   RecordingHost host;

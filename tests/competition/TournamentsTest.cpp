@@ -132,7 +132,7 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   tap("enterButton");
   EXPECT_EQ(user.Gold, gold - 100);
   stage.Seconds(1);
-  const auto isRankingShown = [] { return ScreenText().find("holes \"3 holes\"") != std::string::npos; };
+  const auto isRankingShown = [] { return ScreenText().find("holes \"Holes: 3\"") != std::string::npos; };
   EXPECT_FALSE(isRankingShown()) << "he is welcomed first";
   tap("okButton");
   stage.Seconds(1);

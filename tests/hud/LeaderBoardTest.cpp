@@ -158,17 +158,18 @@ TEST_F(LeaderBoardTest, AmongFourAStrokeDecidesOnlyWhatNobodyElseCan) {
 TEST_F(LeaderBoardTest, AmongFourTheClockIsOfWhoeverPlays) {
   IngameLeaderBoard& board = open(ZRGameMode::FOUR_BATTLE, 4);
   const auto state = [&] {
-    return std::tuple(board.myProfile->timeFrame->IsActive(), board.myProfile->timeFrame->Fill(),
-                      board.uiTimerMask->IsActive(), board.uiTimerMask->mask->Fill());
+    const auto& own = board.myProfile->timeFrame;
+    const auto& others = board.uiTimerMask;
+    return std::pair(own->IsActive() ? own->Fill() : -1, others->IsActive() ? others->mask->Fill() : -1);
   };
   const auto hear = [&](const NtShotLimitCountdown& packet) {
     match.WhenRecivecPacket.Raise(Ptr<NtShotLimitCountdown>::Make(packet));
   };
   board.SetTargetUserToPlaying(1);
   hear(clock(40'000, 10'000, 1));
-  EXPECT_EQ(state(), std::tuple(true, 0.25f, false, 1.0f));
+  EXPECT_EQ(state(), std::pair(0.25f, -1.0f));
   hear(clock(40'000, 20'000, 3));
-  EXPECT_EQ(state(), std::tuple(false, 0.25f, true, 0.5f));
+  EXPECT_EQ(state(), std::pair(-1.0f, 0.5f));
 }
 
 TEST_F(LeaderBoardTest, TheClockOfAShotEndsWithOneAndThenTheTurn) {

@@ -114,7 +114,7 @@ TEST_F(PatcherTest, FetchesWhatIsMissingOrStale) {
               UnorderedElementsAre("/Android/Patch.bin", "/Android/stale", "/Android/archive.zip"));
   EXPECT_EQ(contentOf("stale"), "new");
   EXPECT_EQ(contentOf("some file"), "unpacked");
-  EXPECT_FALSE(exists(folder / "beside")) << "nobody has announced it";
+  EXPECT_TRUE(exists(folder / "beside")) << "archives are unpacked whole";
   EXPECT_FALSE(exists(folder / "archive.zip"));
 
   EXPECT_THAT(patch(), ElementsAre("all"));

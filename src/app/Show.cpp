@@ -99,6 +99,7 @@ bool Show::NextFrame() {
   _speaker->Follow(!_window->IsPaused());
   const int quick = quickRate();
   _renderer->IsInHurry = quick > 0;
+  _renderer->MayRest = SceneControler::IsIn(SCENE_TYPE::HOME);
   const int rate = std::max({Host<Display>().TargetFrameRate, quick, 10});
   const auto length = std::chrono::microseconds(1'000'000 / rate);
   std::this_thread::sleep_until(_last + length);

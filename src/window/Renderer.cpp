@@ -41,15 +41,21 @@ Renderer::Renderer(Window& window) : _window(window), _drawing(Runtime::Current(
   keepMemory();
 }
 
-static bool isFilming(const Ref<Camera>& camera) {
-  return camera->IsEnabled() && (camera->Target || !camera->IsOrthographic);
+// Whether a camera sees something that moves.
+bool Renderer::isLive() {
+  const Ref<Camera> eye = WorldPainter::Eye();
+  const Matrix from = eye ? WorldView(*eye, Canvas::ScreenSize()).ToClip : Matrix();
+  const bool isCalm = std::exchange(_shownFrom, from) == from && _breeze.Strength() <= 0;
+  return std::ranges::any_of(SceneObject::FindAll<Camera>(), [&](const Ref<Camera>& camera) {
+    return camera->IsEnabled() && (camera->Target || (!camera->IsOrthographic && !(isCalm && camera == eye)));
+  });
 }
 
 // A phone's battery: a screen that stands still isn't drawn again.
 bool Renderer::isAsBefore(const Marks& marks) {
   const Vector2 size = Canvas::ScreenSize();
-  const bool isLive = std::ranges::any_of(SceneObject::FindAll<Camera>(), isFilming);
-  const bool same = !_window.IsStale() && size == _shownSize && marks == _shown && _saveAs.empty() && !isLive;
+  const bool hasMoved = isLive();
+  const bool same = !_window.IsStale() && size == _shownSize && marks == _shown && _saveAs.empty() && !hasMoved;
   _shownSize = size;
   return same;
 }
@@ -293,6 +299,7 @@ void Renderer::draw() {
   if (_window.IsMinimised()) return;
   const auto start = std::chrono::steady_clock::now();
   Layout::Arrange();
+  _breeze.Blow(MayRest);
   if (DrawsOnlyPictures && _saveAs.empty()) return paintViews(true);
   Marks marks = _screens.Paint();
   if (canWait(marks)) return;

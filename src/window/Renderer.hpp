@@ -8,6 +8,7 @@
 #include "engine/Signal.hpp"
 #include "engine/host/Host.hpp"
 #include "window/Bloom.hpp"
+#include "window/Breeze.hpp"
 #include "window/Fineness.hpp"
 #include "window/KeptScreen.hpp"
 #include "window/Photos.hpp"
@@ -24,6 +25,7 @@ class Renderer {
 
   bool DrawsOnlyPictures = false;  // where nobody looks: no frame but those that are saved
   bool IsInHurry = false;          // the game has more to do than to be looked at: some frames aren't drawn
+  bool MayRest = false;            // the world is only there to look nice
 
   // Saves a picture of the next frame that is drawn.
   void SaveNext(std::filesystem::path file) { _saveAs = std::move(file); }
@@ -55,10 +57,13 @@ class Renderer {
   // What the marks show that has pixels of its own.
   void takePhotos(const Marks& marks, Vector2 screen);
   void paintWorld(const Camera& eye, Vector2 screen, const DrawTarget* still);
+  bool isLive();
   bool isAsBefore(const Marks& marks);
 
   Window& _window;
   Fonts _fonts;
+  Breeze _breeze;
+  UseHost<Breeze> _blowing{_breeze};
   ScreenPainter _screens{_fonts};
   UseHost<TextMetrics> _metrics{_screens};
   UseHost<PictureShapes> _shapes{_screens};
@@ -68,6 +73,7 @@ class Renderer {
   std::unique_ptr<DrawTarget> _frame;  // as it was shown last, without a graphics chip
   Fineness _fineness;
   bool _isEyeMoving = false;
+  Matrix _shownFrom;
   float _veil = 0;  // how strong the one over the last frame was
   WorldPainter _world;
   std::unique_ptr<Bloom> _bloom;                     // once something is to shine

@@ -21,6 +21,7 @@
 #include "engine/ui/Toggle.hpp"
 #include "engine/ui/Touches.hpp"
 #include "engine/ui/UiEffect.hpp"
+#include "window/Breeze.hpp"
 
 namespace {
 
@@ -629,8 +630,11 @@ void ScreenPainter::paintText(std::string_view text, float size, Fonts::Weight w
 }
 
 void ScreenPainter::paintSparks(const ParticleSystem& system, const Ground& ground) {
+  const float strength = system.Loops ? Host<Breeze>().Strength() : 1;
+  if (strength <= 0) return;
   const std::string& picture = _sprays.LookOf(system).picture;
-  for (const Spark& spark : _sprays.Of(system)) {
+  for (Spark& spark : _sprays.Of(system)) {
+    spark.Color.a *= strength;
     const Vector2 at{spark.Away.x, spark.Away.y};
     const Area area = Area{at, at}.Grown(spark.Size / 2);
     picture.empty() ? void(box(area, spark.Size / 2, spark.Color, ground))

@@ -4,11 +4,11 @@
 #include <array>
 #include <cmath>
 
-#include "engine/Time.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/maths/Math.hpp"
 #include "engine/maths/Random.hpp"
+#include "window/Breeze.hpp"
 #include "window/Daylight.hpp"
 #include "window/WorldShaders.hpp"
 
@@ -98,7 +98,7 @@ void SkyPainter::Paint(const WorldView& view, const Box& ground) const {
   _sky.Set("clouds", 0);
   _sky.Set("sun", Sun);
   _sky.Set("haze", Haze);
-  _sky.Set("time", float(Time::Game().TotalSeconds()));
+  _sky.Set("time", Host<Breeze>().Seconds());
   _sky.Set("column", 2 * Math::Pi / Columns);
   constexpr float usual = 20;  // metres above the ground
   _sky.Set("eyeHeight", ground.IsUsable() ? std::max(view.Eye.y - ground.Low.y, 1.0f) : usual);

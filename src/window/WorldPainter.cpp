@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/SceneObject.hpp"
-#include "engine/Time.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Display.hpp"
 #include "engine/host/Host.hpp"
@@ -14,6 +13,7 @@
 #include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "engine/ui/Canvas.hpp"
+#include "window/Breeze.hpp"
 #include "window/Daylight.hpp"
 #include "window/GroundShades.hpp"
 #include "window/Noise.hpp"
@@ -296,7 +296,7 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
   shader.Set("eye", view.Eye);
   shader.Set("sun", Sun);
   shader.Set("fogEnd", Host<Display>().FogEnd * Host<Display>().FogFactor);
-  shader.Set("time", float(Time::Game().TotalSeconds()));
+  shader.Set("time", Host<Breeze>().Seconds());
   shader.Set("pixels", view.Pixels);
   shader.SetMatrix("toClip", view.ToClip.Data());
   shader.SetMatrix("toShadow", _shadows.ToPicture().Data());

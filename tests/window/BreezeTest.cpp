@@ -1,0 +1,29 @@
+#include <gtest/gtest.h>
+
+#include "engine/ui/Touches.hpp"
+#include "support/Stage.hpp"
+#include "window/Breeze.hpp"
+
+TEST(Breeze, RestsUntilSomebodyTouchesTheScreen) {
+  Stage stage;
+  Breeze breeze;
+  // The longest way on that a leaf makes in one frame of these seconds.
+  const auto blow = [&](float seconds, bool mayRest) {
+    float longest = 0;
+    for (const double end = Time::SinceStart() + seconds; Time::SinceStart() < end;) {
+      const float before = breeze.Seconds();
+      stage.Frames(1);
+      breeze.Blow(mayRest);
+      longest = std::max(longest, (breeze.Seconds() - before) / Time::Delta());
+    }
+    return longest;
+  };
+  blow(60, false);
+  EXPECT_EQ(breeze.Strength(), 1) << "in a match";
+  blow(20, true);
+  EXPECT_EQ(breeze.Strength(), 0);
+  EXPECT_NEAR(blow(60, true), 0, 0.01f);
+  Touches::Press({9, 9});
+  EXPECT_NEAR(blow(2, true), 1, 0.01f) << "nothing jumps";
+  EXPECT_EQ(breeze.Strength(), 1);
+}

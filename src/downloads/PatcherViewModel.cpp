@@ -50,9 +50,9 @@ void PatcherViewModel::OnDisconnected() {
   WhenDisconnected();
 }
 
-std::string PatcherViewModel::Megabytes(std::int64_t bytes) {
+float PatcherViewModel::Megabytes(std::int64_t bytes) {
   constexpr std::int64_t one = 1 << 20;
-  return bytes < one ? "< 1" : ToText(float(bytes) / float(one), "0.##");
+  return bytes < one ? 0 : float(bytes) / float(one);
 }
 
 std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {

@@ -41,7 +41,7 @@ class PatcherViewModel : public ViewModel {
 
   // Asks whether so much may be downloaded.
   static std::string DownloadQuestion(std::int64_t bytes);
-  static std::string Megabytes(std::int64_t bytes);  // 1.5 for 1,572,864; "< 1" for little
+  static float Megabytes(std::int64_t bytes);  // 0 for less than one
 
  private:
   Callback<> confirmCallback;

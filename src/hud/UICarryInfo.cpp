@@ -57,7 +57,7 @@ void UICarryInfo::SetBallPower(float extraDistance) {
 
 void UICarryInfo::Set(float height, float distance, float, TERRAIN_TYPE type) {
   distanceTexts->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::RoundToInt(distance)));
-  heightTexts->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:F1}", std::abs(height))));
+  heightTexts->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
   heightSameIcon->SetActive(std::abs(height) < Level);
   heightLowIcon->SetActive(height < -Level);
   heightHighIcon->SetActive(height >= Level || height == -Level);

@@ -65,6 +65,6 @@ void UIHoleIcon::showData() const {
   height_same->SetActive(std::abs(height) < level);
   height_high->SetActive(height > level);
   height_low->SetActive(height <= -level || height == level);
-  heightNoti->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:F1}", std::abs(height))));
+  heightNoti->SetText(FormatText(tblStringEx::GetText("CARRY_HEIGHT"), FormatText("{0:N1}", std::abs(height))));
   distanceNoti->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), Math::ToInt(Distance(flag, ball))));
 }

@@ -90,5 +90,5 @@ void UiBallDistIndicator::SetEndPosition() {
 void UiBallDistIndicator::OnFrame() {
   if (!view() || !view()->mBallRenderer) return;
   const float distance = Distance(stopPosition, view()->mBallRenderer->BallPos());
-  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:F1}", distance)));
+  distText->SetText(FormatText(tblStringEx::GetText("CARRY_DISTANCE"), FormatText("{0:N1}", distance)));
 }

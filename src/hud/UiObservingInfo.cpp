@@ -161,7 +161,7 @@ void UiObservingInfo::BallTypeChanged(std::int32_t ball) {
 }
 
 void UiObservingInfo::WhenWindChanged(float wind, float resistance) {
-  windInfo->InitWind(FormatText("{0:F1}", wind), resistance == 0 ? "" : FormatText("-{0}%", resistance));
+  windInfo->InitWind(FormatText("{0:N1}", wind), resistance == 0 ? "" : FormatText("-{0}%", resistance));
 }
 
 void UiObservingInfo::SetShotCounts(std::int32_t shots) {

@@ -4,6 +4,8 @@
 #include "downloads/PatcherAsyncBGController.hpp"
 #include "downloads/PatcherView.hpp"
 #include "engine/ui/ScreenText.hpp"
+#include "sdk/TextFile.hpp"
+#include "sdk/TextManager.hpp"
 #include "support/Bundles.hpp"
 #include "support/PatchServerAtHand.hpp"
 #include "support/RecordingHost.hpp"
@@ -96,8 +98,15 @@ TEST_F(PatchControllerTest, AsksBeforeADownloadWhereThatIsWanted) {
   stage.Frames(60);
   EXPECT_FALSE(popups.Object().First<ConfirmDialog>());
   EXPECT_EQ(asset("ui_bundle/a.txt"), "first");
-  EXPECT_EQ(PatcherViewModel::Megabytes(512), "< 1");
-  EXPECT_EQ(PatcherViewModel::Megabytes(1'572'864), "1.5");
+}
+
+TEST_F(PatchControllerTest, SaysHowMuchInASentence) {
+  EXPECT_THAT(Norvik::TextFile::BuildIn("content"), testing::IsEmpty());
+  Norvik::TextManager::Initialize("English");
+  const std::pair<std::int64_t, const char*> sizes[] = {
+      {512, "The game needs less than 1 MB of new data. Download it now?"},
+      {1'572'864, "The game needs 1.5 MB of new data. Download it now?"}};
+  for (const auto& [bytes, question] : sizes) EXPECT_EQ(PatcherViewModel::DownloadQuestion(bytes), question);
 }
 
 // A damaged bundle is fetched once more, and then the patch ends instead of going round for ever.

@@ -8,8 +8,10 @@
 
 namespace {
 
+// Infos are for the tools of developers, which have a sink.
 class ErrorOutput : public LogSink {
   void Write(LogLevel level, std::string_view text) override {
+    if (level == LogLevel::Info) return;
     static constexpr const char* names[] = {"info", "warning", "error"};
     std::fprintf(stderr, "[%s] %s\n", names[int(level)], Printable(text).c_str());
   }

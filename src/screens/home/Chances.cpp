@@ -53,7 +53,7 @@ std::string Chances::OfTheWheel() {
     const Reward goods(REWARD_TYPE(prize->RewardType), prize->RewardSubType, prize->RewardValue);
     const bool isJackpot = prize == prizes.back();
     lines += FormatText(
-        "{0:F1} %: {1}\n", prize->RewardProb * 100 / all,
+        "{0:N1} %: {1}\n", prize->RewardProb * 100 / all,
         isJackpot ? tblStringEx::GetText("HOME_JACKPOT") : ShopGoods::Name(goods) + " " + ShopGoods::Amount(goods));
   }
   return lines;

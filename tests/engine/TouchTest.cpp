@@ -76,6 +76,20 @@ TEST_F(TouchTest, AFingerTapsWhatIsInFrontOfIt) {
   EXPECT_FALSE(Touches::IsOverUi(middle + Vector2{400, 0}));
 }
 
+TEST_F(TouchTest, AHastySecondTapIsMeantForWhatTheFirstOneHasClosed) {
+  Button& behind = place<Button>({0, 0}, {300, 300});
+  Button& door = place<Button>({0, 0}, {100, 100});
+  behind.Listen(behind.Clicked, [&] { calls.push_back("behind"); });
+  door.Listen(door.Clicked, [&] { door.SetActive(false); });
+  for (const float pause : {0.1f, 0.1f, 0.5f}) {
+    Touches::Press(middle);
+    stage.Frames();
+    Touches::Release();
+    stage.Seconds(pause);
+  }
+  EXPECT_THAT(calls, ElementsAre("behind"));
+}
+
 TEST_F(TouchTest, ADragThatBeginsOnAButtonScrollsTheListBehindIt) {
   ScrollView& scroll = place<ScrollView>({0, 0}, {300, 300});
   scroll.Content->SetSize({300, 700});

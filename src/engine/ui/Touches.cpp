@@ -6,6 +6,7 @@
 
 #include "engine/Guard.hpp"
 #include "engine/Runtime.hpp"
+#include "engine/Time.hpp"
 #include "engine/host/Host.hpp"
 #include "engine/host/Keys.hpp"
 #include "engine/ui/Button.hpp"
@@ -31,11 +32,18 @@ struct Grip {
   bool IsInside = true;
 };
 
+struct Tap {
+  Ref<TouchArea> Area;
+  Vector2 Place;
+  double Time = -1;
+};
+
 struct State {
   std::vector<std::function<void()>> FromHost;
   std::vector<Touch> All;
   std::map<int, Grip> Grips;
   Vector2 Last;
+  Tap LastTap;
   int DragThreshold = 10;
   Subscription Frames;
 };
@@ -75,12 +83,20 @@ void drag(Grip& grip, const Touch& touch) {
   raise(grip.DragArea, &TouchArea::Dragged, touch, grip);
 }
 
+// The second tap of a hasty finger is meant for what the first one has just closed or covered.
+bool comesTooLate(const Grip& grip) {
+  constexpr double hasty = 0.3;  // seconds
+  const Tap last = std::exchange(state.LastTap, {grip.Area, grip.Start, Time::SinceStart()});
+  return last.Time >= 0 && Time::SinceStart() - last.Time < hasty && last.Area != grip.Area &&
+         Distance(last.Place, grip.Start) < float(state.DragThreshold);
+}
+
 void release(Grip& grip, const Touch& touch) {
   raise(grip.Area, &TouchArea::PointerUp, touch, grip);
   if (grip.DragArea) {
     raise(grip.DragArea, &TouchArea::DragEnded, touch, grip);
   } else if (grip.Area && grip.Area->IsActive() && grip.Area->TakesTaps() && areaAt(touch.Position) == grip.Area) {
-    Guarded(grip.Area->Name(), [&] { grip.Area->OnTap(); });
+    if (!comesTooLate(grip)) Guarded(grip.Area->Name(), [&] { grip.Area->OnTap(); });
   }
 }
 

@@ -51,7 +51,11 @@ void playSoundOf(PinewickRTNetClass::CLUB_TYPE type, Maybe<std::string> TbClubEx
 void ImpactSoundPlayer::OnStart() {
   SoundPlayerBase::OnStart();
   if (gaugeImpact) {
-    Listen(gaugeImpact->WhenPowerChanged, &ImpactSoundPlayer::PlayPowerDeltaSound);
+    Listen(gaugeImpact->WhenPowerChanged, [this](float power) {
+      PlaySound(power);
+      PlayPowerDeltaSound(power);
+    });
+    Listen(gaugeImpact->WhenEndDrag, [this](const auto&) { ResetState(); });
     Listen(gaugeImpact->WhenPowerChanged, [this](float power) {
       if (power > 0) PlayTrySound();
     });
@@ -77,10 +81,15 @@ void ImpactSoundPlayer::PlayPowerDeltaSound(float power) {
   if (std::abs(mLastPower - power) < POWER_GAP) return;
   mLastPower = power;
   mRemainTime = PLAY_LENGTH;
-  if (mStopRoutine.IsRunning()) return;
-  PlayEfxSoundSingleSource("BALL_PULL_03");
-  dragVolume = SoundManager::Instance() ? SoundManager::Instance()->GetVolume("BALL_PULL_03") : 0;
-  mStopRoutine.Start(*this, fade());
+  if (!mStopRoutine.IsRunning()) playAndFade("BALL_PULL_03");
+}
+
+// It goes round until the finger has rested for a while.
+void ImpactSoundPlayer::playAndFade(const char* sound) {
+  PlayEfxSoundSingleSource(sound);
+  dragVolume = SoundManager::Instance() ? SoundManager::Instance()->GetVolume(sound) : 0;
+  mRemainTime = PLAY_LENGTH;
+  if (!mStopRoutine.IsRunning()) mStopRoutine.Start(*this, fade());
 }
 
 Routine ImpactSoundPlayer::fade() {
@@ -114,8 +123,9 @@ void ImpactSoundPlayer::PlaySound(float power) {
   };
   for (const Range& range : ranges) {
     if (power < range.From || power >= range.To) continue;
-    if (std::exchange(step, range.Step) != range.Step) PlayEfxSoundSingleSource(range.Sound);
-    return;
+    if (std::exchange(step, range.Step) == range.Step) return;
+    if (power < 1) SetAudioSourcePitch(maxPitch);
+    return playAndFade(range.Sound);
   }
   ResetState();
 }

@@ -32,6 +32,7 @@ class ImpactSoundPlayer : public SoundPlayerBase {
 
  private:
   void ResetState();
+  void playAndFade(const char* sound);
   Routine fade();
 
   bool canPlayTrySound = true;

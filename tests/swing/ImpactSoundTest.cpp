@@ -6,28 +6,47 @@
 #include "tables/rows/Presentation.hpp"
 #include "ui/SoundManager.hpp"
 
-TEST(ImpactSound, OfTheDragEndsHalfASecondAfterTheLastChange) {
+class ImpactSound : public testing::Test {
+ protected:
   TableFiles files;
   Stage& stage = files.OnStage;
-  stage.Make<SoundManager>();
-  Table<golf::TbSound> table;
-  golf::TbSound sound;
-  sound.StringName = "BALL_PULL_03";
-  sound.Volume = 1;
-  sound.FileName01 = "click";
-  table.Add(0, Ptr<golf::TbSound>::Make(sound));
-  files.Put<golf::TbSound>(table);
-  Host<Assets>().AddResource("Sounds/SoundEffect/click.sound", Bytes("length 0.5"));
-  stage.Frames();
+  Ref<ImpactSoundPlayer> player;
 
-  ImpactSoundPlayer& player = stage.Make<ImpactSoundPlayer>();
-  stage.Frames();
-  player.gaugeImpact->WhenPowerChanged = 0.9f;
-  EXPECT_FALSE(player.audioSource->Clip);
-  player.gaugeImpact->WhenPowerChanged = 1.1f;
+  void SetUp() override {
+    stage.Make<SoundManager>();
+    Table<golf::TbSound> table;
+    for (const int number : {2, 3, 4}) {
+      golf::TbSound sound;
+      sound.StringName = "BALL_PULL_0" + std::to_string(number);
+      sound.Volume = 1;
+      sound.FileName01 = "click" + std::to_string(number);
+      table.Add(number, Ptr<golf::TbSound>::Make(sound));
+      Host<Assets>().AddResource("Sounds/SoundEffect/click" + std::to_string(number) + ".sound", Bytes("length 0.5"));
+    }
+    files.Put<golf::TbSound>(table);
+    stage.Frames();
+    player = stage.Make<ImpactSoundPlayer>();
+    stage.Frames();
+  }
+  std::string heard() const { return player->audioSource->Clip.Name; }
+  void draw(float power) { player->gaugeImpact->WhenPowerChanged = power; }
+};
+
+TEST_F(ImpactSound, OfTheDragEndsHalfASecondAfterTheLastChange) {
+  draw(1.1f);
   stage.Seconds(0.4f);
-  player.gaugeImpact->WhenPowerChanged = 1.12f;  // too little
-  EXPECT_TRUE(player.audioSource->Clip);
+  draw(1.12f);  // too little
+  EXPECT_NE(heard(), "");
   stage.Seconds(0.12f);
-  EXPECT_FALSE(player.audioSource->Clip);
+  EXPECT_EQ(heard(), "");
+}
+
+TEST_F(ImpactSound, OfTheDragChangesWithItsPowerAndEndsWithTheShot) {
+  draw(0.95f);
+  const std::string below = heard();
+  draw(1.1f);
+  EXPECT_NE(below, "");
+  EXPECT_NE(heard(), below);
+  player->gaugeImpact->WhenEndDrag.Raise({});
+  EXPECT_EQ(heard(), "");
 }

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "engine/ui/Image.hpp"
 #include "engine/ui/Label.hpp"
 
@@ -44,10 +46,16 @@ class InGameNearPinIntroduceView : public Component {
   void OnWake() override;
 };
 
-// Points where the wind blows, as the camera sees it.
+// Points where the wind blows, as the camera sees it. Marks run along it, the faster the more it blows.
 class UiWindArrow : public Component {
  public:
+  std::vector<Ref<Image>> marks;
+  FIELDS(marks)
+
   void OnLateFrame() override;
+
+ private:
+  float _run = 0;  // of the marks, in lengths of the arrow
 };
 
 // Closes the greetings when their button goes.

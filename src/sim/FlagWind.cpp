@@ -11,6 +11,7 @@ COMPONENT(FlagWind)
 
 void FlagWind::SetWind(float angle, float wind) {
   const bool same = std::exchange(_wind, wind) == wind;
+  _angle = angle;
   _droop = Math::Lerp(mFallOffsetMin, mFallOffsetMax, wind / mFullFlagWind);
   if (!mFlag) return;
   if (SceneObject* mast = mFlag->Object().Parent()) mast->SetLocalRotation(Quaternion::Euler(0, mAdjust + angle, 0));
@@ -18,6 +19,12 @@ void FlagWind::SetWind(float angle, float wind) {
   Material& cloth = mFlag->OwnMaterial();
   cloth.Floats["_WaveSpeed"] = mFlagMinSpeed + wind;
   cloth.Floats["_FlagFall"] = _droop;
+}
+
+void FlagWind::TakeCloth(Ref<MeshRenderer> cloth) {
+  mFlag = std::move(cloth);
+  constexpr float none = -1;
+  SetWind(_angle, std::exchange(_wind, none));
 }
 
 void FlagWind::Update1() {

@@ -3,6 +3,7 @@
 #include "foundation/SingletonSimulator.hpp"
 
 class FlagWind;
+class HoleFlag;
 
 // The wind arrow of one view, with a flag. What drifts over the hole follows it.
 class WindInfo : public SingletonSimulator<WindInfo> {
@@ -12,6 +13,8 @@ class WindInfo : public SingletonSimulator<WindInfo> {
 
   void SetWindInfo(float power, int direction);
   void SetDefault() { SetWindInfo(0.1f, 90); }  // a breath, so that nothing stands still
+
+  Ref<HoleFlag> Flag;  // that of the course, in the view on the full screen
 
   void OnWake() override { SetDefault(); }
 };

@@ -1,10 +1,39 @@
 #include "view3d/HoleFlag.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/maths/Box.hpp"
 #include "engine/physics/MeshRenderer.hpp"
+#include "sim/FlagWind.hpp"
 #include "sim/TerrainModelREF.hpp"
+#include "sim/holes/Shapes.hpp"
 
 COMPONENT(HoleFlag)
+
+void HoleFlag::Follow(Ref<FlagWind> wind) {
+  _wind = std::move(wind);
+  _wind->mAdjust = -90;  // without a turn the cloth points to the right
+  _wind->mFallOffsetMin = 0.95f;
+  _wind->mFallOffsetMax = 0.15f;
+  _wind->mFlagMinSpeed = 2;
+}
+
+void HoleFlag::OnFrame() {
+  if (!_hole) copyFlag();
+}
+
+// The same cloth in strips, so that it can wave.
+static Ptr<const Mesh> inStrips(const Mesh& flag) {
+  Box whole;
+  for (const Vector3 corner : flag.Vertices) whole.Add(corner);
+  constexpr int strips = 8;
+  const float wide = (whole.High.x - whole.Low.x) / strips;
+  Shape cloth(flag.Name);
+  for (int i = 0; i < strips; ++i) {
+    const float left = whole.Low.x + float(i) * wide;
+    cloth.Box({left, whole.Low.y, whole.Low.z}, {left + wide, whole.High.y, whole.High.z});
+  }
+  return cloth.Made();
+}
 
 void HoleFlag::copyFlag() {
   for (int i = Object().ChildCount(); i-- > 0;) Object().Child(i)->Destroy();
@@ -15,18 +44,20 @@ void HoleFlag::copyFlag() {
     const Ref<MeshRenderer> look = part ? part->Get<MeshRenderer>() : nullptr;
     const Ref<MeshFilter> shape = part ? part->Get<MeshFilter>() : nullptr;
     if (!look || !shape) continue;
-    SceneObject& seen = SceneObject::Create(part->Name(), &Object());
-    seen.SetPosition(part->Position());
-    seen.SetRotation(part->Rotation());
-    seen.Add<MeshFilter>().Mesh = shape->Mesh;
+    SceneObject& mast = SceneObject::Create("Mast", &Object());
+    mast.SetPosition(part->Position());
+    mast.SetRotation(part->Rotation());
+    SceneObject& seen = SceneObject::Create(part->Name(), &mast);
+    const bool isCloth = part == _hole->mHoleFlag;
+    seen.Add<MeshFilter>().Mesh = isCloth ? inStrips(*shape->Mesh) : shape->Mesh;
     seen.Add<MeshRenderer>().SharedMaterials = look->SharedMaterials;
     look->SetEnabled(false);
+    if (_wind && isCloth) _wind->TakeCloth(seen.Get<MeshRenderer>());
   }
 }
 
 void HoleFlag::Raise(bool up) {
   if (std::exchange(_isUp, up) == up) return;
-  if (!_hole) copyFlag();
   _rise.Kill();
   _rise = Tween::Value(*this, Object().Position().y, up ? height : 0, seconds, [this](float above) {
             Object().SetPosition({0, above, 0});

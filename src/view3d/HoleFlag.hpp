@@ -5,20 +5,26 @@
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
 
+class FlagWind;
 class TerrainModelREF;
 
-// The flagstick as it is seen. It rises out of the cup for a putt that gets there; what a ball can hit stays in place.
+// The flagstick as it is seen. Its cloth follows the wind, and it rises out of the cup for a putt that gets there; what
+// a ball can hit stays in place.
 class HoleFlag : public Component {
  public:
   float height = 0.9f;    // metres
   float seconds = 0.35f;  // up or down
   FIELDS(height, seconds)
 
+  void Follow(Ref<FlagWind> wind);
   void Raise(bool up);
+
+  void OnFrame() override;
 
  private:
   void copyFlag();
 
+  Ref<FlagWind> _wind;
   Ref<TerrainModelREF> _hole;  // whose flag is shown
   Tween _rise;
   bool _isUp = false;

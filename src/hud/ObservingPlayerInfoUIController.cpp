@@ -40,6 +40,7 @@ using namespace PinewickRTNetClass;
 
 void ObservingPlayerInfoUIView::OnWake() {
   tag->SetActive(false);
+  circle->SetActive(false);
   terrainInfoText->SetActive(false);
 }
 
@@ -68,7 +69,7 @@ void ObservingPlayerInfoUIView::SetPlayer(const Ptr<Player>& player, Ref<SceneOb
 }
 
 void ObservingPlayerInfoUIView::colour(Color color) {
-  nameLine->Color = nameBg->Color = color;
+  nameLine->Color = nameBg->Color = circle->Color = color;
   nameBg->SetAlpha(baseAlpha);
 }
 
@@ -115,6 +116,7 @@ void ObservingPlayerInfoUIView::whenShot(const SwingInfoEx& shot) {
 void ObservingPlayerInfoUIView::AimTouch(bool down) {
   constexpr bool withHidden = true;  // a tag that is hidden just then would come back without its name
   for (const Ref<Graphic>& part : tag->All<Graphic>(withHidden)) part->SetAlpha(down ? aimTouchedAlpha : 1);
+  circle->SetAlpha(down ? aimTouchedAlpha : 1);
   nameBg->SetAlpha(down ? baseAlpha * aimTouchedAlpha : baseAlpha);  // or an empty board would stay
   terrainInfoText->SetAlpha(down ? 0 : 1);
 }
@@ -137,6 +139,7 @@ void ObservingPlayerInfoUIView::Place(std::vector<Vector3>& taken, const TakenRo
       });
   if (isFree) taken.push_back(here);
   tag->SetActive(isFree);
+  circle->SetActive(isSeen);
   if (!isFree || TakenRoom::HidesBall(terrainInfoText->Object())) terrainInfoText->SetActive(false);
 }
 

@@ -24,7 +24,7 @@ class ObservingPlayerInfoUIView : public Component {
 
   Ref<UiFollowingTarget> place;
   Ref<SceneObject> tag;
-  Ref<Image> nameBg, nameLine;  // in the colour of the player
+  Ref<Image> nameBg, nameLine, circle;  // in the colour of the player; the circle is around his ball
   Ref<Label> playerName;
   Ref<UiGolfUserProfile> uiGolfUserProfile;
   Ref<Image> terrainInfoText;
@@ -32,8 +32,8 @@ class ObservingPlayerInfoUIView : public Component {
   float aimTouchedAlpha = 0.1f;  // while the player aims between the balls
   float terrainInfoTextScale = 0.3f;
   float terrainInfoTweenTime = 0.3f;
-  FIELDS(place, tag, nameBg, nameLine, playerName, uiGolfUserProfile, terrainInfoText, baseAlpha, aimTouchedAlpha,
-         terrainInfoTextScale, terrainInfoTweenTime)
+  FIELDS(place, tag, nameBg, nameLine, circle, playerName, uiGolfUserProfile, terrainInfoText, baseAlpha,
+         aimTouchedAlpha, terrainInfoTextScale, terrainInfoTweenTime)
 
   // Turn by turn the tag takes the second colour when the player has played.
   void SetPlayer(const Ptr<Player>& player, Ref<SceneObject> ball, Color color, Color played);

@@ -220,15 +220,10 @@ void UiBallMarkController::shoot(const NtTakeShotComplete& shot) {
 
 void UiBallMarkController::hearAims() {
   _handlers.On<CameraStateAimDrag>([this](const CameraStateAimDrag& drag) {
-    const auto rival = _rivals.find(drag.UID);
-    const Ptr<Player> player = TheMatch().GetPlayerByUID(drag.UID);
-    if (drag.state != DRAG_STATE::DRAG_TARGET || rival == _rivals.end() || !rival->second.Aim || !player) return;
-    rival->second.Ball->ActiveTrail(true);
-    const float accuracy = player->GetClubTotalAbility(drag.clubType, CLUB_ABIL_TYPE::ACCURACY);
-    rival->second.Aim->SnapCircleToTerrain(drag.srcPos, drag.destPos, drag.clubType, Math::ToInt(accuracy));
-    rival->second.Aim->SnapArrowToTerrain(drag.destPos);
+    if (drag.state == DRAG_STATE::DRAG_TARGET) placeAim(drag.UID, drag.srcPos, drag.destPos, drag.clubType);
   });
   _handlers.On<CameraStateAimDragUpdate>([this](const CameraStateAimDragUpdate& aim) {
+    if (aim.Data) placeAim(aim.UID, aim.Data->srcPos, aim.Data->destPos, aim.Data->club);
     updateAims();
     drawGuide(aim.UID, aim.Points);
   });
@@ -238,6 +233,16 @@ void UiBallMarkController::hearAims() {
     const auto ball = RendererOf(putt.UID);
     if (ball && IsFourBalls(TheMatch().GetGameMode())) ball->ClearTrail();
   });
+}
+
+void UiBallMarkController::placeAim(std::int64_t uid, Vector3 source, Vector3 destination, CLUB_TYPE club) const {
+  const auto rival = _rivals.find(uid);
+  const Ptr<Player> player = TheMatch().GetPlayerByUID(uid);
+  if (rival == _rivals.end() || !rival->second.Aim || !player) return;
+  rival->second.Ball->ActiveTrail(true);
+  const float accuracy = player->GetClubTotalAbility(club, CLUB_ABIL_TYPE::ACCURACY);
+  rival->second.Aim->SnapCircleToTerrain(source, destination, club, Math::ToInt(accuracy));
+  rival->second.Aim->SnapArrowToTerrain(destination);
 }
 
 void UiBallMarkController::drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const {

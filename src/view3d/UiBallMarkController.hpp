@@ -73,6 +73,7 @@ class UiBallMarkController : public SingletonMono<UiBallMarkController> {
   void hearAims();
   void add(const Ptr<Player>& player);
   void shoot(const PinewickRTNetClass::NtTakeShotComplete& shot);
+  void placeAim(std::int64_t player, Vector3 source, Vector3 destination, PinewickRTNetClass::CLUB_TYPE club) const;
   void drawGuide(std::int64_t player, const Maybe<std::vector<Vector3>>& points) const;
   void updateAims() const;
 

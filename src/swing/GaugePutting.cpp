@@ -21,6 +21,7 @@
 #include "sim/Terrain.hpp"
 #include "sim/Util.hpp"
 #include "swing/ShotPower.hpp"
+#include "swing/WindInfo.hpp"
 #include "swing/aim/GroundCircle.hpp"
 #include "swing/gauge/ArrowRotate.hpp"
 #include "swing/gauge/DragBallController.hpp"
@@ -49,10 +50,7 @@ void GaugePutting::OnWake() {
   mArrow->Object().SetParent(mRoateteAxis.Get(), false);
   SwingGauge::OnWake();
   dragPlaneController->isForPutts = true;
-}
-
-void GaugePutting::OnStart() {
-  if (mSimulator->IsFocusingSimulator()) flag = SceneObject::Create("HoleFlag").Add<HoleFlag>();
+  dragPlaneController->stripes = 2.5f;
 }
 
 golf::Simulator& GaugePutting::view() const { return *mSimulator; }
@@ -65,12 +63,14 @@ void GaugePutting::OnStateEnter() {
     const float wider = mSimulator->GetPlayerTotalClubState(CLUB_TYPE::TYPE_LP, CLUB_ABIL_TYPE::PERFECT_SHOT_DEGREE);
     mArrow->perfectPlane->degree = 360 - 2 * Balance().PUTTING_IMPACT_ANGLE_PERFECT * (1 + wider * 0.01f);
   }
+  mGuide = mSimulator->mBallRenderer->mPuttingGuide;
   SetActive(false);
   placeAtBall();
   const Vector3 ball = mSimulator->mBallRenderer->BallPos(), way = Terrain::Instance().GetHolePos() - ball;
   SurfaceInfo below;
   Terrain::Instance().GetPosInfo(ball, below);
   Object().SetRotation(Quaternion::LookRotation(Cross(Cross(below.Normal, way).Normalized(), below.Normal)));
+  fitBefore(way.Magnitude());
   const std::vector<CLUB_TYPE>* clubs = Host<FlightHost>().Clubs(below.Type);
   putter = clubs != nullptr && !clubs->empty() ? clubs->front() : CLUB_TYPE::TYPE_LP;
   showHoleIn(false);
@@ -92,6 +92,14 @@ void GaugePutting::OnStateEnter() {
   }
 }
 
+// The arrow and its marks leave a cup nearby free.
+void GaugePutting::fitBefore(float cup) {
+  constexpr float reach = 0.95f, rim = 0.1f, smallest = 0.25f;
+  const float size = std::clamp((cup - rim) / reach, smallest, 1.0f);
+  mArrow->Object().SetLocalScale(Vector3::One() * size);
+  for (const Ref<TrailRenderer>& line : mArrow->Object().All<TrailRenderer>(true)) line->Thickness = size;
+}
+
 void GaugePutting::OnStateExit() {
   untilExit.Clear();
   SetActive(false);
@@ -110,8 +118,10 @@ void GaugePutting::putAway() {
   endWarning();
   SetFlagAnim(false, false);
   showHoleIn(false);
-  mGuide->Clear();
-  mGuide->SetEnabled(false);
+  if (mGuide) {
+    mGuide->Clear();
+    mGuide->SetEnabled(false);
+  }
   decal->SetActive(false);
   SwingGauge::putAway();
 }
@@ -287,6 +297,7 @@ bool GaugePutting::flyGuide(bool looksIntoCup) {
 void GaugePutting::blendOverPower(bool over) {
   const float target = over ? Balance().PUTTING_DRAG_POWER_MAX : 1;
   if (std::exchange(overPowerTarget, target) == target) return;
+  mSimulator->mBallRenderer->StartPuttingGuideBlend(over ? 1 : 0);
   overPowerTween.Kill();
   overPowerTween = Tween::Value(*this, WhenHoleCupChanged, target, mOverPowerTextBlendTime,
                                 [this](float value) { WhenHoleCupChanged = value; });
@@ -295,6 +306,7 @@ void GaugePutting::blendOverPower(bool over) {
 void GaugePutting::endWarning() {
   overPowerTween.Kill();
   WhenHoleCupChanged = overPowerTarget = 0;
+  mSimulator->mBallRenderer->StartPuttingGuideBlend(0);
 }
 
 void GaugePutting::sendGuidePoints() const {
@@ -328,6 +340,7 @@ void GaugePutting::showHoleIn(bool show) {
 
 // It stays up while a ball rolls.
 void GaugePutting::SetFlagAnim(bool up, bool forced) {
+  const Ref<HoleFlag> flag = mSimulator->mWindInfo ? mSimulator->mWindInfo->Flag : nullptr;
   if (flag && (up || forced || !mSimulator->mBallRenderer->IsRender())) flag->Raise(up);
 }
 

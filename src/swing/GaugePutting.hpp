@@ -9,7 +9,6 @@
 
 class BallTrajectoryData;
 class GroundCircle;
-class HoleFlag;
 class ParticleObject;
 class RingScaler;
 class SwingInfoEx;
@@ -41,8 +40,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
 
   Ref<SceneObject> mRoateteAxis;  // turned by the curl
   Ref<PuttingArrow> mArrow;       // stands on it
-  Ref<TrailRenderer> mGuide;
-  Ref<GroundCircle> decal;  // around the ball, through the place where it will rest
+  Ref<GroundCircle> decal;        // around the ball, through the place where it will rest
   OptionalRef<SceneObject> tutorialText;
   // By drag rate. Soft at first: most putts are short, and a finger is as wide as some of them. It begins with the
   // least power that there is, so no part of the way is lost.
@@ -65,10 +63,12 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float mOverPowerMinDistance = 3;  // how far beyond the cup a putt may roll, in metres
   float mOverPowerTextBlendTime = 1.5f;
   float mOverPowerTextHegiht = -0.05f;  // above the cup, in heights of the screen
-  FIELDS_OF(SwingGauge, mSimulator, mGuide, mRoateteAxis, mArrow, decal, tutorialText, PowerCurve,
-            mArrowAlphaColorStart, mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType, hintsAtRest,
-            mArrowHiccupRange, mArrowAlphaMin, mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance,
-            mOverPowerTextBlendTime, mOverPowerTextHegiht)
+  FIELDS_OF(SwingGauge, mSimulator, mRoateteAxis, mArrow, decal, tutorialText, PowerCurve, mArrowAlphaColorStart,
+            mArrowAlphaColorEnd, overPowerColor, guideStartDelay, guideDrawType, hintsAtRest, mArrowHiccupRange,
+            mArrowAlphaMin, mArrowAlphaMax, mPerfectPlaneAlphaCurve, mOverPowerMinDistance, mOverPowerTextBlendTime,
+            mOverPowerTextHegiht)
+
+  OptionalRef<TrailRenderer> mGuide;  // the ball's, which knows its colours; none before the first putt
 
   GaugePutting();
   ~GaugePutting() override;
@@ -100,7 +100,6 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   Signal<> WhenClose;
 
   void OnWake() override;
-  void OnStart() override;
 
  private:
   // What a finger at one place does.
@@ -118,6 +117,7 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   void tremble(Vector2 to) override;
   void arrowTurned(float shown) override;
   void turnTo(float curl);
+  void fitBefore(float cup);
 
   // The guide
   void drawGuide();
@@ -137,5 +137,4 @@ class GaugePutting : public SingletonSimulator<GaugePutting, SwingGauge> {
   float overPowerTarget = 0;
   Ref<ParticleObject> mHoleInParticle;
   Subscriptions untilExit;
-  Ref<HoleFlag> flag;  // of the view on the full screen
 };

@@ -30,11 +30,6 @@ Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
 
-void setColor(const Ref<TrailRenderer>& trail, Color color, std::initializer_list<const char*> names) {
-  if (!trail || trail->Materials.empty()) return;
-  for (const char* name : names) trail->Materials.front()->Colors[name] = color;
-}
-
 }  // namespace
 
 void BallRenderer::startGuides() {
@@ -98,10 +93,8 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
 }
 
 void BallRenderer::ChangeTrailColor(Color color, float aniValue) {
-  setColor(mGuide, color, {"_Trail_Color"});
   if (mGuide && !mGuide->Materials.empty()) mGuide->Materials.front()->Floats["_Ani_Value"] = aniValue;
-  setColor(mPuttingGuide, color, {"_Trail_Color"});
-  setColor(mTrail, color, {"_Color", "_Color2"});
+  if (mTrail) mTrail->Color = {color.r, color.g, color.b, mTrail->Color.a};
 }
 
 void BallRenderer::RenderImpactGuide(const Trajectory& data) {

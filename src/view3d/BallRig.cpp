@@ -75,7 +75,6 @@ void BallRig::Build(BallRenderer& ball) {
   ball.mTouchObject = touched;
   touched.Add<MeshCollider>().SetSharedMesh(BallShapes::Ball());
 
-  ball.mImpactEffectRoot = SceneObject::Create("HitEffects", &root);
   ball.mTrail = trail(root, "FlightTrail", true);
   ball.mTrail->Life = 2.5f;
   stayVisible(*ball.mTrail);
@@ -91,7 +90,8 @@ void BallRig::Build(BallRenderer& ball) {
   stayVisible(*ball.mImpactGuide);
   ball.boundEffectController = root.Add<BoundEffectController>();
 
-  // Sparks where the flagstick is hit. They stay there while the ball goes on.
+  // Sparks where the ball and the flagstick are hit. They stay there while the ball goes on.
+  ball.mImpactEffectRoot = SceneObject::Create("HitEffects", root.Parent());
   SceneObject& ting = SceneObject::Create("FLAG_HIT", root.Parent());
   SceneObject::Create("Sparks", &ting).Add<ParticleSystem>();
   ting.SetActive(false);

@@ -31,6 +31,25 @@ Ptr<const Mesh> BallShapes::Turned(std::string name, const std::vector<Vector2>&
   return mesh;
 }
 
+Ptr<const Mesh> BallShapes::Quarter(std::string name, float wide, Vector3 heights) {
+  const auto mesh = Ptr<Mesh>::Make();
+  mesh->Name = std::move(name);
+  mesh->SubMeshes.resize(1);
+  const auto [low, middle, high] = heights;
+  const float side = wide * Math::Sin(Math::Pi / 4);
+  const Vector3 corners[] = {{0, low, 0}, {0, high, 0}, {-side, middle, side}, {side, middle, side}};
+  constexpr int faces[][3] = {{0, 3, 2}, {1, 2, 3}, {0, 2, 1}, {0, 1, 3}};
+  for (const auto& [a, b, c] : faces) {
+    const Vector3 out = Cross(corners[b] - corners[a], corners[c] - corners[a]).Normalized();
+    for (const int corner : {a, b, c}) {
+      mesh->SubMeshes[0].push_back(int(mesh->Vertices.size()));
+      mesh->Vertices.push_back(corners[corner]);
+      mesh->Normals.push_back(out);
+    }
+  }
+  return mesh;
+}
+
 const Ptr<const Mesh>& BallShapes::Ball() {
   static const Ptr<const Mesh> ball = [] {
     constexpr int rings = 16;

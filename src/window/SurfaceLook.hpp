@@ -17,6 +17,7 @@ struct SurfaceLook {
   float growsFrom = 0;
   bool opens = false;
   bool casts = false;
+  bool shines = false;
   bool IsGround() const { return grain > 0 && !casts && !water && growsFrom <= 0; }
-  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts)
+  FIELDS(color, second, stripes, crossed, grain, water, sways, flutters, sheer, growsFrom, opens, casts, shines)
 };

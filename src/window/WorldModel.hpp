@@ -68,6 +68,7 @@ struct WorldThing {
   const SceneObject* Object;
   Placement Place;
   Vector2 AcrossStripes{0.94f, 0.34f};
+  Vector2 Cloth;  // of a flag: how much it hangs, from 0 to 1, and how fast it waves
 
   bool LiesFlat() const { return Look->IsGround() || Look->water; }
   bool Has(bool inShade) const { return Shape->Has(Part, inShade); }

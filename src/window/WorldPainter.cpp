@@ -118,6 +118,7 @@ WorldPainter::Things WorldPainter::collect(const Camera& camera) {
         place.X *= wider, place.Y *= larger, place.Z *= wider;
       }
       things.push_back({&model, i, &look, &renderer->Object(), place});
+      if (look.flutters && isNamed) things.back().Cloth = {material->Float("_FlagFall"), material->Float("_WaveSpeed")};
       const auto& turned = renderer->Properties;
       const auto cosine = turned.find("_ProdRotCos"), sine = turned.find("_ProdRotSin");
       if (cosine != turned.end() && sine != turned.end()) {
@@ -209,6 +210,18 @@ void WorldPainter::paintShades(const Things& things, const Matrix& toClip) {
   glDepthMask(GL_TRUE);
 }
 
+// What the material of a trail adds to a point of it: "_Power" turns it red, "_Ani_Value" lets lights run along it.
+static Color glowing(const TrailRenderer& trail, std::size_t point) {
+  const Color color = trail.Points[point].Color;
+  if (trail.Materials.empty()) return color;
+  const float power = trail.Materials.front()->Float("_Power"), pace = trail.Materials.front()->Float("_Ani_Value");
+  const Color seen = power > 0 ? Lerp(color, {1, 0.15f, 0.1f, color.a}, power) : color;
+  if (pace <= 0) return seen;
+  constexpr float apart = 40, length = 0.25f;  // in points, and of the way to the next one
+  const float behind = Math::Repeat(float(Time::Game().TotalSeconds()) * pace * 0.5f - float(point) / apart, 1);
+  return Lerp(seen, {1, 1, 1, color.a}, std::max(1 - behind / length, 0.0f) * 0.8f);
+}
+
 void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
   const Vector3 eye = camera.Object().Position();
   std::vector<PlainVertex> band;
@@ -219,16 +232,20 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
   for (const Ref<TrailRenderer>& trail : SceneObject::FindAll<TrailRenderer>()) {
     if (!trail->IsEnabled() || !camera.Sees(trail->Object().Layer())) continue;
     const auto& points = trail->Points;
+    const Curve& profile = trail->ThicknessOverLength;
     for (std::size_t i = 0; i < points.size(); ++i) {
       if (points[i].IsBreak) finish();
       const Vector3 at = points[i].Position;
       const Vector3 way = points[std::min(i + 1, points.size() - 1)].Position - points[i > 0 ? i - 1 : 0].Position;
       // Thin, but never thinner than the eye can see, and never a wall before it.
       const float away = Distance(eye, at);
-      const float width = std::clamp(points[i].Thickness, away * 0.003f, away * 0.06f) * 0.5f;
+      const float share = points.size() > 1 ? float(i) / float(points.size() - 1) : 0;
+      const float thick = points[i].Thickness * trail->Thickness * (profile.Keys.empty() ? 1 : profile.Evaluate(share));
+      const float width = std::clamp(thick, away * 0.003f, away * 0.06f) * 0.5f;
       const Vector3 side = Cross(way, eye - at).Normalized() * width;
-      band.push_back({at - side, points[i].Color});
-      band.push_back({at + side, points[i].Color});
+      const Color color = glowing(*trail, i);
+      band.push_back({at - side, color});
+      band.push_back({at + side, color});
     }
     finish();
   }
@@ -238,8 +255,9 @@ void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip, fl
   std::vector<PlainPainter::Point> points;
   for (const Ref<ParticleSystem>& system : SceneObject::FindAll<ParticleSystem>()) {
     if (system->Object().Above<Canvas>() || !camera.Sees(system->Object().Layer())) continue;
+    const float scale = system->Object().Scale().x;
     for (const Spark& spark : _sprays.Of(*system)) {
-      points.push_back({{system->Object().Position() + spark.Away, spark.Color}, spark.Size});
+      points.push_back({{system->Object().Position() + spark.Away * scale, spark.Color}, spark.Size * scale});
     }
   }
   if (!points.empty()) _plain.Draw(points, toClip, pixels);
@@ -279,12 +297,28 @@ void WorldPainter::paintThings(const Things& things, const WorldView& view) {
     for (const bool inShade : {false, true}) {
       Things alike;
       std::ranges::copy_if(things, std::back_inserter(alike), [&](const WorldThing& thing) {
-        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && thing.Has(inShade) && isSeen(thing);
+        return &surfaceOf(*thing.Look) == surface && !thing.Look->opens && !thing.Look->shines && thing.Has(inShade) &&
+               isSeen(thing);
       });
       if (!alike.empty()) paint(alike, *surface, inShade, view, lamp);
     }
   }
   glDisable(GL_POLYGON_OFFSET_FILL);
+  Things shining;
+  std::ranges::copy_if(things, std::back_inserter(shining),
+                       [&](const WorldThing& thing) { return thing.Look->shines && isSeen(thing); });
+  if (!shining.empty()) paintThrough(shining, view, lamp);
+}
+
+// Half of them, whatever stands before them.
+void WorldPainter::paintThrough(const Things& things, const WorldView& view, const Lamp& lamp) const {
+  glEnable(GL_BLEND);
+  glBlendColor(0, 0, 0, 0.5f);
+  glBlendFuncSeparate(GL_CONSTANT_ALPHA, GL_ONE_MINUS_CONSTANT_ALPHA, GL_ZERO, GL_ONE);
+  glDepthFunc(GL_ALWAYS);
+  for (const bool inShade : {false, true}) paint(things, _ground, inShade, view, lamp);
+  glDepthFunc(GL_LEQUAL);
+  glDisable(GL_BLEND);
 }
 
 void WorldPainter::paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view,
@@ -317,6 +351,7 @@ void WorldPainter::paint(const Things& things, const Surface& surface, bool inSh
     shader.Set("stripes", look.stripes);
     shader.Set("across", thing.AcrossStripes);
     shader.Set("grain", look.grain);
+    shader.Set("cloth", thing.Cloth);
     shader.Set("sway", look.flutters ? 2.0f : look.sways ? 1.0f : 0.0f);
     shader.Set("sheer", look.sheer);
     shader.Set("lamp", thing.LiesFlat() ? Vector3{} : lamp.Light);

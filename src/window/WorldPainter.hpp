@@ -85,6 +85,7 @@ class WorldPainter {
   void paintAlone(const Camera& camera, Vector2 size);
   void paintStill(const Things& things, const WorldView& view, Vector2 size);
   void paintThings(const Things& things, const WorldView& view);
+  void paintThrough(const Things& things, const WorldView& view, const Lamp& lamp) const;
   void paint(const Things& things, const Surface& surface, bool inShade, const WorldView& view, const Lamp& lamp) const;
   void paintSky(const Things& things, const WorldView& view) const;
   bool useStill(Vector2 size);

@@ -11,7 +11,7 @@ layout(location = 1) in vec3 normal;
 uniform mat4 toWorld, toClip, toShadow;
 uniform vec3 eye, sun, lamp, fromLamp;
 uniform vec4 color, second;
-uniform vec2 across;
+uniform vec2 across, cloth;
 uniform float time, sway, relief, grain, fogEnd, sheer, pixels, stripes;
 out vec3 at, inShadow, inSun, inShade, look;
 out vec2 along, sharp;
@@ -25,9 +25,12 @@ void main() {
   rough = grain;
   now = time;
   vec4 world = toWorld * vec4(place, 1.0);
-  if (sway > 0.0) {
+  if (sway > 1.0) {
+    float fall = cloth.x, wave = sin(place.x * 9.0 - time * cloth.y) * (1.0 - fall);
+    world.xyz += mat3(toWorld) * vec3(sqrt(1.0 - fall * fall) - 1.0, -fall, 0.25 * wave) * place.x;
+  } else if (sway > 0.0) {
     float gust = sin(time * 1.7 + world.x * 0.15 + world.z * 0.1 + place.x * 3.0) + 0.5 * sin(time * 3.1 + world.z * 0.3);
-    world.xz += gust * (sway > 1.0 ? vec2(0.01, 0.2) * place.x : vec2(0.06, 0.03) * max(place.y, 0.0));
+    world.xz += gust * vec2(0.06, 0.03) * max(place.y, 0.0);
   }
   at = world.xyz;
   inShadow = (toShadow * world).xyz * 0.5 + vec3(0.5, 0.5, 0.4988);

@@ -10,17 +10,27 @@
 #include "window/Window.hpp"
 #include "window/WorldPainter.hpp"
 
-// What the gauge of a swing needs: a slope must not hide it, but the ball does.
-TEST(WorldPainter, DrawsLayersOfASecondCameraOverTheWorld) {
-  constexpr int side = 64, gauge = 18, ball = 9;
+namespace {
+
+// What an eye in the middle of the world sees right ahead.
+class WorldPainterTest : public testing::Test {
+ protected:
+  static constexpr int side = 64;
   Stage stage;
   DeviceFacts facts;
-  const UseHost<DeviceFacts> use(facts);
-  [[maybe_unused]] static const Window& window = *new Window(side, side, true);  // never closed: some drivers leak
-  const DrawTarget target(side, side);
+  UseHost<DeviceFacts> use{facts};
+  const Window& window = screen();
+  DrawTarget target{side, side};
   WorldPainter painter;
-  const auto wall = [](float away, int layer) -> SceneObject& {
+  Camera& eye = SceneObject::Create("Eye").Add<Camera>();
+
+  static const Window& screen() {
+    static const Window& one = *new Window(side, side, true);  // never closed: some drivers leak
+    return one;
+  }
+  static SceneObject& wall(float away, int layer = 0, std::string name = "Wall") {
     const auto mesh = Ptr<Mesh>::Make();
+    mesh->Name = std::move(name);
     mesh->Vertices = {{-9, -9, away}, {0, 9, away}, {9, -9, away}};
     mesh->SubMeshes = {{0, 1, 2}};
     SceneObject& object = SceneObject::Create("Wall");
@@ -28,24 +38,34 @@ TEST(WorldPainter, DrawsLayersOfASecondCameraOverTheWorld) {
     object.Add<MeshFilter>().Mesh = mesh;
     object.Add<MeshRenderer>();
     return object;
-  };
+  }
+  std::array<std::uint8_t, 4> seen() {
+    target.Use();
+    painter.Paint(eye, {side, side});
+    std::array<std::uint8_t, 4> pixel{};
+    glReadPixels(side / 2, side / 2, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
+    return pixel;
+  }
+};
+
+}  // namespace
+
+// What the gauge of a swing needs: a slope must not hide it, but the ball does.
+TEST_F(WorldPainterTest, DrawsLayersOfASecondCameraOverTheWorld) {
+  constexpr int gauge = 18, ball = 9;
   wall(3, 0);
   SceneObject& nearer = wall(5, ball);
   nearer.SetActive(false);
   TrailRenderer& line = SceneObject::Create("Line").Add<TrailRenderer>();
   line.Object().SetLayer(gauge);
   for (const float x : {-2.0f, 2.0f}) line.Points.push_back({.Position = {x, 0, 6}, .Color = {1, 0, 0, 1}});
-  Camera& eye = SceneObject::Create("Eye").Add<Camera>();
   eye.Mask = ~(1U << gauge);
   Camera& over = SceneObject::Create("Over", &eye.Object()).Add<Camera>();
   over.Mask = 1U << gauge | 1U << ball;
   over.DrawsOver = true;
 
   const auto isRed = [&] {
-    target.Use();
-    painter.Paint(eye, {side, side});
-    std::array<std::uint8_t, 4> pixel{};
-    glReadPixels(side / 2, side / 2, 1, 1, GL_RGBA, GL_UNSIGNED_BYTE, pixel.data());
+    const auto pixel = seen();
     return pixel[0] > 200 && pixel[1] < 60;
   };
   EXPECT_TRUE(isRed());
@@ -54,4 +74,26 @@ TEST(WorldPainter, DrawsLayersOfASecondCameraOverTheWorld) {
   nearer.SetActive(false);
   over.SetEnabled(false);
   EXPECT_FALSE(isRed());
+}
+
+TEST_F(WorldPainterTest, ShowsHalfOfTheHiddenBallThroughATrunk) {
+  wall(3, 0, "Trunk");
+  const int trunk = seen()[2];
+  SceneObject& ball = wall(5, 0, "BallBehind");
+  const int both = seen()[2];
+  ball.Get<MeshFilter>()->Mesh = nullptr;
+  EXPECT_GT(both, trunk + 25);
+  EXPECT_EQ(seen()[2], trunk);
+}
+
+TEST_F(WorldPainterTest, DrawsALineAsItsMaterialAndItsProfileSay) {
+  TrailRenderer& line = SceneObject::Create("Line").Add<TrailRenderer>();
+  for (const float x : {-2.0f, 2.0f}) line.Points.push_back({.Position = {x, 0, 6}, .Color = {0, 0, 1, 1}});
+  EXPECT_GT(seen()[2], 200);
+  line.Materials.front()->Floats["_Power"] = 1;
+  EXPECT_GT(seen()[0], 200) << "a putt that runs too far";
+  line.Points.front().Position.y = line.Points.back().Position.y = 0.14f;  // its lower half is seen
+  EXPECT_GT(seen()[0], 200);
+  line.ThicknessOverLength = Curve::Constant(0.1f);
+  EXPECT_LT(seen()[0], 200);
 }

@@ -1,5 +1,7 @@
 #include "swing/aim/AimArrowController.hpp"
 
+#include <cmath>
+
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/physics/MeshCollider.hpp"
@@ -21,9 +23,11 @@ using PinewickRTNetClass::DRAG_STATE;
 
 // Its point stands on the ground; above it is room for a finger. Slim, or it hides where the ball will roll.
 void AimArrowController::OnWake() {
-  _look =
-      BallShapes::Show(arrow.Get(), "AimArrow", BallShapes::Turned("AimArrow", {{0, 1.5f}, {0.36f, 1.15f}, {0, 0.1f}}))
-          .Get<MeshRenderer>();
+  for (Ref<MeshRenderer>& piece : _pieces) {
+    piece = BallShapes::Show(arrow.Get(), "AimArrow", BallShapes::Quarter("AimArrow", 0.42f, {0.1f, 1.15f, 1.5f}))
+                .Get<MeshRenderer>();
+  }
+  colour(false);
   _size = arrow->Add<ScaleRelativeToCamera>();
   SceneObject& touched = SceneObject::Create("Touch", arrow.Get());
   touched.SetLocalPosition({0, 1.2f, 0});
@@ -35,10 +39,8 @@ void AimArrowController::OnWake() {
 void AimArrowController::Follow(AimControler& aim) {
   _aim = aim;
   _size->cam = aim.mSimulator->mCameraManager->mRealCamera;
-  Listen(aim.WhenCricitalModeChanged, [this](AimControler::CRITICAL_MODE mode) {
-    const bool isCritical = mode == AimControler::CRITICAL_MODE::CRITICAL;
-    _look->OwnMaterial().Name = isCritical ? "AimArrowCritical" : "AimArrow";
-  });
+  Listen(aim.WhenCricitalModeChanged,
+         [this](AimControler::CRITICAL_MODE mode) { colour(mode == AimControler::CRITICAL_MODE::CRITICAL); });
   const auto state = aim.mSimulator->mCameraManager->GetCameraState<golf::CameraStateAimSecond>(
       PinewickRTNetClass::CAMERA_STATE::AIM_SECOND);
   if (!state) return;
@@ -52,8 +54,25 @@ void AimArrowController::OnLateFrame() {
   hearTouches();
   const bool pressed = _isDragged || WhenTabTarget == DRAG_STATE::DRAG_TARGET;
   _size->SetScale(pressed ? pressSize : normalSize);
-  const float speed = _aim->IsOverPowerChanged ? overPowerRotSpeed : normalRotSpeed;
+  move(_aim->IsOverPowerChanged);
+}
+
+// Two and two alike, or nobody would see it turn.
+void AimArrowController::colour(bool isCritical) {
+  for (std::size_t i = 0; i < _pieces.size(); ++i) {
+    _pieces[i]->OwnMaterial().Name = i % 2 == 1 ? "AimArrowSide" : isCritical ? "AimArrowCritical" : "AimArrow";
+  }
+}
+
+void AimArrowController::move(bool isOverPower) {
+  const float speed = isOverPower ? overPowerRotSpeed : normalRotSpeed;
   arrow->SetLocalRotation(Quaternion::AngleAxis(speed * Time::Delta(), Vector3::Up()) * arrow->LocalRotation());
+  _swing = Math::Repeat(_swing + Time::Delta() * (isOverPower ? overPowerTimeScale : normalTimeScale), 2);
+  const float open = deltaArrowAngle * (1 - std::abs(1 - _swing));
+  for (std::size_t i = 0; i < _pieces.size(); ++i) {
+    _pieces[i]->Object().SetLocalRotation(Quaternion::AngleAxis(90 * float(i), Vector3::Up()) *
+                                          Quaternion::Euler(open, 0, 0));
+  }
 }
 
 void AimArrowController::ShowDropAni() {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "engine/SceneObject.hpp"
 #include "engine/shows/Tween.hpp"
 #include "protocol/BattleEnums.hpp"
@@ -9,8 +11,8 @@ class AimControler;
 class MeshRenderer;
 class ScaleRelativeToCamera;
 
-// The arrow that floats over the aimed point. A finger can take it; it grows under the finger, and spins faster when
-// the point is out of reach. It looks equally large from everywhere.
+// The arrow that floats over the aimed point. A finger can take it; it grows under the finger. Its four pieces open and
+// close while it spins, both faster when the point is out of reach. It looks equally large from everywhere.
 class AimArrowController : public Component {
  public:
   Ref<SceneObject> arrow;
@@ -19,7 +21,11 @@ class AimArrowController : public Component {
   float pressSize = 0.035f;
   float normalRotSpeed = 60;  // degrees a second
   float overPowerRotSpeed = 300;
-  FIELDS(arrow, aimArrowSoundPlayer, normalSize, pressSize, normalRotSpeed, overPowerRotSpeed)
+  float normalTimeScale = 1.5f;  // how often the pieces open or close in a second
+  float overPowerTimeScale = 2;
+  float deltaArrowAngle = 5;  // by how many degrees
+  FIELDS(arrow, aimArrowSoundPlayer, normalSize, pressSize, normalRotSpeed, overPowerRotSpeed, normalTimeScale,
+         overPowerTimeScale, deltaArrowAngle)
 
   void Follow(AimControler& aim);
   // Lets it fall onto its point.
@@ -35,9 +41,12 @@ class AimArrowController : public Component {
 
  private:
   void hearTouches();
+  void colour(bool isCritical);
+  void move(bool isOverPower);
 
   Ref<AimControler> _aim;
-  Ref<MeshRenderer> _look;
+  std::array<Ref<MeshRenderer>, 4> _pieces;
+  float _swing = 0;  // 1: they are open, 2: closed again
   Ref<ScaleRelativeToCamera> _size;
   Tween _drop;
   bool _isDragged = false;

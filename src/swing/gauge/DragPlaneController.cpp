@@ -17,6 +17,7 @@ void DragPlaneController::SetPower(float power) {
   const float share = std::max(ShotPower::OverShare(power), 0.0f), over = isForPutts && share > 0 ? 1 : share;
   color = over > 0 ? Lerp(arrowPast, arrowOver, over) : arrowNormal;
   color.a = Math::Lerp(opacityValueMin, opacityValueMax, over);
+  if (isForPutts) Speed = 1 + 2 * std::max(power - 1, 0.0f);
 }
 
 void DragPlaneController::SetDragRate(float rate) {

@@ -35,5 +35,11 @@ void ImpactDragParticleView::play(ParticleType type) {
     particle->PlayParticles(true, true);
   } else {
     particle = ParticleManager::Play(type, _ball, PoolReturnType::None);
+    if (!particle) return;
+    for (const Ref<ParticleSystem>& system : particle->particles) {
+      system->Duration = 0.6f;
+      system->Loops = true;  // as long as the drag is that good
+      system->Play();
+    }
   }
 }

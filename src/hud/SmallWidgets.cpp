@@ -47,13 +47,14 @@ void UiWindArrow::OnLateFrame() {
   if (!view) return;
   const float yaw = view->mCameraManager->mRealCamera->Object().Rotation().EulerAngles().y;
   Object().SetLocalRotation(Quaternion::Euler(0, 0, yaw - float(view->WindDir)));
-  if (const auto picture = Object().Get<Image>()) picture->SetEnabled(view->WindPower > 0);
+  const bool blows = view->WindPower > 0;
+  shaft->SetEnabled(blows);
   constexpr float fastest = 2, strongest = 10;
   _run = Math::Repeat(_run + Time::Delta() * fastest * Math::Clamp01(view->WindPower / strongest), 1);
   for (std::size_t i = 0; i < marks.size(); ++i) {
     const float way = Math::Repeat(_run + float(i) / float(marks.size()), 1);
     marks[i]->Rect().SetAnchoredPosition({0, (way - 0.5f) * RectTransform::Of(Object()).Size().y});
-    marks[i]->SetAlpha(view->WindPower > 0 ? Math::Sin(way * Math::Pi) : 0);
+    marks[i]->SetAlpha(blows ? Math::Sin(way * Math::Pi) : 0);
   }
 }
 

@@ -49,8 +49,9 @@ class InGameNearPinIntroduceView : public Component {
 // Points where the wind blows, as the camera sees it. Marks run along it, the faster the more it blows.
 class UiWindArrow : public Component {
  public:
+  Ref<Image> shaft;
   std::vector<Ref<Image>> marks;
-  FIELDS(marks)
+  FIELDS(shaft, marks)
 
   void OnLateFrame() override;
 

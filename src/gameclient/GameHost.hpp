@@ -19,6 +19,6 @@ class GameHost {
 
   // --- Popups. The callback runs once the player has agreed.
   virtual bool HasPopups() { return false; }  // without them nothing is shown
-  virtual void Tell(const std::string& /*title*/, const std::string& /*message*/, Callback<>) {}
+  virtual void Tell(const std::string& /*title*/, const std::string& /*message*/, Callback<> = {}) {}
   virtual void Ask(const std::string& /*title*/, const std::string& /*message*/, Callback<>) {}
 };

@@ -138,7 +138,7 @@ void UIInGameBase::letWatch() {
   const auto view = golf::Simulator::Instance();
   if (!view) return;
   watchScreen->leaderBoardViewTargetCallBack = [this, view](std::int64_t player) {
-    if (watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
+    if (_watchCamera) return film(MatchManager::Instance().GetPlayerByUID(player));
     if (view) view->SetWatchPlayer(player, true);
   };
   Listen(view->WhenSetWatchPlayer, &UIInGameBase::followWatched);
@@ -177,8 +177,8 @@ void UIInGameBase::OnFrame() {
   }
   if (!watchScreen) return;
   const bool isFilmed = isAllAtOnce() && filmsOthers();
-  const bool isChoice = isFilmed || (choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
-  if (watchCamera) watchCamera->Film(isFilmed);
+  const bool isChoice = isFilmed || (_choosesWatched && MatchManager::Instance().ObservableUserNum() > 1);
+  if (_watchCamera) _watchCamera->Film(isFilmed);
   if (watchScreen->Object().IsActiveSelf() == isChoice) return;
   watchScreen->SetActive(isChoice);
   if (isAllAtOnce() && watchText) tellWhatComes(*watchText, isChoice);
@@ -192,27 +192,27 @@ bool UIInGameBase::filmsOthers() {
   const bool looksOn = view && view->mCameraManager->CurState() == CAMERA_STATE::OBSERVER_SPEED;
   if (!me || !me->HoleOut() || !looksOn || match.isNearPinMode()) return false;
   const auto plays = [&me](const Ptr<Player>& one) { return one && one != me && one->mConnected && !one->HoleOut(); };
-  if (watchCamera && plays(watchCamera->Watched)) {
-    watchScreen->userView->SetShotCount(watchCamera->Watched->ShotCount());
+  if (_watchCamera && plays(_watchCamera->Watched)) {
+    watchScreen->userView->SetShotCount(_watchCamera->Watched->ShotCount());
     return true;
   }
   const auto players = match.Players();
   const auto next = std::ranges::find_if(players, plays);
   if (next == players.end()) return false;
-  if (!watchCamera) watchCamera = SceneObject::Create("watchCamera").Add<WatchCamera>();
+  if (!_watchCamera) _watchCamera = SceneObject::Create("_watchCamera").Add<WatchCamera>();
   film(*next);
   watchScreen->WatchPlayer((*next)->UserUID);
-  watchScreen->SetObservingTexture(watchCamera->Picture());
+  watchScreen->SetObservingTexture(_watchCamera->Picture());
   return true;
 }
 
 void UIInGameBase::film(const Ptr<Player>& player) {
-  watchCamera->Watched = player;
+  _watchCamera->Watched = player;
   if (player) watchScreen->userView->SetUserData(*player);
 }
 
 void UIInGameBase::OnDestroyed() {
-  if (watchCamera) watchCamera->Object().Destroy();
+  if (_watchCamera) _watchCamera->Object().Destroy();
 }
 
 void UIInGameBase::removeWhatTheModeLacks() {
@@ -314,7 +314,7 @@ void UIInGameBase::ShowObservingUi(bool isShown) {
   const MatchManager& match = MatchManager::Instance();
   const Ptr<Player> me = match.MyPlayerData();
   const bool isDone = isShown && me && me->HoleOut() && IsUseObservingUi(gameMode());
-  choosesWatched = isDone;
+  _choosesWatched = isDone;
   if (watchText) tellWhatComes(*watchText, isDone);
 }
 

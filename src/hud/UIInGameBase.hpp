@@ -177,7 +177,7 @@ class UIInGameBase : public SingletonMono<UIInGameBase> {
   void removeWhatTheModeLacks();
 
   std::vector<Ref<UINotReactionInObserving>> notReactionInObserving;
-  bool choosesWatched = false;
-  Ref<WatchCamera> watchCamera;  // where all play at once
+  bool _choosesWatched = false;
+  Ref<WatchCamera> _watchCamera;  // where all play at once
   bool nowObserving = false;
 };

@@ -27,16 +27,16 @@ void UiHoleDistanceIndicator::OnWake() {
     const auto setup = PacketAs<NtSetupShot>(packet);
     if (!setup || setup->CurrentCount != 0 || !LocalPlayer::Instance().Is(setup->UID)) return;
     _result.Stop();
-    isDone = false;
+    _isDone = false;
   });
 }
 
 void UiHoleDistanceIndicator::OnFrame() { UpdateDistanceText(false); }
 
 void UiHoleDistanceIndicator::UpdateDistanceText(bool isHoleIn) {
-  if (isDone) return;
+  if (_isDone) return;
   if (isHoleIn) {
-    isDone = true;
+    _isDone = true;
     return void(_result.Start(*this, showResult()));
   }
   const auto view = golf::Simulator::Instance();
@@ -52,7 +52,7 @@ Routine UiHoleDistanceIndicator::showResult() {
 }
 
 void UiHoleDistanceIndicator::SetDistanceText(ParResult result) {
-  isDone = true;
+  _isDone = true;
   distanceText->SetText(tblStringEx::GetParResutString(Number(result)).OrEmpty());
 }
 

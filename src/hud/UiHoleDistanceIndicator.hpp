@@ -25,7 +25,7 @@ class UiHoleDistanceIndicator : public SingletonMono<UiHoleDistanceIndicator> {
  private:
   Routine showResult();
 
-  bool isDone = false;
+  bool _isDone = false;
   RoutineSlot _result;
 };
 

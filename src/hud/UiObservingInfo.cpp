@@ -104,7 +104,7 @@ void UiObservingInfo::OnFrame() {
   if (nextButton->Object().IsActiveSelf() != isChoice) offerChoice();
   // Nobody tells of a club that comes with the stroke of the one before.
   const auto view = golf::Simulator::Instance();
-  if (view && view->currentSimulatorClubType() != shownClub) {
+  if (view && view->currentSimulatorClubType() != _shownClub) {
     ClubTypeChanged(view->currentSimulatorClubType());
   }
 }
@@ -145,7 +145,7 @@ void UiObservingInfo::UpdateObservingUserInfo(std::int64_t player) {
 }
 
 void UiObservingInfo::ClubTypeChanged(CLUB_TYPE club) {
-  shownClub = club;
+  _shownClub = club;
   const auto status = currentPlayer ? currentPlayer->TryGetClubStatus(club) : nullptr;
   const auto pictures = CommonResourceContainer::Instance();
   if (!status || !pictures) return;

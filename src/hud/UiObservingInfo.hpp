@@ -56,7 +56,7 @@ class UiObservingInfo : public Component {
   void showPlayers() const;
 
   Ptr<Player> currentPlayer;
-  Maybe<PinewickRTNetClass::CLUB_TYPE> shownClub;
+  Maybe<PinewickRTNetClass::CLUB_TYPE> _shownClub;
 };
 
 // The time that is left of the round.

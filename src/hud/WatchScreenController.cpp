@@ -30,8 +30,8 @@ void WatchScreenNoiseImage::ShowNoise(bool on, float fadeTime) {
 // --- The drum
 
 void WatchScreenController::OnStart() {
-  highestSlot = TheMatch().PlayingUserNum() - 1;
-  const int panels = highestSlot < 1 ? 1 : Panels;
+  _highestSlot = TheMatch().PlayingUserNum() - 1;
+  const int panels = _highestSlot < 1 ? 1 : Panels;
   for (int i = 0; i < panels; ++i) originList.push_back(viewTemplate.Make(&Object()));
   sortedData = originList;
   centerView = originList.front();
@@ -72,9 +72,9 @@ std::int32_t WatchScreenController::next(int step) const {
     const Ptr<Player> player = TheMatch().GetPlayerBySlot(std::uint8_t(slot));
     return !player || player->HoleOut();
   };
-  std::int32_t slot = Neighbour(nowIndex, step, highestSlot, mySlotIndex);
-  for (std::int32_t i = 0; i < highestSlot && isDone(slot); ++i) {
-    slot = Neighbour(slot, step, highestSlot, mySlotIndex);
+  std::int32_t slot = Neighbour(nowIndex, step, _highestSlot, mySlotIndex);
+  for (std::int32_t i = 0; i < _highestSlot && isDone(slot); ++i) {
+    slot = Neighbour(slot, step, _highestSlot, mySlotIndex);
   }
   return slot;
 }
@@ -97,8 +97,8 @@ void WatchScreenController::place() {
     panel.SetActive(i < 3);
     panel.SetLocalScale({1 - (depth(sortedData[i]) - depth(centerView)) / (2 * radius), 1, 1});
   }
-  if (highestSlot <= 2) bottomView->SetActive(false);
-  if (highestSlot < 2) topView->SetActive(false);
+  if (_highestSlot <= 2) bottomView->SetActive(false);
+  if (_highestSlot < 2) topView->SetActive(false);
 }
 
 Sprite WatchScreenController::faceAt(std::int32_t slot) const {
@@ -107,7 +107,7 @@ Sprite WatchScreenController::faceAt(std::int32_t slot) const {
 }
 
 void WatchScreenController::refresh() const {
-  if (highestSlot < 1 || !topView) return;
+  if (_highestSlot < 1 || !topView) return;
   topView->SetSprite(faceAt(next(1)));
   bottomView->SetSprite(faceAt(next(-1)));
   !nowDraging && !_turning ? showLive() : centerView->SetSprite(faceAt(nowIndex));
@@ -125,7 +125,7 @@ void WatchScreenController::showLive() const {
 
 void WatchScreenController::drag(const PointerEvent& event) {
   const float moved = event.Position.y - startPoint.y;
-  if (highestSlot < 2 || _turning || std::abs(moved) <= activeMoveDistance) return;
+  if (_highestSlot < 2 || _turning || std::abs(moved) <= activeMoveDistance) return;
   startPoint = event.Position;
   turn(moved < 0 ? 1 : -1);
 }

@@ -61,7 +61,7 @@ class WatchScreenController : public TouchArea {
   std::vector<Ref<SpectatingView>> originList, sortedData;  // the second from front to back
   Ref<SpectatingView> topView, centerView, bottomView;
   Ptr<Texture> spectatingTexture;
-  std::int32_t highestSlot = 0, nowIndex = -1, mySlotIndex = -1;
+  std::int32_t _highestSlot = 0, nowIndex = -1, mySlotIndex = -1;
   float rotateAngle = 180;  // degrees
   Vector2 startPoint;
   bool nowDraging = false;

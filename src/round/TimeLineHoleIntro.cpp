@@ -158,16 +158,16 @@ Director& TimeLineHoleIntroOneOnOne::Prepare() {
   });
   mDirector->Hold("CountDownPacketWait", [&match] { return match.IsInvalidTurnInfo(); });
   const bool isReplay = SceneControler::IsIn(SCENE_TYPE::REPLAY);
-  isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
+  _isDrawn = match.isNearPinMode() || !IsSelectTurnMode(match.GetGameMode()) || isReplay;
   mDirector->At("TurnSelect", [this] {
     const auto hud = UIInGameBase::Instance();
-    if (hud && !isDrawn) showTurnSelect(*hud);
+    if (hud && !_isDrawn) showTurnSelect(*hud);
   });
   mDirector->Hold("TurnSelectProcessWait", [] {
     const auto hud = UIInGameBase::Instance();
     return hud && hud->turnSelect->Object().IsActive();
   });
-  mDirector->At("TurnSelectEnd", [this] { isDrawn = true; });
+  mDirector->At("TurnSelectEnd", [this] { _isDrawn = true; });
   mDirector->At("ViewButton", [] {
     if (const auto hud = UIInGameBase::Instance()) showFirstTurn(*hud);
   });

@@ -42,7 +42,7 @@ class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne
 
   Director& Prepare();
   // The player has seen who begins, or nothing is drawn.
-  bool IsDrawn() const { return isDrawn; }
+  bool IsDrawn() const { return _isDrawn; }
   // For the place where the first turn is announced.
   void RegisterTurnAlram(std::function<void()> action) { mDirector->At("ShowTurnAlarm", std::move(action)); }
 
@@ -51,7 +51,7 @@ class TimeLineHoleIntroOneOnOne : public SingletonMono<TimeLineHoleIntroOneOnOne
  private:
   void showHole();
 
-  bool isDrawn = false;
+  bool _isDrawn = false;
 };
 
 // In all other matches, and in practice, which explains its rules the first time.

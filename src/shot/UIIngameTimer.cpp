@@ -133,7 +133,7 @@ void UIIngameTimer::OnPingStateAndPlayTimeCountdown(const NtPingState& packet) {
     const float limit = float(balance->FREE_FOR_ALL_ROUND_LIMIT_TIME);
     const float passed = seconds(player->IngamePlayingPastTime);
     // Against the clock nothing else tells of the hole's time. It begins once, with the first word.
-    if (IsMaxTime(mode) && !std::exchange(isRoundStarted, true)) StartTimer(limit);
+    if (IsMaxTime(mode) && !std::exchange(_isRoundStarted, true)) StartTimer(limit);
     fullTime = limit;
     if (passed < nowTick) continue;
     WhenTimerStop ? void(nowTick = passed) : update(passed);

@@ -46,5 +46,5 @@ class UIIngameTimer : public SingletonMono<UIIngameTimer> {
 
   float fullTime = 600'000;
   bool isRetireLimitCountdownStarted = false;
-  bool isRoundStarted = false;
+  bool _isRoundStarted = false;
 };

@@ -123,8 +123,8 @@ void GolfSceneOBBCheckController::OnNetworkError(std::int32_t protocol) {
   tell(StringTag::NetworkError, message, [this, protocol] {
     if (protocol != HandshakeId) return;
     // What keeps silent may have moved, or may not be where the gate's answer seemed to say.
-    isSecondTry ? StormleaUtil::RestartApp() : StartGame();
-    isSecondTry = true;
+    _isSecondTry ? StormleaUtil::RestartApp() : StartGame();
+    _isSecondTry = true;
   });
 }
 

@@ -43,5 +43,5 @@ class GolfSceneOBBCheckController : public BootScene {
 
   std::unique_ptr<G::Network::PatcherAsyncBG> patcher;
   bool toBeRestart = false;
-  bool isSecondTry = false;  // to shake hands
+  bool _isSecondTry = false;  // to shake hands
 };

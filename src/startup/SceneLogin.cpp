@@ -105,7 +105,7 @@ void SceneLogin::OnLoginSuccess(const std::string& event) {
 // --- The game server
 
 void SceneLogin::LoginCheck() {
-  hasAsked = false;
+  _hasAsked = false;
   network().InitializeGameServer([self = Ref(*this)] {
     if (self) self->OnLoginAccountSuccess();
   });
@@ -118,7 +118,7 @@ void SceneLogin::LoginCheckWhenRestart() {
 }
 
 void SceneLogin::OnLoginAccountSuccess() {
-  if (std::exchange(hasAsked, true)) return;  // after a restart both ways lead here
+  if (std::exchange(_hasAsked, true)) return;  // after a restart both ways lead here
   userDataDisposable = Replies<ShortUserDataLoadRes>().Subscribe([this](const auto& reply) {
     if (!reply.Message) return;  // the player is asked already whether to try again
     reply.IsOk() ? OnShortUserDataLoadComplete(*reply.Message) : showLoginError(EnumName(*reply.Result));

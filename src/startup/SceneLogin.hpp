@@ -64,7 +64,7 @@ class SceneLogin : public BootScene {
   Subscription userDataDisposable;
   Subscription addFriendDisposable;
   std::vector<std::string> newFriends;
-  bool hasAsked = false;  // for the player's data
+  bool _hasAsked = false;  // for the player's data
   bool loadFriendsDone = false;
   bool battleServerReconnect = false;
 };

@@ -61,12 +61,12 @@ BallPortrait& UIBallSpin::portrait() {
 void UIBallSpin::ShowOn(RawImage& button) {
   constexpr float size = 12;
   button.Texture = portrait().Picture();
-  smallMark = SceneObject::Create("mark", &button.Object()).Add<Image>();
-  smallMark->Sprite = {"SpinMark"};
-  smallMark->Color = {0.12f, 0.3f, 0.6f, 1};  // stands out from the stripe
-  smallMark->TakesTouches = false;
-  smallMark->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
-  smallMark->Rect().SetSize({size, size});
+  _smallMark = SceneObject::Create("mark", &button.Object()).Add<Image>();
+  _smallMark->Sprite = {"SpinMark"};
+  _smallMark->Color = {0.12f, 0.3f, 0.6f, 1};  // stands out from the stripe
+  _smallMark->TakesTouches = false;
+  _smallMark->Rect().SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+  _smallMark->Rect().SetSize({size, size});
 }
 
 void UIBallSpin::listen() {
@@ -93,7 +93,7 @@ void UIBallSpin::listen() {
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     // Every copy of a swing names its club once more.
     Own(view->WhenCurrentSimulatorClubTypeChanged([this](CLUB_TYPE type) {
-      if (type != shownClub) showClub(type);
+      if (type != _shownClub) showClub(type);
     }));
     Listen(view->WhenWatchPlayerUidChanged, [this, view](std::int64_t) {
       showClub(view->currentSimulatorClubType());
@@ -108,7 +108,7 @@ void UIBallSpin::ShowSpinUi(bool show, bool activeBallSelect) {
   const Ref<golf::Simulator> view = BoardRelay::View();
   const bool four = view && view->useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());
   if (show && four && view->NowWatchingOtherPlayer()) return;
-  opensBallSelect = activeBallSelect;
+  _opensBallSelect = activeBallSelect;
   SetActive(show);
 }
 
@@ -121,9 +121,9 @@ void UIBallSpin::OnEnable() {
   const Ptr<Player> player = view ? view->CurrentWatchPlayer() : nullptr;
   const bool mayChange = player && player->bChangeBall;
   swapBallButton->SetActive(mayChange);
-  tapBeside.Forget();
-  uiBallSelectBoard->SetActive(opensBallSelect);
-  if (opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
+  _tapBeside.Forget();
+  uiBallSelectBoard->SetActive(_opensBallSelect);
+  if (_opensBallSelect) uiBallSelectBoard->specialBallSelected = true;
   showSwapButton();
 }
 
@@ -137,7 +137,7 @@ void UIBallSpin::OnDisable() {
 }
 
 void UIBallSpin::OnFrame() {
-  if (tapBeside.HasEnded()) ShowSpinUi(false, false);
+  if (_tapBeside.HasEnded()) ShowSpinUi(false, false);
 }
 
 void UIBallSpin::swapBall() {
@@ -204,7 +204,7 @@ void UIBallSpin::setSpin(Vector2 point, bool send) {
     shown.Rect().SetAnchoredPosition({mark.x * size.x * 0.5f, mark.y * size.y * 0.5f});
   };
   put(*touchPointIcon, pad->Rect().Size());
-  if (smallMark) put(*smallMark, smallMark->Object().Parent()->Get<RawImage>()->Rect().Size());
+  if (_smallMark) put(*_smallMark, _smallMark->Object().Parent()->Get<RawImage>()->Rect().Size());
   const float top = SpinPad::TopSpin(angle), side = SpinPad::SideSpin(angle);
   if (const Ref<golf::Simulator> view = BoardRelay::View()) {
     view->TopSpin = top;
@@ -226,7 +226,7 @@ void UIBallSpin::sendSpin() const {
 
 void UIBallSpin::showClub(CLUB_TYPE type) {
   if (!pad) return;  // the hole is left, while a guide still flies
-  shownClub = type;
+  _shownClub = type;
   const Ref<golf::Simulator> view = BoardRelay::View();
   if (BallFactors::IsPutter(type)) return ResetSpinUi(true);
   spin.Top = view->GetPlayerTotalClubState(type, CLUB_ABIL_TYPE::TOP_SPIN) * 0.01f;

@@ -90,12 +90,12 @@ class UIBallSpin : public SingletonEventTrigger<UIBallSpin> {
 
   SpinPad spin;
   Vector2 mark;
-  CLUB_TYPE shownClub = CLUB_TYPE::TYPE_COUNT;
+  CLUB_TYPE _shownClub = CLUB_TYPE::TYPE_COUNT;
   bool canSpinBall = false;  // the press began on the pad
-  bool opensBallSelect = false;
-  TapBeside tapBeside;
+  bool _opensBallSelect = false;
+  TapBeside _tapBeside;
   int originDragThreshold = 0;
   Ref<BallPortrait> ball;  // turns with the spin
-  Ref<Image> smallMark;
+  Ref<Image> _smallMark;
   std::queue<std::int32_t> SimulatorBallChangeQueue;
 };

@@ -56,7 +56,7 @@ RedDotModel::RedDotModel() {
 
 const std::set<std::int32_t>* RedDotModel::newItems(EquipCategory category) const {
   const auto index = std::size_t(category);
-  return index < showRedDotIdxList.size() ? &showRedDotIdxList[index] : nullptr;
+  return index < _showRedDotIdxList.size() ? &_showRedDotIdxList[index] : nullptr;
 }
 std::set<std::int32_t>* RedDotModel::newItems(EquipCategory category) {
   return const_cast<std::set<std::int32_t>*>(std::as_const(*this).newItems(category));
@@ -88,7 +88,7 @@ void RedDotModel::compareInventory(const std::vector<UserItem>& before, const st
 
 int RedDotModel::GetInvenRedDotNum() const {
   std::size_t count = 0;
-  for (const auto& items : showRedDotIdxList) count += items.size();
+  for (const auto& items : _showRedDotIdxList) count += items.size();
   return int(count);
 }
 int RedDotModel::GetInvenRedDotNum(EquipCategory category) const {

@@ -73,7 +73,7 @@ class RedDotModel : public Singleton<RedDotModel> {
   void compareInventory(const std::vector<UserItem>& before, const std::vector<UserItem>& now);
 
   Maybe<std::vector<UserItem>> prefData;
-  std::array<std::set<std::int32_t>, 3> showRedDotIdxList;  // by category
+  std::array<std::set<std::int32_t>, 3> _showRedDotIdxList;  // by category
   std::set<std::int32_t> tourDealDatas;
   bool hasSpecialDealRedDot = false;
   bool hasTourOpenPackageRedDot = false;

@@ -11,16 +11,16 @@
 // Hands on the timed events of the animations of its object.
 class AnimationEventHandler : public Component {
  public:
-  const Signal<AnimationEvent>& WhenEventOccur() const { return whenEventOccur; }
-  const Signal<AnimationEvent>& WhenSoundOccur() const { return whenSoundOccur; }
+  const Signal<AnimationEvent>& WhenEventOccur() const { return _whenEventOccur; }
+  const Signal<AnimationEvent>& WhenSoundOccur() const { return _whenSoundOccur; }
 
-  void EventFire(const AnimationEvent& event) { whenEventOccur.Raise(event); }
-  void SoundFire(const AnimationEvent& event) { whenSoundOccur.Raise(event); }
+  void EventFire(const AnimationEvent& event) { _whenEventOccur.Raise(event); }
+  void SoundFire(const AnimationEvent& event) { _whenSoundOccur.Raise(event); }
   void OnAnimationEvent(const AnimationEvent& event) override;
 
  private:
-  Signal<AnimationEvent> whenEventOccur;
-  Signal<AnimationEvent> whenSoundOccur;
+  Signal<AnimationEvent> _whenEventOccur;
+  Signal<AnimationEvent> _whenSoundOccur;
 };
 
 // Plays the sounds that the animations of its object ask for.

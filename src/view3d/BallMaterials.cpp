@@ -98,7 +98,7 @@ static void addStripe(SceneObject& ball) {
 }
 
 Ref<SceneObject> BallMaterials::model(int ballId) {
-  Ref<SceneObject>& known = mDicObjects[ballId];
+  Ref<SceneObject>& known = _dicObjects[ballId];
   if (known) return known;
   const auto row = rowOf(ballId);
   if (!row) return nullptr;
@@ -125,5 +125,5 @@ Ptr<const Mesh> BallMaterials::GetBallMesh(int ballId) {
 
 void BallMaterials::ClearDictionary() {
   mDicMaterials.clear();
-  mDicObjects.clear();
+  _dicObjects.clear();
 }

@@ -66,6 +66,6 @@ class BallMaterials : public Singleton<BallMaterials> {
   Ref<SceneObject> model(int ballId);
 
   std::map<int, Ptr<Material>> mDicMaterials;
-  std::map<int, Ref<SceneObject>> mDicObjects;
+  std::map<int, Ref<SceneObject>> _dicObjects;
   Subscription _restarts;
 };

@@ -37,8 +37,8 @@ bool BallSlowRenderer2::crossCircle(const BallTrajectoryData& data, const golf::
   mBlendTime = manager.GetBlendTime(CAMERA_STATE::SLOW) + manager.GetBlendTime(CAMERA_STATE::SLOW, manager.CurState()) +
                mMinPlayTime;
   const float across = Math::Ratio(mSlowDisplayDistance, data.GetVelocity(enters).Magnitude());  // ms
-  mCircleScale = Math::Ratio(across, mBlendTime * 1000);
-  if (mCircleScale <= 0 || mCircleScale > mMinTimeScale) return false;
+  _circleScale = Math::Ratio(across, mBlendTime * 1000);
+  if (_circleScale <= 0 || _circleScale > mMinTimeScale) return false;
   const float half = across * 0.5f / BallFactors::Instance().Model().TIME_DELTA_ROLL_GREEN;
   const auto nearest = static_cast<float>(data.mMinHoleDistanceIndex);
   mStartIndexForRate = std::floor(nearest - half);
@@ -56,5 +56,5 @@ float BallSlowRenderer2::TimeScale(float index) const {
   if (index < static_cast<float>(mStartIndex) || index > static_cast<float>(mEndIndex)) return 1;
   if (mSlowDisplayDistance <= 0) return mTimeScale;
   const float way = Math::InverseLerp(mStartIndexForRate, mEndIndexForRate, index) * 2;
-  return Math::Lerp(1, mCircleScale, way < 1 ? mTimeCurvePre.Evaluate(way) : mTimeCurvePost.Evaluate(way - 1));
+  return Math::Lerp(1, _circleScale, way < 1 ? mTimeCurvePre.Evaluate(way) : mTimeCurvePost.Evaluate(way - 1));
 }

@@ -42,6 +42,6 @@ class BallSlowRenderer2 {
   bool crossCircle(const BallTrajectoryData& data, const golf::CameraManager& manager);
 
   float mBlendTime = 0;
-  float mCircleScale = 1, mStartIndexForRate = 0, mEndIndexForRate = 0;
+  float _circleScale = 1, mStartIndexForRate = 0, mEndIndexForRate = 0;
   int mStartIndex = Never, mEndIndex = Never;
 };

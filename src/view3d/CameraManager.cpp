@@ -52,17 +52,17 @@ void CameraManager::OnStart() {
   const Ref<HolePreset>& hole = HolePreset::Instance();
   if (mRealCamera) mRealCamera->Mask &= ~(1U << Layers::DEPTH | 1U << Layers::GAUGE);
   if (mRealCamera && hole && hole->HaveUnderWater()) WaterDepthUpdator::CreateUpdator(*hole, *mRealCamera);
-  if (mStateDrivenCamera) mBlends = mStateDrivenCamera->CustomBlends;
+  if (mStateDrivenCamera) _blends = mStateDrivenCamera->CustomBlends;
   if (mSimulator && mSimulator->IsFocusingSimulator()) installGestures();
 }
 
 void CameraManager::OnFrame() {
   // On a turned screen the finger stands somewhere else.
   const Vector2 screen = Canvas::ScreenSize();
-  if (!(std::exchange(mScreen, screen) == screen)) OnPause(true);
-  if (mPinch) mPinch->Update();
-  if (mRotation) mRotation->Update();
-  if (mPan) mPan->Update();
+  if (!(std::exchange(_screen, screen) == screen)) OnPause(true);
+  if (_pinch) _pinch->Update();
+  if (_rotation) _rotation->Update();
+  if (_pan) _pan->Update();
   if (Touches::WentUp()) ClearDrag();
 }
 
@@ -183,21 +183,21 @@ CameraManager::CAMERA_STATE CameraManager::OnPointerClick() {
 
 void CameraManager::installGestures() {
   constexpr float leastPanCm = 0.05f, leastTurn = 10;
-  mPan = std::make_unique<DragRecognizer>(leastPanCm);
-  mPinch = std::make_unique<PinchRecognizer>();
-  mRotation = std::make_unique<RotationRecognizer>(leastTurn);
-  Own(mPinch->Recognized.Subscribe([this] {
-    if (const auto state = GetCurrentCameraState()) state->OnPinch(*mPinch, *mRealCamera);
+  _pan = std::make_unique<DragRecognizer>(leastPanCm);
+  _pinch = std::make_unique<PinchRecognizer>();
+  _rotation = std::make_unique<RotationRecognizer>(leastTurn);
+  Own(_pinch->Recognized.Subscribe([this] {
+    if (const auto state = GetCurrentCameraState()) state->OnPinch(*_pinch, *mRealCamera);
   }));
-  Own(mRotation->Recognized.Subscribe([this] {
-    if (const auto state = GetCurrentCameraState()) state->OnRotation(*mRotation, *mRealCamera);
+  Own(_rotation->Recognized.Subscribe([this] {
+    if (const auto state = GetCurrentCameraState()) state->OnRotation(*_rotation, *mRealCamera);
   }));
-  Own(mPan->Recognized.Subscribe([this] { onPan(); }));
-  Own(mPan->Completed.Subscribe([this] { onEndDrag(); }));
+  Own(_pan->Recognized.Subscribe([this] { onPan(); }));
+  Own(_pan->Completed.Subscribe([this] { onEndDrag(); }));
 }
 
 GestureRecognizer* CameraManager::GetTkRecognizer(TouchType type) const {
-  GestureRecognizer* const known[] = {nullptr, mPan.get(), mPinch.get(), mRotation.get()};
+  GestureRecognizer* const known[] = {nullptr, _pan.get(), _pinch.get(), _rotation.get()};
   const auto index = static_cast<std::size_t>(Number(type));
   GestureRecognizer* const found = index < std::size(known) ? known[index] : nullptr;
   if (found == nullptr) Log::Error(FormatText("TouchType {0} not exist", EnumName(type)));
@@ -205,20 +205,20 @@ GestureRecognizer* CameraManager::GetTkRecognizer(TouchType type) const {
 }
 
 bool CameraManager::IsPinchOrRotationStartedOnAimSecond() const {
-  return CurState() == CAMERA_STATE::AIM_SECOND && mPinch && (mPinch->IsUnderWay() || mRotation->IsUnderWay());
+  return CurState() == CAMERA_STATE::AIM_SECOND && _pinch && (_pinch->IsUnderWay() || _rotation->IsUnderWay());
 }
 
 // A ball behind an open spin board is out of reach, too.
 bool CameraManager::beginsOnUi() const {
-  if (Touches::IsOverUi(mPan->TouchLocation())) return true;
+  if (Touches::IsOverUi(_pan->TouchLocation())) return true;
   const auto board = UIBallSpin::Instance();
   return IsImpactCamera() && (!board || board->Object().IsActive());
 }
 
 void CameraManager::onPan() {
-  if (!mPan->IsContinuing()) isTouchStartOnUiObject = beginsOnUi();
+  if (!_pan->IsContinuing()) isTouchStartOnUiObject = beginsOnUi();
   if (isTouchStartOnUiObject || IsPinchOrRotationStartedOnAimSecond()) return;
-  if (mPan->IsContinuing()) {
+  if (_pan->IsContinuing()) {
     onDrag();
   } else {
     onBeginDrag();
@@ -228,19 +228,19 @@ void CameraManager::onPan() {
 void CameraManager::onBeginDrag() {
   mLastDragPos.Reset();
   mBeginDragCameraState = CurState();
-  if (const auto state = GetCurrentCameraState()) state->OnBeginDrag(*mPan, *mRealCamera);
+  if (const auto state = GetCurrentCameraState()) state->OnBeginDrag(*_pan, *mRealCamera);
 }
 
 void CameraManager::onDrag() {
   if (!mSimulator) return;
-  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnDrag(*mPan, *mRealCamera);
-  mLastDragPos = mPan->TouchLocation();
+  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnDrag(*_pan, *mRealCamera);
+  mLastDragPos = _pan->TouchLocation();
 }
 
 void CameraManager::onEndDrag() {
   if (!mSimulator) return;
-  const Vector2 end = mLastDragPos ? *mLastDragPos : mPan->TouchLocation();
-  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnEndDrag(mPan->StartPoint(), end, *mRealCamera);
+  const Vector2 end = mLastDragPos ? *mLastDragPos : _pan->TouchLocation();
+  if (const auto state = GetCameraState(mBeginDragCameraState)) state->OnEndDrag(_pan->StartPoint(), end, *mRealCamera);
   mBeginDragCameraState = CAMERA_STATE::COUNT;
   WhenEndDragEvent.Raise();
   ClearDrag();
@@ -253,22 +253,22 @@ void CameraManager::EndDrag() {
 }
 
 void CameraManager::SetMinDragCm(float cm) {
-  if (mPan) mPan->MinWaitDistCm = cm;
+  if (_pan) _pan->MinWaitDistCm = cm;
 }
 void CameraManager::SetMinDragWait(float seconds) {
-  if (mPan) mPan->mMaxWaitTime = seconds;
+  if (_pan) _pan->mMaxWaitTime = seconds;
 }
 void CameraManager::ClearDragTouchCount() {
-  if (mPan) mPan->Reset();
+  if (_pan) _pan->Reset();
 }
 
 void CameraManager::ClearDrag() {
   isTouchStartOnUiObject = false;
   mBeginDragCameraState = CAMERA_STATE::COUNT;
-  if (!mPan) return;
-  mPan->Reset();
-  mPinch->Reset();
-  mRotation->Reset();
+  if (!_pan) return;
+  _pan->Reset();
+  _pinch->Reset();
+  _rotation->Reset();
 }
 
 // --- Ways from one camera to the next
@@ -280,8 +280,8 @@ const CustomBlend* CameraManager::GetBlend(CAMERA_STATE from, CAMERA_STATE targe
     const bool anyFrom = one.From == CustomBlend::AnyCamera, anyTo = one.To == CustomBlend::AnyCamera;
     return (anyFrom || one.From == first->Name()) && (anyTo || one.To == second->Name()) && !(anyFrom && anyTo);
   };
-  const auto found = std::find_if(mBlends.begin(), mBlends.end(), fits);
-  return found != mBlends.end() ? &*found : nullptr;
+  const auto found = std::find_if(_blends.begin(), _blends.end(), fits);
+  return found != _blends.end() ? &*found : nullptr;
 }
 
 float CameraManager::GetBlendTime(CAMERA_STATE from, CAMERA_STATE target) const {
@@ -290,18 +290,18 @@ float CameraManager::GetBlendTime(CAMERA_STATE from, CAMERA_STATE target) const 
 }
 
 bool CameraManager::SetBlendDef(std::string_view from, std::string_view target, const BlendDefinition& blend) {
-  const auto found = std::find_if(mBlends.begin(), mBlends.end(),
+  const auto found = std::find_if(_blends.begin(), _blends.end(),
                                   [&](const CustomBlend& one) { return one.From == from && one.To == target; });
-  if (found == mBlends.end()) return false;
+  if (found == _blends.end()) return false;
   found->Blend = blend;
-  if (!mCuts) useBlends(false);
+  if (!_cuts) useBlends(false);
   return true;
 }
 
 void CameraManager::useBlends(bool cuts) {
-  mCuts = cuts;
+  _cuts = cuts;
   if (!mStateDrivenCamera) return;
-  mStateDrivenCamera->CustomBlends = mBlends;
+  mStateDrivenCamera->CustomBlends = _blends;
   if (!cuts) return;
   const std::string any(CustomBlend::AnyCamera);
   mStateDrivenCamera->CustomBlends.push_back({any, any, {BlendStyle::Cut, 0, {}}});

@@ -160,16 +160,16 @@ class CameraManager : public SingletonSimulator<CameraManager> {
   std::map<CAMERA_STATE, Helpers> mDicCamera;
   bool mFirstAimView = true;
 
-  std::vector<CustomBlend> mBlends;
-  bool mCuts = false;
+  std::vector<CustomBlend> _blends;
+  bool _cuts = false;
 
   void lookAtFlight(std::string name, float aside, float above);
-  std::unique_ptr<DragRecognizer> mPan;
-  std::unique_ptr<PinchRecognizer> mPinch;
-  std::unique_ptr<RotationRecognizer> mRotation;
+  std::unique_ptr<DragRecognizer> _pan;
+  std::unique_ptr<PinchRecognizer> _pinch;
+  std::unique_ptr<RotationRecognizer> _rotation;
   CAMERA_STATE mBeginDragCameraState = CAMERA_STATE::COUNT;
   Maybe<Vector2> mLastDragPos;
-  Vector2 mScreen;  // its size in the last frame
+  Vector2 _screen;  // its size in the last frame
   bool isTouchStartOnUiObject = false;
 
   std::vector<std::string> mLog;

@@ -20,7 +20,7 @@ void AnyMixingCameraSelector::Init(CameraManager& manager) {
       manager.GetBlend(stateOf(manager.GetCurrentCameraState()),
                        stateOf(m_MixingCamera ? m_MixingCamera->Object().Get<CameraStateBase>() : nullptr));
   mBlendFrom = blend != nullptr ? blend->From : "";
-  mBlendTo = blend != nullptr ? blend->To : "";
+  _blendTo = blend != nullptr ? blend->To : "";
 }
 
 void AnyMixingCameraSelector::select(int index) {
@@ -29,11 +29,11 @@ void AnyMixingCameraSelector::select(int index) {
   m_MixingCamera->Select(index);
   const Ref<CameraView> camera = m_MixingCamera->Child(index);
   const Ref<MixingCameraChild> child = camera ? camera->Object().Get<MixingCameraChild>() : nullptr;
-  if (!mManager || mBlendTo.empty()) return;
+  if (!mManager || _blendTo.empty()) return;
   if (index >= 0 && static_cast<std::size_t>(index) < BlendDefs.size()) {
-    mManager->SetBlendDef(mBlendFrom, mBlendTo, BlendDefs[static_cast<std::size_t>(index)]);
+    mManager->SetBlendDef(mBlendFrom, _blendTo, BlendDefs[static_cast<std::size_t>(index)]);
   } else if (child) {
-    mManager->SetBlendDef(mBlendFrom, mBlendTo, child->EnterBlendType);
+    mManager->SetBlendDef(mBlendFrom, _blendTo, child->EnterBlendType);
   }
 }
 

@@ -35,7 +35,7 @@ class AnyMixingCameraSelector {
 
  private:
   Ref<CameraManager> mManager;
-  std::string mBlendFrom, mBlendTo;  // of the entry that leads into the cameras; empty for none
+  std::string mBlendFrom, _blendTo;  // of the entry that leads into the cameras; empty for none
 };
 
 // T names the cameras, in their order.

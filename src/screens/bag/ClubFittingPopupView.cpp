@@ -3,8 +3,10 @@
 #include <algorithm>
 
 #include "engine/ComponentKind.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -14,7 +16,6 @@
 #include "screens/home/PlayerHelp.hpp"
 #include "tables/lookups/ClubFitting.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 #include "ui/SceneParts.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -49,12 +50,6 @@ std::string gradeOf(TicketKind screws) {
       return tblStringEx::GetText("CLUB_GRADE_EPIC");
     default:
       return "";
-  }
-}
-
-void tell(const std::string& message) {
-  if (const auto& popups = PopupManager::Instance()) {
-    popups->ShowConfirmPopUp(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), message);
   }
 }
 
@@ -132,9 +127,12 @@ void ClubFittingPopupView::showPrices(const golf::TbClubFittingCost& cost) {
 void ClubFittingPopupView::payWithGold() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     if (PersonalUserData::Instance().Gold < cost->NoRmalFittingCost) {
-      return tell(tblStringEx::GetText("NOT_ENOUGH_COIN_TITLE"));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   tblStringEx::GetText("NOT_ENOUGH_COIN_TITLE"));
     }
-    if (_club->Count() < cost->NoRmalFittingCardCnt) return tell(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_CARD"));
+    if (_club->Count() < cost->NoRmalFittingCardCnt)
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_CARD"));
   }
   send(Currency::Gold);
 }
@@ -143,7 +141,8 @@ void ClubFittingPopupView::payWithScrews() {
   if (const auto cost = TbClubFittingCostEx::GetClubFittingCost(_club->Index())) {
     const TicketKind kind{cost->ScrewTicketId};
     if (heldScrews(kind) < cost->FittingScrewCnt) {
-      return tell(FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)));
+      return Host<GameHost>().Tell(GameText("COMMON_NOTICE_POPUP_TITLE"),
+                                   FormatText(tblStringEx::GetText("CLUB_FITTING_NOT_ENOUGH_SCREW"), gradeOf(kind)));
     }
   }
   send(Currency::FittingScrew);

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/NetworkPopups.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -27,10 +28,6 @@ using PinewickCommon::ZRGameMode;
 static PersonalUserData& user() { return PersonalUserData::Instance(); }
 
 static void ask(const Protocol& request) { ClientNetworkManager::Instance().RequestProtocolToGameServer(request); }
-
-static void tell(const char* message, Callback<> then = {}) {
-  NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", message, std::move(then));
-}
 
 NearpinChallengePopupViewModel::NearpinChallengePopupViewModel() {
   const ClientNetworkManager& network = ClientNetworkManager::Instance();
@@ -223,7 +220,7 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengeRankRewardRes& a
     case Result::NearpinChallengeRewardAlreadyReceived:
       return SendNearpinChallengeInfo();
     case Result::ClosedNearpinChallenge:
-      return tell("CLAN_LEAGUE_END_SETTLE_01", [] {
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01", [] {
         ViewModelContainer::Instance().SafeResolve<NearpinChallengePopupViewModel>()->WhenErrorBack.Raise();
       });
     default:
@@ -245,11 +242,11 @@ void NearpinChallengePopupViewModel::take(const NearpinChallengePlayRewardRes& a
     case Result::NearpinChallengeRewardAlreadyReceived:
       mark();
       WhenUpdateNearpinChallengePlayReward.Raise(answer);
-      return tell("LOGIN_BONUS_REWARD_ERROR_DUPLICATE_ITEM");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "LOGIN_BONUS_REWARD_ERROR_DUPLICATE_ITEM");
     case Result::NearpinChallengeRewardConditionWrong:
-      return tell("FRIEND_TOKEN_INVALID");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "FRIEND_TOKEN_INVALID");
     case Result::ClosedNearpinChallenge:
-      return tell("CLAN_LEAGUE_END_SETTLE_01");
+      return NetworkPopups::Tell("COMMON_NOTICE_POPUP_TITLE", "CLAN_LEAGUE_END_SETTLE_01");
     default:
       return;
   }

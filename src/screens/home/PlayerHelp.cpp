@@ -2,6 +2,7 @@
 
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "protocol/norvik/Promotions.hpp"
 #include "protocol/norvik/Terms.hpp"
@@ -10,7 +11,6 @@
 #include "sdk/EULA.hpp"
 #include "sdk/WebClient.hpp"
 #include "tables/lookups/tblStringEx.hpp"
-#include "ui/PopupManager.hpp"
 
 // Who asks.
 static Norvik::Help::Question signedQuestion() {
@@ -23,16 +23,12 @@ static Norvik::Help::Question signedQuestion() {
   return question;
 }
 
-static void tell(const std::string& title, const std::string& text) {
-  if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, text);
-}
-
 static void showTerms(std::int32_t kind) {
   const auto server = Norvik::WebClient::GetInstance();
   if (!server) return;
   server->RequestTermsList([kind](auto, const Norvik::EULA::TermsList& terms) {
     for (const auto& term : terms.OrEmpty()) {
-      if (term && term->Kind == kind) tell(term->Title.OrEmpty(), term->Content.OrEmpty());
+      if (term && term->Kind == kind) Host<GameHost>().Tell(term->Title.OrEmpty(), term->Content.OrEmpty());
     }
   });
 }
@@ -41,7 +37,7 @@ static void showTerms(std::int32_t kind) {
 static void tellHere(Norvik::Help::HelpItem item) {
   using enum Norvik::Help::HelpItem;
   const auto chances = [](const std::string& text) {
-    tell(tblStringEx::GetText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
+    Host<GameHost>().Tell(tblStringEx::GetText("SHOP_BOX_CARD_RATE_INFO_TITLE"), text);
   };
   switch (item) {
     case ZendeskTermsOfService:
@@ -56,7 +52,7 @@ static void tellHere(Norvik::Help::HelpItem item) {
     case ZendeskTourRouletteAcquirePossibility:
       return chances(Chances::OfTheWheel());
     default:
-      return tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText("HELP_BASICS"));
+      return Host<GameHost>().Tell(tblStringEx::GetText("OPTION_BUTTON_HELP"), tblStringEx::GetText("HELP_BASICS"));
   }
 }
 
@@ -79,7 +75,7 @@ bool PlayerHelp::OpenNewsPage() {
 
 void PlayerHelp::OpenNews() {
   if (!PersonalUserData::Instance().noticeInfo || OpenNewsPage()) return;
-  tell(tblStringEx::GetText("OPTION_BUTTON_NOTICE"), tblStringEx::GetText("HELP_NO_NEWS"));
+  Host<GameHost>().Tell(tblStringEx::GetText("OPTION_BUTTON_NOTICE"), tblStringEx::GetText("HELP_NO_NEWS"));
 }
 
 void PlayerHelp::Write() {

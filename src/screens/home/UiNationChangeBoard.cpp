@@ -4,8 +4,10 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Letters.hpp"
 #include "engine/text/Text.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -20,10 +22,6 @@ COMPONENT(UiNationChangeViewCell, "Home/NationView")
 COMPONENT(UiNationChangeBoard, "Home/NationPopup")
 
 using PinewickGame::Result;
-
-static void tell(const std::string& title, const std::string& message) {
-  PopupManager::Instance()->ShowConfirmPopUp(title, message);
-}
 
 static Ptr<const golf::tb_Balance> balance() { return TableManager::Instance().Balance(); }
 
@@ -59,7 +57,7 @@ void UiNationChangeBoard::OnWake() {
   Listen(closeButton->Clicked, [this] { SetActive(false); });
   Listen(Replies<PinewickGame::CountryChangeCountRes>(), [this](const auto& reply) {
     if (!IsActive() || !reply.Result) return;
-    if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
+    if (!reply.IsOk()) return Host<GameHost>().Tell(EnumName(*reply.Result), EnumName(*reply.Result));
     changeButton->SetActive(true);
     selectOwn();
     showPrice(reply.Message->Count < balance()->NATION_CHANGE_FREE);
@@ -68,10 +66,11 @@ void UiNationChangeBoard::OnWake() {
     changeButton->SetInteractable(true);
     if (!IsActive() || !reply.Result) return;
     if (*reply.Result == Result::LackGem) return tellTooFewGems();
-    if (!reply.IsOk()) return tell(EnumName(*reply.Result), EnumName(*reply.Result));
+    if (!reply.IsOk()) return Host<GameHost>().Tell(EnumName(*reply.Result), EnumName(*reply.Result));
     PersonalUserData::Instance().Gem = reply.Message->Gem;
     showPrice(false);
-    tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
+    Host<GameHost>().Tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"),
+                          GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_DESC"));
     SetActive(false);
   });
 }
@@ -143,8 +142,9 @@ void UiNationChangeBoard::showPrice(bool isFree) {
 }
 
 void UiNationChangeBoard::tellTooFewGems() const {
-  tell(GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
-       FormatText(GameText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance()->NATION_CHANGE_GEM));
+  Host<GameHost>().Tell(
+      GameText("OPTION_NICKNAME_POPUP_NOMONEY_TITLE"),
+      FormatText(GameText("OPTION_NATIONCHANGE_POPUP_NOMONEY_DESCRIPTION"), balance()->NATION_CHANGE_GEM));
 }
 
 void UiNationChangeBoard::OnClickNationChangeButton() {
@@ -152,7 +152,8 @@ void UiNationChangeBoard::OnClickNationChangeButton() {
   const golf::TbNationList* nation = chosen();
   if (nation == nullptr) return;
   if (isOwn(*nation)) {
-    return tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"), GameText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
+    return Host<GameHost>().Tell(GameText("OPTION_CHANGE_NATION_SUCCESS_POPUP_TITLE"),
+                                 GameText("OPTION_CHANGE_NATION_FAIL_POPUP_DESC"));
   }
   PopupManager::Instance()->ShowYesNoPopUp(GameText("COMMON_NOTICE_POPUP_TITLE"),
                                            GameText("PERSONAL_INFO_CHANGE_ALERT"), {},

@@ -267,11 +267,11 @@ void UiComboMission::receive(const Answer& answer) {
 
 void UiComboMission::celebrateFrame(const Reward& reward) {
   if (reward.Type != REWARD_TYPE::ProfileFrame) return;
-  if (!frameShow) {
-    frameShow = frameShowTemplate.Make(&Object());
-    frameShow->Object().SetName("ProfileFramePopup");
+  if (!_frameShow) {
+    _frameShow = frameShowTemplate.Make(&Object());
+    _frameShow->Object().SetName("ProfileFramePopup");
   }
-  frameShow->Initialize(reward);
+  _frameShow->Initialize(reward);
 }
 
 void UiComboMission::show(const Reward& reward) {

@@ -127,6 +127,6 @@ class UiComboMission : public Component {
   Ref<UiComboMissionView> _current, _previous;
   std::int32_t _lastStep = 0;
   Ref<SceneObject> _spawn;  // where a reward comes from
-  Ref<UiProfileFrameGetDirection> frameShow;
+  Ref<UiProfileFrameGetDirection> _frameShow;
   Subscription _snap;
 };

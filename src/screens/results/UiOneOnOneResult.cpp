@@ -98,7 +98,7 @@ static void swapPlaces(const Component& one, const Component& other) {
 
 // The winner stands on top.
 void UiOneOnOneResult::takeWinner(const ZRGameResult& result) {
-  isDecided = true;
+  _isDecided = true;
   isMyPlayerWin |= isMine(result.UID);
   if (!isMyPlayerWin) {
     swapPlaces(*myResultView, *otherUserResultView);
@@ -242,7 +242,7 @@ void UiOneOnOneResult::ActiveGoldEffect() {
 
 // What is known of the opponent is from before this match.
 void UiOneOnOneResult::ShowWinningStreak() {
-  if (!isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
+  if (!_isDecided || ClientNetworkManager::Instance().GameMode() != PinewickCommon::ZRGameMode::ONE_VS_ONE) return;
   if (isMyPlayerWin) {
     const auto& summary = PersonalUserData::Instance().TotalTourResultSummary;
     return myWinningStreakBoard->Initialize(summary ? summary->WinStreak : 0);

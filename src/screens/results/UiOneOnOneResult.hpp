@@ -68,5 +68,5 @@ class UiOneOnOneResult : public UiResultBoardBase {
   Routine emitStars();
 
   bool isMyPlayerWin = false;
-  bool isDecided = false;
+  bool _isDecided = false;
 };

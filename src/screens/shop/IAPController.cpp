@@ -3,9 +3,11 @@
 #include <algorithm>
 
 #include "engine/Tasks.hpp"
+#include "engine/host/Host.hpp"
 #include "engine/text/Text.hpp"
 #include "foundation/EnumerableExtention.hpp"
 #include "gameclient/AttributionController.hpp"
+#include "gameclient/GameHost.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Result.hpp"
 #include "protocol/game/Shop.hpp"
@@ -26,10 +28,6 @@ using PinewickGame::ShopCashProductsToReceiveRes;
 namespace {
 
 ClientNetworkManager& network() { return ClientNetworkManager::Instance(); }
-
-void tell(const std::string& title, const std::string& message, Callback<> then = {}) {
-  if (const auto& popups = PopupManager::Instance()) popups->ShowConfirmPopUp(title, message, std::move(then));
-}
 
 // The rows of the store that this build belongs to.
 std::vector<Ptr<golf::TbMarketProduct>> marketProducts() {
@@ -115,13 +113,13 @@ void IAPController::PurchaseProduct(std::int32_t shopIndex) {
   const std::string name = nameInStore(shopIndex);
   if (!name.empty()) return PurchaseProduct(name);
   OnPurchaseEnd.Raise(PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID);
-  tell(tblStringEx::GetText("ERROR"), FormatText("Unkwon Product idx {0}", shopIndex));
+  Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), FormatText("Unkwon Product idx {0}", shopIndex));
 }
 
 void IAPController::PurchaseProduct(const std::string& productName) {
   if (!isGuest() || !PopupManager::Instance()) return purchase(productName);
-  tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("GUEST_PURCHASE_WARNING"),
-       [this, productName] { purchase(productName); });
+  Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                        tblStringEx::GetText("GUEST_PURCHASE_WARNING"), [this, productName] { purchase(productName); });
 }
 
 // A second one, while the store works, would only be paid twice.
@@ -139,15 +137,19 @@ void IAPController::whenPurchased(PurchaseResultCode code, bool isPaid) {
   OnPurchaseEnd.Raise(code);
   if (code == PurchaseResultCode::PURCHASE_SUCCESS && SendShopCashProductsToReceiveReq()) return;
   WhenNeedMaskChanged = false;
-  if (isPaid) return tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_WAITS"));
+  if (isPaid)
+    return Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                 tblStringEx::GetText("PURCHASE_WAITS"));
   switch (code) {
     case PurchaseResultCode::PURCHASE_FAIL:
     case PurchaseResultCode::PURCHASE_UNKNOWN_PRODUCT_ID:
-      return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
+      return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::FailedToPurchase));
     case PurchaseResultCode::PURCHASE_INVALID_RECEIPT:
-      return tell(tblStringEx::GetText("ERROR"), TextManager::GetString(StringTag::VerificationFailed));
+      return Host<GameHost>().Tell(tblStringEx::GetText("ERROR"),
+                                   TextManager::GetString(StringTag::VerificationFailed));
     case PurchaseResultCode::PURCHASE_DEFERRED:
-      return tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_DEFERRED"));
+      return Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                                   tblStringEx::GetText("PURCHASE_DEFERRED"));
     default:
       return;
   }
@@ -171,8 +173,9 @@ void IAPController::whenListCame(std::vector<std::int32_t> paid) {
   _leftOver.clear();  // the new list names them too
   if (!isStartup) return claim(paid);
   _leftOver = std::move(paid);
-  tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"), tblStringEx::GetText("PURCHASE_ERROR_PAY_AGAIN"),
-       [this] { claim(std::exchange(_leftOver, {})); });
+  Host<GameHost>().Tell(tblStringEx::GetText("COMMON_NOTICE_POPUP_TITLE"),
+                        tblStringEx::GetText("PURCHASE_ERROR_PAY_AGAIN"),
+                        [this] { claim(std::exchange(_leftOver, {})); });
 }
 
 void IAPController::claim(const std::vector<std::int32_t>& paid) {
@@ -186,7 +189,7 @@ void IAPController::claim(const std::vector<std::int32_t>& paid) {
     }
     const auto item = TableManager::Instance().ShopDatas.Find(index);
     if (!item) {
-      tell(tblStringEx::GetText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
+      Host<GameHost>().Tell(tblStringEx::GetText("ERROR"), FormatText("Cannot Find Product {0} from Table", index));
       continue;
     }
     const auto request = ShopPurchasePacketSender::RequestFor(item->Category, index);
@@ -205,6 +208,6 @@ void IAPController::whenClaimEnded(const RequestEnd& end) {
   if (!_claims.empty()) return;
   WhenNeedMaskChanged = false;
   if (std::exchange(_hasFailedClaim, false)) return;
-  tell("", TextManager::GetString(TextManager::StringTag::Purchased),
-       [this, id = end.Request->ProtocolId] { WhenBuySuccess.Raise(id); });
+  Host<GameHost>().Tell("", TextManager::GetString(TextManager::StringTag::Purchased),
+                        [this, id = end.Request->ProtocolId] { WhenBuySuccess.Raise(id); });
 }

@@ -21,15 +21,15 @@ void FriendElementView::OnWake() {
   const auto friends = models().SafeResolve<FriendsViewModel>();
   Listen(Latest(list->VisibleProperty(), friends->InviteMode()), [this](bool isListOpen, ZRGameMode mode) {
     const bool isChosenHere = mode != ZRGameMode::NONE && useProfile;
-    isChoosing = isListOpen || isChosenHere;
-    toggle->SetActive(isChoosing);
-    if (useProfile) leagueIcon->SetActive(!isChoosing);  // they share a place
+    _isChoosing = isListOpen || isChosenHere;
+    toggle->SetActive(_isChoosing);
+    if (useProfile) leagueIcon->SetActive(!_isChoosing);  // they share a place
   });
 }
 
 void FriendElementView::tap() {
   if (!savedData) return;
-  if (isChoosing) return toggle->SetOn(!toggle->IsOn());
+  if (_isChoosing) return toggle->SetOn(!toggle->IsOn());
   const std::int64_t uid = savedData->Friend.FriendSuid;
   models().SafeResolve<FriendsViewModel>()->OnFriendClick(uid);
   RedDotModel::Instance().OnClickFriendCell(uid);

@@ -37,6 +37,6 @@ class FriendElementView : public ListRowOf<FriendElementData> {
 
   Ptr<FriendElementData> savedData;
   std::string _photo;  // that is shown
-  bool isChoosing = false;
+  bool _isChoosing = false;
   Subscription _checked;
 };

@@ -82,7 +82,7 @@ void UiClubInventory::OnWake() {
 }
 
 void UiClubInventory::OnEnable() {
-  tapBeside.Forget();
+  _tapBeside.Forget();
   if (selectBagButton) BoardRelay::Mark(*selectBagButton, true);
   BoardRelay::Grow(Object());
   sendOpen(true);
@@ -94,7 +94,7 @@ void UiClubInventory::OnDisable() {
 }
 
 void UiClubInventory::OnFrame() {
-  if (tapBeside.HasEnded()) SetActive(false);
+  if (_tapBeside.HasEnded()) SetActive(false);
 }
 
 void UiClubInventory::ClubInventoryUiOnOff() {

@@ -61,5 +61,5 @@ class UiClubInventory : public Component {
 
   std::map<PinewickRTNetClass::CLUB_TYPE, Ref<UiClubInventoryView>> clubSlots;
   std::int64_t currentWatchPlayer = 0;
-  TapBeside tapBeside;
+  TapBeside _tapBeside;
 };

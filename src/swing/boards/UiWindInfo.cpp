@@ -10,15 +10,15 @@
 COMPONENT(UiWindInfo)
 
 void UiWindInfo::UpdateWindText(float power, float clubFittingOptionWindResistance) {
-  if (power == windPower && clubFittingOptionWindResistance == clubResistance) return;
+  if (power == windPower && clubFittingOptionWindResistance == _clubResistance) return;
   windPower = power;
-  clubResistance = clubFittingOptionWindResistance;
+  _clubResistance = clubFittingOptionWindResistance;
   WhenWindDataChanged.Raise(GetCalculatedWind(), totalResistance());
   show();
 }
 
 void UiWindInfo::UpdateDecreaseRatio(int registanceValue) {
-  ballResistance = registanceValue;
+  _ballResistance = registanceValue;
   show();
 }
 

@@ -26,10 +26,10 @@ class UiWindInfo : public Component {
   static Color GetLevelColor(int level);
 
  private:
-  float totalResistance() const { return clubResistance + static_cast<float>(ballResistance); }
+  float totalResistance() const { return _clubResistance + static_cast<float>(_ballResistance); }
   void show();
 
   float windPower = 0;
-  float clubResistance = 0;
-  int ballResistance = 0;
+  float _clubResistance = 0;
+  int _ballResistance = 0;
 };

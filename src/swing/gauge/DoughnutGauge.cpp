@@ -26,13 +26,13 @@ Ref<DoughnutGauge> DoughnutGauge::Instantiate(SceneObject& parent, Ref<PowerCont
 }
 
 void DoughnutGauge::OnWake() {
-  axisRest = rotationAxis->LocalRotation().EulerAngles();
+  _axisRest = rotationAxis->LocalRotation().EulerAngles();
   ringScalers = baseGaugesRoot->All<RingScaler>(true);
   if (baseRing) baseAlpha = baseRing->color.a;
   if (baseArrow) baseArrowAlpha = baseArrow->color.a;
   ShowCurl(0);
   if (trail) {
-    trailThickness = trail->InitialThickness;
+    _trailThickness = trail->InitialThickness;
     trail->Gap = 0.012f;  // it swings in a small arc
   }
   ShowTutorialImpactGuideText(PersonalUserData::Instance().modeInfo.IsTutorialSingleMode);
@@ -75,7 +75,7 @@ void DoughnutGauge::SetPower(float power) {
   arrowRoot->SetActive(power > 0);
   const float length = arrowLength(power);
   arrowRoot->SetLocalScale({1, 1, length});
-  if (trail) trail->InitialThickness = trailThickness * overPowerMoveCurve.Evaluate(length);
+  if (trail) trail->InitialThickness = _trailThickness * overPowerMoveCurve.Evaluate(length);
   if (trail && power <= 0) trail->Clear();
   arrow->color = Lerp(arrowNormal, arrowOver, ShotPower::OverShare(power));
 }
@@ -90,7 +90,7 @@ void DoughnutGauge::SetDragRate(float dragRate) {
 void DoughnutGauge::Curl(float angle) {
   gaugeRoot->SetLocalRotation(Quaternion::Euler(std::max(leastLean, std::abs(curX_AdjustValue * angle)),
                                                 curY_AdjustValue * angle, -curZ_AdjustValue * angle));
-  rotationAxis->SetLocalRotation(Quaternion::Euler(axisRest.x, axisRest.y, axisRest.z - axisZ_AdjustValue * angle));
+  rotationAxis->SetLocalRotation(Quaternion::Euler(_axisRest.x, _axisRest.y, _axisRest.z - axisZ_AdjustValue * angle));
 }
 
 void DoughnutGauge::ShowCurl(float angle) {

@@ -76,6 +76,6 @@ class DoughnutGauge : public Component {
   Ref<PowerController> powerController;
   std::vector<Ref<RingScaler>> ringScalers;
   float baseAlpha = 1, baseArrowAlpha = 1;
-  float trailThickness = 0;
-  Vector3 axisRest;
+  float _trailThickness = 0;
+  Vector3 _axisRest;
 };

@@ -34,8 +34,8 @@ void DragBallController::SetDragInfoWhenEndDrag(float power, Vector3 position) {
 }
 
 void DragBallController::SetScale(float power) {
-  plusSize = GetDragBallSize(power, ballSizeFactor);
-  Object().SetLocalScale(initScale + Vector3::One() * plusSize);
+  _plusSize = GetDragBallSize(power, ballSizeFactor);
+  Object().SetLocalScale(initScale + Vector3::One() * _plusSize);
 }
 
 float DragBallController::GetDragBallSize(float power, float ballSizeFactor) {

@@ -15,7 +15,7 @@ class DragBallController : public Component {
   void SetScale(float power);
   void SetDragInfoWhenEndDrag(float power, Vector3 position);
   static float GetDragBallSize(float power, float ballSizeFactor);
-  float DragBallPlusSize() const { return plusSize; }  // how much it has grown
+  float DragBallPlusSize() const { return _plusSize; }  // how much it has grown
   Vector3 InitScale() const { return initScale; }
   float DragRate() const { return rate; }  // of the latest step
 
@@ -34,7 +34,7 @@ class DragBallController : public Component {
 
  private:
   Vector3 initScale = Vector3::One();
-  float plusSize = 0;
+  float _plusSize = 0;
   float rate = 0;
   Ref<SceneObject> meshObject;
 };

@@ -9,7 +9,7 @@ COMPONENT(DragPlaneController)
 
 void DragPlaneController::OnWake() {
   TwoPointTrailLinker::OnWake();
-  normalThick = thick;
+  _normalThick = thick;
   SetEnabled(false);
 }
 
@@ -30,6 +30,6 @@ void DragPlaneController::SetDragRate(float rate) {
 void DragPlaneController::OnLateFrame() {
   if (!dragBallController) return;
   Object().SetPosition(dragBallController->rendererObject->Position());
-  thick = normalThick * (1 + dragBallController->DragBallPlusSize() * scaleFactor);
+  thick = _normalThick * (1 + dragBallController->DragBallPlusSize() * scaleFactor);
   TwoPointTrailLinker::OnLateFrame();
 }

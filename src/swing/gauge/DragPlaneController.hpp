@@ -32,5 +32,5 @@ class DragPlaneController : public TwoPointTrailLinker {
 
  private:
   Ref<DragBallController> dragBallController;
-  float normalThick = 0;
+  float _normalThick = 0;
 };

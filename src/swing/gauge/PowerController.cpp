@@ -15,9 +15,9 @@ void PowerController::OnWake() {
 }
 
 float PowerController::PowerByTouch(float touchY, float ballPosY, float screenBallRadius) {
-  ballEdge = ballPosY + screenBallRadius;
-  height = Canvas::ScreenSize().y - ballEdge;
-  rate = Math::Ratio(touchY - ballEdge, height);
+  _ballEdge = ballPosY + screenBallRadius;
+  height = Canvas::ScreenSize().y - _ballEdge;
+  rate = Math::Ratio(touchY - _ballEdge, height);
   return Power();
 }
 

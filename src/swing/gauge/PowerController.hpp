@@ -20,7 +20,7 @@ class PowerController : public Component {
   // The power of a drag rate if the way up to full power were one band.
   float GetLowPower(float dragRate) const;
   // Where on the screen a drag rate is, and where the last band begins.
-  float ScreenY(float dragRate) const { return dragRate * height + ballEdge; }
+  float ScreenY(float dragRate) const { return dragRate * height + _ballEdge; }
   float GetMaxPowerStartY() const { return ScreenY(OverPowerRate()); }
 
   // --- Drag rates at which the bands end
@@ -34,7 +34,7 @@ class PowerController : public Component {
  private:
   float edge(std::size_t fromEnd) const;
 
-  float ballEdge = 0;  // the ball's lower edge on the screen
-  float height = 0;    // from there to the screen's
+  float _ballEdge = 0;  // the ball's lower edge on the screen
+  float height = 0;     // from there to the screen's
   float rate = 0;
 };

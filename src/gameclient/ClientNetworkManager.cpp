@@ -75,22 +75,12 @@ void ClientNetworkManager::SetPlayerStatus(PinewickGame::PlayState state) {
 // one answer is enough for all. Only before his first data came he can't do anything.
 static bool isLookedUp(ProtocolId request) {
   using enum ProtocolId;
-  static const std::set<ProtocolId> all{FriendList,
-                                        ShopProducts,
-                                        GetShopWeeklyPackage,
-                                        PremiumPassSeason,
-                                        PremiumPassData,
-                                        AchievementInfo,
-                                        BuffInfos,
-                                        GemUseEventInfos,
-                                        FreeRewardCount,
-                                        MonthlyLoginRewardInfo,
-                                        TourStarData,
-                                        ChallengePlayerInfo,
-                                        SpecialLoginEventInfo,
-                                        GetBagState,
-                                        TourStarChestKeyRefresh,
-                                        GetCommunityServerInfo};
+  static const std::set<ProtocolId> all{FriendList,       FriendPlayState,         MailList,
+                                        ShopProducts,     GetShopWeeklyPackage,    PremiumPassSeason,
+                                        PremiumPassData,  AchievementInfo,         BuffInfos,
+                                        GemUseEventInfos, FreeRewardCount,         MonthlyLoginRewardInfo,
+                                        TourStarData,     ChallengePlayerInfo,     SpecialLoginEventInfo,
+                                        GetBagState,      TourStarChestKeyRefresh, GetCommunityServerInfo};
   return all.contains(request) || (request == UserDataLoad && PersonalUserData::Instance().ReceivedUserDataLoadRes);
 }
 

@@ -52,14 +52,14 @@ MonthlyRewardViewModel::MonthlyRewardViewModel() {
 }
 MonthlyRewardViewModel::~MonthlyRewardViewModel() = default;
 
-// Where something else has the turn, the board follows it.
+// Where something else has the turn, the board follows it, so soon that it takes no tap meant for what is below.
 void MonthlyRewardViewModel::offer() {
   constexpr auto gift = HomeNews::Kind::DailyGift;
   _waiting.End();
   if (!_info.CanReceiveDayReward) return SetVisible(false);
   if (HomeNews::Instance().Take(gift)) return open();
   SetVisible(false);
-  _waiting = Every(1, [this] {
+  _waiting = Every(0.3f, [this] {
     if (HomeNews::Instance().Follow(gift)) open();
   });
 }

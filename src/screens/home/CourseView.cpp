@@ -8,6 +8,7 @@
 #include "engine/Stream.hpp"
 #include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/ButtonRole.hpp"
 #include "engine/ui/Carousel.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -189,14 +190,16 @@ void CourseView::showTrophyRule() {
   trophyInfoText->Localize();
 }
 
-// Red when the player can't pay it.
+// Red when the player can't pay it. A tap still tells what is missing.
 void CourseView::showFees() {
   const PersonalUserData& user = PersonalUserData::Instance();
   const auto show = [](Label& label, std::int32_t amount, std::int64_t owned) {
-    label.SetParameter("0", (owned < amount ? "<color=#ff0000>" : "") + tblStringEx::ToKMB(amount));
+    label.SetParameter("0", (owned < amount ? "<color=#b3261b>" : "") + tblStringEx::ToKMB(amount));
   };
   if (gameMode == ZRGameMode::PRACTICE) {
-    return show(*practiceUnlockFeeParam, TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode), user.Gem);
+    const std::int32_t price = TbTourEx::GetPracticeUnlockFee(cellData->TourData, gameMode);
+    trainingButton->Object().GetOrAdd<ButtonRole>().IsOff = isLock && user.Gem < price;
+    return show(*practiceUnlockFeeParam, price, user.Gem);
   }
   show(*entryFeeParam, TbTourEx::GetEntryFee(cellData->TourData, gameMode), user.Gold);
 }
@@ -267,6 +270,7 @@ void CourseView::showPlayButton(bool show) {
   practiceUnlockFeeParam->SetActive(canBeBought);
   freePlayText->SetActive(!IsNeedEntryFee(gameMode) && !canBeBought);
   lockDescriptionText->SetActive(isLock);
+  if (isPractice && cellData) showFees();
 }
 
 void CourseView::SetDefault() {

@@ -66,7 +66,7 @@ void ResultFreeForAllUserView::SetNearPinDistance(float distance, const Results&
   nearPinYardText->SetText(needsMore ? FormatText("{0:N3}", Math::ToInt(double(distance) * 1000) / 1000.0)
                                      : PinDistance(distance));
   bottomText1->SetText("");
-  bottomText1->SetActive(false);
+  for (SceneObject* other : {&bottomText1->Object(), notHoleOutObject.Get()}) other->SetActive(false);
 }
 
 void ResultFreeForAllUserView::SetPrepareNearPin() {

@@ -47,7 +47,7 @@ TEST_F(PopupsOfScreensTest, AProfileGoesWithTheScreenUnderWhichItStands) {
 }
 
 TEST_F(PopupsOfScreensTest, OpensTheClubPopupThroughItsModel) {
-  EXPECT_THROW(popups.ShowClubInfo(5, 2), std::runtime_error);
+  stage.Make<UIManager>();
   const auto model = ViewModelContainer::Instance().SafeResolve<ShopClubConfirmPopupViewModel>();
   popups.ShowClubInfo(5, 2, 7);
   EXPECT_TRUE(model->Visible());

@@ -32,15 +32,17 @@ void GachaBallSlot::Show(const Reward& ball) {
   countText->SetText(ShopGoods::Amount(ball));
 }
 
+static constexpr float fallSeconds = 0.45f, fallPause = 0.04f;  // of a ball, and until the next one falls
+
 void GachaBallSlot::FallTo(int cell, int columns, float delay) {
-  constexpr float high = 118, seconds = 0.45f;
+  constexpr float high = 118;
   _fall.Kill();
   Layout::Place(Object(), FormatText("cell {0} {1} {2}", cell, columns, high));
   RectTransform& rect = RectTransform::Of(Object());
   const Vector2 place = rect.AnchoredPosition();
   const auto row = float((cell - 1) / columns);
   rect.SetAnchoredPosition(place + Vector2{0, high * (row + 0.3f)});
-  _fall = MoveTo(rect, place, seconds).SetEase(Ease::OutBounce).SetDelay(delay);
+  _fall = MoveTo(rect, place, fallSeconds).SetEase(Ease::OutBounce).SetDelay(delay);
 }
 
 void GachaBallPackagePopup::Follow(const Ptr<Model>& model) {
@@ -78,7 +80,6 @@ void GachaBallPackagePopup::open() {
 void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isLastDrawn) {
   constexpr std::array around{1, 3, 7, 9, 2, 8, 4, 6, 5};
   constexpr std::array row{4, 5, 6};
-  constexpr float pause = 0.04f;
   const bool isFew = shown.size() <= around.size();
   for (std::size_t i = 0; i < _balls.size(); ++i) {
     GachaBallSlot& slot = *_balls[i];
@@ -93,7 +94,7 @@ void GachaBallPackagePopup::showBalls(const std::vector<Reward>& shown, bool isL
                                                                   : around[i];
     slot.Show(shown[i]);
     slot.Object().SetLocalScale(Vector3::One() * (isDrawn ? 1.4f : 1));
-    slot.FallTo(cell, isFew ? 3 : 4, pause * float(i));
+    slot.FallTo(cell, isFew ? 3 : 4, fallPause * float(i));
   }
 }
 
@@ -126,8 +127,9 @@ Routine GachaBallPackagePopup::spin(Model::Balls drawn) {
   }
   if (!isOne) shown.clear();
   for (const auto& ball : drawn) shown.emplace_back(REWARD_TYPE::BALL, ball.BallIdx, ball.Count);
-  playSound(size == 3 ? "GACHABALL_LEGENDARY_RESULT" : "GACHABALL_WOW");
   showBalls(shown, isOne);
+  co_await Seconds(fallSeconds + fallPause * float(shown.size() - 1));
+  playSound(size == 3 ? "GACHABALL_LEGENDARY_RESULT" : "GACHABALL_WOW");
   const std::size_t first = shown.size() - drawn.size();
   for (std::size_t i = first; i < shown.size(); ++i) UiGoodsParticleMaker::Fly(shown[i], _balls[i]->Object());
   if (isOne) textSelectItemName->SetText(FormatText("{0} x{1}", ShopGoods::Name(shown.back()), shown.back().Amount));

@@ -8,7 +8,7 @@ using namespace GooglePlayStore;
 
 std::string Store::PriceOf(const std::string& productId) const {
   const auto price = _prices.find(productId);
-  return price == _prices.end() ? "" : ToText(price->second, "0.00") + " €";
+  return price == _prices.end() ? "" : FormatText("{0:N2} €", price->second);
 }
 
 void Store::QueryProductDetails() {

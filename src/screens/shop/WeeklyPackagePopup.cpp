@@ -4,6 +4,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Layout.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/Replies.hpp"
 #include "protocol/game/Shop.hpp"
@@ -48,6 +49,7 @@ void WeeklyPackageDay::Show(const golf::TbPackageSubscription& day, const Bought
   icon->Sprite = ShopGoods::Picture(reward);
   const char* key = day.DayCount == 0 ? "WEEKLY_PACKAGE_NOW" : "WEEKLY_PACKAGE_DAY";
   description->SetText(FormatText(tblStringEx::GetText(key), day.DayCount, reward.Amount, ShopGoods::Name(reward)));
+  Layout::Place(description->Object(), isOpen || isNext ? "fill 54 0 124 0" : "fill 54 0 8 0");
   claimButton->SetActive(isOpen && !isTaken);
   stateText->SetActive(isTaken || isNext);
   stateText->SetText(isTaken  ? tblStringEx::GetText("WEEKLY_PACKAGE_TAKEN")

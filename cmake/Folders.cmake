@@ -162,7 +162,8 @@ function(client_tests)
     folders_used_by(uses ${sources})
     client_link(test_${name} ${name} ${uses})
     add_test(NAME ${name} COMMAND test_${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-    set_tests_properties(${name} PROPERTIES TIMEOUT 600)
+    # The leak sanitizer may stumble over the threads of a graphics driver that paints without a chip.
+    set_tests_properties(${name} PROPERTIES TIMEOUT 1200 ENVIRONMENT LP_NUM_THREADS=0)
   endforeach()
 endfunction()
 

@@ -66,6 +66,7 @@ void UiGameModeSelectorForTest::OnWake() {
   }
   // Once more, as the server plays it with others: it makes the robots of later matches.
   if (const auto alone = FindRow(*modes, Number(ZRGameMode::STANDALONE))) {
+    _serverPlayed = int(playableModeList.size());
     playableModeList.push_back(alone);
     names.emplace_back("봇만들기");
   }
@@ -156,7 +157,7 @@ void UiGameModeSelectorForTest::OnClickGameStartButton() {
   const auto tour = TableManager::Instance().TourDatas.Find(choice().selectedTourNo);
   if (!tour || playableModeList.empty()) return;
   applyLoadingSettings();
-  const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode + 1 == int(playableModeList.size())] {
+  const auto start = [nearPin = isForNearPin(), isPlain = lastSelectdMode == _serverPlayed] {
     whenCoursesAreThere(nearPin, isPlain);
   };
   if (CourseView::IsResourcesTour(tour->TourNo)) return start();

@@ -42,5 +42,6 @@ class UiGameModeSelectorForTest : public Component {
   Rows<golf::TbTour> playableTourList;
   std::vector<std::int32_t> _courses, _holes;
   int lastSelectdMode = 0;
+  int _serverPlayed = -1;  // the entry that lets the server choose the hole, if there is one
   Subscriptions _download;
 };

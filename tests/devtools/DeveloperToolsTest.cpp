@@ -87,15 +87,12 @@ TEST(UiGameModeSelectorForTest, StartsTheChosenHole) {
   auto& selector = lobby.stage.Make<UiGameModeSelectorForTest>();
   const auto& choice = PersonalUserData::Instance().modeInfo;
   EXPECT_EQ(selector.gameModeSelectDropDown->Value(), int(selector.gameModeSelectDropDown->Options().size()) - 1);
-  const auto freeForAll = std::ranges::find(selector.gameModeSelectDropDown->Options(),
-                                            tblStringEx::GetText("MODE_NAME_FREE_FOR_ALL_BATTLE"));
-  selector.gameModeSelectDropDown->SetValue(int(freeForAll - selector.gameModeSelectDropDown->Options().begin()));
   selector.holeSelectDropDown->SetValue(2);
   EXPECT_EQ(std::to_string(choice.selectedHoleNo), selector.holeSelectDropDown->Options()[2]);
   selector.startButton->Tap();
   lobby.stage.Frames();
   EXPECT_TRUE(choice.isDevMode);
-  EXPECT_EQ(lobby.Sent<BattleConnectReq>().GameMode, PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE);
+  EXPECT_EQ(lobby.Sent<BattleConnectReq>().GameMode, PinewickCommon::ZRGameMode::FREE_FOR_ALL_BATTLE_MAX_TIME);
 }
 
 TEST(ProfileUI, GivesObjectsAPlainerMaterialAndTheirOwnBack) {

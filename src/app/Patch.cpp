@@ -58,7 +58,7 @@ bool PatchContent() {
 
   const auto model = ViewModelContainer::Instance().SafeResolve<PatcherViewModel>();
   model->WhenPatchBinDownComplete = [&](std::int64_t size) {
-    std::printf("The sample content has to be downloaded: %.2f MB.\n", double(PatcherViewModel::Megabytes(size)));
+    std::printf("The sample content has to be downloaded: %d KB.\n", int(size >> 10));
     model->Confirm();
   };
   model->WhenFileCompleted = [](const std::string& name, std::int32_t done, std::int32_t count) {

@@ -50,12 +50,8 @@ void PatcherViewModel::OnDisconnected() {
   WhenDisconnected();
 }
 
-float PatcherViewModel::Megabytes(std::int64_t bytes) {
-  constexpr std::int64_t one = 1 << 20;
-  return bytes < one ? 0 : float(bytes) / float(one);
-}
-
 std::string PatcherViewModel::DownloadQuestion(std::int64_t bytes) {
+  constexpr std::int64_t megabyte = 1 << 20;
   return FormatText(Norvik::TextManager::GetString(Norvik::TextManager::StringTag::DownloadAssetMessage),
-                    Megabytes(bytes));
+                    bytes < megabyte ? 0 : float(bytes) / float(megabyte));
 }

@@ -41,7 +41,6 @@ class PatcherViewModel : public ViewModel {
 
   // Asks whether so much may be downloaded.
   static std::string DownloadQuestion(std::int64_t bytes);
-  static float Megabytes(std::int64_t bytes);  // 0 for less than one
 
  private:
   Callback<> confirmCallback;

@@ -12,6 +12,7 @@
 #include "foundation/config/GlobalConfig.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/MessageAlarmManager.hpp"
+#include "gameclient/NetworkPopups.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
@@ -59,6 +60,11 @@ class SceneLoginBase : public SceneBase {
     network().ClearLoginWebProcess();  // this scene hears of everything now
     SceneParts::Bind("UiMenu_HomeModel");
     ShopPackagePopupContoller::Instance();  // hears from now on of matches and of the way home
+  }
+
+  // Whoever began anew would be led back to the same server, which doesn't answer.
+  void OnDisconnected() override {
+    NetworkPopups::BattleLost([] { network().MoveHomeScene(); });
   }
 
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }

@@ -127,7 +127,7 @@ TEST_F(BootTest, KeepsMasksAndTheBackKeyWhenScenesChange) {
   EXPECT_TRUE(shows("YesNoPopup"));
 }
 
-TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {
+TEST_F(BootTest, GoesBackIntoAMatchThatStillRunsOrHomeWhenItsServerIsDead) {
   boot.player.Reconnect = true;
   EXPECT_TRUE(shows(Terms));
   boot.Tap("ButtonAllAgree");
@@ -137,6 +137,10 @@ TEST_F(BootTest, GoesBackIntoAMatchThatStillRuns) {
     return match && match->OnlyReconnect;
   };
   EXPECT_TRUE(boot.Until(asksForIt)) << ScreenText();
+  SceneControler::Instance()->GetScene(LOGIN)->OnDisconnected();
+  EXPECT_TRUE(boot.Until([] { return bool(SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()); }));
+  SceneObject::FindFirst<PinewickPopup::ConfirmPopup>()->confirmButton->Tap();
+  EXPECT_TRUE(comesTo(HOME)) << ScreenText();
 }
 
 TEST_F(BootTest, LooksForAMatchOverHomeAndGivesUpAfterFiveLostConnections) {

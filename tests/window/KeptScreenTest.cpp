@@ -55,8 +55,20 @@ TEST(KeptScreen, ShowsWhatIsThereNow) {
   const Vector2 screen{Side, Side};
   const Mark card = box({70, 70}, 50, {1, 0.9f, 0.8f, 1}), glass = box({90, 60}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
   const Mark moved = box({104, 100}, 30, {0.1f, 0.2f, 0.9f, 0.5f});
+  // The guide's, with counters that change in it.
+  Mark shade = box({30, 20}, 10, {0, 0, 0, 0.5f});
+  shade.IsHole = true;
+  const Mark counter = box({120, 130}, 14, {1, 0.9f, 0.2f, 1}), other = box({120, 130}, 12, {1, 0.2f, 0.2f, 1});
   int frame = 0;
-  for (const Marks& marks : {Marks{card, glass}, {card, moved}, {card}, {glass, card}, {}, {card, glass}}) {
+  for (const Marks& marks : {Marks{card, glass},
+                             {card, moved},
+                             {card},
+                             {glass, card},
+                             {},
+                             {card, glass},
+                             {shade},
+                             {counter, shade},
+                             {other, shade}}) {
     for (int i = 0; i < 4; ++i, ++frame) {  // drawn, kept and pasted
       target.Use();
       const auto wanted = pictureOf([&] { quads.Draw(marks, screen, {}); });

@@ -60,6 +60,14 @@ std::string_view startOf(std::string_view text, std::size_t most) {
   return text.substr(0, end > 0 ? end : most);
 }
 
+// The sign of a unit stays with its number.
+std::size_t endOfWord(std::string_view text, std::size_t word) {
+  const std::size_t end = std::min(text.find(' ', word), text.size());
+  if (end == 0 || end == text.size() || text[end - 1] < '0' || text[end - 1] > '9') return end;
+  const std::size_t next = std::min(text.find(' ', end + 1), text.size());
+  return TextLength(text.substr(end + 1, next - end - 1)) < 3 ? next : end;
+}
+
 class Breaker {
  public:
   Breaker(Fonts& fonts, Fonts::Weight weight, float width, std::size_t mostLines)
@@ -77,7 +85,7 @@ class Breaker {
     for (std::string_view left = text; !left.empty() && !IsFull();) {
       const std::string_view start = startOf(left, longest);
       const std::size_t word = start.find_first_not_of(' ');
-      const std::size_t end = word == start.npos ? start.size() : std::min(start.find(' ', word), start.size());
+      const std::size_t end = word == start.npos ? start.size() : endOfWord(start, word);
       TextPiece next = piece;
       next.Text = start.substr(0, end);
       measure(next);

@@ -30,6 +30,7 @@ struct TextBlockTest : testing::Test {
 TEST_F(TextBlockTest, BreaksBetweenWordsAndCutsOnlyWhatNoLineHolds) {
   EXPECT_EQ(broken("one two three", 4), "one two/three/");
   EXPECT_EQ(broken("a Wwwwwwwwwwww b", 5), "a/Wwwwww/wwwwww/b/");
+  EXPECT_EQ(broken("a ball: 50 %", 5), "a ball:/50 %/");
 }
 
 // Somebody's name can be as long as he likes.

@@ -3,6 +3,7 @@
 #include "home/HomeTest.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/game/BattleConnect.hpp"
+#include "screens/home/SceneHome.hpp"
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
@@ -80,6 +81,15 @@ TEST_F(HomeTest, EndsAChangeBeforeItTellsOfIt) {
   menu().OnMenuItemSelected(MenuType::Home);
   stage.Seconds(1);
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
+}
+
+TEST_F(HomeTest, AsksToQuitOnlyWhereNothingElseComes) {
+  open();
+  SceneHome lobby;
+  EXPECT_FALSE(lobby.OnBackKey());
+  button("play").OnTap();
+  stage.Frames();
+  EXPECT_TRUE(lobby.OnBackKey());
 }
 
 TEST_F(HomeTest, BringsTheBarOfTabsBackToItsPlace) {

@@ -12,6 +12,8 @@
 #include "screens/home/UiHomeMainBall.hpp"
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenuTab.hpp"
+#include "screens/home/UiMenu_Home.hpp"
+#include "screens/home/UiMenu_HomeModel.hpp"
 #include "screens/matching/SceneMatching.hpp"
 #include "screens/shop/IAPController.hpp"
 #include "screens/social/FriendsViewController.hpp"
@@ -75,7 +77,12 @@ void SceneHome::OnReady() {
 bool SceneHome::OnBackKey() {
   if (const auto opened = SceneObject::FindFirst<UiMenuTabObject>()) return opened->OffTab(), true;
   const auto& menu = UiHomeMenuSelector::Instance();
-  if (!menu || menu->CurrentMenu() == MenuType::Home) return false;
+  if (!menu) return false;
+  if (menu->CurrentMenu() == MenuType::Home) {
+    // While a screen still comes, so does its way back: whoever is in a haste doesn't want to quit.
+    const auto& home = UiMenu_Home::Instance();
+    return home && home->CurrentSelectDepth() != UiMenu_HomeModel::SelectDepth::Start;
+  }
   menu->OnMenuItemSelected(MenuType::Home);
   return true;
 }

@@ -55,7 +55,6 @@ class Runtime {
   };
 
   void step();
-  void startAndRun();
   void runPosted();
   void removeDestroyed();
   void add(Component& component);

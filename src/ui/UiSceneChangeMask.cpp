@@ -88,6 +88,9 @@ Routine UiSceneChangeMask::cover(SCENE_TYPE scene) {
   co_await sceneChangeEffectMaker->StartSceneFadeDirection();
 }
 
+// While scenes change, some frames aren't drawn; the full gauge would never be seen.
+static constexpr float FullGaugeTime = 0.05f;
+
 Routine UiSceneChangeMask::uncover() {
   sceneChangeMask->SetEnabled(true);
   MaskObject().SetActive(true);
@@ -99,6 +102,7 @@ Routine UiSceneChangeMask::uncover() {
   co_await loadingTipBoard->LetRead();
   fakeGaugeUproutine.Stop();
   updateGauge(1);
+  co_await Seconds(FullGaugeTime);
   co_await sceneChangeEffectMaker->CaptureScreen();
   MaskObject().SetActive(false);
   fadeOutFinished.Raise();

@@ -2,9 +2,7 @@
 
 #include "window/WorldShaders.hpp"
 
-PlainPainter::PlainPainter()
-    : _plain(WorldShaders::PlainVertex, WorldShaders::PlainFragment),
-      _points(WorldShaders::PointVertex, WorldShaders::PointFragment) {
+PlainPainter::PlainPainter() : _plain(WorldShaders::PlainVertex, WorldShaders::PlainFragment) {
   glGenVertexArrays(1, &_layout);
   glGenBuffers(1, &_buffer);
 }
@@ -22,24 +20,7 @@ void PlainPainter::Draw(const std::vector<PlainVertex>& vertices, GLenum sort, c
   glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices.size() * sizeof(PlainVertex)), vertices.data(), GL_STREAM_DRAW);
   glEnableVertexAttribArray(0);
   glEnableVertexAttribArray(1);
-  glDisableVertexAttribArray(2);
   glVertexAttribPointer(0, 3, GL_FLOAT, GL_FALSE, sizeof(PlainVertex), nullptr);
   glVertexAttribPointer(1, 4, GL_FLOAT, GL_FALSE, sizeof(PlainVertex), reinterpret_cast<const void*>(sizeof(Vector3)));
   glDrawArrays(sort, 0, GLsizei(vertices.size()));
-}
-
-void PlainPainter::Draw(const std::vector<Point>& points, const Matrix& toClip, float pixels) const {
-  _points.Use();
-  _points.SetMatrix("toClip", toClip.Data());
-  _points.Set("size", pixels);
-  glBindVertexArray(_layout);
-  glBindBuffer(GL_ARRAY_BUFFER, _buffer);
-  glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(points.size() * sizeof(Point)), points.data(), GL_STREAM_DRAW);
-  constexpr int sizes[] = {3, 4, 1}, starts[] = {0, 3, 7};
-  for (GLuint i = 0; i < 3; ++i) {
-    glEnableVertexAttribArray(i);
-    glVertexAttribPointer(i, sizes[i], GL_FLOAT, GL_FALSE, sizeof(Point),
-                          reinterpret_cast<const void*>(std::size_t(starts[i]) * sizeof(float)));
-  }
-  glDrawArrays(GL_POINTS, 0, GLsizei(points.size()));
 }

@@ -251,16 +251,27 @@ void WorldPainter::paintTrails(const Camera& camera, const Matrix& toClip) {
   }
 }
 
-void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip, float pixels) {
-  std::vector<PlainPainter::Point> points;
+void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip) {
+  constexpr int corners = 8;
+  const Vector3 eye = camera.Object().Position();
+  const Quaternion turned = camera.Object().Rotation();
+  std::vector<PlainVertex> sparks;
   for (const Ref<ParticleSystem>& system : SceneObject::FindAll<ParticleSystem>()) {
     if (system->Object().Above<Canvas>() || !camera.Sees(system->Object().Layer())) continue;
     const float scale = system->Object().Scale().x;
     for (const Spark& spark : _sprays.Of(*system)) {
-      points.push_back({{system->Object().Position() + spark.Away * scale, spark.Color}, spark.Size * scale});
+      const Vector3 middle = system->Object().Position() + spark.Away * scale;
+      const float radius = std::max(spark.Size * scale, Distance(eye, middle) * 0.002f) / 2;
+      const auto corner = [&](int number) {
+        const float angle = 2 * Math::Pi * float(number) / corners;
+        return middle + turned * Vector3{Math::Cos(angle), Math::Sin(angle), 0} * radius;
+      };
+      for (int i = 0; i < corners; ++i) {
+        for (const Vector3 at : {middle, corner(i), corner(i + 1)}) sparks.push_back({at, spark.Color});
+      }
     }
   }
-  if (!points.empty()) _plain.Draw(points, toClip, pixels);
+  if (!sparks.empty()) _plain.Draw(sparks, GL_TRIANGLES, toClip);
 }
 
 // --- The scene
@@ -408,7 +419,7 @@ void WorldPainter::paintLines(const Things& things, const Camera& camera, Vector
   glEnable(GL_BLEND);
   glDepthMask(GL_FALSE);
   paintTrails(camera, view.ToClip);
-  paintParticles(camera, view.ToClip, view.Pixels);
+  paintParticles(camera, view.ToClip);
   glDepthMask(GL_TRUE);
 }
 

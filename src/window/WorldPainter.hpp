@@ -91,7 +91,7 @@ class WorldPainter {
   bool useStill(Vector2 size);
   void paintShades(const Things& things, const Matrix& toClip);
   void paintTrails(const Camera& camera, const Matrix& toClip);
-  void paintParticles(const Camera& camera, const Matrix& toClip, float pixels);
+  void paintParticles(const Camera& camera, const Matrix& toClip);
   bool thinGround(const Things& things);
   void layGround(const Things& things, const Camera& camera);
   void takeLaid();

@@ -201,27 +201,4 @@ in vec4 color;
 out vec4 result;
 void main() { result = color; })";
 
-// Round points; `size` is that of one metre at the distance 1.
-inline constexpr const char* PointVertex = R"(#version 300 es
-layout(location = 0) in vec3 place;
-layout(location = 1) in vec4 shade;
-layout(location = 2) in float wide;
-uniform mat4 toClip;
-uniform float size;
-out vec4 color;
-void main() {
-  color = shade;
-  gl_Position = toClip * vec4(place, 1.0);
-  gl_PointSize = clamp(wide * size / gl_Position.w, 1.5, 64.0);
-})";
-
-inline constexpr const char* PointFragment = R"(#version 300 es
-precision mediump float;
-in vec4 color;
-out vec4 result;
-void main() {
-  float away = length(gl_PointCoord - 0.5) * 2.0;
-  result = vec4(color.rgb, color.a * (1.0 - smoothstep(0.7, 1.0, away)));
-})";
-
 }  // namespace WorldShaders

@@ -5,6 +5,7 @@
 #include "engine/SceneObject.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Host.hpp"
+#include "engine/shows/ParticleSystem.hpp"
 #include "engine/shows/TrailRenderer.hpp"
 #include "support/Stage.hpp"
 #include "window/Window.hpp"
@@ -96,4 +97,12 @@ TEST_F(WorldPainterTest, DrawsALineAsItsMaterialAndItsProfileSay) {
   EXPECT_GT(seen()[0], 200);
   line.ThicknessOverLength = Curve::Constant(0.1f);
   EXPECT_LT(seen()[0], 200);
+}
+
+TEST_F(WorldPainterTest, ShowsTheSparksOfAStroke) {
+  SceneObject& effect = SceneObject::Create("EFF_HIT01");
+  effect.SetPosition({0, 0, 1});
+  const int before = seen()[0];
+  SceneObject::Create("Sparks", &effect).Add<ParticleSystem>();
+  EXPECT_GT(seen()[0], before + 50);
 }

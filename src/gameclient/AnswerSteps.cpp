@@ -32,8 +32,8 @@ void AnswerSteps::ShowChest(const ChestItem& contents, std::int32_t grade) {
 }
 
 void AnswerSteps::TakeTickets(const ChestItem& contents) {
-  const auto& tickets = contents.OrEmpty().Ticket.OrEmpty();
-  if (tickets.empty()) return;
-  PersonalUserData::Instance().GetTourChestKeyFromChest(tickets.front());
-  PersonalUserData::Instance().AddTicketItems(contents->Ticket);
+  for (const auto& ticket : contents.OrEmpty().Ticket.OrEmpty()) {
+    PersonalUserData::Instance().GetTourChestKeyFromChest(ticket);
+    PersonalUserData::Instance().AddTicketItem(ticket);
+  }
 }

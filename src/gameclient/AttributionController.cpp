@@ -54,7 +54,7 @@ bool sendPurchase(std::int32_t shopIndex, const std::string& type) {
     if (!isKnown) return;
     const Norvik::IAPProduct& product = products.front();
     // The number, never the text: how that is written differs from country to country.
-    Host<Attribution>().Send("af_purchase", {{"af_revenue", ToText(product.priceOnly, "0.######")},
+    Host<Attribution>().Send("af_purchase", {{"af_revenue", ToText(product.priceOnly)},
                                              {"af_currency", product.currencyCode},
                                              {"af_content_id", product.productId},
                                              {"af_content_type", type}});

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "engine/text/NumberText.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/AttributionController.hpp"
 #include "protocol/game/ShopPurchase.hpp"
@@ -21,6 +22,7 @@ TEST(AttributionController, ReportsWhatWasPaid) {
   } service;
   const UseHost<Attribution> use(service);
   Lobby lobby;
+  SetNumberSigns('.', ',');  // a program reads the price
   Norvik::ThreadSafeDispatcher::Initialize();
   AttributionController& reporter = lobby.stage.Make<AttributionController>();
   reporter.SubscribeNetworkManager();

@@ -41,15 +41,8 @@ static PinewickCommon::ChestItem merged(const std::vector<Maybe<PinewickCommon::
   return all;
 }
 
-static void takeTickets(const Maybe<PinewickCommon::ChestItem>& chest) {
-  PersonalUserData& player = PersonalUserData::Instance();
-  for (const auto& ticket : chest.OrEmpty().Ticket.OrEmpty()) {
-    const bool isKey = ticket.OrEmpty().TicketId == PinewickCommon::TicketKind::TourStarChestKey;
-    isKey ? player.GetTourChestKeyFromChest(ticket) : void(player.AddTicketItem(ticket));
-  }
-}
 static void takeTickets(const Maybe<std::vector<Maybe<PinewickCommon::ChestItem>>>& chests) {
-  for (const auto& chest : chests.OrEmpty()) takeTickets(chest);
+  for (const auto& chest : chests.OrEmpty()) AnswerSteps::TakeTickets(chest);
 }
 
 static const AnswerHandler<ShopProductBuyRes> productBuy([](const auto& answer, const auto&) {
@@ -97,7 +90,7 @@ static const AnswerHandler<ShopSpecialDealBuyRes> specialDealBuy([](const auto& 
   if (IsChest(REWARD_TYPE(answer->SpecialDealItem.OrEmpty().ItemType))) network().WhenRecvUsedChestGrade.Raise(1);
   network().WhenReceiveShopSpecialDealBuyRes.Raise(answer);
   AnswerSteps::TakeGoods(*answer);
-  takeTickets(answer->ChestItem);
+  AnswerSteps::TakeTickets(answer->ChestItem);
   ComboMissionManager::Instance().CheckSpecialDealBuyMission();
 });
 

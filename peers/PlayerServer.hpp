@@ -226,6 +226,7 @@ class PlayerServer {
   bool isPreSeason();
   std::uint8_t runningGrade();  // of what he can play now: the pre-season, or the season
   std::uint8_t reachedStep(const KeptTournament& mine);
+  std::size_t shownStage(const KeptTournament& mine);
   void mailStarRewards(const KeptTournament& over);
   static bool isRewardDue(const KeptTournament& last, bool isPreSeason);
   void rewardTournament(PinewickCommon::TournamentRewardSeason& season, bool isPreSeason);

@@ -230,6 +230,13 @@ bool PlayerServer::isInStage(std::int64_t player, const KeptTournament& his, std
   return hasPassed(player, his, stage == SemiFinal ? std::size_t(his.Round - 1) : stage - 1);
 }
 
+// Who is out, or waits for the next step, sees how his last one has ended.
+std::size_t PlayerServer::shownStage(const KeptTournament& mine) {
+  std::size_t stage = tournamentStage();
+  while (stage > 0 && !isInStage(_player.Id, mine, stage)) --stage;
+  return stage;
+}
+
 // The last step that he plays, or has played, in the season; 0 for none.
 std::uint8_t PlayerServer::reachedStep(const KeptTournament& mine) {
   if (mine.Grade == 0) return 0;
@@ -360,11 +367,10 @@ void PlayerServer::answerTournaments() {
     answer.NeedPreSeason = asked.NeedPreSeason;
     answer.LeaderBoard = listOf(asked.NeedPreSeason ? mine.PreResults : mine.Results);
     answer.TournamentStar = tournamentStars(mine);
-    std::size_t stage = tournamentStage();
     if (asked.NeedPreSeason) {
-      return void(answer.Ranks = listOf(preSeasonRanks(tournamentSeason(), mine.PreGrade, stage)));
+      return void(answer.Ranks = listOf(preSeasonRanks(tournamentSeason(), mine.PreGrade, tournamentStage())));
     }
-    while (stage > 0 && !isInStage(_player.Id, mine, stage)) --stage;  // who is out sees how he went out
+    const std::size_t stage = shownStage(mine);
     if (isInStage(_player.Id, mine, stage)) answer.Ranks = listOf(tournamentRanks(mine.Season, mine.Grade, stage));
   });
   on<TournamentJoinReq, TournamentJoinRes>([this](const auto& asked, auto& answer) {
@@ -408,7 +414,9 @@ void PlayerServer::answerTournaments() {
         answer.LeaderBoard->push_back(TournamentRoundResult{step, round, std::uint8_t(hole + 1), scoreOf(hole)});
       }
     };
-    const std::size_t last = isOver ? std::size(Stages) - 1 : tournamentStage();
+    const std::size_t last = isOver              ? std::size(Stages) - 1
+                             : asked.IsPreSeason ? tournamentStage()
+                                                 : shownStage(tournament());
     const auto holesOf = [&](std::size_t stage) {
       return _tables->Tournament.GetTournamentHoleCountByStep(Number(Stages[stage].Step));
     };

@@ -109,7 +109,7 @@ TournamentEx::Results TournamentEx::CurrentResults(
   Results results = Present(all);
   if (isPreSeason) return results;
   const std::uint8_t step = GetTournamentStep();
-  const std::int32_t round = GetCurrentPreliminaryRound();
+  const std::int32_t round = IsWaitingForNextStep() ? GetMyPreliminaryRound() : GetCurrentPreliminaryRound();
   std::erase_if(results, [&](const auto& result) {
     return result.Step != step || (step == Preliminary && result.Round != round);
   });

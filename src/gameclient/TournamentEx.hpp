@@ -52,6 +52,10 @@ class TournamentEx {
   bool GradeIsCurrentSeasonData() const;
   bool HasPassedPreliminary() const { return TournamentPacketData.PassTournament.OrEmpty().IsAdvanced; }
   bool CanJoinPreliminary() const { return !HasPassedPreliminary(); }
+  // He has passed a round of the preliminary, and nothing is left to play until it is over.
+  bool IsWaitingForNextStep() const {
+    return HasPassedPreliminary() && GetTournamentStep() == Number(PinewickCommon::TournamentStepType::Preliminary);
+  }
   // How the last step has ended for him, as a text that differs with every such result. Empty without one.
   std::string GetPassTournamentAdvancedValue(bool isFirstPreSeason) const;
 

@@ -236,7 +236,7 @@ static bool isOpen(const Control& tab) {
   const std::string row = tab.Name().substr(0, tab.Name().find('['));
   return std::ranges::count_if(tab.Object().Parent()->Children(), [&](const Ref<SceneObject>& other) {
            const Ref<Control> control = other->Get<Control>();
-           return control && control->Name().starts_with(row) && !control->IsInteractable();
+           return control && other->IsActiveSelf() && control->Name().starts_with(row) && !control->IsInteractable();
          }) == 1;
 }
 

@@ -141,6 +141,9 @@ TEST_F(HomeTest, APlayerLivesThroughASeasonOfTournaments) {
   play();
   comeAfterDays(1);
   EXPECT_TRUE(user.tournamentData->HasPassedPreliminary()) << ScreenText();
+  tap("cardButton");
+  stage.Seconds(1);
+  EXPECT_THAT(ScreenText(), testing::HasSubstr("You have played all holes")) << "he waits for the next step";
   comeAfterDays(2);
   EXPECT_TRUE(user.tournamentData->IsMyPlayerParticipateCurrentStep());
   tap("gamePlayButton");

@@ -131,7 +131,7 @@ void UiTournamentEnterDirection::showStep(bool hasAdvanced) {
   const bool isSemiFinal = pass.Step == Number(TournamentStepType::SemiFinal);
   ribbonText->SetTerm(isSemiFinal ? "TOURNAMENT_ROUND_FINAL" : "TOURNAMENT_ROUND_OPENING");
   descriptionText->SetTerm(hasAdvanced ? "TOURNAMENT_RESULT_SUCCESS" : "TOURNAMENT_RESULT_FAIL");
-  descriptionText->Color = hasAdvanced ? Color{0.17f, 0.62f, 0.29f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
+  descriptionText->Color = hasAdvanced ? Color{0.12f, 0.5f, 0.23f, 1} : Color{0.88f, 0.27f, 0.23f, 1};
   cutLineText->SetParameter("0", pass.PromotionLimitRank);
   myRankText->SetParameter("0", pass.Rank >= 1 ? std::to_string(pass.Rank) : "-");
   SoundManager::Play(hasAdvanced ? SoundKeys::MISSION_COMPLETE : SoundKeys::TOURNAMENT_FAIL_01);

@@ -146,6 +146,7 @@ void UiTournamentCurrentState::OnWake() {
   Listen(Stream(network.WhenUserDataLoadComplete).DelayFrames(1), [this] { SetTournamentData(); });
   Listen(network.WhenReceiveTournamentJoin,
          [this](const auto& answer) { whenJoined(answer->Grade, answer->IsPreSeason); });
+  root->SetActive(false);  // until there is something to say
 }
 
 void UiTournamentCurrentState::OnStart() { ClientNetworkManager::RequestUserDataLoad(); }
@@ -159,6 +160,7 @@ void UiTournamentCurrentState::OnDestroyed() {
 void UiTournamentCurrentState::SetTournamentData() {
   const Ptr<TournamentEx> state = tournament();
   if (!state) return;
+  root->SetActive(!_window->Object().IsActiveSelf());
   UpdateView(*state);
   if (!Object().IsActive()) return;
   const bool isTold = Direction::ShowStepResult(LobbyRoot(*this), [self = Ref(*this)] {
@@ -198,8 +200,7 @@ void UiTournamentCurrentState::DirectEnterWhenPlayedInGame(const TournamentEx& s
   const bool isBack =
       model->PrefSetDepth == SelectDepth::Tournament && home && home->CurrentSelectDepth() == SelectDepth::Tournament;
   if (!isBack || !state.IsTournamentSeasonOpened() || state.NowServerCollectingResult()) return;
-  const bool isPreliminary = state.GetTournamentStep() == Number(TournamentStepType::Preliminary);
-  if (!state.IsMyPlayerParticipateCurrentStep() || (isPreliminary && state.HasPassedPreliminary())) return;
+  if (!state.IsMyPlayerParticipateCurrentStep() || state.IsWaitingForNextStep()) return;
   model->PrefSetDepth = SelectDepth::ModeSelect;
   OnClickNext(false);
 }

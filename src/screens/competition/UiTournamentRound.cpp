@@ -114,7 +114,7 @@ void UiTournamentRound::OnWake() {
   Listen(rankOkButton->Clicked, [this] { std::exchange(_ok, {})(); });
   Listen(starsPopup->Claimable, [this](std::int32_t count) { starsRedDot->Initialize(count); });
   Listen(_remaining.Remaining, [this](std::int64_t left) {
-    if (!_isReward && !_isOut) remainTimeText->SetText(TournamentEx::GetTimeString(left));
+    if (_countsDown) remainTimeText->SetText(TournamentEx::GetTimeString(left));
   });
   Listen(network.WhenReceiveTournamentPlayInfo, [this](const auto& answer) {
     if (!_isReward) take(*answer);
@@ -141,7 +141,7 @@ void UiTournamentRound::OnDisable() {
 void UiTournamentRound::Initialize(bool isPreSeasonHistory) {
   if (!state()) return;
   SetActive(true);
-  _isReward = _isOut = _awaitsResult = false;
+  _isReward = _awaitsResult = false;
   _isHistory = isPreSeasonHistory;
   _isPreSeason = state()->IsPreSeason() && !isPreSeasonHistory;
   const bool plays = state()->IsMyPlayerParticipateCurrentStep();
@@ -170,11 +170,12 @@ void UiTournamentRound::showHeader(std::uint8_t step, std::uint8_t grade, std::i
 
 // Who has passed waits for the next step, and doesn't count the seconds.
 void UiTournamentRound::showTime() {
-  const bool isPreliminary = state()->GetTournamentStep() == Number(TournamentStepType::Preliminary);
-  if (isPreliminary && state()->HasPassedPreliminary()) {
+  _countsDown = !state()->IsWaitingForNextStep();
+  if (!_countsDown) {
     _remaining.Stop();
     return remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_MODEVIEW_PASS_PRELIMINARY"));
   }
+  const bool isPreliminary = state()->GetTournamentStep() == Number(TournamentStepType::Preliminary);
   const std::int64_t left = state()->IsPreSeason() && !isPreliminary
                                 ? state()->TournamentPacketData.PreSeason->ClosedSec
                                 : state()->GetTournamentRemainTime();
@@ -184,7 +185,8 @@ void UiTournamentRound::showTime() {
 }
 
 void UiTournamentRound::take(const PinewickGame::TournamentPlayInfoRes& answer) {
-  resetButton->CheckActive(!_isHistory, !state()->CurrentResults(answer.LeaderBoard, _isPreSeason).empty());
+  const bool hasResults = !state()->CurrentResults(answer.LeaderBoard, _isPreSeason).empty();
+  resetButton->CheckActive(!_isHistory, hasResults && !state()->IsWaitingForNextStep());
   makeRoundView(answer.Ranks);
   if (answer.LeaderBoard) setMyData(answer);
   if (answer.TournamentStar) starsPopup->UpdateTournamentRewardBoard(*answer.TournamentStar);
@@ -206,11 +208,12 @@ void UiTournamentRound::setMyData(const PinewickGame::TournamentPlayInfoRes& ans
   const bool plays = state()->IsMyPlayerParticipateCurrentStep() || _isPreSeason;
   const bool isDone = std::int32_t(scores.size()) >= holes;
   myInfo->Initialize(scores, holes);
-  myInfo->playButton->SetActive(plays && !isDone && !_isHistory);
+  myInfo->playButton->SetActive(plays && !isDone && !_isHistory && !state()->IsWaitingForNextStep());
   myInfo->stateDescription->SetActive(!plays || isDone);
   myInfo->stateDescription->SetTerm(plays ? "TOURNAMENT_ROUND_PLAY_COMPLETE" : "TOURNAMENT_FAIL_ADVANCE");
-  _isOut = !plays;
-  if (_isOut) remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_ROUND_PAGE_END_DESC"));
+  if (plays) return;
+  _countsDown = false;
+  remainTimeText->SetText(tblStringEx::GetText("TOURNAMENT_ROUND_PAGE_END_DESC"));
 }
 
 // The card of a player is that of the row that was tapped.
@@ -235,6 +238,7 @@ void UiTournamentRound::InitializeReward(Callback<> onClickRewardOkCallBack) {
   const PinewickCommon::TournamentRewardSeason reward = HomeDirectionController::Instance().tournamentReward.OrEmpty();
   _ok = std::move(onClickRewardOkCallBack);
   _isReward = true;
+  _countsDown = false;
   _isPreSeason = reward.IsPreSeason;
   if (!reward.Rank) return std::exchange(_ok, {})();
   showHeader(std::uint8_t(reward.Rank->Step), std::uint8_t(reward.Grade), reward.SeasonNo);

@@ -93,7 +93,7 @@ class UiTournamentRound : public Component {
   void whenReset();
 
   bool _isReward = false, _isPreSeason = false, _isHistory = false;
-  bool _isOut = false;         // the running step is played without him
+  bool _countsDown = false;    // to the end of the step, which he plays
   bool _awaitsResult = false;  // his own scores, for the end of a season
   std::uint8_t _step = 0, _grade = 0;
   std::int32_t _season = -1;

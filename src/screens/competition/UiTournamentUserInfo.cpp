@@ -40,13 +40,15 @@ void UiTournamentUserInfo::Initialize(const Results& results, const PinewickComm
   uiClanIconView->Initiailze(player.ClanInfo);
   _scores = ScoresOf(results);
   _last = isPreSeason ? tabs.size() - 1 : step;
-  tabs.front()->SetActive(isPreSeason);
-  tabs.back()->SetActive(!isPreSeason);
+  for (std::size_t i = 0; i < tabs.size(); ++i) {
+    const bool isOfSeason = i > 0 && i + 1 < tabs.size();
+    tabs[i]->SetActive(isPreSeason ? i == 0 || isOfSeason : i > 0 && i <= _last);
+  }
   OnClickButton(isPreSeason ? 0 : std::min<std::size_t>(step, tabs.size() - 1));
 }
 
 void UiTournamentUserInfo::OnClickButton(std::size_t step) {
-  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i <= _last && i != step);
+  for (std::size_t i = 0; i < tabs.size(); ++i) tabs[i]->SetInteractable(i != step);
   const auto table = TableManager::Instance().TbTournamentEx();
   grid->InitShotList(_scores[step], table ? table->GetTournamentHoleCountByStep(std::int32_t(step)) : 0);
 }

@@ -69,6 +69,11 @@ UserItem* KeptPlayer::FindItem(std::int64_t uid) {
 }
 
 TourTrophy& KeptPlayer::TrophyOf(std::int32_t tour) { return entryOf(Trophies, &TourTrophy::TourIdx, tour); }
+std::int32_t KeptPlayer::TotalTrophy() const {
+  std::int32_t total = 0;
+  for (const TourTrophy& one : Trophies) total += one.Trophy;
+  return total;
+}
 TourStar& KeptPlayer::StarOf(std::int32_t tour) { return entryOf(Stars, &TourStar::TourId, tour); }
 KeptTicket& KeptPlayer::TicketOf(TicketKind kind) { return entryOf(Tickets, &KeptTicket::Kind, kind); }
 KeptPurchases& KeptPlayer::PurchasesOf(std::int32_t shopItem) {

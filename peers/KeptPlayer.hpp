@@ -225,6 +225,7 @@ struct KeptPlayer {
   PinewickCommon::UserItem& Item(std::int32_t index);  // a new one for what he doesn't have
   PinewickCommon::UserItem* FindItem(std::int64_t uid);
   PinewickCommon::TourTrophy& TrophyOf(std::int32_t tour);
+  std::int32_t TotalTrophy() const;  // as he sees it himself
   PinewickCommon::TourStar& StarOf(std::int32_t tour);
   KeptPurchases& PurchasesOf(std::int32_t shopItem);
   KeptTicket& TicketOf(PinewickCommon::TicketKind kind);

@@ -25,12 +25,6 @@ using namespace PinewickCommon;
 
 static constexpr std::int32_t StarChest = 3;  // a grade
 
-static std::int32_t sumOf(const std::vector<TourTrophy>& trophies) {
-  std::int32_t sum = 0;
-  for (const TourTrophy& one : trophies) sum += one.Trophy;
-  return sum;
-}
-
 // --- The server
 
 PlayerServer::PlayerServer(const std::filesystem::path& content, std::filesystem::path players,
@@ -606,7 +600,7 @@ void PlayerServer::Describe(PinewickRTNetClass::ZRPlayerInfo& player) {
   card.PhotoUrl = _player.PhotoUrl;
   card.Nation = _player.Country;
   card.PhotoFrameId = _player.Frame;
-  player.TotalTrophy = sumOf(_player.Trophies);  // as he sees it himself
+  player.TotalTrophy = _player.TotalTrophy();
   player.winningStreak = std::uint8_t(std::min(_player.Results.WinStreak, 255));
   player.SelectedBallIdx = _player.Ball;
   player.GolfBagSlot = bagSlot();
@@ -694,7 +688,7 @@ void PlayerServer::EndMatch(PinewickRTNetClass::ZRGameResult& result, std::int32
   count(ComboMissionType::EARN_TROPHY_COUNT, std::max(result.RewardTrophy, 0));
   result.AddClanPoint = earnForClan(result);
   trophy.MaxComplete |= tour && trophy.Trophy >= tour->TrophyMax;
-  const std::int32_t total = sumOf(_player.Trophies);
+  const std::int32_t total = _player.TotalTrophy();
   _player.TrophyMax = std::max(_player.TrophyMax, total);
   result.UserTotalTrophy = total;
   if (result.rank <= 1 && players == 2) achieve(AchievementType::ACHIEVEMENT_2P_BATTLE_VICTORIES, 1);

@@ -128,7 +128,7 @@ std::vector<CompatibleClanMember> PlayerServer::membersOf(const KeptClan& clan) 
     CompatibleClanMember& member = members.emplace_back();
     member.ClanId = clan.Id;
     member.Point = kept.Point;
-    member.Trophy = neighbour ? neighbour->Trophies : player ? player->TrophyMax : 0;
+    member.Trophy = neighbour ? neighbour->Trophies : player ? player->TotalTrophy() : 0;
     member.Grade = std::uint8_t(Number(kept.Grade));
     member.LastUpdateDate = moment(neighbour ? now() - 7'500 : kept.Seen);
     member.Social = cardOf(kept.Id);
@@ -155,7 +155,7 @@ void PlayerServer::tellClan(Answer& answer, KeptClan& clan) {
     const KeptPlayer* player = find(one.Id);
     CompatibleClanRequireJoin request;
     request.ClanId = clan.Id;
-    request.Trophy = neighbour ? neighbour->Trophies : player ? player->TrophyMax : 0;
+    request.Trophy = neighbour ? neighbour->Trophies : player ? player->TotalTrophy() : 0;
     request.CreateDate = moment(one.Time);
     request.Social = cardOf(one.Id);
     answer.RequireList->push_back(request);

@@ -88,7 +88,7 @@ void PlayerServer::answerFriends() {
         one.FriendTrophy = neighbour->Trophies;
       } else {
         one.FriendLeagueGrade = 1;
-        one.FriendTrophy = find(id)->TrophyMax;
+        one.FriendTrophy = find(id)->TotalTrophy();
       }
       countDuels(_player.Matches, one);
       answer.Friends->push_back(one);
@@ -256,7 +256,7 @@ UserSocialDetail PlayerServer::cardOf(std::int64_t player) {
   card.PhotoUrl = known->PhotoUrl;
   card.Nation = known->Country;
   card.PhotoFrameId = known->Frame;
-  card.Trophy = known->TrophyMax;
+  card.Trophy = known->TotalTrophy();
   return card;
 }
 

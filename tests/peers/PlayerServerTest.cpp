@@ -802,7 +802,7 @@ TEST_F(PlayerServerTest, OffersAPackageAfterAStepOfATournament) {
 TEST_F(PlayerServerTest, RanksThePlayersWhomItKnowsTogether) {
   KeptPlayer other;
   other.Id = 8;
-  other.TrophyMax = 9'000;
+  other.TrophyOf(1).Trophy = 9'000;
   KeptCompetitions& his = other.Competitions = server->Player().Competitions;
   his.League.Gold = 1'000'000;
   his.Tournament = {.Season = 2, .Grade = 1, .Round = 1};

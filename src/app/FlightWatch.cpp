@@ -27,6 +27,7 @@ static std::string coverOf(Vector2 place) {
   for (const Ref<Image>& image : SceneObject::FindAll<Image>()) {
     const auto rect = image->Object().Get<RectTransform>();
     if (!image->IsEnabled() || !image->Shown() || image->Alpha() < 0.5f || !rect) continue;
+    if (image->Shown().Name.ends_with("_ring")) continue;  // open in the middle
     const auto corners = rect->Corners();
     const bool isInside = corners[0].x < at.x && corners[0].y < at.y && corners[2].x > at.x && corners[2].y > at.y;
     if (isInside) return image->Object().Parent()->Name() + "/" + image->Name();

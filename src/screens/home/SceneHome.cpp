@@ -1,5 +1,6 @@
 #include "screens/home/SceneHome.hpp"
 
+#include "engine/Time.hpp"
 #include "gameclient/ClientNetworkManager.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/WebProcessors.hpp"
@@ -72,6 +73,15 @@ void SceneHome::OnReady() {
   onClickCancelButton = false;
   isHome = true;
   if (const auto& sounds = SoundManager::Instance()) sounds->PlayBgmSound("TITLE_BGM_01");
+}
+
+// On a slow line its first picture would have neither gold nor gems.
+Routine SceneHome::WaitFinishReady() {
+  constexpr double longest = 3;
+  for (const double end = Time::SinceStart() + longest; Time::SinceStart() < end;) {
+    co_await NextFrame();
+    if (PersonalUserData::Instance().ReceivedUserDataLoadRes) break;
+  }
 }
 
 bool SceneHome::OnBackKey() {

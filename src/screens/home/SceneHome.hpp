@@ -18,6 +18,7 @@ class SceneHome : public SceneBase {
   void OnEnter() override;
   void OnLoad() override;
   void OnReady() override;
+  Routine WaitFinishReady() override;
   void OnExit() override;
   void ProcessPacket(const Ptr<PinewickRTNetClass::GolfDataBase>& packet) override { PatchMatchToRejoin(packet); }
   void OnDisconnected() override {}  // it needs no battle server

@@ -6,6 +6,7 @@
 #include "engine/Stream.hpp"
 #include "engine/Tasks.hpp"
 #include "engine/text/Text.hpp"
+#include "engine/ui/Canvas.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "gameclient/Replies.hpp"
 #include "gameclient/TournamentEx.hpp"
@@ -146,7 +147,7 @@ void UiTournamentCurrentState::OnWake() {
   Listen(Stream(network.WhenUserDataLoadComplete).DelayFrames(1), [this] { SetTournamentData(); });
   Listen(network.WhenReceiveTournamentJoin,
          [this](const auto& answer) { whenJoined(answer->Grade, answer->IsPreSeason); });
-  root->SetActive(false);  // until there is something to say
+  root->GetOrAdd<Canvas>().SetEnabled(false);  // until there is something to say
 }
 
 void UiTournamentCurrentState::OnStart() { ClientNetworkManager::RequestUserDataLoad(); }
@@ -160,8 +161,8 @@ void UiTournamentCurrentState::OnDestroyed() {
 void UiTournamentCurrentState::SetTournamentData() {
   const Ptr<TournamentEx> state = tournament();
   if (!state) return;
-  root->SetActive(!_window->Object().IsActiveSelf());
   UpdateView(*state);
+  root->GetOrAdd<Canvas>().SetEnabled(true);
   if (!Object().IsActive()) return;
   const bool isTold = Direction::ShowStepResult(LobbyRoot(*this), [self = Ref(*this)] {
     if (self && tournament()) self->DirectEnterWhenPlayedInGame(*tournament());

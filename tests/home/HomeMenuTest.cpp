@@ -138,4 +138,6 @@ TEST_F(HomeTest, OpensTheLeague) {
   open();
   tap("leagueButton");
   EXPECT_TRUE(sees("leagueInfoScrollView"));
+  tap("goldTr");
+  EXPECT_FALSE(sees("leagueInfoScrollView")) << "it would cover the shop";
 }

@@ -8,6 +8,7 @@
 #include "gameclient/StormleaUtil.hpp"
 #include "screens/competition/UiLeagueBoard.hpp"
 #include "screens/home/HomeParts.hpp"
+#include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/home/UiMenu_Home.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Balance.hpp"
@@ -32,6 +33,10 @@ UiLeagueBoard& UIHomeBase::UileagueBoard() {
   if (!uileagueBoard) {
     uileagueBoard = uileagueBoardTemplate.Make(leagueBoardParent.Get());
     uileagueBoard->ShowLeagueBoard(false);
+    // It would cover the tab that was asked for, such as the shop behind the counter of gold.
+    if (const auto& tabs = UiHomeMenuSelector::Instance()) {
+      Listen(tabs->WhenMenuItemSelected, [this](MenuType) { uileagueBoard->ShowLeagueBoard(false); });
+    }
   }
   return *uileagueBoard;
 }

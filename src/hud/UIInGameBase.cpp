@@ -98,7 +98,9 @@ void UIInGameBase::OnWake() {
     if (isStopped && !isObserving()) ShowHidingUi(false);
   });
   Listen(RoundNews::Instance().WhenProcessPacket, [this](PinewickRTNetClass::GOLF_DATA_ID packet) {
-    if (packet == PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) ShowObserverSpeedCamDesc(false);
+    if (packet != PinewickRTNetClass::GOLF_DATA_ID::CMD_PacketCSNtEndGame) return;
+    ShowObserverSpeedCamDesc(false);
+    if (emoticons) emoticons->ShowEmoticonWindow(false);
   });
   holeMap->SetActive(false);
   Listen(holeDistance->Object().GetOrAdd<Button>().Clicked,

@@ -2,6 +2,7 @@
 
 #include "engine/ComponentKind.hpp"
 #include "engine/text/Verbatim.hpp"
+#include "engine/ui/Layout.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "gameclient/OptionData.hpp"
 #include "gameclient/PersonalUserData.hpp"
@@ -13,6 +14,7 @@
 #include "tables/rows/Presentation.hpp"
 #include "ui/BackButton.hpp"
 #include "ui/InputWidgets.hpp"
+#include "ui/NewsPlace.hpp"
 #include "ui/SceneControler.hpp"
 #include "ui/SoundManager.hpp"
 
@@ -117,6 +119,7 @@ void UiEmoticonManager::makeWindow() {
 }
 
 void UiEmoticonManager::ShowEmoticonWindow(bool show) {
+  _offer.End();
   isEmoticonWindowOn = show;
   ShowEmoticonWindowWithoutSetFlag(show);
 }
@@ -131,6 +134,8 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
 void UiEmoticonManager::OfferEmoticonWindow() {
   constexpr float moment = 5;
   if (isEmoticonWindowOn) return;
+  if (NewsPlace::IsTaken()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
+  Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
   _offer = After(moment, [this] { ShowEmoticonWindow(false); });
 }
@@ -138,7 +143,6 @@ void UiEmoticonManager::OfferEmoticonWindow() {
 void UiEmoticonManager::EmoticonWindowOnOff() {
   constexpr Vector3 flat{1, 0, 1};
   constexpr float time = 0.2f;
-  _offer.End();
   if (isEmoticonWindowOn) {
     _window.Kill();  // or its end would hide a window that was opened again
     isEmoticonWindowOn = false;

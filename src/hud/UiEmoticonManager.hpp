@@ -87,8 +87,9 @@ class UiEmoticonManager : public SingletonMono<UiEmoticonManager> {
   Ref<SceneObject> leftProfileTopPosit, rightProfileTopPosit;  // of a duel: the player and his rival
   Template<UiEmoticonBoard_Icon> iconTemplate;
   Template<UiEmoticon> iconEmoticonTemplate;
+  std::string offeredPlace;  // of the window, as in a template, when nobody needs the room for a shot any more
   FIELDS(openButton, chatOffIcon, emoticonMainBg, iconParent, chatToggle, whenLeaderboardOffSpawnTr,
-         leftProfileTopPosit, rightProfileTopPosit, iconTemplate, iconEmoticonTemplate)
+         leftProfileTopPosit, rightProfileTopPosit, iconTemplate, iconEmoticonTemplate, offeredPlace)
 
   // --- Bubbles
   // Where a player's greetings appear. A board that is on show can say so; without an answer the two of a duel have

@@ -38,6 +38,8 @@ void NewsPlace::Leave() {
   if (Runtime::IsRunning() && *holder == this) *holder = nullptr;
 }
 
+bool NewsPlace::IsTaken() { return *holder != nullptr; }
+
 void NewsPlace::Put(SceneObject& card) {
   const float height = RectTransform::Of(card).Size().y;
   if (scene() == SCENE_TYPE::GAME) {

@@ -17,6 +17,7 @@ class NewsPlace {
   // False while another card has it, or when it isn't quiet.
   bool Take();
   void Leave();
+  static bool IsTaken();
 
   // Stands a card there, where neither scores nor buttons are. At home it keeps the place that its template gave it.
   static void Put(SceneObject& card);

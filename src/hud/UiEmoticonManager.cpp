@@ -134,7 +134,7 @@ void UiEmoticonManager::ShowEmoticonWindowWithoutSetFlag(bool show) {
 void UiEmoticonManager::OfferEmoticonWindow() {
   constexpr float moment = 5;
   if (isEmoticonWindowOn) return;
-  if (NewsPlace::IsTaken()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
+  if (NewsPlace::IsTaken() || !NewsPlace::IsQuiet()) return void(_offer = After(1, [this] { OfferEmoticonWindow(); }));
   Layout::Place(*emoticonMainBg, offeredPlace);
   EmoticonWindowOnOff();
   _offer = After(moment, [this] { ShowEmoticonWindow(false); });

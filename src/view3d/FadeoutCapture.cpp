@@ -31,12 +31,13 @@ void FadeoutCapture::OnStart() {
 // The real camera still stands where it was.
 void FadeoutCapture::StartFadeOut() {
   const Ref<golf::Simulator> view = golf::Simulator::Instance();
-  if (!view || !mCameras || mDuration <= 0) return;
+  const bool isOnTheWay = _fading.IsRunning();  // over a camera that was there for a moment only
+  if (!view || !mCameras || mDuration <= 0 || isOnTheWay) return;
   CameraPose::Of(*view->mCameraManager->mRealCamera).ApplyTo(*mCameras);
   view->mBallRenderer->mTrail->Clear();  // by now it is as wide as the next camera needs it
   mCameras->Render();
   image->Texture = mCameras->Target;
-  StartRoutine(fade());
+  _fading.Start(*this, fade());
 }
 
 Routine FadeoutCapture::fade() {

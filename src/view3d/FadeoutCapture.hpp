@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/RoutineSlot.hpp"
 #include "engine/maths/Curve.hpp"
 #include "engine/ui/Camera.hpp"
 #include "engine/ui/Image.hpp"
@@ -20,4 +21,5 @@ class FadeoutCapture : public Component {
   Routine fade();
 
   Ref<Camera> mCameras;  // takes the picture
+  RoutineSlot _fading;
 };

@@ -122,6 +122,7 @@ void FreeForAllLeaderBoard::SetDefaultData() {
   }
   const auto last = std::int32_t(_rows.size());
   if (room->Round == 1) ChangeMyRankSprite(std::exchange(myRank, last), last);
+  showMedal();
 }
 
 // --- Somebody has played
@@ -193,6 +194,7 @@ void FreeForAllLeaderBoard::RefreshRank(std::int64_t uid, std::int32_t shots, co
 void FreeForAllLeaderBoard::showOrder() {
   const int place = ranks.PlaceOf(LocalPlayer::Instance().UID);
   if (place >= 0) ChangeMyRankSprite(std::exchange(myRank, place + 1), place + 1);
+  showMedal();
   SortUserElement();
 }
 
@@ -231,11 +233,18 @@ void FreeForAllLeaderBoard::whenLeft(std::int64_t uid) {
   showOrder();
 }
 
+// Who still plays the hole has no place on it yet.
+void FreeForAllLeaderBoard::showMedal() {
+  if (!showsRank()) return;
+  const MatchRanking::Rank* const mine = ranks.Find(LocalPlayer::Instance().UID);
+  Image& badge = *_board.myRankFreeForAll;
+  badge.SetActive(badge.Sprite && mine != nullptr && mine->Value);
+}
+
 void FreeForAllLeaderBoard::ChangeMyRankSprite(std::int32_t before, std::int32_t now) {
   if (!showsRank() || before == now) return;
   Image& badge = *_board.myRankFreeForAll;
   badge.Sprite = _board.resultAtlas.Find(std::to_string(now));
-  badge.SetActive(bool(badge.Sprite));
   if (const auto show = badge.Object().Get<Animator>()) show->Play(now < before ? "Rank" : "Rank_down");
 }
 

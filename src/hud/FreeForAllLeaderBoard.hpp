@@ -34,7 +34,8 @@ class FreeForAllLeaderBoard : public LeaderboardBase {
 
   void RefreshRank(std::int64_t uid, std::int32_t shots, const Maybe<double>& milliseconds);
   void RefreshHoleOutTime(std::int64_t uid);
-  void showOrder();  // in the rows, and on the player's own badge
+  void showOrder();
+  void showMedal();  // in the rows, and on the player's own badge
   void ChangeMyRankSprite(std::int32_t before, std::int32_t now);
   void whenLeft(std::int64_t uid);
   const ZRGameResult* lastResult(std::int64_t uid) const;

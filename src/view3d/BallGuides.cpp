@@ -1,4 +1,6 @@
+#include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "engine/Time.hpp"
 #include "match/MatchManager.hpp"
@@ -29,6 +31,17 @@ constexpr float GuideInterval = 0.033333335f;
 Ref<golf::Simulator> focusedView() { return golf::Simulator::Instance(); }
 
 const golf::tb_Shot_Balance& balance() { return Host<FlightHost>().ShotBalance(); }
+
+// The sample from which on something stands in the way of the ball. The flagstick doesn't.
+int blockedFrom(const BallTrajectoryData& data) {
+  using PinewickRTNetClass::OBJECT_TYPE;
+  constexpr int never = std::numeric_limits<int>::max();
+  const int object = data.GetFirstObjectBoundIndex();
+  const auto bounce = std::ranges::find(data.mBallBoundIndex, object);
+  if (bounce == data.mBallBoundIndex.end()) return never;
+  const OBJECT_TYPE hit = data.GetBoundObject(int(bounce - data.mBallBoundIndex.begin()) + 1);
+  return hit == OBJECT_TYPE::POLE || hit == OBJECT_TYPE::POLE_LOW ? never : object;
+}
 
 }  // namespace
 
@@ -76,7 +89,7 @@ void BallRenderer::RenderAimGuide(BallTrajectoryData& data, TrailRenderer& trail
   const int limit = mSimulator->IsFocusingSimulator() ? data.BallPosCount() : BallFactors::Instance().MAX_GUIDE_POINT;
   const float interval = data.ExtractTrajectory(mGuidePoints, GuideInterval, rate, limit);
   const float samples = interval * 1000 / BallFactors::Instance().TIME_DELTA_MIN();
-  const int object = data.GetFirstObjectBoundIndex();
+  const int object = blockedFrom(data);
   const Color grade = view ? view->GetFocusingClubGradeColor(view->currentSimulatorClubType()) : Color{0, 0, 0, 1};
 
   Color last{1, 1, 1, 1};

@@ -261,7 +261,8 @@ void WorldPainter::paintParticles(const Camera& camera, const Matrix& toClip) {
     const float scale = system->Object().Scale().x;
     for (const Spark& spark : _sprays.Of(*system)) {
       const Vector3 middle = system->Object().Position() + spark.Away * scale;
-      const float radius = std::max(spark.Size * scale, Distance(eye, middle) * 0.002f) / 2;
+      const float away = Distance(eye, middle);
+      const float radius = std::clamp(spark.Size * scale, away * 0.002f, away * 0.035f) / 2;
       const auto corner = [&](int number) {
         const float angle = 2 * Math::Pi * float(number) / corners;
         return middle + turned * Vector3{Math::Cos(angle), Math::Sin(angle), 0} * radius;

@@ -91,8 +91,10 @@ void UiWeeklyRewardPackagePopup::OnAwake() {
   Listen(ClientNetworkManager::Instance().WhenReceiveGetRewardShopWeeklyPackageRes, [this](const auto& answer) {
     const auto product = ShopGoods::Find(answer->ShopProductId);
     if (!product || !Object().IsActive()) return;
-    for (const auto& row : WeeklyPackageModel::DaysOf(*product)) {
-      if (1 << row->DayCount == answer->DailyStep) UiGoodsParticleMaker::Fly(rewardOf(*row), Object());
+    const auto rows = WeeklyPackageModel::DaysOf(*product);
+    for (std::size_t i = 0; i < std::min(rows.size(), _days.size()); ++i) {
+      if (1 << rows[i]->DayCount != answer->DailyStep) continue;
+      UiGoodsParticleMaker::Fly(rewardOf(*rows[i]), _days[i]->icon->Object());
     }
   });
 }
@@ -150,6 +152,7 @@ void UiWeeklyRewardPackagePopup::show() {
               : FormatText(tblStringEx::GetText("WEEKLY_PACKAGE_LASTS"), product.TbShop->SubscriptionTime / 24));
   nextButton->SetActive(all.size() > 1);
   buyButton->SetActive(!package);
+  shopNotiElement->SetActive(!package && ShopNotiElementView::IsForPlayer());
   if (!package) buyButton->Show(*product.TbShop);
 
   const auto rows = WeeklyPackageModel::DaysOf(product);

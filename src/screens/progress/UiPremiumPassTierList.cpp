@@ -40,7 +40,10 @@ void UiPremiumPassLine::Show(const Ptr<TbPremiumPass>& tier, PremiumPassModel::T
   reward->SetActive(shown.Type != REWARD_TYPE::MESSAGE);
   reward->Show(shown);
   lockIcon->SetActive(!pass().Owns(track));
-  clearMask->SetActive(pass().IsTaken(*tier, track));
+  const bool isTaken = pass().IsTaken(*tier, track);
+  clearMask->SetActive(isTaken);
+  const float light = isTaken && tier->RepeatReward ? 0.5f : 1;  // there is no more of it
+  reward->image->Color = {light, light, light, 1};
   const bool canTake = pass().CanTake(*tier, track) > 0;
   getButton->SetActive(canTake);
   Layout::Place(reward->image->Object(), canTake ? "top 0 4 56 56" : "top 0 8 88 88");

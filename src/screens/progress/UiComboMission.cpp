@@ -176,7 +176,9 @@ void UiComboMissionTotal::Initialize(const TbComboMission& mission, const ComboM
   progress->SetFill(steps > 0 ? float(done) / float(steps) : 1);
   progressText->SetText(ComboMissionText::Progress(done, steps));
   completeIcon->SetActive(isOverMaxGrade);
-  getRewardButton->SetActive(!isOverMaxGrade && record.MissionOrder == mission.DisplayOrder);
+  const bool isDue = record.MissionOrder == mission.DisplayOrder;
+  getRewardButton->SetActive(!isOverMaxGrade && isDue);
+  laterText->SetActive(!isOverMaxGrade && !isDue);
 }
 
 void UiComboMissionTotal::showFrame() {

@@ -86,8 +86,9 @@ class UiComboMissionTotal : public Component {
   Ref<Image> progress;
   Ref<Label> progressText;
   Ref<Button> getRewardButton;
+  Ref<Label> laterText;           // in its place until the last mission is due
   Ref<SceneObject> completeIcon;  // all grades are done
-  FIELDS(title, itemButton, itemIcon, profile, itemName, amountText, progress, progressText, getRewardButton,
+  FIELDS(title, itemButton, itemIcon, profile, itemName, amountText, progress, progressText, getRewardButton, laterText,
          completeIcon)
 
   void Initialize(const golf::TbComboMission& mission, const PinewickGame::ComboMission& record, bool isOverMaxGrade);

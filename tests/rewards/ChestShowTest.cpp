@@ -160,7 +160,13 @@ TEST_F(ChestShowTest, ANewPlayerIsShownTheWayToHisBag) {
   lobby.stage.Make<UiHomeMenuTransforms>();
   lobby.stage.Make<PopupManager>();
   const UiTutorialMask& mask = *lobby.stage.Make<ChestOpenTutorialManager>().uiTutorialMask;
-  EXPECT_TRUE(OpenBoxRewardItemsView::CheckBagMoveTutorial());
+  ChestItem club;
+  club.Club = std::vector<Maybe<PinewickCommon::ClubItem>>{PinewickCommon::ClubItem{Heron, 0, 3}};
+  chests->OnGetItemTourChest(club);
+  chests->OnGetItemTourChest(gold({10}));  // the club didn't come last
+  for (int taps = 0; taps < 6; ++taps) next();
+  lobby.stage.Seconds(0.6f);
+  ASSERT_TRUE(ChestOpenTutorialManager::nowPlayingtutorial);
   mask.targetImage->Tap();
   EXPECT_TRUE(ChestOpenTutorialManager::nowPlayingtutorial) << "the spotlight is still on its way";
   lobby.stage.Seconds(1.6f);

@@ -60,9 +60,7 @@ bool isNew(const Reward& reward) {
   return club && club->Count() == reward.Amount && club->Level() == 1;
 }
 
-bool hasClub(const ChestShow& show) {
-  return std::ranges::any_of(show.Rewards, [](const Reward& reward) { return reward.Type == REWARD_TYPE::CLUB; });
-}
+bool isClub(const Reward& reward) { return reward.Type == REWARD_TYPE::CLUB; }
 
 }  // namespace
 
@@ -211,24 +209,26 @@ void OpenBoxRewardItemsView::showGrid() {
 }
 
 void OpenBoxRewardItemsView::close() {
-  const Ptr<ChestShow> closed = std::exchange(_show, nullptr);
+  _came.insert(_came.end(), _show->Rewards.begin(), _show->Rewards.end());
+  _show = nullptr;
   SetActive(false);
   Model->SetVisible(false);
   SoundManager::Play(SoundKeys::BOX_OPEN_CHANGE_02);
   if (!_waiting.empty()) return startNext();
-  flyHome(*closed);
+  const std::vector<Reward> rewards = std::exchange(_came, {});
+  flyHome(rewards);
   if (SceneControler::IsIn(SCENE_TYPE::HOME)) SoundManager::Instance()->PlayBgmSound("TITLE_BGM_01");
   Model->BoxOpenAllComplete();
   if (_show) return;  // whoever waited for the end had another one
-  if (hasClub(*closed)) CheckBagMoveTutorial();
+  if (std::ranges::any_of(rewards, isClub)) CheckBagMoveTutorial();
   HomeDirectionController::Instance().PlayNextDirection();
 }
 
 // Each kind of goods to the place where it is counted, which counts it only now.
-void OpenBoxRewardItemsView::flyHome(const ChestShow& closed) {
+void OpenBoxRewardItemsView::flyHome(const std::vector<Reward>& rewards) {
   if (const auto& counters = UserDataView::Instance()) counters->Hold(false);
   std::set<REWARD_TYPE> flown;
-  for (const Reward& reward : closed.Rewards) {
+  for (const Reward& reward : rewards) {
     const bool isNext = reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL && flown.insert(reward.Type).second;
     if (isNext) UiGoodsParticleMaker::Fly(reward, uiChestMeshObject->Object());
   }

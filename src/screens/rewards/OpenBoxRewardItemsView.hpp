@@ -42,10 +42,11 @@ class OpenBoxRewardItemsView : public MonoView<OpenBoxRewardItemsViewModel> {
   void deal();
   void showGrid();
   void close();
-  void flyHome(const ChestShow& closed);
+  void flyHome(const std::vector<Reward>& rewards);
 
   std::deque<Ptr<ChestShow>> _waiting;
-  Ptr<ChestShow> _show;  // the one on the screen
+  Ptr<ChestShow> _show;       // the one on the screen
+  std::vector<Reward> _came;  // out of all that were shown in a row
   std::size_t _taps = 0;
   bool _canTap = false;
   bool _isPlaying = false;

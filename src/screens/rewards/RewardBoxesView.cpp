@@ -82,6 +82,8 @@ void BoxView::show(BoxState state) {
   button->SetInteractable(isThere);
   boxImage->SetActive(isThere);
   if (isThere && pictures) boxImage->Sprite = pictures->GetChestIcon(chest.ChestGrade);
+  slotOpened->SetActive(state == BoxState::UNLOCKED);
+  lockObject->SetActive(state == BoxState::LOCKED);
   tourText->SetActive(state == BoxState::LOCKED);
   tourText->SetText(FormatText(tblStringEx::GetText("TOUR"), chest.TourId));
   chestText->SetActive(state == BoxState::LOCKED);

@@ -31,12 +31,14 @@ class RewardBoxesViewModel : public ViewModel {
 class BoxView : public Component {
  public:
   Ref<Button> button;
+  Ref<SceneObject> slotOpened;  // behind a chest that can be opened
   Ref<Image> boxImage;
+  Ref<SceneObject> lockObject;
   Ref<Label> tourText, chestText;
   Ref<Label> timerText;  // until it is unlocked, or how long that will take
   Ref<Label> diaText;    // the price of opening it at once
   Ref<Label> tapToOpen, canOpenText;
-  FIELDS(button, boxImage, tourText, chestText, timerText, diaText, tapToOpen, canOpenText)
+  FIELDS(button, slotOpened, boxImage, lockObject, tourText, chestText, timerText, diaText, tapToOpen, canOpenText)
 
   void SetModel(const Ptr<BoxViewModel>& box);
   // No other chest is being unlocked.

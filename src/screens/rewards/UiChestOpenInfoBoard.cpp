@@ -6,6 +6,7 @@
 #include "engine/ComponentKind.hpp"
 #include "engine/Time.hpp"
 #include "engine/maths/Math.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "pictures/CommonResourceContainer.hpp"
@@ -143,9 +144,12 @@ Routine UiChestOpenInfoBoard::countUp(std::int64_t total, int added, int needed)
   };
   uiChestOpenRewardGauge->FillAmound(show(total - added));
   co_await Seconds(1);
+  constexpr float throb = 1.2f;
   const int steps = std::min(added, pingpongTime);
   for (int i = 0; i < steps; ++i) {
     uiChestOpenRewardGauge->SetTargetAmount(show(total - added + std::int64_t{added} * i / steps));
+    itemGaugeNumText->Object().SetLocalScale(Vector3::One() * throb);
+    ScaleTo(itemGaugeNumText->Object(), Vector3::One(), pingpongDelay);
     co_await Seconds(pingpongDelay);
   }
   uiChestOpenRewardGauge->SetTargetAmount(show(total));

@@ -41,12 +41,12 @@ void UiBoxOpenGridView::Initialize(const Reward& reward, bool isBonus) {
 
 void UiBoxOpenGridView::setGauge(const Reward& reward) {
   const Ptr<ItemClub> club = RewardLook::ClubWith(reward);
-  const bool isMax = club && club->IsMaxLevel(), isMedal = reward.Type == REWARD_TYPE::TOURNAMENT_MEDAL;
+  const bool isMax = club && club->IsMaxLevel();
   levelIcon->SetActive(bool(club));
   levelText->SetActive(bool(club));
-  gaugeInner->SetActive(!isMedal);
+  gaugeBg->SetActive(reward.Type != REWARD_TYPE::TOURNAMENT_MEDAL);
   gaugeInner->SetFill(club && !isMax ? club->Progress() : 1);
-  gaugeText->SetActive(!isMedal && !isMax);
+  gaugeText->SetActive(!isMax);
   gaugeText->SetText(club ? club->CountString() : std::to_string(reward.Amount));
   maxGauge->SetActive(isMax);
   levelUpGauge->SetActive(club && club->CanUpgrade());

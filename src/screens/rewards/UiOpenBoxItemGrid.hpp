@@ -16,11 +16,12 @@ class UiBoxOpenGridView : public Component {
   Ref<Label> itemName, itemNum;
   Ref<Image> levelIcon;
   Ref<Label> levelText;
+  Ref<SceneObject> gaugeBg;
   Ref<Image> gaugeInner;
   Ref<Label> gaugeText;
   Ref<SceneObject> levelUpGauge, maxGauge;
-  FIELDS(frameImage, iconImage, redDot, bonusObject, itemName, itemNum, levelIcon, levelText, gaugeInner, gaugeText,
-         levelUpGauge, maxGauge)
+  FIELDS(frameImage, iconImage, redDot, bonusObject, itemName, itemNum, levelIcon, levelText, gaugeBg, gaugeInner,
+         gaugeText, levelUpGauge, maxGauge)
 
   void Initialize(const Reward& reward, bool isBonus);
 

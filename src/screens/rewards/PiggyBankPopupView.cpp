@@ -1,6 +1,7 @@
 #include "screens/rewards/PiggyBankPopupView.hpp"
 
 #include "engine/ComponentKind.hpp"
+#include "engine/shows/Tween.hpp"
 #include "engine/text/Text.hpp"
 #include "engine/ui/RectTransform.hpp"
 #include "screens/home/HomeParts.hpp"
@@ -28,6 +29,9 @@ void PiggyBankPopupView::OnAwake() {
   Listen(Model->WhenBankBought, [this] {
     textAddValue->SetActive(true);
     animatorGrades->Play("Purchase");
+    // It gives up what it holds with a hop.
+    imageGrade->Object().SetLocalScale(Vector3::One() * 1.4f);
+    ScaleTo(imageGrade->Object(), Vector3::One(), 0.8f).SetEase(Ease::OutBounce);
   });
   Listen(animatorGrades->Finished, [this](const std::string& state) {
     if (state != "Purchase") return;

@@ -171,7 +171,7 @@ TEST(MatchDisplay, CanBeReadAndTouchedOnAllDevices) {
         return rules;
       };
       world.Pause = TimeSpan::FromSeconds(0.3);
-      world.Pace = 30;
+      world.Pace = 6;  // this player looks around before he strikes
       BattleServer server(std::move(world));
       const auto player = [&](const char* test, const char* id) {
         return OtherProcess(test, std::map<std::string, std::string>{{"GOLF_PLAYER", id},

@@ -66,7 +66,7 @@ TEST(Moments, ShowWhatHelpsThenAndNothingElse) {
   const TemporaryFolder folder;
   BattleWorld world = BattleWorldOf("content");
   world.Pause = TimeSpan::FromSeconds(0.3);
-  world.Pace = 30;
+  world.Pace = 6;  // this player looks around before he strikes
   BattleServer server(std::move(world));
   const auto player = [&](const char* test, const char* id) {
     return OtherProcess(

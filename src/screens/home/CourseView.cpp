@@ -255,6 +255,7 @@ void CourseView::SetLock(bool isLocked, const std::string& needTrophy) {
 // What depends on whether the tour is open.
 void CourseView::showLockedThings() {
   showDriver();
+  rouletteButton->SetInteractable(!isLock);
   updateRouletteBadge();
   if (adButtonPos) adButtonPos->SetActive(!isLock && gameMode != ZRGameMode::PRACTICE);
 }

@@ -190,6 +190,20 @@ TEST_F(FriendsTest, WhoComesLateSeesWhoIsThere) {
   EXPECT_FALSE(screen.startButton->IsActive()) << "only the master starts";
 }
 
+TEST_F(FriendsTest, GreetingsHaveAPlaceInTheRoomOfADuel) {
+  const auto master = Ptr<PinewickRTNetClass::NtChangeMaster>::Make();
+  MatchManager& match = MatchManager::Instance();
+  match.roomInfo = Ptr<PinewickRTNetClass::RsGameRoomInfo>::Make();
+  match.roomInfo->byGameMode = lobby.network.gameMode = ZRGameMode::FRIEND_ONE_VS_ONE;
+  auto& screen = lobby.stage.Make<FriendsBattleWaitingRoomView>();
+  master->Suid = 1;
+  match.WhenRecivecPacket.Raise(master);
+  const auto maker = screen.uiEmoticonManager->WhereIs(1), guest = screen.uiEmoticonManager->WhereIs(2);
+  ASSERT_TRUE(maker && guest);
+  EXPECT_TRUE(maker->IsActive() && guest->IsActive());
+  EXPECT_NE(&*maker, &*guest);
+}
+
 TEST_F(FriendsTest, AWindowThatIsOpenedAgainStaysOpen) {
   auto& greetings = lobby.stage.Make<UiEmoticonManager>();
   greetings.EmoticonWindowOnOff();

@@ -18,6 +18,7 @@
 #include "screens/home/UiHomeMenuSelector.hpp"
 #include "screens/progress/ChestOpenTutorialManager.hpp"
 #include "screens/social/FriendsBattleListViewModel.hpp"
+#include "screens/social/FriendsTourManagerViewModel.hpp"
 #include "screens/social/FriendsViewController.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/lookups/tblStringEx.hpp"
@@ -242,7 +243,12 @@ void UiMenu_Home::EnterModeDepth(ZRGameMode mode) {
 }
 
 void UiMenu_Home::MoveDirectByModelNextDepth() {
-  if (const auto depth = depthOfFirstChest()) _model->SetNextDepth(*depth);
+  // An invitation that was accepted during a match leads to its own tour.
+  if (ViewModelContainer::Instance().SafeResolve<FriendsTourManagerViewModel>()->Visible()) {
+    _model->SetNextDepth(SelectDepth::Start);
+  } else if (const auto depth = depthOfFirstChest()) {
+    _model->SetNextDepth(*depth);
+  }
   changeRoutine.Stop();
   _scaling.Kill();
   switch (const SelectDepth next = _model->NextDepth()) {

@@ -146,8 +146,10 @@ void UiFriendInviteRoomTitle::SetDescription() {
   const auto mode = room ? ZRGameMode(room->GameMode) : friends->InviteMode().Get();
   const auto others = room ? std::vector{room->Suid} : friends->CheckedPlayers();
   const auto other = others.size() == 1 ? friends->Find(others.front()) : nullptr;
-  if (IsOneVsOne(mode) && other) {
-    return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(other->Name())));
+  // After a match the list of friends isn't there yet, but the invitation tells who has sent it.
+  const std::string name = other ? other->Name() : room ? room->UserDetail.OrEmpty().Nickname.OrEmpty() : "";
+  if (IsOneVsOne(mode) && !name.empty()) {
+    return description->SetText(FormatText(GameText("FRIEND_DUEL_WITH"), Verbatim(name)));
   }
   const auto row = TableManager::Instance().ModeDatas.Find(Number(mode));
   if (row) description->SetText(GameText(row->ModeName.OrEmpty()));

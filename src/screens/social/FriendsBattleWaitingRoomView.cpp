@@ -194,7 +194,11 @@ void FriendsBattleWaitingRoomView::OnAwake() {
   const auto home = models().SafeResolve<UiMenu_HomeModel>();
   Listen(home->WhenDoClickBackButton, [this] { Model->SetVisible(false); });
   Listen(leaveButton->Clicked, [home] { home->WhenDoClickBackButton.Raise(); });
-  uiEmoticonManager->WhereIs = [this](std::int64_t player) { return freeForAll->GetFriendUserProfileView(player); };
+  uiEmoticonManager->WhereIs = [this](std::int64_t player) {
+    if (!oneVsOne->IsActive()) return freeForAll->GetFriendUserProfileView(player);
+    const bool isMaker = player == Model->MasterUid();
+    return (isMaker ? oneVsOne->makerProfileView : oneVsOne->friendProfileView)->EmoticonSpawnTr();
+  };
   Listen(oneVsOne->WhenAllReady, [this] { _timer.End(); });
   Listen(startButton->Clicked, [this] { Model->OnStartButtonClick(); });
   Listen(Model->VisibleProperty(), [this](bool isVisible) {

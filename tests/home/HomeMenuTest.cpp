@@ -7,6 +7,7 @@
 #include "screens/home/UiMenuController.hpp"
 #include "screens/home/UserDataView.hpp"
 #include "screens/results/UIResultBoard.hpp"
+#include "screens/social/FriendsGameInviteViewModel.hpp"
 #include "tables/lookups/tblStringEx.hpp"
 
 using testing::ElementsAre;
@@ -43,6 +44,16 @@ TEST_F(HomeTest, ComesBackToWhereTheMatchWasChosen) {
   EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::Start);
   EXPECT_EQ(model().NextDepth(), SelectDepth::Start);
   EXPECT_EQ(model().PrefSetDepth, SelectDepth::FreeForAll);
+}
+
+TEST_F(HomeTest, LeadsWhoWasInvitedDuringAMatchToTheTourOfThatRoom) {
+  PinewickCommon::FriendRoom room;
+  room.CreateTime = room.TourId = 1;
+  room.GameMode = std::uint8_t(ZRGameMode::FRIEND_ONE_VS_ONE);
+  ViewModelContainer::Instance().SafeResolve<FriendsGameInviteViewModel>()->Accept(room);
+  model().SetNextDepth(SelectDepth::OneVsOne);  // that of the match
+  open();
+  EXPECT_EQ(tab().CurrentSelectDepth(), SelectDepth::FriendsCourseSelect);
 }
 
 TEST_F(HomeTest, TellsOfATabWhenItIsThere) {

@@ -79,10 +79,10 @@ class ObservingPlayerInfoUIController : public SingletonMono<ObservingPlayerInfo
   void AllInactive();
   void Show(std::int64_t player, bool show);
   void AimTouch(bool down);
-  // White for whoever is one too many.
   // Balls whose names would lie on the aim circle or the flag while this player aims or swings, from the middle of the
   // screen.
   static std::vector<Vector3> AimedPlaces();
+  // White for whoever is one too many.
   Color ColorOf(const Player& player) const;
 
   Signal<bool> WhenEnableChanged;

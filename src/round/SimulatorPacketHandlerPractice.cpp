@@ -127,6 +127,8 @@ void SimulatorPacketHandlerPractice::askWhatNext() {
 }
 
 void SimulatorPacketHandlerPractice::startAgain() {
+  // The banner that ends a try leads to the question, which the player has answered.
+  if (const auto banner = TimeLineTurnOver::Instance()) banner->Stop();
   _question.End();
   _simulator.StopFireSend();  // what is in the air belongs to the last try
   mLastShotType = SHOT_TYPE::SHOT;

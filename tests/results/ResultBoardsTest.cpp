@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "foundation/config/TimeDisplaySetting.hpp"
 #include "gameclient/PersonalUserData.hpp"
 #include "match/MatchManager.hpp"
 #include "protocol/battle/HolePackets.hpp"
@@ -167,12 +168,14 @@ TEST_F(ResultBoardsTest, BothAnswersToTheDoubleStakeAreShown) {
 }
 
 TEST_F(ResultBoardsTest, StandingsBetweenRoundsCountEachRound) {
+  HoleOutTimeDisplaySetting::ResultType = HoleOutTimeDisplaySetting::DisplayType::AllRoundHoleOutTime;
   play(ZRGameMode::FREE_FOR_ALL_BATTLE, 2);
   match.roomInfo->RoundHolePar = {{0, 4, 3, 5}};
   const auto round = [](std::int64_t uid, std::uint8_t rank, std::int32_t shots, bool isIn) {
     ZRGameResult one = result(uid, rank, shots, 0);
     one.ShotCount = shots;
     one.MainHolePar = 4;
+    one.AllRoundHoleOutTime = 60'000;
     one.ParResult = isIn ? PinewickRTNetClass::ParResult::PAR : PinewickRTNetClass::ParResult::NOT_COMPLETE;
     return one;
   };
@@ -195,6 +198,8 @@ TEST_F(ResultBoardsTest, StandingsBetweenRoundsCountEachRound) {
   view.SetActive(true);
   EXPECT_EQ(rows[1]->userIDText->Text(), "Cid");
   EXPECT_EQ(rows[2]->userIDText->Text(), "Ben");
+  EXPECT_TRUE(rows[1]->holeOutTime->Object().IsActiveSelf());
+  EXPECT_FALSE(rows[2]->holeOutTime->Object().IsActiveSelf());
   EXPECT_EQ(rowsOf<SceneChangeResultUserView>(*view.layoutGroup).size(), 3u);
 
   match.roomInfo->Round = 1;

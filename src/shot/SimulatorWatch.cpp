@@ -29,6 +29,7 @@
 #include "swing/gauge/GaugeDisplay.hpp"
 #include "tables/TableManager.hpp"
 #include "tables/rows/Tours.hpp"
+#include "ui/SceneControler.hpp"
 #include "view3d/BallRenderer.hpp"
 #include "view3d/CameraManager.hpp"
 #include "view3d/UiBallMarkController.hpp"
@@ -47,6 +48,8 @@ Simulator::~Simulator() = default;
 
 void Simulator::OnWake() {
   mSimulator = this;
+  // A recorded shot is followed as in a duel, whatever was played.
+  if (SceneControler::IsIn(SCENE_TYPE::REPLAY)) useFourBattlePacketHandler = false;
   packetHandler = Host<RoundHost>().MakePacketHandler(*this);
   const auto& room = MatchManager::Instance().roomInfo;
   const bool four = useFourBattlePacketHandler && IsFourBalls(MatchManager::Instance().GetGameMode());

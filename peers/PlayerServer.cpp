@@ -3,7 +3,10 @@
 #include <algorithm>
 #include <chrono>
 #include <random>
+#include <stdexcept>
 
+#include "engine/Guard.hpp"
+#include "engine/text/Json.hpp"
 #include "engine/text/ParseText.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/PlayerRules.hpp"
@@ -66,9 +69,12 @@ void PlayerServer::SetPlayer(KeptPlayer player) {
 void PlayerServer::carryOut(const std::function<void()>& change) {
   const KeptPlayer player = _player;
   const KeptClans clans = _clans;
+  const bool wasKept = std::exchange(_isKept, true);
   try {
     change();
-    keep();
+    if (ToJson(_player) != ToJson(player)) keep();  // who only looks needs no disk
+    if (!_isKept) throw std::runtime_error("what was asked for can't be kept");
+    if (!wasKept) keep();
   } catch (...) {
     _player = player;
     _clans = clans;
@@ -101,8 +107,8 @@ std::filesystem::path PlayerServer::fileOf(std::int64_t player) const {
   return _folder.empty() ? _folder : _folder / (std::to_string(player) + ".json");
 }
 
-void PlayerServer::keep() const {
-  if (_player.Id != 0) _player.Save(fileOf(_player.Id));
+void PlayerServer::keep() {
+  if (_player.Id != 0) _isKept &= Guarded("players", [this] { _player.Save(fileOf(_player.Id)); });
 }
 
 // --- The player

@@ -114,7 +114,8 @@ class PlayerServer {
   void serve(std::int64_t player);
   void fetch(std::int64_t player);
   std::filesystem::path fileOf(std::int64_t player) const;
-  void keep() const;
+  // Throws nothing: a match goes on with a full disk, and what it has brought is kept with the next change.
+  void keep();
   void answerPlayer();
   void answerBags();
   void answerChests();
@@ -287,7 +288,7 @@ class PlayerServer {
   std::int64_t clanIdOf(std::int64_t player);  // 0 for none
   std::int64_t newClanId() const;
   void meetClan();
-  void keepClans() const;
+  void keepClans();
   PinewickCommon::tblClan describe(const KeptClan& kept) const;
   golf::TbClanLeague clanBonus();  // for its members, by the league of the clan
   std::vector<PinewickCommon::tblClan> allClans();
@@ -341,6 +342,7 @@ class PlayerServer {
   KeptPlayer _player;        // whom the rules are about: who asked last
   std::map<std::int64_t, KeptPlayer> _others;
   KeptClans _clans;
+  bool _isKept = true;  // whatever was to be kept since the last request
 
   struct Match {
     PinewickCommon::ZRGameMode Mode{};

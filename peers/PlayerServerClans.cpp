@@ -1,5 +1,6 @@
 #include <algorithm>
 
+#include "engine/Guard.hpp"
 #include "engine/Time.hpp"
 #include "engine/text/Text.hpp"
 #include "peers/Neighbours.hpp"
@@ -74,8 +75,8 @@ std::int64_t PlayerServer::newClanId() const {
   return last + 1;
 }
 
-void PlayerServer::keepClans() const {
-  if (!_folder.empty()) _clans.Save(_folder / "clans.json");
+void PlayerServer::keepClans() {
+  if (!_folder.empty()) _isKept &= Guarded("clans", [this] { _clans.Save(_folder / "clans.json"); });
 }
 
 // --- What there is to tell

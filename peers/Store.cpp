@@ -32,8 +32,12 @@ void Store::LaunchBillingFlow(const std::string& productId, const std::string&) 
   if (Holds(productId)) answer.BillingResult = Code::ITEM_ALREADY_OWNED;
   if (answer.BillingResult == Code::OK) {
     _purchases.SetText(productId, "order " + RandomHex());
-    _purchases.Save();
-    answer.Arrays.push_back(purchaseOf(productId));
+    if (_purchases.Save()) {
+      answer.Arrays.push_back(purchaseOf(productId));
+    } else {  // nobody pays for what may be forgotten
+      _purchases.Delete(productId);
+      answer.BillingResult = Code::ERROR;
+    }
   }
   tell("OnPurchasesUpdated", ToJson(answer));
 }

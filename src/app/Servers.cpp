@@ -7,6 +7,7 @@
 
 #include "app/Patch.hpp"
 #include "engine/ComponentKind.hpp"
+#include "engine/Guard.hpp"
 #include "engine/host/DeviceFacts.hpp"
 #include "engine/host/Files.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
@@ -38,7 +39,7 @@ BattleWorld Servers::matches(int pace) {
                           : std::uint64_t(std::random_device{}() % 1'000'000);
   world.DescribeRoom = [this, count, usual = world.DescribeRoom](auto& room) {
     const std::string rooms = std::to_string(room.ulGameRoomUID);
-    WriteFile(count, AsBytes(rooms));
+    Guarded("rooms", [&] { WriteFile(count, AsBytes(rooms)); });
     return _game.Describe(room, usual);
   };
   world.BeginMatch = [this](std::int64_t player, const auto& everybody) { _game.BeginMatch(player, everybody); };

@@ -149,6 +149,24 @@ TEST_F(PlayerServerTest, DeliversEachOrderOnceAndOnlyWhatItCanKeep) {
   EXPECT_EQ(server->Player().Paid.size(), 2u);
 }
 
+TEST_F(PlayerServerTest, GoesOnWithAMatchWhenTheDiskIsFull) {
+  scene.End();  // nobody goes into these matches
+  winDuel();
+  const std::int64_t me = server->Player().Id;
+  const auto inTheWay = host.Folder.Path / "players" / (std::to_string(me) + ".json.new");
+  std::filesystem::create_directory(inTheWay);
+  server->BeginMatch(me, {me, 1007});
+  PinewickRTNetClass::ZRGameResult won;
+  won.rank = 1;
+  server->EndMatch(won, 2);
+  const std::int32_t trophies = server->Player().TrophyOf(1).Trophy;
+  EXPECT_EQ(trophies, 20);
+  EXPECT_EQ(ask<ShopProductsRes>(ShopProductsReq()), Result::OK) << "whoever only looks changes nothing";
+  std::filesystem::remove(inTheWay);
+  EXPECT_EQ(ask<ShopProductsRes>(ShopProductsReq()), Result::OK);
+  EXPECT_EQ(KeptPlayer::Load(inTheWay.parent_path() / (std::to_string(me) + ".json")).TrophyOf(1).Trophy, trophies);
+}
+
 TEST_F(PlayerServerTest, MakesNobodyWaitBecauseTheClockWasAhead) {
   constexpr std::int64_t today = 1'800'000'000, day = 24 * 3600;
   for (const std::int64_t time : {today + 30 * day, today}) {

@@ -2,6 +2,7 @@
 #include <array>
 #include <tuple>
 
+#include "engine/maths/Random.hpp"
 #include "foundation/PacketClassExtention.hpp"
 #include "foundation/ZRGameModeExtension.hpp"
 #include "peers/Neighbours.hpp"
@@ -60,8 +61,8 @@ std::int64_t chanceOf(std::int32_t season, std::uint8_t grade) { return season +
 
 std::int32_t neighbourScore(std::int64_t player, std::int64_t season, std::size_t stage, std::int32_t hole) {
   static constexpr std::int32_t scores[] = {-1, 0, 1, 0, -1, 1, 0, -2, 2, 0, 1};
-  const std::int64_t number = player * 7 + season * 5 + std::int64_t(stage) * 3 + hole * (player % 4 + 2);
-  return scores[std::size_t(number) % std::size(scores)];
+  Random luck(std::uint64_t(((player * 10'000 + season) * 10 + std::int64_t(stage)) * 100 + hole));
+  return scores[luck.Range(0, std::int32_t(std::size(scores)))];
 }
 
 // Few shots win. Who has played too few holes comes after all others.

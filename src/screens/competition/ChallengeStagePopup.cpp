@@ -62,7 +62,8 @@ void ChallengePlayRootView::showPrice() {
   timerText->SetActive(!isFree && tickets < 1);
   timerText->SetText(
       FormatText(tblStringEx::GetText("CHALLENGE_NEXT_FREE_TRY"), BoxViewModel::TimeToString(seconds, 1)));
-  priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets) : FormatText("💎 {0}", gems));
+  priceText->SetText(tickets > 0 ? FormatText("🎫 {0} / {1}", tickets, mostTickets)
+                                 : FormatText("<sprite name=\"gem\"> {0}", gems));
   const bool isPoor = tickets < 1 && PersonalUserData::Instance().Gem < gems;
   priceText->Color = isPoor ? Color{1, 0, 0, 1} : Color{1, 1, 1, 1};
 }
